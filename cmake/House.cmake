@@ -1,0 +1,29 @@
+# Rooms are folders below src/. Every .cpp in a room belongs to it, so a new file needs no line here.
+function(room_sources out)
+    set(all "")
+    foreach(room ${ARGN})
+        file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${room}/*.cpp)
+        list(APPEND all ${found})
+    endforeach()
+    set(${out} ${all} PARENT_SCOPE)
+endfunction()
+
+# A library that stands alone: it may use `base` and what is named after it, nothing of the game.
+function(standalone_room name)
+    room_sources(sources ${name})
+    add_library(${name} STATIC ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(${name} PUBLIC ${ARGN})
+endfunction()
+
+# The tests of one room: tests/NAME/*.cpp become bin/test_NAME, run by ctest under the room's name.
+function(room_tests name)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+    if(NOT sources)
+        return()
+    endif()
+    add_executable(test_${name} ${sources})
+    target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_link_libraries(test_${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
+    add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endfunction()

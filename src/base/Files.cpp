@@ -1,0 +1,123 @@
+#include "base/Files.h"
+
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace Files {
+namespace {
+
+void Report(std::string* error, const char* what, const Path& path) {
+    if (error) *error = std::string(what) + " " + path.string() + ": " + std::strerror(errno);
+}
+
+class Descriptor {
+public:
+    Descriptor(const Path& path, int flags) : number(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    ~Descriptor() { Close(); }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+
+    explicit operator bool() const { return number >= 0; }
+    int Number() const { return number; }
+    bool Close() {
+        const int open = number;
+        number = -1;
+        return open < 0 || ::close(open) == 0;
+    }
+
+private:
+    int number;
+};
+
+bool WriteAll(int file, std::span<const uint8_t> bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = ::write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes = bytes.subspan(static_cast<size_t>(written));
+    }
+    return true;
+}
+
+} // namespace
+
+std::optional<Bytes> Read(const Path& path, std::string* error) {
+    Descriptor file(path, O_RDONLY);
+    struct stat info {};
+    if (!file || ::fstat(file.Number(), &info) != 0) {
+        Report(error, "cannot open", path);
+        return std::nullopt;
+    }
+    Bytes bytes(static_cast<size_t>(info.st_size));
+    size_t done = 0;
+    while (done < bytes.size()) {
+        const ssize_t got = ::read(file.Number(), bytes.data() + done, bytes.size() - done);
+        if (got < 0 && errno == EINTR) continue;
+        if (got < 0) {
+            Report(error, "cannot read", path);
+            return std::nullopt;
+        }
+        if (got == 0) break;
+        done += static_cast<size_t>(got);
+    }
+    bytes.resize(done);
+    return bytes;
+}
+
+std::optional<std::string> ReadText(const Path& path, std::string* error) {
+    const auto bytes = Read(path, error);
+    if (!bytes) return std::nullopt;
+    std::string text(bytes->begin(), bytes->end());
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
+    return text;
+}
+
+bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::string* error) {
+    std::error_code ignored;
+    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
+    Path temporary = path;
+    temporary += ".new";
+    Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool written =
+        file && WriteAll(file.Number(), bytes) && ::fsync(file.Number()) == 0 && file.Close();
+    if (!written || ::rename(temporary.c_str(), path.c_str()) != 0) {
+        Report(error, "cannot write", path);
+        ::unlink(temporary.c_str());
+        return false;
+    }
+    // The new name itself reaches the disk with its folder.
+    Descriptor folder(path.has_parent_path() ? path.parent_path() : Path("."), O_RDONLY | O_DIRECTORY);
+    if (folder) ::fsync(folder.Number());
+    return true;
+}
+
+bool WriteTextAtomically(const Path& path, std::string_view text, std::string* error) {
+    return WriteAtomically(path, {reinterpret_cast<const uint8_t*>(text.data()), text.size()}, error);
+}
+
+std::optional<Path> SetAside(const Path& path) {
+    for (int n = 1; n < 1000; n++) {
+        Path aside = path;
+        aside += ".damaged" + std::to_string(n);
+        if (Exists(aside)) continue;
+        std::error_code failed;
+        std::filesystem::rename(path, aside, failed);
+        return failed ? std::nullopt : std::optional(aside);
+    }
+    return std::nullopt;
+}
+
+bool Exists(const Path& path) {
+    std::error_code ignored;
+    return std::filesystem::exists(path, ignored);
+}
+
+bool Delete(const Path& path) {
+    std::error_code failed;
+    return std::filesystem::remove(path, failed);
+}
+
+} // namespace Files

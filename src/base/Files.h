@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+using Bytes = std::vector<uint8_t>;
+
+// Every file of the game is read and written through here.
+namespace Files {
+using Path = std::filesystem::path;
+
+// Empty when the file is missing or cannot be read; `error` then says why.
+std::optional<Bytes> Read(const Path& path, std::string* error = nullptr);
+// UTF-8 with or without a byte-order mark; the mark is not returned.
+std::optional<std::string> ReadText(const Path& path, std::string* error = nullptr);
+
+// The whole new content or the whole old one, whatever happens meanwhile: written to a temporary name beside
+// the file, flushed to the disk, then renamed. Makes the folders above it. On failure the old file stands.
+bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::string* error = nullptr);
+bool WriteTextAtomically(const Path& path, std::string_view text, std::string* error = nullptr);
+
+// Moves a file that does not read out of the way, under a name that is free, and says which.
+std::optional<Path> SetAside(const Path& path);
+
+bool Exists(const Path& path);
+bool Delete(const Path& path);
+} // namespace Files
