@@ -1,0 +1,110 @@
+#include "engine/core/Application.h"
+
+#include <cassert>
+
+namespace {
+
+Application* current = nullptr;
+constexpr float fixedStep = 0.02f;
+constexpr int mostFixedSteps = 10;
+
+} // namespace
+
+Application::Application(Folders folders, TimeSource& time)
+    : folders(std::move(folders)), clock(time), routines(clock), previous(current) {
+    current = this;
+}
+
+Application::~Application() {
+    if (!hasEnded) End();
+    current = previous;
+}
+
+Application& Application::Current() {
+    assert(current);
+    return *current;
+}
+
+bool Application::Exists() { return current; }
+
+void Application::Frame() {
+    if (isPaused || hasEnded) return;
+    clock.BeginFrame();
+    RunFrame();
+}
+
+void Application::Frame(float seconds) {
+    if (isPaused || hasEnded) return;
+    clock.BeginFrame(seconds);
+    RunFrame();
+}
+
+void Application::RunFrame() {
+    const auto each = [this](void (FramePart::*call)()) {
+        for (size_t i = 0; i < parts.size(); i++)
+            (parts[i]->*call)();
+    };
+    each(&FramePart::OnInput);
+    RunFixedSteps();
+    scene.Step(StepLists::Kind::Frame, clock.Delta());
+    routines.RunFrame();
+    each(&FramePart::OnAnimate);
+    scene.Step(StepLists::Kind::Late, clock.Delta());
+    each(&FramePart::OnLayout);
+    routines.RunEndOfFrame();
+    each(&FramePart::OnLayout); // of what those waits changed
+    each(&FramePart::OnDraw);
+    scene.FreeDestroyed();
+
+    if (isQuitting && (!quitWork.isDone || quitWork.isDone())) quitNow = true;
+    if (quitNow) End();
+}
+
+void Application::RunFixedSteps() {
+    fixedTime += clock.Delta();
+    int steps = 0;
+    for (; fixedTime >= fixedStep && steps < mostFixedSteps; steps++, fixedTime -= fixedStep)
+        scene.Step(StepLists::Kind::Fixed, fixedStep);
+    if (steps == mostFixedSteps) fixedTime = 0; // a long frame is not caught up with
+}
+
+void Application::SetPaused(bool paused) {
+    if (isPaused == paused) return;
+    isPaused = paused;
+    clock.PauseChanged();
+    scene.ForEachActive("OnApplicationPause",
+                        [=](Component& component) { component.OnApplicationPause(paused); });
+}
+
+void Application::SetFocused(bool focused) {
+    if (isFocused == focused) return;
+    isFocused = focused;
+    scene.ForEachActive("OnApplicationFocus",
+                        [=](Component& component) { component.OnApplicationFocus(focused); });
+}
+
+void Application::RequestQuit() {
+    if (isQuitting) return;
+    isQuitting = true;
+    if (quitWork.begin) quitWork.begin();
+}
+
+void Application::CancelQuit() {
+    if (!isQuitting) return;
+    isQuitting = false;
+    onWindowVisible(true);
+}
+
+void Application::Quit() { quitNow = true; }
+
+void Application::CloseWindow() {
+    onWindowVisible(false);
+    RequestQuit();
+}
+
+void Application::End() {
+    hasEnded = true;
+    scene.ForEachActive("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
+    scene.Clear(true);
+    scene.FreeDestroyed();
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "base/Files.h"
+#include "engine/core/Event.h"
+#include "engine/core/GameClock.h"
+#include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
+
+#include <functional>
+#include <vector>
+
+// What takes part in every frame besides the scene: input, animators, layout, drawing. Called in the order in
+// which they were added.
+class FramePart {
+public:
+    virtual ~FramePart() = default;
+    virtual void OnInput() {}   // poll, then send the events
+    virtual void OnAnimate() {} // after routines, before late steps
+    virtual void OnLayout() {}
+    virtual void OnDraw() {}
+};
+
+// The running program: its clocks, scene, routines and frame. One at a time; a window, a test or a tool turns
+// it.
+class Application {
+public:
+    struct Folders {
+        Files::Path assets;  // shipped content, read only
+        Files::Path storage; // what the player keeps
+    };
+    explicit Application(Folders folders, TimeSource& time = MachineTime());
+    ~Application();
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
+    static Application& Current();
+    static bool Exists(); // false in tools and tests that need no frame
+
+    const Folders folders;
+    GameClock clock;
+    Routines routines;
+    Scene scene;
+
+    void AddPart(FramePart& part) { parts.push_back(&part); }
+    void RemovePart(FramePart& part) { std::erase(parts, &part); }
+
+    // One frame, as long as the clock says or as long as told. Nothing runs while paused.
+    void Frame();
+    void Frame(float seconds);
+
+    // Minimised or suspended, not merely without focus.
+    void SetPaused(bool paused);
+    void SetFocused(bool focused);
+    bool IsPaused() const { return isPaused; }
+
+    // What must be done before the program may end: `begin` is called once, then `isDone` is asked every
+    // frame.
+    struct QuitWork {
+        std::function<void()> begin;
+        std::function<bool()> isDone;
+    };
+    QuitWork quitWork;
+    void RequestQuit(); // a second request does nothing
+    void CancelQuit();
+    void Quit(); // at the end of this frame, without the work
+    bool IsQuitting() const { return isQuitting; }
+    bool HasEnded() const { return hasEnded; }
+
+    // The window's close button: asks to quit and hides the window meanwhile.
+    void CloseWindow();
+    Event<bool> onWindowVisible;
+
+    int targetFrameRate = 60; // kept for whoever reads it; the display sets the rhythm
+
+private:
+    void RunFrame();
+    void RunFixedSteps();
+    void End();
+
+    Application* previous;
+    std::vector<FramePart*> parts;
+    double fixedTime = 0;
+    bool isPaused = false, isFocused = true, isQuitting = false, quitNow = false, hasEnded = false;
+};

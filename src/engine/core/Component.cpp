@@ -1,0 +1,41 @@
+#include "engine/core/Component.h"
+
+#include "base/Log.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
+
+Transform& Component::GetTransform() const { return owner->transform; }
+Scene& Component::GetScene() const { return owner->GetScene(); }
+
+void Component::SetOn(bool value) {
+    if (on == value) return;
+    on = value;
+    owner->RefreshComponents();
+}
+
+void Component::Destroy() {
+    if (!IsDestroyed()) owner->Remove(*this);
+}
+
+RoutineHandle Component::Start(Routine routine) {
+    RoutineHandle handle;
+    Start(handle, std::move(routine));
+    return handle;
+}
+
+void Component::Start(RoutineHandle& handle, Routine routine) {
+    handle = {};
+    if (!IsActive()) {
+        Log::Warning(TypeName(typeid(*this)) + " on \"" + owner->name +
+                     "\" is inactive: its routine does not start");
+        return;
+    }
+    Routines::Current().Start(handle, std::move(routine), this);
+}
+
+void Component::StopRoutines() { Routines::Current().StopAll(*this); }
+
+void Component::OnFixedStep(float) { unusedSteps |= 1; }
+void Component::OnFrame(float) { unusedSteps |= 2; }
+void Component::OnLateFrame(float) { unusedSteps |= 4; }
