@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/core/Application.h"
+#include "engine/input/Input.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -40,10 +41,13 @@ public:
 // The game without a window: the test turns the clock and steps the frames.
 class TestGame {
 public:
-    explicit TestGame(Files::Path assets = "assets") : app({std::move(assets), folder.path}, time) {}
+    explicit TestGame(Files::Path assets = "assets") : app({std::move(assets), folder.path}, time) {
+        app.AddPart(input);
+    }
 
     TestTime time;
     TestFolder folder;
+    Input input;
     Application app;
 
     Scene& GetScene() { return app.scene; }
@@ -54,5 +58,26 @@ public:
     void Frames(int count, double seconds = 1.0 / 60) {
         for (int i = 0; i < count; i++)
             Frame(seconds);
+    }
+
+    // Fingers at screen points. Each call plays the frames it takes.
+    void Press(Vector2 at, int finger = 0) { Touch(InputEvent::Kind::FingerDown, at, finger); }
+    void Move(Vector2 to, int finger = 0) { Touch(InputEvent::Kind::FingerMove, to, finger); }
+    void Release(int finger = 0) { Touch(InputEvent::Kind::FingerUp, {}, finger); }
+    void Tap(Vector2 at) {
+        Press(at);
+        Release();
+    }
+    void Drag(Vector2 from, Vector2 to, int frames = 10) {
+        Press(from);
+        for (int i = 1; i <= frames; i++)
+            Move(Lerp(from, to, static_cast<float>(i) / frames));
+        Release();
+    }
+
+private:
+    void Touch(InputEvent::Kind kind, Vector2 at, int finger) {
+        input.Feed({.kind = kind, .device = finger, .position = at});
+        Frame();
     }
 };
