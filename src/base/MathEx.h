@@ -41,6 +41,8 @@ constexpr float SignWithZero(float v) { return v == 0 ? 0.0f : v < 0 ? -1.0f : 1
 
 // The largest int not above the value.
 inline int FloorToInt(double v) { return static_cast<int>(std::floor(v)); }
+// The nearest int; halves go to the even one.
+inline int RoundToInt(double v) { return static_cast<int>(std::nearbyint(v)); }
 
 // Carries a value from one range to another; the result stays inside the target range.
 constexpr float MapFromRangeToRange(float fromA, float fromB, float toA, float toB, float value) {

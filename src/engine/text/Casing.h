@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Upper and lower case over all of Unicode, by the rules of English, whatever language the machine speaks.
+namespace Text {
+std::string Upper(std::string_view text);
+std::string Lower(std::string_view text);
+// The first letter of each word large, the rest small. Words in capitals stay.
+std::string Title(std::string_view text);
+// The first character large, the rest as it is.
+std::string Sentence(std::string_view text);
+} // namespace Text
