@@ -1,4 +1,5 @@
 #include "engine/TestGame.h"
+#include "engine/input/InputRecording.h"
 
 #include <gmock/gmock.h>
 
@@ -99,6 +100,63 @@ TEST(Input, KeysAndTyping) {
     game.Frame();
     EXPECT_FALSE(game.input.WasKeyPressed(Key::Escape));
     EXPECT_EQ(game.input.Typed(), "");
+}
+
+// Writes down what a component of the game can see.
+class Witness : public Component {
+public:
+    std::string log;
+    void OnFrame(float seconds) override {
+        const Input& input = Input::Current();
+        log += std::to_string(seconds) + input.Typed();
+        for (const Finger& f : input.Fingers())
+            log += ' ' + std::to_string(f.id) + ':' + std::to_string(static_cast<int>(f.phase)) + '@' +
+                   std::to_string(f.position.x) + ',' + std::to_string(f.movement.y);
+        log += std::to_string(input.IsButtonHeld()) + std::to_string(input.Wheel().y) + '\n';
+    }
+};
+
+TEST(InputRecording, PlayedBackTheGameSeesTheSame) {
+    TestFolder folder;
+    const Files::Path path = folder.path / "run.txt";
+    std::string seen;
+    {
+        TestGame game;
+        InputRecording recording({1280, 720});
+        game.app.AddPart(recording);
+        const Witness& witness = game.GetScene().Make("witness").Add<Witness>();
+        game.Drag({100.25f, 50}, {700, 333}, 3);
+        game.Frame(0.25);
+        game.input.Feed({.kind = Kind::Text, .text = " a b "});
+        game.input.Feed({.kind = Kind::Wheel, .position = {0, -1}});
+        game.input.Feed({.kind = Kind::MouseDown});
+        game.Press({640, 360}, 4);
+        seen = witness.log;
+        ASSERT_TRUE(recording.Save(path));
+    }
+    const auto loaded = InputRecording::Load(path);
+    ASSERT_TRUE(loaded);
+    TestGame game;
+    const Witness& witness = game.GetScene().Make("witness").Add<Witness>();
+    loaded->Play(game.app, game.input, {1280, 720});
+    EXPECT_EQ(witness.log, seen);
+
+    game.Release(4);
+    loaded->Play(game.app, game.input, {3000, 1440});
+    EXPECT_EQ(game.input.Fingers()[0].position, (Vector2{1500, 720}));
+}
+
+TEST(InputRecording, AFileThatIsWrongSaysWhere) {
+    TestFolder folder;
+    const Files::Path path = folder.path / "bad.txt";
+    for (const char* text :
+         {"picture 1280 720\nframe 0.1\ndown 0 nan 4\n", "picture 1280 720\nframe 0\npress 7\n",
+          "picture 1280 720\nframe 0\nshake 1\n"}) {
+        std::string error;
+        ASSERT_TRUE(Files::WriteTextAtomically(path, text));
+        EXPECT_FALSE(InputRecording::Load(path, &error));
+        EXPECT_THAT(error, testing::HasSubstr("bad.txt:3:"));
+    }
 }
 
 } // namespace

@@ -91,7 +91,7 @@ void Input::Take(const InputEvent& event) {
         return;
     case Kind::MouseDown:
     case Kind::MouseUp:
-        assert(event.code >= 0 && event.code < buttons);
+        assert(IsButton(event.code));
         mouseHeld[event.code] = event.kind == Kind::MouseDown;
         hasMouse = true;
         return;

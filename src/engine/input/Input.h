@@ -79,6 +79,7 @@ public:
 
     const std::vector<Finger>& Fingers() const { return fingers; }
 
+    static constexpr bool IsButton(int code) { return code >= 0 && code < buttons; }
     // The button follows finger 0 too. The mouse counts as absent while fingers are down.
     bool IsButtonHeld(int button = 0) const { return isHeld[button]; }
     bool WasButtonPressed(int button = 0) const { return isHeld[button] && !wasHeld[button]; }
@@ -105,13 +106,13 @@ private:
     Finger* Find(int64_t device);
     int LowestFreeId() const;
 
+    static constexpr int buttons = 3;
     std::vector<InputEvent> waiting, taken;
     std::vector<Finger> fingers;
     std::vector<int64_t> devices; // parallel to fingers
     std::vector<int> keys;
     std::string typed;
     Vector2 pointer, pointerMovement, wheel;
-    static constexpr int buttons = 3;
     bool mouseHeld[buttons] = {}, isHeld[buttons] = {}, wasHeld[buttons] = {};
     bool hasMouse = false;
     Input* previous;
