@@ -27,6 +27,10 @@ Application& Application::Current() {
 
 bool Application::Exists() { return current; }
 
+Files::Path Application::AssetPath(const std::string& file) {
+    return (current ? current->folders.assets : Files::Path("assets")) / file;
+}
+
 void Application::Frame() {
     if (isPaused || hasEnded) return;
     clock.BeginFrame();

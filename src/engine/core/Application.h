@@ -7,6 +7,7 @@
 #include "engine/core/Scene.h"
 
 #include <functional>
+#include <string>
 #include <vector>
 
 // What takes part in every frame besides the scene: input, animators, layout, drawing. Called in the order in
@@ -36,6 +37,8 @@ public:
     static bool Exists(); // false in tools and tests that need no frame
 
     const Folders folders;
+    // A file of the shipped content; below "assets" of the working folder in tools without an application.
+    static Files::Path AssetPath(const std::string& file);
     GameClock clock;
     Routines routines;
     Scene scene;

@@ -1,0 +1,72 @@
+#include "engine/render/Image.h"
+
+#include <cstring>
+
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#pragma GCC diagnostic ignored "-Wsign-compare"
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_NO_STDIO
+#define STB_IMAGE_STATIC
+#define STB_IMAGE_IMPLEMENTATION
+#include <stb/stb_image.h>
+#define STBI_WRITE_NO_STDIO
+#define STB_IMAGE_WRITE_STATIC
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb/stb_image_write.h>
+#pragma GCC diagnostic pop
+
+namespace {
+
+void Append(void* bytes, void* data, int size) {
+    const auto* first = static_cast<const uint8_t*>(data);
+    static_cast<Bytes*>(bytes)->insert(static_cast<Bytes*>(bytes)->end(), first, first + size);
+}
+
+Image Flipped(const Image& image) {
+    Image flipped(image.width, image.height);
+    for (int y = 0; y < image.height; y++)
+        std::memcpy(&flipped.At(0, image.height - 1 - y), &image.pixels[static_cast<size_t>(y) * image.width],
+                    static_cast<size_t>(image.width) * sizeof(Color32));
+    return flipped;
+}
+
+} // namespace
+
+std::optional<Image> Image::Decode(std::span<const uint8_t> file, int largestSide) {
+    const int size = static_cast<int>(file.size());
+    int width = 0, height = 0, channels = 0;
+    if (file.size() > (1u << 28) || !stbi_info_from_memory(file.data(), size, &width, &height, &channels))
+        return {};
+    if (width < 1 || height < 1 || width > largestSide || height > largestSide) return {};
+    stbi_uc* decoded = stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4);
+    if (!decoded) return {};
+    Image image(width, height);
+    std::memcpy(image.pixels.data(), decoded, image.pixels.size() * sizeof(Color32));
+    stbi_image_free(decoded);
+    return Flipped(image);
+}
+
+Bytes Image::EncodePng() const {
+    Bytes file;
+    if (pixels.empty()) return file;
+    const Image flipped = Flipped(*this);
+    stbi_write_png_to_func(Append, &file, width, height, 4, flipped.pixels.data(), width * 4);
+    return file;
+}
+
+Bytes Image::EncodeJpeg(int quality) const {
+    Bytes file;
+    if (pixels.empty()) return file;
+    const Image flipped = Flipped(*this);
+    stbi_write_jpg_to_func(Append, &file, width, height, 4, flipped.pixels.data(), quality);
+    return file;
+}
+
+void Image::Premultiply() {
+    for (Color32& c : pixels) {
+        const auto times = [a = c.a](uint8_t v) { return static_cast<uint8_t>((v * a + 127) / 255); };
+        c = {times(c.r), times(c.g), times(c.b), c.a};
+    }
+}

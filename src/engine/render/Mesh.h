@@ -1,0 +1,52 @@
+#pragma once
+
+#include "base/Color.h"
+#include "engine/render/Graphics.h"
+
+#include <memory>
+#include <vector>
+
+// The box round some points, along the axes.
+struct Bounds {
+    Vector3 min, max;
+    Vector3 Center() const { return (min + max) * 0.5f; }
+    Vector3 Size() const { return max - min; }
+    void Include(Vector3 point);
+};
+
+// Triangles that game code reads and writes as plain lists. Lists that a shader does not need stay empty; the
+// others have one entry a vertex. Panels draw with it too, four vertices a quad.
+class Mesh {
+public:
+    Mesh() = default;
+    ~Mesh();
+    Mesh(const Mesh&) = delete;
+    Mesh& operator=(const Mesh&) = delete;
+
+    std::vector<Vector3> vertices, normals;
+    std::vector<Vector2> uv;
+    std::vector<Color32> colors;
+    std::vector<uint32_t> triangles;
+    // Where each material slot after the first begins in `triangles`.
+    std::vector<uint32_t> slotStarts;
+
+    void Changed() { isChanged = true; } // after writing: drawn so from now on
+    void Clear();                        // keeps the memory
+
+    int SlotCount() const { return static_cast<int>(slotStarts.size()) + 1; }
+    Bounds GetBounds() const; // all zero without vertices
+    void RecalculateNormals();
+    // Triangles 0-1-2 and 2-3-0 of every four vertices.
+    void MakeQuads();
+
+    int TriangleCount(int slot) const { return (SlotEnd(slot) - SlotStart(slot)) / 3; }
+    void Draw(int slot = 0); // with the shader in use
+
+private:
+    int SlotStart(int slot) const;
+    int SlotEnd(int slot) const;
+    void Upload();
+
+    GpuName array, vertexBuffer, indexBuffer;
+    bool isChanged = true;
+};

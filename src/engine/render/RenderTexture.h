@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+// A picture that cameras draw into and materials show. Smoothed edges cost memory and time; read it back with
+// Read.
+class RenderTexture : public Texture {
+public:
+    RenderTexture(int width, int height, int samples = 1);
+    ~RenderTexture() override;
+
+    Image Read(); // transparent black without a graphics card
+    void Bind(int unit) override;
+
+    // For the renderer: draws go into it until Finish, which makes the picture whole.
+    void Begin();
+    void Finish();
+
+private:
+    void Make();
+
+    const int samples;
+    GpuName frame, resolvedFrame, color, depth;
+};

@@ -1,0 +1,83 @@
+#include "engine/render/Texture.h"
+
+#include "base/Log.h"
+#include "engine/core/Application.h"
+#include "engine/render/Gl.h"
+
+#include <algorithm>
+#include <map>
+
+Texture::Texture(Image image, Options options)
+    : options(options), width(image.width), height(image.height), image(std::move(image)) {}
+
+Texture::~Texture() {
+    if (name) gl::DeleteTextures(1, name.Address());
+}
+
+std::shared_ptr<Texture> Texture::Load(const std::string& file, Options options) {
+    static std::map<Files::Path, std::weak_ptr<Texture>> loaded;
+    const Files::Path path = Application::AssetPath(file);
+    std::weak_ptr<Texture>& known = loaded[path];
+    if (auto texture = known.lock()) return texture;
+    std::string error;
+    const std::optional<Bytes> bytes = Files::Read(path, &error);
+    std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
+    if (!image) {
+        Log::Error("The picture " + path.string() + " does not read: " + (bytes ? "no PNG or JPEG" : error));
+        return nullptr;
+    }
+    auto texture = std::make_shared<Texture>(std::move(*image), options);
+    known = texture;
+    return texture;
+}
+
+const std::shared_ptr<Texture>& Texture::White() {
+    static const auto white = std::make_shared<Texture>(Image(1, 1, {255, 255, 255, 255}));
+    return white;
+}
+
+void Texture::Write(int x, int y, const Image& part) {
+    const int left = std::max(0, -x), right = std::min(part.width, width - x);
+    const int from = std::max(0, -y), to = std::min(part.height, height - y);
+    if (left >= right || from >= to) return;
+    for (int row = from; row < to; row++)
+        std::copy_n(&part.pixels[static_cast<size_t>(row) * part.width + left], right - left,
+                    &image.At(x + left, y + row));
+    const bool unchanged = changedFrom == changedTo;
+    changedFrom = unchanged ? y + from : std::min(changedFrom, y + from);
+    changedTo = unchanged ? y + to : std::max(changedTo, y + to);
+}
+
+void Texture::Create(const void* pixels) {
+    gl::GenTextures(1, name.Reset());
+    gl::BindTexture(GL_TEXTURE_2D, name);
+    gl::PixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    const auto set = [](GLenum parameter, GLint value) {
+        gl::TexParameteri(GL_TEXTURE_2D, parameter, value);
+    };
+    const GLint plain = options.smooth ? GL_LINEAR : GL_NEAREST;
+    set(GL_TEXTURE_MIN_FILTER, options.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : plain);
+    set(GL_TEXTURE_MAG_FILTER, plain);
+    set(GL_TEXTURE_WRAP_S, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    set(GL_TEXTURE_WRAP_T, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+}
+
+void Texture::Upload() {
+    if (!name) {
+        Create(image.pixels.data());
+    } else if (changedFrom < changedTo) {
+        gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, GL_RGBA,
+                          GL_UNSIGNED_BYTE, &image.At(0, changedFrom));
+    } else {
+        return;
+    }
+    if (options.mipmaps) gl::GenerateMipmap(GL_TEXTURE_2D);
+    changedFrom = changedTo = 0;
+}
+
+void Texture::Bind(int unit) {
+    gl::ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    gl::BindTexture(GL_TEXTURE_2D, name);
+    Upload();
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/render/Graphics.h"
+#include "engine/render/Image.h"
+
+#include <memory>
+#include <string>
+
+// A picture that materials use. Its size and pixels can be read without a graphics card.
+class Texture {
+public:
+    struct Options {
+        bool premultiplied = false; // the pixels' colours are already multiplied by their alpha
+        bool repeat = false;        // else clamped at the edges
+        bool mipmaps = false;       // for what is seen smaller than it is
+        bool smooth = true;
+    };
+    explicit Texture(Image image, Options options);
+    explicit Texture(Image image) : Texture(std::move(image), Options()) {}
+    virtual ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    // From a PNG or JPEG file below assets/; the same file is read once while somebody uses it. None, with a
+    // line in the log, when it does not read.
+    static std::shared_ptr<Texture> Load(const std::string& file, Options options);
+    static std::shared_ptr<Texture> Load(const std::string& file) { return Load(file, Options()); }
+    static const std::shared_ptr<Texture>& White();
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    bool IsPremultiplied() const { return options.premultiplied; }
+
+    const Image& Pixels() const { return image; }
+    // Replaces a part, its lower left corner at (x, y); what lies outside is cut off.
+    void Write(int x, int y, const Image& part);
+
+    virtual void Bind(int unit); // for drawing; uploads what has changed
+
+protected:
+    Texture(int width, int height, Options options) : options(options), width(width), height(height) {}
+    void Create(const void* pixels);
+
+    const Options options;
+    int width, height;
+    GpuName name;
+
+private:
+    void Upload();
+
+    Image image;
+    int changedFrom = 0, changedTo = 0; // rows that the card has not seen
+};
