@@ -115,6 +115,12 @@ bool Exists(const Path& path) {
     return std::filesystem::exists(path, ignored);
 }
 
+std::optional<Ticks> LastWrite(const Path& path) {
+    struct stat info {};
+    if (::stat(path.c_str(), &info) != 0) return std::nullopt;
+    return unixEpochTicks + info.st_mtim.tv_sec * ticksPerSecond + info.st_mtim.tv_nsec / 100;
+}
+
 bool Delete(const Path& path) {
     std::error_code failed;
     return std::filesystem::remove(path, failed);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Clock.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <optional>
@@ -28,5 +30,6 @@ bool WriteTextAtomically(const Path& path, std::string_view text, std::string* e
 std::optional<Path> SetAside(const Path& path);
 
 bool Exists(const Path& path);
+std::optional<Ticks> LastWrite(const Path& path); // UTC; none for a missing file
 bool Delete(const Path& path);
 } // namespace Files

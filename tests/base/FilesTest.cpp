@@ -1,0 +1,33 @@
+#include "base/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <unistd.h>
+
+TEST(Files, KeepTheOldContentUntilTheNewIsWhole) {
+    const Files::Path folder =
+        std::filesystem::temp_directory_path() / ("files-test-" + std::to_string(::getpid()));
+    const Files::Path file = folder / "deep" / "player.bytes";
+    std::string error;
+    EXPECT_FALSE(Files::ReadText(file, &error));
+    EXPECT_NE(error.find("player.bytes"), std::string::npos) << error;
+    EXPECT_FALSE(Files::LastWrite(file));
+
+    ASSERT_TRUE(Files::WriteTextAtomically(file, "earned"));
+    EXPECT_GT(Files::LastWrite(file).value_or(0), unixEpochTicks);
+
+    std::filesystem::create_directory(folder / "deep" /
+                                      "player.bytes.new"); // nothing can be written there now
+    EXPECT_FALSE(Files::WriteTextAtomically(file, "lost", &error));
+    EXPECT_EQ(Files::ReadText(file), "earned");
+
+    const auto aside = Files::SetAside(file);
+    ASSERT_TRUE(aside);
+    EXPECT_FALSE(Files::Exists(file));
+    EXPECT_EQ(Files::ReadText(*aside), "earned");
+
+    std::filesystem::remove(folder / "deep" / "player.bytes.new");
+    ASSERT_TRUE(Files::WriteTextAtomically(file, "\xEF\xBB\xBFmarked"));
+    EXPECT_EQ(Files::ReadText(file), "marked");
+    std::filesystem::remove_all(folder);
+}
