@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Color.h"
+#include "base/Ray.h"
 #include "base/Rect.h"
 #include "engine/core/Component.h"
 #include "engine/core/Transform.h"
@@ -10,11 +11,6 @@
 #include <memory>
 
 class RenderTexture;
-
-struct Ray {
-    Vector3 origin, direction; // of length 1
-    Vector3 At(float distance) const { return origin + direction * distance; }
-};
 
 // A view into the scene, from where its object stands along its forward axis. All active ones are drawn in
 // every frame, in their order. Screen points are pixels of the picture that it draws into, from the bottom

@@ -6,11 +6,6 @@
 #include <cassert>
 #include <cstddef>
 
-void Bounds::Include(Vector3 p) {
-    min = {std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)};
-    max = {std::max(max.x, p.x), std::max(max.y, p.y), std::max(max.z, p.z)};
-}
-
 Mesh::~Mesh() {
     if (!array) return;
     gl::DeleteVertexArrays(1, array.Address());

@@ -1,18 +1,11 @@
 #pragma once
 
+#include "base/Bounds.h"
 #include "base/Color.h"
 #include "engine/render/Graphics.h"
 
 #include <memory>
 #include <vector>
-
-// The box round some points, along the axes.
-struct Bounds {
-    Vector3 min, max;
-    Vector3 Center() const { return (min + max) * 0.5f; }
-    Vector3 Size() const { return max - min; }
-    void Include(Vector3 point);
-};
 
 // Triangles that game code reads and writes as plain lists. Lists that a shader does not need stay empty; the
 // others have one entry a vertex. Panels draw with it too, four vertices a quad.
