@@ -19,7 +19,7 @@ struct DrawCall {
     Transform::Pose pose;               // from the mesh to the world
     int queue = 2000;                   // lower ones first; the interface's panels begin at 3000
     int order = 0;                      // within a queue
-    std::optional<Shader::Depth> depth; // in place of the shader's own way
+    std::optional<Shader::Depth> depth = {}; // in place of the shader's own way
 };
 
 // What cameras draw: meshes, panels, trails. An active one is asked once for each camera that sees the layer

@@ -55,6 +55,13 @@ void RenderTexture::Finish() {
     gl::BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
+void RenderTexture::CopyToWindow() {
+    Make();
+    gl::BindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? resolvedFrame : frame);
+    gl::BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    gl::BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 Image RenderTexture::Read() {
     Image image(width, height);
     if (!Graphics::IsOpen()) return image;

@@ -15,6 +15,7 @@ public:
     // For the renderer: draws go into it until Finish, which makes the picture whole.
     void Begin();
     void Finish();
+    void CopyToWindow();
 
 private:
     void Make();

@@ -5,14 +5,17 @@
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/Screen.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 
 namespace {
 
 Renderer::Counts counts;
 constexpr int firstTransparentQueue = 2500;
+constexpr int samplesPerPixel = 4;
 
 void Clear(const Camera& camera) {
     const Rect pixels = camera.PixelRect();
@@ -97,11 +100,19 @@ Renderer::Renderer(Application& application) : application(application) { applic
 Renderer::~Renderer() { application.RemovePart(*this); }
 Renderer::Counts Renderer::LastFrame() { return counts; }
 
-void Renderer::Draw(Camera& camera) {
+RenderTexture& Renderer::Picture() {
+    const Screen& screen = Screen::Current();
+    if (!picture || picture->Width() != screen.Width() || picture->Height() != screen.Height())
+        picture = std::make_unique<RenderTexture>(screen.Width(), screen.Height(), samplesPerPixel);
+    return *picture;
+}
+
+void Renderer::DrawOnce(Camera& camera) {
+    assert(camera.target);
     if (!Graphics::IsOpen()) return;
-    if (camera.target) camera.target->Begin();
+    camera.target->Begin();
     DrawInto(camera);
-    if (camera.target) camera.target->Finish();
+    camera.target->Finish();
 }
 
 void Renderer::OnDraw() {
@@ -111,5 +122,9 @@ void Renderer::OnDraw() {
     std::ranges::copy_if(Camera::All(), std::back_inserter(active), &Camera::IsActive);
     std::ranges::stable_sort(active, {}, [](const Camera* camera) { return camera->view.order; });
     for (Camera* camera : active)
-        Draw(*camera);
+        if (camera->target) DrawOnce(*camera);
+    Picture().Begin();
+    for (Camera* camera : active)
+        if (!camera->target) DrawInto(*camera);
+    Picture().Finish();
 }

@@ -3,14 +3,21 @@
 #include "engine/core/Application.h"
 #include "engine/render/Drawable.h"
 
-// Draws what the cameras see at the end of every frame.
+#include <memory>
+
+class RenderTexture;
+
+// Draws what the cameras see at the end of every frame. Without graphics it does nothing.
 class Renderer : public FramePart {
 public:
     explicit Renderer(Application& application);
     ~Renderer() override;
 
-    // One camera now, whether it is switched on or not; into its target picture.
-    static void Draw(Camera& camera);
+    // The finished picture of the latest frame, as large as the screen.
+    RenderTexture& Picture();
+
+    // A camera with a target picture draws into it now, whether it is switched on or not.
+    static void DrawOnce(Camera& camera);
 
     struct Counts {
         int drawCalls = 0, triangles = 0;
@@ -21,4 +28,5 @@ private:
     void OnDraw() override;
 
     Application& application;
+    std::unique_ptr<RenderTexture> picture;
 };

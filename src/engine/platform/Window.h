@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/render/Screen.h"
+
+#include <memory>
+#include <string>
+
+class Application;
+class Input;
+class RenderTexture;
+
+// The window on the player's screen, or a place to draw without one. Opens the graphics and keeps the Screen
+// as large as itself.
+class Window {
+public:
+    enum class Kind { Visible, Offscreen };
+    // None, with a line in the log, where there is no display or no driver; the game then runs unseen.
+    static std::unique_ptr<Window> Open(Kind kind, const std::string& title, int width, int height);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    Screen screen;
+
+    void Serve(Application& application); // hides and shows itself when the application says so
+
+    // Hands on what the system reports since the last call: touches and keys to the input, the rest to the
+    // application. Called before every frame, also while the game is paused; it then waits a little.
+    void PumpEvents(Application& application, Input& input);
+    void Present(RenderTexture& picture); // waits for the display's next refresh
+
+private:
+    struct Handles;
+    Window(std::unique_ptr<Handles> handles, int width, int height);
+    void FollowSize();
+
+    std::unique_ptr<Handles> handles;
+    Subscription visibility;
+};

@@ -1,0 +1,75 @@
+// picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]
+// Draws a scene or screen without a window, as the player would see it after some seconds of play.
+
+#include "engine/input/Input.h"
+#include "engine/platform/Window.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Renderer.h"
+#include "pictures/RegisteredPicture.h"
+
+#include <cstdio>
+#include <cstring>
+
+namespace {
+
+struct Order {
+    std::string name, file;
+    int width = 1280, height = 720;
+    float seconds = 1;
+    Screen::Margins safe;
+};
+
+bool Read(int count, char** words, Order& order) {
+    if (count < 3) return false;
+    order.name = words[1], order.file = words[2];
+    for (int i = 3; i < count; i += 2) {
+        if (i + 1 == count) return false;
+        const std::string option = words[i];
+        const char* value = words[i + 1];
+        Screen::Margins& safe = order.safe;
+        const bool isRead = option == "--size" ? std::sscanf(value, "%dx%d", &order.width, &order.height) == 2
+                            : option == "--after" ? std::sscanf(value, "%f", &order.seconds) == 1
+                            : option == "--safe"  ? std::sscanf(value, "%f,%f,%f,%f", &safe.left, &safe.right,
+                                                                &safe.top, &safe.bottom) == 4
+                                                  : false;
+        if (!isRead) return false;
+    }
+    return order.width > 0 && order.height > 0;
+}
+
+void TellUse() {
+    std::puts("picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]\nNAME is one of:");
+    for (const auto& [name, build] : RegisteredPicture::All())
+        std::printf("  %s\n", name.c_str());
+}
+
+bool Draw(const Order& order) {
+    const auto window = Window::Open(Window::Kind::Offscreen, "picture", order.width, order.height);
+    if (!window) return false;
+    window->screen.SetSafeArea(order.safe);
+    const Files::Path storage = std::filesystem::temp_directory_path() / "pool-picture";
+    Application application({"assets", storage});
+    Input input;
+    application.AddPart(input);
+    Renderer renderer(application);
+    RegisteredPicture::All().at(order.name)(application.scene);
+    constexpr float step = 1.0f / 60;
+    for (float time = 0; time <= order.seconds; time += step)
+        application.Frame(step);
+    const Bytes file = renderer.Picture().Read().EncodePng();
+    std::string error;
+    if (Files::WriteAtomically(order.file, file, &error)) return true;
+    std::fprintf(stderr, "%s\n", error.c_str());
+    return false;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Order order;
+    if (!Read(count, words, order) || !RegisteredPicture::All().contains(order.name)) {
+        TellUse();
+        return 2;
+    }
+    return Draw(order) ? 0 : 1;
+}
