@@ -110,6 +110,11 @@ std::optional<Path> SetAside(const Path& path) {
     return std::nullopt;
 }
 
+Path ProgramFolder() {
+    std::error_code error;
+    return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+}
+
 bool Exists(const Path& path) {
     std::error_code ignored;
     return std::filesystem::exists(path, ignored);

@@ -29,6 +29,9 @@ bool WriteTextAtomically(const Path& path, std::string_view text, std::string* e
 // Moves a file that does not read out of the way, under a name that is free, and says which.
 std::optional<Path> SetAside(const Path& path);
 
+// Where the running program lies.
+Path ProgramFolder();
+
 bool Exists(const Path& path);
 std::optional<Ticks> LastWrite(const Path& path); // UTC; none for a missing file
 bool Delete(const Path& path);

@@ -41,7 +41,8 @@ public:
 // The game without a window: the test turns the clock and steps the frames.
 class TestGame {
 public:
-    explicit TestGame(Files::Path assets = "assets") : app({std::move(assets), folder.path}, time) {
+    explicit TestGame(Files::Path assets = Application::ShippedAssets())
+        : app({std::move(assets), folder.path}, time) {
         app.AddPart(input);
     }
 

@@ -27,8 +27,10 @@ Application& Application::Current() {
 
 bool Application::Exists() { return current; }
 
+Files::Path Application::ShippedAssets() { return Files::ProgramFolder().parent_path() / "assets"; }
+
 Files::Path Application::AssetPath(const std::string& file) {
-    return (current ? current->folders.assets : Files::Path("assets")) / file;
+    return (current ? current->folders.assets : ShippedAssets()) / file;
 }
 
 void Application::Frame() {

@@ -37,7 +37,8 @@ public:
     static bool Exists(); // false in tools and tests that need no frame
 
     const Folders folders;
-    // A file of the shipped content; below "assets" of the working folder in tools without an application.
+    static Files::Path ShippedAssets(); // beside the program's folder
+    // A file of the shipped content, also in tools without an application.
     static Files::Path AssetPath(const std::string& file);
     GameClock clock;
     Routines routines;
