@@ -48,7 +48,7 @@ bool Draw(const Order& order) {
     if (!window) return false;
     window->screen.SetSafeArea(order.safe);
     const Files::Path storage = std::filesystem::temp_directory_path() / "pool-picture";
-    Application application({"assets", storage});
+    Application application({Application::ShippedAssets(), storage});
     Input input;
     application.AddPart(input);
     Renderer renderer(application);

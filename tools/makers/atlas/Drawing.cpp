@@ -76,10 +76,10 @@ std::vector<Drawing> Drawing::FromFile(const Files::Path& file, float pixelsPerU
     std::vector<Drawing> drawings;
     for (const float height : heights) {
         const float scale = height / (full[0] - outside[2] - outside[3]);
-        drawings.push_back({{name + '-' + std::to_string(static_cast<int>(height))},
-                            Scaled(border, scale),
-                            Scaled(outside, scale),
-                            Render(file, pixelsPerUnit * scale)});
+        names[0] = name + '-' + std::to_string(static_cast<int>(height));
+        drawings.push_back(
+            {names, Scaled(border, scale), Scaled(outside, scale), Render(file, pixelsPerUnit * scale)});
+        names.resize(1);
     }
     return drawings;
 }

@@ -14,7 +14,7 @@ using Edges = std::array<float, 4>;
 //   data-border="L R T B"   what keeps its size when the sprite is stretched
 //   data-outside="L R T B"  how far shadows and glows reach beyond the widget; one number serves all four
 //   data-heights="80 56"    draws it once for each height of the widget, as NAME-80 and NAME-56
-//   data-also="A, B"        further names for the same picture
+//   data-also="A, B"        further names for the same picture, of its first height
 struct Drawing {
     std::vector<std::string> names;
     Edges border = {}, outside = {};
