@@ -27,3 +27,9 @@ function(make_assets name)
     add_custom_target(assets_${name} DEPENDS ${MAKE_FILES})
     add_dependencies(assets assets_${name})
 endfunction()
+
+# A file from outside the project, for example of a package.
+function(copy_asset from to)
+    string(MAKE_C_IDENTIFIER ${to} name)
+    make_assets(${name} FILES ${to} COMMAND ${CMAKE_COMMAND} -E copy ${from} ${ASSETS}/${to} FROM ${from})
+endfunction()
