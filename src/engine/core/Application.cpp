@@ -17,6 +17,7 @@ Application::Application(Folders folders, TimeSource& time)
 
 Application::~Application() {
     if (!hasEnded) End();
+    values.Clear();
     current = previous;
 }
 

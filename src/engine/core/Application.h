@@ -3,6 +3,7 @@
 #include "base/Files.h"
 #include "engine/core/Event.h"
 #include "engine/core/GameClock.h"
+#include "engine/core/PerGame.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 
@@ -40,6 +41,7 @@ public:
     static Files::Path ShippedAssets(); // beside the program's folder
     // A file of the shipped content, also in tools without an application.
     static Files::Path AssetPath(const std::string& file);
+    GameValues values; // reached through PerGame
     GameClock clock;
     Routines routines;
     Scene scene;

@@ -31,6 +31,30 @@ private:
     std::shared_ptr<bool> live;
 };
 
+// A pair of target and method, to find the same listener again and to know whether its target still lives.
+class ListenerKey {
+public:
+    ListenerKey() = default;
+    template<class T, class Method> ListenerKey(T* target, Method method) : target(target) {
+        static_assert(sizeof method <= sizeof this->method);
+        std::memcpy(this->method, &method, sizeof method);
+        if constexpr (std::is_base_of_v<Object, T>) {
+            life = Ref<const Object>(target);
+            canDie = true;
+        }
+    }
+    bool IsAlive() const { return !canDie || life; }
+    bool operator==(const ListenerKey& other) const {
+        return target == other.target && std::memcmp(method, other.method, sizeof method) == 0;
+    }
+
+private:
+    const void* target = nullptr;
+    unsigned char method[2 * sizeof(void*)] = {};
+    Ref<const Object> life;
+    bool canDie = false;
+};
+
 // Listeners run in the order of adding, inside the call. One removed meanwhile is not called any more, one
 // added meanwhile from the next call on. A listener that belongs to a destroyed object is silent.
 template<class... Arguments> class Event {
@@ -44,10 +68,10 @@ public:
     template<class T, class Base> void Add(T* target, void (Base::*method)(Arguments...)) {
         listeners.push_back(std::make_shared<Listener>(
             Listener{[target, method](Arguments... arguments) { (target->*method)(arguments...); },
-                     Key(target, method), LifeOf(target), nullptr}));
+                     ListenerKey(target, method), nullptr}));
     }
     template<class T, class Base> void Remove(T* target, void (Base::*method)(Arguments...)) {
-        const Identity key = Key(target, method);
+        const ListenerKey key(target, method);
         const auto last = std::find_if(listeners.rbegin(), listeners.rend(),
                                        [&](const auto& l) { return !l->removed && l->key == key; });
         if (last == listeners.rend()) return;
@@ -57,7 +81,7 @@ public:
 
     Subscription Subscribe(std::function<void(Arguments...)> call) {
         auto live = std::make_shared<bool>(true);
-        listeners.push_back(std::make_shared<Listener>(Listener{std::move(call), {}, {}, live}));
+        listeners.push_back(std::make_shared<Listener>(Listener{std::move(call), {}, live}));
         return Subscription(std::move(live));
     }
 
@@ -86,35 +110,14 @@ public:
     }
 
 private:
-    struct Identity {
-        const void* target = nullptr;
-        unsigned char method[2 * sizeof(void*)] = {};
-        bool operator==(const Identity&) const = default;
-    };
     struct Listener {
         std::function<void(Arguments...)> call;
-        Identity key;
-        std::function<bool()> isAlive; // of a target that can be destroyed
+        ListenerKey key;
         std::shared_ptr<bool> subscription;
         bool removed = false;
-        bool IsLive() const {
-            return !removed && (!subscription || *subscription) && (!isAlive || isAlive());
-        }
+        bool IsLive() const { return !removed && (!subscription || *subscription) && key.IsAlive(); }
     };
 
-    template<class T, class Method> static Identity Key(T* target, Method method) {
-        Identity key;
-        key.target = target;
-        static_assert(sizeof method <= sizeof key.method);
-        std::memcpy(key.method, &method, sizeof method);
-        return key;
-    }
-    template<class T> static std::function<bool()> LifeOf(T* target) {
-        if constexpr (std::is_base_of_v<Object, T>)
-            return [ref = Ref<T>(target)] { return static_cast<bool>(ref); };
-        else
-            return {};
-    }
     void Sweep() {
         if (depth == 0) std::erase_if(listeners, [](const auto& listener) { return !listener->IsLive(); });
     }
