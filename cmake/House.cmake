@@ -16,6 +16,15 @@ function(standalone_room name)
     target_link_libraries(${name} PUBLIC ${ARGN})
 endfunction()
 
+# A room with classes that content makes by their names. A program must hold them though no code of it names
+# them, so it links the objects themselves: name every such room among its libraries.
+function(described_room name)
+    room_sources(sources ${name})
+    add_library(${name} OBJECT ${sources})
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(${name} PUBLIC ${ARGN})
+endfunction()
+
 # The tests of one room: tests/NAME/*.cpp become bin/test_NAME, run by ctest under the room's name.
 function(room_tests name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)

@@ -4,6 +4,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
+#include "engine/data/FieldType.h"
 
 Transform& Component::GetTransform() const { return owner->transform; }
 Scene& Component::GetScene() const { return owner->GetScene(); }
@@ -35,6 +36,10 @@ void Component::Start(RoutineHandle& handle, Routine routine) {
 }
 
 void Component::StopRoutines() { Routines::Current().StopAll(*this); }
+
+void Component::ListFields(FieldList& list) { list.Add("on", {on}); }
+
+std::string Component::DisplayName() const { return owner ? owner->DisplayName() : std::string(); }
 
 void Component::OnFixedStep(float) { unusedSteps |= 1; }
 void Component::OnFrame(float) { unusedSteps |= 2; }

@@ -3,6 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Routine.h"
 
+class FieldList;
 class Scene;
 class SceneObject;
 class Transform;
@@ -33,6 +34,9 @@ public:
     template<class T> T* Get() const;
     template<class T> T* GetBelow() const;
     template<class T> T* GetAbove() const;
+
+    void ListFields(FieldList& list); // its own switch; see FIELDS
+    std::string DisplayName() const override;
 
 protected:
     virtual void OnCreated() {} // once, inside the call that adds or copies the component

@@ -4,7 +4,7 @@ namespace {
 int lastId = 0;
 }
 
-Object::Object() : id(++lastId), life(new ObjectLife) {}
+Object::Object() : id(++lastId), life(new ObjectLife{this}) {}
 
 Object::~Object() {
     life->alive = false;

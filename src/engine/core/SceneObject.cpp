@@ -9,6 +9,10 @@
 SceneObject::SceneObject(Scene& scene, std::string name)
     : name(std::move(name)), transform(*this), scene(&scene) {}
 
+std::string SceneObject::DisplayName() const {
+    return parent ? parent->DisplayName() + "/" + name : name;
+}
+
 bool SceneObject::IsActive() const {
     for (const SceneObject* object = this; object; object = object->parent)
         if (!object->activeSelf || object->IsDestroyed()) return false;

@@ -20,6 +20,7 @@ public:
     Transform transform;
 
     Scene& GetScene() const { return *scene; }
+    std::string DisplayName() const override; // its path from the root
 
     // Its own flag, and whether it and all above it are active.
     bool IsActiveSelf() const { return activeSelf; }

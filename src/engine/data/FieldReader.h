@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+#include <string>
+
+class Json;
+
+// Reads JSON into described fields. Who reads says what becomes of mistakes and what a name refers to.
+class FieldReader {
+public:
+    virtual ~FieldReader() = default;
+
+    void Read(const FieldList& fields, const Json& from);
+    void Read(Object& object, const Json& from); // of a class with FIELDS
+
+    virtual void Report(const Json& at, const std::string& problem) = 0;
+    virtual bool UnknownKeysAreMistakes() const { return true; }
+    // None, and a report, when there is no such object.
+    virtual Object* FindObject(const Json& name, ClassToken wanted) = 0;
+};
