@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Log.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
 
@@ -44,11 +45,14 @@ public:
     explicit TestGame(Files::Path assets = Application::ShippedAssets())
         : app({std::move(assets), folder.path}, time) {
         app.AddPart(input);
+        app.AddPart(audio);
     }
 
     TestTime time;
     TestFolder folder;
     Input input;
+    Audio audio{Audio::Output::Silent};
+    std::vector<StartedSound> heard; // every sound that started
     Application app;
 
     Scene& GetScene() { return app.scene; }
@@ -77,6 +81,9 @@ public:
     }
 
 private:
+    Subscription hearing =
+        audio.onStarted.Subscribe([this](const StartedSound& sound) { heard.push_back(sound); });
+
     void Touch(InputEvent::Kind kind, Vector2 at, int finger) {
         input.Feed({.kind = kind, .device = finger, .position = at});
         Frame();

@@ -79,6 +79,8 @@ void Application::SetPaused(bool paused) {
     if (isPaused == paused) return;
     isPaused = paused;
     clock.PauseChanged();
+    for (size_t i = 0; i < parts.size(); i++)
+        parts[i]->OnPaused(paused);
     scene.ForEachActive("OnApplicationPause",
                         [=](Component& component) { component.OnApplicationPause(paused); });
 }

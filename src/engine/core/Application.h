@@ -20,6 +20,7 @@ public:
     virtual void OnAnimate() {} // after routines, before late steps
     virtual void OnLayout() {}
     virtual void OnDraw() {}
+    virtual void OnPaused(bool) {} // the application stopped or went on
 };
 
 // The running program: its clocks, scene, routines and frame. One at a time; a window, a test or a tool turns

@@ -1,0 +1,104 @@
+#include "engine/audio/Audio.h"
+
+#include "base/Log.h"
+#include "engine/core/SceneObject.h"
+#include "engine/render/Camera.h"
+
+#include <SDL.h>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+Audio* current = nullptr;
+
+struct Parameter {
+    std::string_view name;
+    SoundGroup group;
+};
+constexpr Parameter parameters[] = {
+    {"musicVol", SoundGroup::Music}, {"sfxVol", SoundGroup::Sfx}, {"crowdVol", SoundGroup::Crowd}};
+
+void Fill(void* mixer, uint8_t* bytes, int count) {
+    static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes),
+                                    count / static_cast<int>(2 * sizeof(float)));
+}
+
+SDL_AudioDeviceID Open(Mixer& mixer) {
+    SDL_AudioSpec wanted{};
+    wanted.freq = Mixer::rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 512;
+    wanted.callback = Fill;
+    wanted.userdata = &mixer;
+    SDL_AudioDeviceID device = 0;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device) Log::Info(std::string("No sound device: ") + SDL_GetError());
+    return device;
+}
+
+} // namespace
+
+Audio::Audio(Output output) : previous(current) {
+    current = this;
+    if (output == Output::Silent) return;
+    device = Open(mixer);
+    SDL_PauseAudioDevice(device, 0);
+}
+
+Audio::~Audio() {
+    if (device) SDL_CloseAudioDevice(device);
+    current = previous;
+}
+
+Audio* Audio::Current() { return current; }
+
+bool Audio::SetParameter(std::string_view name, float decibels) {
+    const auto parameter = std::ranges::find(parameters, name, &Parameter::name);
+    if (parameter == std::end(parameters)) return false;
+    mixer.SetDecibels(parameter->group, decibels);
+    return true;
+}
+
+std::optional<float> Audio::GetParameter(std::string_view name) const {
+    const auto parameter = std::ranges::find(parameters, name, &Parameter::name);
+    if (parameter == std::end(parameters)) return {};
+    return mixer.Decibels(parameter->group);
+}
+
+Mixer::Playing Audio::HeardFrom(Vector3 position, float nearDistance) const {
+    const Camera* ears = Camera::Main();
+    if (!ears) return {};
+    const Transform& head = ears->GetTransform();
+    const Vector3 way = position - head.Position();
+    const float distance = way.Magnitude();
+    const float loudness = distance > nearDistance ? nearDistance / distance : 1;
+    const float side = 0.8f * Dot(way.Normalized(), head.Right()); // the far ear hears it too
+    const float angle = (side + 1) * std::numbers::pi_v<float> / 4;
+    const float both = loudness * std::numbers::sqrt2_v<float>;
+    return {both * std::cos(angle), both * std::sin(angle), 1};
+}
+
+Mixer::Voice Audio::Play(const StartedSound& sound, Mixer::Playing playing) {
+    const Mixer::Voice voice =
+        mixer.Play(Sound::Load(sound.clip), {playing, sound.delay, sound.loop, sound.group});
+    if (voice) onStarted(sound);
+    return voice;
+}
+
+void Audio::OnDraw() {
+    if (device) return;
+    owedFrames += GameClock::Current().RealDelta() * Mixer::rate;
+    float part[2 * 512];
+    while (owedFrames >= 1) {
+        const int frames = static_cast<int>(std::min(owedFrames, 512.0));
+        mixer.Mix(part, frames);
+        if (recording) recording->insert(recording->end(), part, part + 2 * frames);
+        owedFrames -= frames;
+    }
+}
+
+void Audio::OnPaused(bool paused) {
+    if (device) SDL_PauseAudioDevice(device, paused);
+}

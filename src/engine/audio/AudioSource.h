@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/audio/Audio.h"
+#include "engine/core/Component.h"
+
+// Sounds from where its object stands: one clip of its own, which can loop, and any number of one-shots at
+// the same time. Hiding or destroying it ends them all.
+class AudioSource : public Component {
+public:
+    std::string clip;
+    float volume = 1;
+    float pitch = 1;
+    bool loop = false;
+    bool playWhenShown = false;
+    SoundGroup group = SoundGroup::Sfx;
+    bool isPlaced = true;   // else equally loud in both ears, wherever it is
+    float nearDistance = 1; // up to there it is as loud as recorded
+
+    // Its own clip from the beginning, also when it was playing.
+    void Play(float delaySeconds = 0);
+    void PlayOneShot(const std::string& clip, float volumeScale = 1);
+    void Stop(); // everything
+    bool IsPlaying() const;
+
+    void OnEnabled() override;
+    void OnDisabled() override { Stop(); }
+    void OnLateFrame(float) override;
+
+private:
+    Mixer::Playing Heard(float loudness) const;
+    Mixer::Voice Begin(const std::string& clip, float loudness, float delay, bool looping);
+
+    Mixer::Voice own = 0;
+    std::vector<Mixer::Voice> oneShots;
+};
