@@ -47,9 +47,11 @@ TEST_F(SceneTest, CallbacksComeInOrder) {
     object.SetActive(false);
     object.SetActive(true);
     EXPECT_EQ(Take(), "A disabled\nA enabled\n");
-    const Ref<SceneObject> ref = &object;
+    Ref<SceneObject> ref = &object;
     object.Destroy();
     EXPECT_FALSE(ref);
+    ref = nullptr; // the last one goes before the object does
+    EXPECT_TRUE(object.IsDestroyed());
     EXPECT_EQ(Take(), "A disabled\n");
     object.Destroy();
     game.Frame();

@@ -8,5 +8,5 @@ Object::Object() : id(++lastId), life(new ObjectLife{this}) {}
 
 Object::~Object() {
     life->alive = false;
-    if (life->references == 0) delete life;
+    if (--life->references == 0) delete life;
 }

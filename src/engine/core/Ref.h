@@ -7,10 +7,10 @@
 
 class Object;
 
-// Shared by an object and all Refs to it; outlives the object.
+// Shared by an object and all Refs to it; goes with the last of them.
 struct ObjectLife {
     Object* object;
-    int references = 0;
+    int references = 1; // the object's own
     bool alive = true;
 };
 
@@ -21,7 +21,7 @@ public:
     AnyRef(AnyRef&& other) noexcept
         : pointer(std::exchange(other.pointer, nullptr)), life(std::exchange(other.life, nullptr)) {}
     ~AnyRef() {
-        if (life && --life->references == 0 && !life->alive) delete life;
+        if (life && --life->references == 0) delete life;
     }
     AnyRef& operator=(AnyRef other) noexcept {
         std::swap(pointer, other.pointer);
