@@ -9,6 +9,7 @@
     X(ACTIVETEXTURE, ActiveTexture)                                                                          \
     X(ATTACHSHADER, AttachShader)                                                                            \
     X(BINDBUFFER, BindBuffer)                                                                                \
+    X(BINDBUFFERBASE, BindBufferBase)                                                                        \
     X(BINDFRAMEBUFFER, BindFramebuffer)                                                                      \
     X(BINDRENDERBUFFER, BindRenderbuffer)                                                                    \
     X(BINDTEXTURE, BindTexture)                                                                              \
@@ -59,6 +60,7 @@
     X(GETSHADERINFOLOG, GetShaderInfoLog)                                                                    \
     X(GETSHADERIV, GetShaderiv)                                                                              \
     X(GETSTRING, GetString)                                                                                  \
+    X(GETUNIFORMBLOCKINDEX, GetUniformBlockIndex)                                                            \
     X(GETUNIFORMLOCATION, GetUniformLocation)                                                                \
     X(INVALIDATEFRAMEBUFFER, InvalidateFramebuffer)                                                          \
     X(LINKPROGRAM, LinkProgram)                                                                              \
@@ -76,6 +78,7 @@
     X(UNIFORM3F, Uniform3f)                                                                                  \
     X(UNIFORM4F, Uniform4f)                                                                                  \
     X(UNIFORM4FV, Uniform4fv)                                                                                \
+    X(UNIFORMBLOCKBINDING, UniformBlockBinding)                                                              \
     X(UNIFORMMATRIX4FV, UniformMatrix4fv)                                                                    \
     X(USEPROGRAM, UseProgram)                                                                                \
     X(VERTEXATTRIB4F, VertexAttrib4f)                                                                        \

@@ -36,6 +36,8 @@ public:
     std::optional<int> queue; // the order of drawing; that of the shader unless given
     int Queue() const { return queue ? *queue : shader ? shader->queue : 2000; }
 
+    bool IsLit() const { return shader && shader->isLit; }
+
     // For drawing: shader, state, values and textures, from unit 0 up. False when it cannot be drawn with.
     bool Use() const;
 

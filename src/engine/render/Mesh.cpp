@@ -20,12 +20,18 @@ void Mesh::Clear() {
     colors.clear();
     triangles.clear();
     slotStarts.clear();
-    isChanged = true;
+    Changed();
 }
 
-Bounds Mesh::GetBounds() const {
-    if (vertices.empty()) return {};
-    Bounds bounds{vertices[0], vertices[0]};
+void Mesh::Changed() {
+    isChanged = true;
+    hasBounds = false;
+}
+
+const Bounds& Mesh::GetBounds() const {
+    if (hasBounds) return bounds;
+    hasBounds = true;
+    bounds = vertices.empty() ? Bounds{} : Bounds{vertices[0], vertices[0]};
     for (const Vector3 vertex : vertices)
         bounds.Include(vertex);
     return bounds;

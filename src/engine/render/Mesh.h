@@ -23,11 +23,11 @@ public:
     // Where each material slot after the first begins in `triangles`.
     std::vector<uint32_t> slotStarts;
 
-    void Changed() { isChanged = true; } // after writing: drawn so from now on
-    void Clear();                        // keeps the memory
+    void Changed(); // after writing: drawn so from now on
+    void Clear();   // keeps the memory
 
     int SlotCount() const { return static_cast<int>(slotStarts.size()) + 1; }
-    Bounds GetBounds() const; // all zero without vertices
+    const Bounds& GetBounds() const; // all zero without vertices
     void RecalculateNormals();
     // Triangles 0-1-2 and 2-3-0 of every four vertices.
     void MakeQuads();
@@ -42,4 +42,6 @@ private:
 
     GpuName array, vertexBuffer, indexBuffer;
     bool isChanged = true;
+    mutable Bounds bounds;
+    mutable bool hasBounds = false;
 };

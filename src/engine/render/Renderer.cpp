@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Gl.h"
+#include "engine/render/Lamplight.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RenderTexture.h"
@@ -52,7 +53,7 @@ void SetState(const Shader& shader, Shader::Depth depth) {
         gl::BlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
         break;
     case Shader::Blend::Multiply:
-        gl::BlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+        gl::BlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_DST_ALPHA, GL_ZERO);
         break;
     }
 }
@@ -69,29 +70,69 @@ void Sort(std::vector<DrawCall>& calls, const Camera& camera) {
     std::ranges::stable_sort(calls, before);
 }
 
-void DrawOne(const DrawCall& call, const Camera& camera, const Matrix& viewProjection) {
+// What all draws of one camera have in common.
+struct Sight {
+    const Camera& camera;
+    const Lamplight* light;
+    Matrix viewProjection = camera.ViewProjection();
+    // Lines of sight of an orthographic view run side by side, as if from far away.
+    Vector3 eye = camera.GetTransform().Position() -
+                  camera.GetTransform().Forward() * (camera.view.isOrthographic ? 1000.0f : 0.0f);
+};
+
+// A thing outside all lamplight is lit as if it lay under the lamps alone, as large as a ball.
+Transform::Pose StudioPose(const Transform::Pose& pose, const Mesh& mesh, Vector3& eye) {
+    const Bounds bounds = mesh.GetBounds();
+    const Vector3 half = bounds.Size() * 0.5f;
+    const float reach = std::max(
+        {pose.x.Magnitude() * half.x, pose.y.Magnitude() * half.y, pose.z.Magnitude() * half.z, 1e-6f});
+    const float scale = 0.0286f / reach;
+    const Vector3 place{0, 0.1f, 0};
+    eye = (eye - pose.origin) * scale + place;
+    return {pose.x * scale, pose.y * scale, pose.z * scale, place, {}};
+}
+
+void SetLight(Shader& shader, const DrawCall& call, const Sight& sight) {
+    Vector3 eye = sight.eye;
+    Transform::Pose lit;
+    if (sight.light) {
+        lit = sight.light->ToLamps(call.pose);
+        eye = sight.light->GetTransform().PointToLocal(eye);
+    } else {
+        lit = StudioPose(call.pose, *call.mesh, eye);
+    }
+    gl::UniformMatrix4fv(shader.Place("uLit"), 1, GL_FALSE, ToMatrix(lit).data());
+    gl::Uniform3f(shader.Place("uEye"), eye.x, eye.y, eye.z);
+}
+
+void DrawOne(const DrawCall& call, const Sight& sight) {
     if (!call.material->Use()) return;
     Shader& shader = *call.material->GetShader();
     SetState(shader, call.depth.value_or(shader.depth));
-    gl::UniformMatrix4fv(shader.Place("uViewProjection"), 1, GL_FALSE, viewProjection.data());
+    gl::UniformMatrix4fv(shader.Place("uViewProjection"), 1, GL_FALSE, sight.viewProjection.data());
     gl::UniformMatrix4fv(shader.Place("uWorld"), 1, GL_FALSE, ToMatrix(call.pose).data());
-    const Vector3 eye = camera.GetTransform().Position();
-    gl::Uniform3f(shader.Place("uEye"), eye.x, eye.y, eye.z);
+    const Rect pixels = sight.camera.PixelRect();
+    gl::Uniform4f(shader.Place("uPicture"), pixels.x, pixels.y, pixels.width, pixels.height);
+    if (shader.isLit) SetLight(shader, call, sight);
     call.mesh->Draw(call.slot);
     counts.drawCalls++;
     counts.triangles += call.mesh->TriangleCount(call.slot);
 }
 
-void DrawInto(Camera& camera) {
+void DrawInto(RenderTexture& picture, const Camera& camera) {
     std::vector<DrawCall> calls;
     for (Drawable* drawable : Drawable::All())
         if (drawable->IsActive() && (camera.view.layers & Layers::Only(drawable->Owner().layer)))
             drawable->Collect(camera, calls);
     Sort(calls, camera);
+    Lamplight* light = Lamplight::For(camera);
+    if (std::ranges::any_of(calls, [](const DrawCall& call) { return call.material->IsLit(); }))
+        light ? light->Prepare() : Lamplight::PrepareStudio();
+    picture.Begin();
     Clear(camera);
-    const Matrix viewProjection = camera.ViewProjection();
+    const Sight sight{camera, light};
     for (const DrawCall& call : calls)
-        DrawOne(call, camera, viewProjection);
+        DrawOne(call, sight);
 }
 
 } // namespace
@@ -110,8 +151,7 @@ RenderTexture& Renderer::Picture() {
 void Renderer::DrawOnce(Camera& camera) {
     assert(camera.target);
     if (!Graphics::IsOpen()) return;
-    camera.target->Begin();
-    DrawInto(camera);
+    DrawInto(*camera.target, camera);
     camera.target->Finish();
 }
 
@@ -123,8 +163,7 @@ void Renderer::OnDraw() {
     std::ranges::stable_sort(active, {}, [](const Camera* camera) { return camera->view.order; });
     for (Camera* camera : active)
         if (camera->target) DrawOnce(*camera);
-    Picture().Begin();
     for (Camera* camera : active)
-        if (!camera->target) DrawInto(*camera);
+        if (!camera->target) DrawInto(Picture(), *camera);
     Picture().Finish();
 }

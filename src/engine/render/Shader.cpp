@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/core/Application.h"
 #include "engine/render/Gl.h"
+#include "engine/render/LightMap.h"
 
 #include <algorithm>
 #include <array>
@@ -70,6 +71,7 @@ void Shader::Read(std::string_view text, int depth) {
             source += '\n';
         } else if (line.starts_with("#include \"") && depth < 4) {
             const std::string file(line.substr(10, line.find('"', 10) - 10));
+            isLit |= file == "lamplight";
             std::string error;
             if (const auto part = Files::ReadText(PathOf(file), &error))
                 Read(*part, depth + 1);
@@ -154,6 +156,10 @@ bool Shader::Build() {
     places.clear();
     for (Property& property : properties)
         property.place = gl::GetUniformLocation(made, property.name.c_str());
+    if (const unsigned block = gl::GetUniformBlockIndex(made, "Lamplight"); block != GL_INVALID_INDEX)
+        gl::UniformBlockBinding(made, block, LightMap::blockBinding);
+    gl::UseProgram(made);
+    gl::Uniform1i(Place("uBedLight"), LightMap::textureUnit);
     return true;
 }
 

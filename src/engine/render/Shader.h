@@ -39,6 +39,7 @@ public:
     Depth depth = Depth::ReadWrite;
     bool cullsBack = true;
     int queue = 2000;
+    bool isLit = false; // includes "lamplight"
 
     // Makes it the one to draw with. False when it does not compile, which is logged once.
     bool Use();

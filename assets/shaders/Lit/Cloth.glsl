@@ -1,0 +1,26 @@
+// Woven cloth. The vertices' colour holds what the room's light loses in corners (alpha) and how far the
+// surface is the bed itself, which takes its light from the light map (red).
+uniform sampler2D _MainTex; // red: threads, green: wear
+uniform vec4 _Color; // = 0.07 0.307 0.214 1
+uniform float _Desat; // = 0
+#include "surface"
+#include "lamplight"
+#include "tone"
+
+#ifdef FRAGMENT
+void main() {
+    vec3 normal = normalize(vNormal), view = normalize(uEye - vPoint);
+    float threads = texture(_MainTex, vPoint.xz * 9.0 + vPoint.y * 7.0).r;
+    float wear = texture(_MainTex, vPoint.zx * vec2(1.7, 2.3)).g;
+    vec3 cloth = _Color.rgb * _Color.rgb * (0.80 + 0.40 * threads) * (0.93 + 0.14 * wear);
+
+    vec4 bed = vColour.r > 0.5 ? BedLight(vPoint.xz) : vec4(1.0);
+    float open = bed.a * vColour.a;
+    vec3 light = LampsOn(vPoint, normal, bed.rgb) + 0.05;
+    // The nap catches light at a flat angle.
+    vec3 nap = 1.2 * pow(1.0 - max(dot(normal, view), 0.0), 3.0) * LampsOn(vPoint, vec3(0, 1, 0), bed.rgb);
+    vec3 colour = Tone(cloth * (light + nap) * open);
+    float grey = dot(colour, vec3(0.30, 0.59, 0.11));
+    result = vec4(mix(colour, vec3(grey), _Desat), 1.0);
+}
+#endif

@@ -1,0 +1,20 @@
+// Lines and spots on the cloth. The texture coordinate tells how far a point lies from the mark's middle, as a
+// part of half its width; the edge is one pixel soft.
+#draw blend alpha
+#draw depth read
+#draw queue 2100
+uniform vec4 _Color; // = 0.75 0.8 0.75 0.6
+#include "surface"
+#include "lamplight"
+#include "tone"
+
+#ifdef FRAGMENT
+void main() {
+    vec4 bed = BedLight(vPoint.xz);
+    vec3 light = _Color.rgb * _Color.rgb * (LampsOn(vPoint, vec3(0, 1, 0), bed.rgb) + 0.05) * bed.a;
+    float away = length(vCoordinate), pixel = fwidth(away);
+    // A mark thinner than a pixel fades instead of breaking up.
+    float cover = clamp((1.0 - away) / max(pixel, 1e-4) + 0.5, 0.0, 1.0) * min(1.0, 2.0 / max(pixel, 1e-4));
+    result = vec4(Tone(light), cover * _Color.a);
+}
+#endif

@@ -1,0 +1,14 @@
+// The walls, far away and out of focus: a picture all round, from a little below the horizon to high above it.
+#draw cull off
+#draw queue 2400
+uniform sampler2D _MainTex;
+uniform vec4 _Color; // = 1 1 1 1
+#include "surface"
+#include "tone"
+
+#ifdef FRAGMENT
+void main() {
+    vec3 shown = texture(_MainTex, vCoordinate).rgb * _Color.rgb;
+    result = vec4(Tone(shown * shown), 1.0);
+}
+#endif

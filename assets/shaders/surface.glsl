@@ -1,0 +1,28 @@
+// The vertex half of everything that stands in lamplight.
+#ifdef VERTEX
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 coordinate;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in vec3 normal;
+uniform mat4 uViewProjection, uWorld;
+uniform mat4 uLit; // from the mesh to the space of the lamps
+out vec3 vPoint, vNormal, vLocal;
+out vec2 vCoordinate;
+out vec4 vColour;
+void main() {
+    vec4 lit = uLit * vec4(position, 1.0);
+    vPoint = lit.xyz;
+    vNormal = mat3(uLit) * normal;
+    vLocal = position;
+    vCoordinate = coordinate;
+    vColour = colour;
+    gl_Position = uViewProjection * (uWorld * vec4(position, 1.0));
+}
+#endif
+#ifdef FRAGMENT
+uniform vec3 uEye; // in the space of the lamps
+in vec3 vPoint, vNormal, vLocal;
+in vec2 vCoordinate;
+in vec4 vColour;
+out vec4 result;
+#endif

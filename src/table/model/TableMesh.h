@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/render/Image.h"
+#include "engine/render/Mesh.h"
+#include "table/model/TableShape.h"
+
+#include <memory>
+
+// What a table and the things on it look like, built from their measures. The middle of the bed is the
+// origin.
+namespace TableMesh {
+
+enum Slot { Cloth, Wood, Leather, Sights, Marks, slotCount };
+std::shared_ptr<Mesh> Table(const TableShape& shape);
+
+// What cushions and pockets leave of the lamps (rgb) and of the room's light (alpha) on the bed; it covers
+// the given half size.
+Image BedShade(const TableShape& shape, Vector2 half);
+
+enum RoomSlot { Floor, Walls, roomSlotCount };
+std::shared_ptr<Mesh> Room(float floor = -0.80f);
+
+// Of radius 1: balls are scaled by theirs.
+std::shared_ptr<Mesh> Ball();
+
+// The tip at the origin, the butt behind it along -z.
+enum CueSlot { Tip, Ferrule, Shaft, Ring, Butt, cueSlotCount };
+std::shared_ptr<Mesh> Cue();
+
+} // namespace TableMesh

@@ -1,0 +1,217 @@
+// paint_textures FOLDER FONT
+// Paints the pictures that the 3D scene is dressed with: cloth, wood, the walls of the room and the balls.
+
+#include "base/Files.h"
+#include "base/MathEx.h"
+#include "engine/render/Image.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <array>
+#include <cstdio>
+#include <functional>
+#include <numbers>
+
+namespace {
+
+constexpr float pi = std::numbers::pi_v<float>;
+
+struct Rgb {
+    float r, g, b;
+    Rgb operator*(float s) const { return {r * s, g * s, b * s}; }
+    Rgb operator+(Rgb o) const { return {r + o.r, g + o.g, b + o.b}; }
+};
+Rgb Mix(Rgb a, Rgb b, float t) { return a * (1 - t) + b * t; }
+
+float SmoothStep(float from, float to, float v) {
+    const float t = InverseLerp(from, to, v);
+    return t * t * (3 - 2 * t);
+}
+
+// A picture from a function of x and y in 0..1. Its colours are light; the file holds what a display shows.
+Image Paint(int width, int height, const std::function<Rgb(float, float)>& at) {
+    Image image(width, height);
+    const auto shown = [](float light) {
+        return static_cast<uint8_t>(std::lround(std::sqrt(Clamp01(light)) * 255));
+    };
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++) {
+            const Rgb c = at((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                             (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+            image.At(x, y) = {shown(c.r), shown(c.g), shown(c.b), 255};
+        }
+    return image;
+}
+
+float Hash(int x, int y, int seed) {
+    uint32_t h = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(y) * 668265263u +
+                 static_cast<uint32_t>(seed) * 2246822519u;
+    h = (h ^ (h >> 13)) * 1274126177u;
+    return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535;
+}
+
+// Smooth noise of so many cells each way, which goes on without a seam at the edges.
+float Noise(float u, float v, int across, int up, int seed) {
+    const float x = u * static_cast<float>(across), y = v * static_cast<float>(up);
+    const int ix = MathEx::FloorToInt(x), iy = MathEx::FloorToInt(y);
+    const float fx = SmoothStep(0, 1, x - static_cast<float>(ix)), fy = SmoothStep(0, 1, y - static_cast<float>(iy));
+    const auto cell = [&](int dx, int dy) { return Hash((ix + dx) % across, (iy + dy) % up, seed); };
+    return Lerp(Lerp(cell(0, 0), cell(1, 0), fx), Lerp(cell(0, 1), cell(1, 1), fx), fy);
+}
+
+Image Cloth() {
+    Image image(512, 512);
+    for (int y = 0; y < 512; y++)
+        for (int x = 0; x < 512; x++) {
+            const float u = static_cast<float>(x) / 512, v = static_cast<float>(y) / 512;
+            const float threads = 0.5f * Noise(u, v, 341, 85, 1) + 0.5f * Noise(u, v, 102, 341, 2);
+            float wear = 0, weight = 0.5f;
+            for (int octave = 0, cells = 4; octave < 5; octave++, cells *= 2, weight /= 2)
+                wear += weight * Noise(u, v, cells, cells, 3 + octave);
+            const auto part = [](float f) { return static_cast<uint8_t>(std::lround(Clamp01(f) * 255)); };
+            image.At(x, y) = {part(threads), part(wear), 0, 255};
+        }
+    return image;
+}
+
+Rgb Wood(float u, float v) {
+    const float waves = 0.60f * Noise(u, v, 3, 6, 11) + 0.25f * Noise(u, v, 8, 20, 12);
+    const float rings = 0.5f + 0.5f * std::sin((v * 9 + waves * 2.6f) * 2 * pi);
+    const float fibres = 0.6f * Noise(u, v, 24, 256, 13) + 0.4f * Noise(u, v, 90, 512, 14);
+    return Mix({0.085f, 0.022f, 0.010f}, {0.24f, 0.075f, 0.028f}, std::pow(rings, 1.6f)) * (0.62f + 0.70f * fibres);
+}
+
+// A light out of focus: a disc, slightly brighter at its edge, in a faint glow. Lengths are in metres.
+struct Glow {
+    float x, y, radius;
+    Rgb color;
+};
+
+std::vector<Glow> RoomLights(float round) {
+    std::vector<Glow> lights;
+    const Rgb amber{1.0f, 0.45f, 0.12f}, warm{1.0f, 0.75f, 0.45f}, cool{0.2f, 0.45f, 1.0f};
+    constexpr int lamps = 34;
+    for (int i = 0; i < lamps; i++) {
+        const float a = Hash(i, 1, 40), b = Hash(i, 2, 40), c = Hash(i, 3, 40);
+        const Rgb color = Mix(amber, c > 0.7f ? cool : warm, a);
+        lights.push_back({(static_cast<float>(i) + 0.7f * b) / lamps * round, 2.1f + 1.5f * c, 0.20f + 0.20f * a,
+                          color * (0.06f + 0.16f * b)});
+    }
+    // Bottles on the shelves of a bar.
+    for (int i = 0; i < 90; i++) {
+        const float a = Hash(i, 4, 40), b = Hash(i, 5, 40);
+        const Rgb color = Mix(amber, b > 0.8f ? Rgb{0.2f, 0.7f, 0.35f} : warm, a);
+        lights.push_back({round * (0.16f + 0.13f * a), 1.5f + 0.42f * static_cast<float>(i % 3), 0.07f + 0.05f * b,
+                          color * (0.012f + 0.04f * b * b)});
+    }
+    return lights;
+}
+
+Image Walls() {
+    constexpr float round = 2 * pi * 9, high = 6;
+    const std::vector<Glow> lights = RoomLights(round);
+    return Paint(2048, 256, [&](float u, float v) {
+        const float x = u * round, y = v * high;
+        Rgb c = Mix({0.020f, 0.012f, 0.010f}, {0.004f, 0.004f, 0.007f}, SmoothStep(0.15f, 0.6f, v));
+        c = c * (0.85f + 0.3f * Noise(u, v, 40, 3, 41));
+        c = c + Rgb{0.010f, 0.005f, 0.003f} * SmoothStep(0.10f, 0, std::fabs(y - 1.0f)); // the panelling's edge
+        for (const Glow& light : lights) {
+            const float side = std::fabs(x - light.x);
+            const float away = std::hypot(std::min(side, round - side), y - light.y);
+            if (away > 4) continue;
+            const float edge = light.radius;
+            c = c + light.color * (SmoothStep(edge, edge * 0.80f, away) * (0.45f + 0.55f * away / edge) +
+                                   0.12f * std::exp(-away * away * 2.2f));
+        }
+        return c;
+    });
+}
+
+// Digits as a grey picture, their middle in its middle.
+class Digits {
+public:
+    explicit Digits(const char* font) {
+        if (FT_Init_FreeType(&library) || FT_New_Face(library, font, 0, &face)) {
+            std::fprintf(stderr, "no font %s\n", font);
+            std::exit(1);
+        }
+        FT_Set_Pixel_Sizes(face, 0, size);
+    }
+    ~Digits() { FT_Done_FreeType(library); }
+
+    static constexpr int size = 168, side = 256;
+    std::vector<uint8_t> Draw(int number) {
+        std::vector<uint8_t> picture(size_t{side} * side);
+        const std::string text = std::to_string(number);
+        int width = 0, height = 0;
+        for (const char digit : text) {
+            FT_Load_Char(face, static_cast<FT_ULong>(digit), FT_LOAD_RENDER);
+            width += static_cast<int>(face->glyph->advance.x >> 6);
+            height = std::max(height, face->glyph->bitmap_top);
+        }
+        int pen = (side - width) / 2;
+        for (const char digit : text) {
+            FT_Load_Char(face, static_cast<FT_ULong>(digit), FT_LOAD_RENDER);
+            const FT_GlyphSlot glyph = face->glyph;
+            for (unsigned y = 0; y < glyph->bitmap.rows; y++)
+                for (unsigned x = 0; x < glyph->bitmap.width; x++) {
+                    const int px = pen + glyph->bitmap_left + static_cast<int>(x);
+                    const int py = side / 2 - height / 2 + glyph->bitmap_top - 1 - static_cast<int>(y);
+                    if (px >= 0 && px < side && py >= 0 && py < side)
+                        picture[static_cast<size_t>(py * side + px)] =
+                            glyph->bitmap.buffer[y * static_cast<unsigned>(glyph->bitmap.pitch) + x];
+                }
+            pen += static_cast<int>(glyph->advance.x >> 6);
+        }
+        if (number == 6 || number == 9) // which way up
+            for (int y = side / 2 - height / 2 - 34; y < side / 2 - height / 2 - 20; y++)
+                std::fill_n(picture.begin() + y * side + (side - width) / 2 + 12, width - 24, uint8_t{255});
+        return picture;
+    }
+
+private:
+    FT_Library library = nullptr;
+    FT_Face face = nullptr;
+};
+
+// The half of a ball round its number, as "Lit/Ball" reads it.
+Image Ball(int number, Rgb color, Digits& digits) {
+    const Rgb ivory{0.86f, 0.80f, 0.66f};
+    const std::vector<uint8_t> ink = digits.Draw(number);
+    constexpr int side = 512;
+    constexpr float disc = 0.40f, band = 0.56f, soft = 0.006f;
+    return Paint(side, side, [&](float u, float v) {
+        const float x = u * 2 - 1, y = v * 2 - 1, scale = 2 / (1 + x * x + y * y);
+        const float across = x * scale, up = y * scale; // on a ball of radius 1
+        Rgb paint = number > 8 ? Mix(color, ivory, SmoothStep(band - soft, band + soft, std::fabs(up))) : color;
+        const float away = std::hypot(across, up);
+        if (away > disc + soft) return paint;
+        const int px = static_cast<int>((across / disc * 0.5f + 0.5f) * Digits::side);
+        const int py = static_cast<int>((up / disc * 0.5f + 0.5f) * Digits::side);
+        const size_t place = static_cast<size_t>(Clamp(py, 0, Digits::side - 1) * Digits::side +
+                                                 Clamp(px, 0, Digits::side - 1));
+        const Rgb plate = Mix(ivory, {0.01f, 0.01f, 0.01f}, static_cast<float>(ink[place]) / 255);
+        return Mix(plate, paint, SmoothStep(disc - soft, disc + soft, away));
+    });
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count != 3) return std::puts("paint_textures FOLDER FONT"), 2;
+    const Files::Path folder = words[1];
+    const auto save = [&](const std::string& name, const Image& image) {
+        if (!Files::WriteAtomically(folder / (name + ".png"), image.EncodePng())) std::exit(1);
+    };
+    save("cloth", Cloth());
+    save("wood", Paint(1024, 512, Wood));
+    save("room", Walls());
+    const std::array<Rgb, 8> colors = {Rgb{0.93f, 0.52f, 0.02f},   {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f},
+                                       {0.14f, 0.03f, 0.28f},      {0.93f, 0.20f, 0.015f}, {0.01f, 0.22f, 0.08f},
+                                       {0.28f, 0.018f, 0.02f},     {0.012f, 0.012f, 0.014f}};
+    Digits digits(words[2]);
+    for (int number = 1; number <= 15; number++)
+        save("ball-" + std::to_string(number), Ball(number, colors[static_cast<size_t>((number - 1) % 8)], digits));
+    return 0;
+}
