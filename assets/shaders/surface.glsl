@@ -1,11 +1,12 @@
 // The vertex half of everything that stands in lamplight.
+uniform mat4 uLit; // from the mesh to the space of the lamps
+
 #ifdef VERTEX
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 coordinate;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in vec3 normal;
 uniform mat4 uViewProjection, uWorld;
-uniform mat4 uLit; // from the mesh to the space of the lamps
 out vec3 vPoint, vNormal, vLocal;
 out vec2 vCoordinate;
 out vec4 vColour;

@@ -1,5 +1,6 @@
 // Woven cloth. The vertices' colour holds what the room's light loses in corners (alpha) and how far the
 // surface is the bed itself, which takes its light from the light map (red).
+#draw cull off
 uniform sampler2D _MainTex; // red: threads, green: wear
 uniform vec4 _Color; // = 0.07 0.307 0.214 1
 uniform float _Desat; // = 0

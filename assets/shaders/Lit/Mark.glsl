@@ -3,7 +3,7 @@
 #draw blend alpha
 #draw depth read
 #draw queue 2100
-uniform vec4 _Color; // = 0.75 0.8 0.75 0.6
+uniform vec4 _Color; // = 0.72 0.78 0.72 0.5
 #include "surface"
 #include "lamplight"
 #include "tone"
@@ -14,7 +14,8 @@ void main() {
     vec3 light = _Color.rgb * _Color.rgb * (LampsOn(vPoint, vec3(0, 1, 0), bed.rgb) + 0.05) * bed.a;
     float away = length(vCoordinate), pixel = fwidth(away);
     // A mark thinner than a pixel fades instead of breaking up.
-    float cover = clamp((1.0 - away) / max(pixel, 1e-4) + 0.5, 0.0, 1.0) * min(1.0, 2.0 / max(pixel, 1e-4));
+    float soft = max(pixel, 0.25);
+    float cover = (1.0 - smoothstep(1.0 - soft, 1.0 + soft, away)) * min(1.0, 1.5 / soft);
     result = vec4(Tone(light), cover * _Color.a);
 }
 #endif

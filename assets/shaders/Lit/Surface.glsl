@@ -17,7 +17,8 @@ void main() {
     vec3 shown = texture(_MainTex, vCoordinate * _MainTex_ST.xy + _MainTex_ST.zw).rgb * _Color.rgb * vColour.rgb;
     vec3 paint = shown * shown;
     vec3 light = LampsOn(vPoint, normal, vec3(1.0)) + 0.05 + bedColour.rgb * max(-normal.y, 0.0);
-    vec3 mirrored = Mirrored(vPoint, way, _Blur) * _Gloss;
+    float blur = _Blur + length(fwidth(normal)) * 1.3; // as soft as a pixel, or edges crawl
+    vec3 mirrored = Mirrored(vPoint, way, blur) * _Gloss;
     vec3 strength = mix(vec3(Fresnel(dot(normal, view))), paint, _Metal);
     vec3 colour = Tone((paint * light * (1.0 - _Metal) + mirrored * strength) * vColour.a);
     float grey = dot(colour, vec3(0.30, 0.59, 0.11));

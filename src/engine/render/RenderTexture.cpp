@@ -17,6 +17,7 @@ RenderTexture::~RenderTexture() {
 
 void RenderTexture::Make() {
     if (frame) return;
+    gl::ActiveTexture(GL_TEXTURE0);
     Create(nullptr);
     const auto attachPicture = [this](GpuName& to) {
         gl::GenFramebuffers(1, to.Reset());
@@ -60,6 +61,10 @@ void RenderTexture::CopyToWindow() {
     gl::BindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? resolvedFrame : frame);
     gl::BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     gl::BlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void RenderTexture::WaitUntilDone() {
+    if (Graphics::IsOpen()) gl::Finish();
 }
 
 Image RenderTexture::Read() {

@@ -16,6 +16,7 @@ public:
     void Begin();
     void Finish();
     void CopyToWindow();
+    static void WaitUntilDone(); // for measuring: all that was drawn so far is finished
 
 private:
     void Make();

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
-constexpr float underCushion = 0.02f; // how far the bed goes on below the noses
+constexpr float underCushion = 0.045f; // how far the bed goes on below the noses
 constexpr float wellDepth = 0.12f;
 
 float SmoothStep(float from, float to, float v) {
@@ -29,6 +29,8 @@ void AddCloth(Mesh& mesh, const TablePlan& plan) {
                                          {0.0012f, h + 0.0025f}, {lipEnd, h + 0.0042f}};
     for (const TablePlan::Cushion& cushion : plan.cushions) {
         Shapes::AddSweep(mesh, nose, cushion.nose);
+        const std::array<Vector2, 5> underLip = {Vector2{0, 0}, nose[0], nose[1], nose[2], nose[3]};
+        Shapes::AddEnds(mesh, underLip, cushion.nose);
         std::vector<Vector2> top;
         for (const auto& [place, out] : cushion.nose)
             top.push_back(place + out * lipEnd);
@@ -67,6 +69,7 @@ void AddWood(Mesh& mesh, const TablePlan& plan) {
 // Round each hole a wall that goes down into the dark, and a collar on the wood.
 void AddLeather(Mesh& mesh, const TablePlan& plan) {
     const float top = plan.shape.RailTop();
+    const size_t from = mesh.vertices.size();
     for (size_t i = 0; i < plan.holes.size(); i++) {
         const TablePlan::Hole& hole = plan.holes[i];
         const auto stations = [&](const std::vector<Vector2>& points) {
@@ -88,7 +91,7 @@ void AddLeather(Mesh& mesh, const TablePlan& plan) {
         for (const TablePlan::Cushion& cushion : plan.cushions)
             for (const Vector2 end : {cushion.nose.front().place, cushion.nose.back().place})
                 if (Distance(end, hole.centre) < hole.radius * 1.3f) ends.push_back(end);
-        const auto path = stations(hole.Arc(ends[0], ends[1], false));
+        const auto path = stations(hole.Arc(ends[0], ends[1], TablePlan::Hole::Way::Far));
         const std::array<Vector2, 2> wall = {Vector2{0, 0}, {0, top - 0.006f}};
         Shapes::AddSweep(mesh, wall, path);
         const std::array<Vector2, 8> collar = {Vector2{0, top - 0.006f}, {-0.0015f, top - 0.001f},
@@ -98,6 +101,9 @@ void AddLeather(Mesh& mesh, const TablePlan& plan) {
         Shapes::AddSweep(mesh, collar, path);
         Shapes::AddEnds(mesh, collar, path);
     }
+    for (size_t i = from; i < mesh.vertices.size(); i++)
+        mesh.colors[i].a =
+            Part(0.9f * SmoothStep(-0.09f, 0.035f, mesh.vertices[i].y) + 0.1f * (mesh.vertices[i].y > 0));
 }
 
 void AddSights(Mesh& mesh, const TablePlan& plan) {
@@ -129,7 +135,7 @@ void AddQuad(Mesh& mesh, const std::array<Vector2, 4>& corners, const std::array
     std::ranges::copy(uv, mesh.uv.begin() + static_cast<std::ptrdiff_t>(from));
 }
 
-void AddLine(Mesh& mesh, Vector2 from, Vector2 to, float width = 0.0024f) {
+void AddLine(Mesh& mesh, Vector2 from, Vector2 to, float width = 0.0032f) {
     const Vector2 way = (to - from).Normalized(), side = Vector2{-way.y, way.x} * (width / 2 * markMargin);
     AddQuad(mesh, {from - side, from + side, to + side, to - side},
             {Vector2{-markMargin, 0}, {markMargin, 0}, {markMargin, 0}, {-markMargin, 0}});

@@ -82,7 +82,7 @@ void TablePlan::AddCushions() {
             const bool isVertical = rail.out.x != 0;
             const Vector2 line = rail.Place({middle, shape.cushionDepth});
             const Vector2 edge = hole.OnLine(isVertical, isVertical ? line.x : line.y, line);
-            return hole.Arc(end, edge, false);
+            return hole.Arc(end, edge, Hole::Way::Short);
         };
         const auto begin = jaw(from, -1, first, firstHole), end = jaw(to, 1, last, lastHole);
         cushion.nose.assign(begin.rbegin(), begin.rend());
@@ -103,7 +103,7 @@ void TablePlan::AddCushions() {
     }
 }
 
-std::vector<Vector2> TablePlan::Hole::Arc(Vector2 from, Vector2 to, bool isNear) const {
+std::vector<Vector2> TablePlan::Hole::Arc(Vector2 from, Vector2 to, Way way) const {
     const auto angleOf = [this](Vector2 p) { return std::atan2(p.y - centre.y, p.x - centre.x); };
     const auto at = [this](float angle) {
         return centre + Vector2{std::cos(angle), std::sin(angle)} * radius;
@@ -112,7 +112,10 @@ std::vector<Vector2> TablePlan::Hole::Arc(Vector2 from, Vector2 to, bool isNear)
     float turn = angleOf(to) - start;
     const float other = turn > 0 ? turn - 2 * pi : turn + 2 * pi;
     const float middle = at(start + turn / 2).Magnitude(), otherMiddle = at(start + other / 2).Magnitude();
-    if (isNear != (middle < otherMiddle)) turn = other;
+    const bool isOther = way == Way::Short  ? std::fabs(other) < std::fabs(turn)
+                         : way == Way::Near ? otherMiddle < middle
+                                            : otherMiddle > middle;
+    if (isOther) turn = other;
     const int steps = std::max(1, static_cast<int>(std::ceil(std::fabs(turn) / (pi / 24))));
     std::vector<Vector2> points;
     for (int i = 0; i <= steps; i++)
@@ -133,7 +136,7 @@ std::vector<Vector2> TablePlan::Bed(float underCushion) const {
     const float x = shape.half.x + underCushion, z = shape.half.y + underCushion;
     std::vector<Vector2> outline;
     const auto bite = [&](const Hole& hole, Vector2 from, Vector2 to) {
-        const std::vector<Vector2> arc = hole.Arc(from, to, true);
+        const std::vector<Vector2> arc = hole.Arc(from, to, Hole::Way::Near);
         outline.insert(outline.end(), arc.begin(), arc.end());
     };
     // Against the clock from the corner at -x-z on.
@@ -177,13 +180,14 @@ std::array<std::vector<Vector2>, 4> TablePlan::Rails() const {
             if (!isBegin) std::ranges::reverse(turn);
             return turn;
         };
-        add(first.Arc(outermost(first), first.OnLine(!isLong, line, middle), false));
+        add(first.Arc(outermost(first), first.OnLine(!isLong, line, middle), Hole::Way::Far));
         if (isLong) {
             const Hole& side = holes[i == 0 ? 4 : 5];
             const float s = first.centre.x < 0 ? 1.0f : -1.0f;
-            add(side.Arc(side.OnLine(false, line, {-s, line}), side.OnLine(false, line, {s, line}), false));
+            add(side.Arc(side.OnLine(false, line, {-s, line}), side.OnLine(false, line, {s, line}),
+                         Hole::Way::Far));
         }
-        add(last.Arc(last.OnLine(!isLong, line, middle), outermost(last), false));
+        add(last.Arc(last.OnLine(!isLong, line, middle), outermost(last), Hole::Way::Far));
         add(shoulder(last, true));
         add(shoulder(first, false));
     }

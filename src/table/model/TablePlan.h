@@ -14,8 +14,10 @@ public:
     struct Hole {
         Vector2 centre;
         float radius;
-        // Points along its edge, on the side nearer to the middle of the table or on the far side.
-        std::vector<Vector2> Arc(Vector2 from, Vector2 to, bool isNear) const;
+        // Points along its edge: the short way, or past the side nearest to or farthest from the table's
+        // middle.
+        enum class Way { Short, Near, Far };
+        std::vector<Vector2> Arc(Vector2 from, Vector2 to, Way way) const;
         Vector2 OnLine(bool isVertical, float line,
                        Vector2 nearest) const; // where its edge crosses x or z = line
     };

@@ -55,7 +55,8 @@ float Hash(int x, int y, int seed) {
 float Noise(float u, float v, int across, int up, int seed) {
     const float x = u * static_cast<float>(across), y = v * static_cast<float>(up);
     const int ix = MathEx::FloorToInt(x), iy = MathEx::FloorToInt(y);
-    const float fx = SmoothStep(0, 1, x - static_cast<float>(ix)), fy = SmoothStep(0, 1, y - static_cast<float>(iy));
+    const float fx = SmoothStep(0, 1, x - static_cast<float>(ix)),
+                fy = SmoothStep(0, 1, y - static_cast<float>(iy));
     const auto cell = [&](int dx, int dy) { return Hash((ix + dx) % across, (iy + dy) % up, seed); };
     return Lerp(Lerp(cell(0, 0), cell(1, 0), fx), Lerp(cell(0, 1), cell(1, 1), fx), fy);
 }
@@ -79,7 +80,8 @@ Rgb Wood(float u, float v) {
     const float waves = 0.60f * Noise(u, v, 3, 6, 11) + 0.25f * Noise(u, v, 8, 20, 12);
     const float rings = 0.5f + 0.5f * std::sin((v * 9 + waves * 2.6f) * 2 * pi);
     const float fibres = 0.6f * Noise(u, v, 24, 256, 13) + 0.4f * Noise(u, v, 90, 512, 14);
-    return Mix({0.085f, 0.022f, 0.010f}, {0.24f, 0.075f, 0.028f}, std::pow(rings, 1.6f)) * (0.62f + 0.70f * fibres);
+    return Mix({0.085f, 0.022f, 0.010f}, {0.24f, 0.075f, 0.028f}, std::pow(rings, 1.6f)) *
+           (0.62f + 0.70f * fibres);
 }
 
 // A light out of focus: a disc, slightly brighter at its edge, in a faint glow. Lengths are in metres.
@@ -88,22 +90,26 @@ struct Glow {
     Rgb color;
 };
 
+// Whoever plays looks down at the table and sees the room from the floor to little more than a metre: lamps
+// on small tables there, the lights of the bar and the walls above.
 std::vector<Glow> RoomLights(float round) {
     std::vector<Glow> lights;
     const Rgb amber{1.0f, 0.45f, 0.12f}, warm{1.0f, 0.75f, 0.45f}, cool{0.2f, 0.45f, 1.0f};
-    constexpr int lamps = 34;
-    for (int i = 0; i < lamps; i++) {
-        const float a = Hash(i, 1, 40), b = Hash(i, 2, 40), c = Hash(i, 3, 40);
-        const Rgb color = Mix(amber, c > 0.7f ? cool : warm, a);
-        lights.push_back({(static_cast<float>(i) + 0.7f * b) / lamps * round, 2.1f + 1.5f * c, 0.20f + 0.20f * a,
-                          color * (0.06f + 0.16f * b)});
-    }
-    // Bottles on the shelves of a bar.
-    for (int i = 0; i < 90; i++) {
+    const auto addRow = [&](int count, float low, float high, int seed) {
+        for (int i = 0; i < count; i++) {
+            const float a = Hash(i, 1, seed), b = Hash(i, 2, seed), c = Hash(i, 3, seed);
+            const Rgb color = Mix(amber, c > 0.65f ? cool : warm, a);
+            lights.push_back({(static_cast<float>(i) + 0.7f * b) / static_cast<float>(count) * round,
+                              Lerp(low, high, c), 0.12f + 0.13f * a, color * (0.06f + 0.16f * b)});
+        }
+    };
+    addRow(42, 0.45f, 0.95f, 40);
+    addRow(30, 1.6f, 3.4f, 43);
+    for (int i = 0; i < 90; i++) { // bottles on the shelves of a bar
         const float a = Hash(i, 4, 40), b = Hash(i, 5, 40);
         const Rgb color = Mix(amber, b > 0.8f ? Rgb{0.2f, 0.7f, 0.35f} : warm, a);
-        lights.push_back({round * (0.16f + 0.13f * a), 1.5f + 0.42f * static_cast<float>(i % 3), 0.07f + 0.05f * b,
-                          color * (0.012f + 0.04f * b * b)});
+        lights.push_back({round * (0.16f + 0.13f * a), 1.2f + 0.42f * static_cast<float>(i % 3),
+                          0.07f + 0.05f * b, color * (0.012f + 0.04f * b * b)});
     }
     return lights;
 }
@@ -111,11 +117,12 @@ std::vector<Glow> RoomLights(float round) {
 Image Walls() {
     constexpr float round = 2 * pi * 9, high = 6;
     const std::vector<Glow> lights = RoomLights(round);
-    return Paint(2048, 256, [&](float u, float v) {
+    return Paint(3072, 320, [&](float u, float v) {
         const float x = u * round, y = v * high;
         Rgb c = Mix({0.020f, 0.012f, 0.010f}, {0.004f, 0.004f, 0.007f}, SmoothStep(0.15f, 0.6f, v));
         c = c * (0.85f + 0.3f * Noise(u, v, 40, 3, 41));
-        c = c + Rgb{0.010f, 0.005f, 0.003f} * SmoothStep(0.10f, 0, std::fabs(y - 1.0f)); // the panelling's edge
+        c = c +
+            Rgb{0.010f, 0.005f, 0.003f} * SmoothStep(0.10f, 0, std::fabs(y - 1.0f)); // the panelling's edge
         for (const Glow& light : lights) {
             const float side = std::fabs(x - light.x);
             const float away = std::hypot(std::min(side, round - side), y - light.y);
@@ -184,7 +191,8 @@ Image Ball(int number, Rgb color, Digits& digits) {
     return Paint(side, side, [&](float u, float v) {
         const float x = u * 2 - 1, y = v * 2 - 1, scale = 2 / (1 + x * x + y * y);
         const float across = x * scale, up = y * scale; // on a ball of radius 1
-        Rgb paint = number > 8 ? Mix(color, ivory, SmoothStep(band - soft, band + soft, std::fabs(up))) : color;
+        Rgb paint =
+            number > 8 ? Mix(color, ivory, SmoothStep(band - soft, band + soft, std::fabs(up))) : color;
         const float away = std::hypot(across, up);
         if (away > disc + soft) return paint;
         const int px = static_cast<int>((across / disc * 0.5f + 0.5f) * Digits::side);
@@ -207,11 +215,12 @@ int main(int count, char** words) {
     save("cloth", Cloth());
     save("wood", Paint(1024, 512, Wood));
     save("room", Walls());
-    const std::array<Rgb, 8> colors = {Rgb{0.93f, 0.52f, 0.02f},   {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f},
-                                       {0.14f, 0.03f, 0.28f},      {0.93f, 0.20f, 0.015f}, {0.01f, 0.22f, 0.08f},
-                                       {0.28f, 0.018f, 0.02f},     {0.012f, 0.012f, 0.014f}};
+    const std::array<Rgb, 8> colors = {
+        Rgb{0.93f, 0.52f, 0.02f}, {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f}, {0.14f, 0.03f, 0.28f},
+        {0.93f, 0.20f, 0.015f},   {0.01f, 0.22f, 0.08f},  {0.28f, 0.018f, 0.02f}, {0.012f, 0.012f, 0.014f}};
     Digits digits(words[2]);
     for (int number = 1; number <= 15; number++)
-        save("ball-" + std::to_string(number), Ball(number, colors[static_cast<size_t>((number - 1) % 8)], digits));
+        save("ball-" + std::to_string(number),
+             Ball(number, colors[static_cast<size_t>((number - 1) % 8)], digits));
     return 0;
 }
