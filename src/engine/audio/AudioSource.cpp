@@ -2,6 +2,8 @@
 
 #include "engine/core/SceneObject.h"
 
+DESCRIBED(AudioSource)
+
 void AudioSource::Play(float delaySeconds) {
     if (Audio* audio = Audio::Current()) audio->mixer.Stop(own);
     own = Begin(clip, volume, delaySeconds, loop);

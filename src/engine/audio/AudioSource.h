@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/core/Component.h"
+#include "engine/data/Fields.h"
 
 // Sounds from where its object stands: one clip of its own, which can loop, and any number of one-shots at
 // the same time. Hiding or destroying it ends them all.
@@ -15,6 +16,7 @@ public:
     SoundGroup group = SoundGroup::Sfx;
     bool isPlaced = true;   // else equally loud in both ears, wherever it is
     float nearDistance = 1; // up to there it is as loud as recorded
+    FIELDS(AudioSource, Component, clip, volume, pitch, loop, playWhenShown, group, isPlaced, nearDistance)
 
     // Its own clip from the beginning, also when it was playing.
     void Play(float delaySeconds = 0);

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "base/EnumNames.h"
 #include "engine/audio/Sound.h"
 
 #include <array>
 #include <mutex>
 
 enum class SoundGroup { Music, Sfx, Crowd };
+ENUM_NAMES(SoundGroup, Music, Sfx, Crowd)
 inline constexpr int soundGroups = 3;
 
 // Adds up what sounds, in stereo at 48 kHz. The sound device calls Mix on its own thread, or whoever wants
