@@ -140,4 +140,19 @@ TEST_F(AudioTest, AMissingOrBrokenSoundIsSilentAndSaidOnce) {
     EXPECT_EQ(std::ranges::count(log.lines, '\n'), 2) << log.lines;
 }
 
+TEST(ShippedSounds, BeginAndEndInSilenceAndAreNeverCut) {
+    int count = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(Application::ShippedAssets() / "sounds")) {
+        const auto sound = Sound::Decode(entry.path().stem(), Files::Read(entry.path()).value_or(Bytes()));
+        ASSERT_TRUE(sound) << entry;
+        const bool isLoop = sound->channels == 2;
+        EXPECT_TRUE(isLoop || (sound->startsAtRest && sound->endsAtRest)) << entry;
+        const auto [low, high] = std::ranges::minmax(sound->samples);
+        EXPECT_LT(std::max(-low, high), 0.999f) << entry;
+        EXPECT_GT(std::max(-low, high), 0.004f) << entry;
+        count++;
+    }
+    EXPECT_GT(count, 100);
+}
+
 } // namespace

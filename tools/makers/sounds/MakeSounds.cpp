@@ -1,0 +1,55 @@
+// Makes all sounds of the game from models of what swings in them.
+//   make_sounds FOLDER [NAME]      the ones whose name begins with NAME
+
+#include "sounds/Recipes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <iterator>
+
+namespace {
+
+void Write(const Files::Path& folder, const Sound& sound) {
+    std::string error;
+    if (Files::WriteAtomically(folder / (sound.name + ".wav"), sound.Encode(), &error)) return;
+    std::fprintf(stderr, "%s\n", error.c_str());
+    std::exit(1);
+}
+
+uint64_t SeedOf(const std::string& name) { // a new sound must not change the others
+    uint64_t seed = 1469598103934665603u;
+    for (const char c : name)
+        seed = (seed ^ static_cast<uint8_t>(c)) * 1099511628211u;
+    return seed;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) {
+        std::fputs("make_sounds FOLDER [NAME]\n", stderr);
+        return 2;
+    }
+    const Files::Path folder = arguments[1];
+    const std::string only = count > 2 ? arguments[2] : "";
+
+    std::vector<Recipe> recipes = TableSounds();
+    std::ranges::move(InterfaceSounds(), std::back_inserter(recipes));
+    std::ranges::move(PeopleSounds(), std::back_inserter(recipes));
+    for (const Recipe& recipe : recipes)
+        for (int i = 1; i <= recipe.variations; i++) {
+            const std::string name =
+                recipe.variations > 1 ? recipe.name + '-' + std::to_string(i) : recipe.name;
+            if (!name.starts_with(only)) continue;
+            Random random(SeedOf(name));
+            Wave wave = recipe.make(random).SetLoudness(recipe.loudness).Finish();
+            const auto [low, high] = std::ranges::minmax(wave.samples);
+            if (std::max(-low, high) > 1) std::fprintf(stderr, "%s is too loud\n", name.c_str());
+            Write(folder, Sound(name, static_cast<int>(sampleRate), 1, std::move(wave.samples)));
+        }
+    if (std::string("room").starts_with(only)) {
+        Random random(SeedOf("room"));
+        Write(folder, QuietRoom(random));
+    }
+}
