@@ -58,6 +58,14 @@ TEST_F(SceneTest, CallbacksComeInOrder) {
     EXPECT_EQ(Take(), "A destroyed\n");
 }
 
+TEST_F(SceneTest, TheLastRefMayGoBeforeTheDestroyedObjectIsFreed) {
+    Ref<SceneObject> ref = &game.GetScene().Make("A");
+    ref->Destroy();
+    ref = nullptr;
+    game.Frame();
+    EXPECT_TRUE(game.GetScene().Roots().empty());
+}
+
 TEST_F(SceneTest, HidingTheTreeInEnabledSparesTheRest) {
     SceneObject& parent = game.GetScene().Make("P");
     parent.SetActive(false);

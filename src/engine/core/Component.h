@@ -45,6 +45,9 @@ protected:
     virtual void OnDisabled() {}  // likewise, strictly in turn
     virtual void OnStarted() {}   // once, before its first step of any kind
     virtual void OnDestroyed() {} // at the end of the frame in which it was destroyed
+    // Its object, or one above it, got another parent or another place among its siblings. Take note only:
+    // the tree must not change in here.
+    virtual void OnMovedInTree() {}
 
     // Steps come to active components only, in the order of StepOrder, then of age. The seconds are of game
     // time.

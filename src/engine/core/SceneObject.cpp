@@ -57,6 +57,7 @@ void SceneObject::SetParent(SceneObject* newParent, Keep pose) {
     transform.Changed();
     if (pose == Keep::World) transform.SetPose(position, rotation);
     Refresh();
+    RunMoved();
 }
 
 int SceneObject::Index() const {
@@ -69,6 +70,7 @@ void SceneObject::SetIndex(int index) {
     std::unique_ptr<SceneObject> self = Leave();
     List& siblings = Siblings();
     siblings.insert(siblings.begin() + Clamp(index, 0, static_cast<int>(siblings.size())), std::move(self));
+    RunMoved();
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
@@ -180,6 +182,14 @@ void SceneObject::RefreshComponents() {
             Guarded("OnDisabled", typeid(*component), [&] { component->OnDisabled(); });
         }
     }
+}
+
+void SceneObject::RunMoved() {
+    for (const auto& component : components)
+        if (component->created)
+            Guarded("OnMovedInTree", typeid(*component), [&] { component->OnMovedInTree(); });
+    for (const auto& child : children)
+        child->RunMoved();
 }
 
 void SceneObject::RunDestroyed() {

@@ -101,6 +101,7 @@ private:
     void Create();            // OnCreated for all that have not had it, parents first
     void Refresh();           // brings OnEnabled and OnDisabled in line with the flags, for the whole tree
     void RefreshComponents(); // likewise for this object alone
+    void RunMoved();
     void RunDestroyed();
 
     Scene* scene;

@@ -4,6 +4,8 @@ namespace {
 std::vector<Drawable*> drawables;
 }
 
-Drawable::Drawable() { drawables.push_back(this); }
+Drawable::Drawable(bool isDrawn) {
+    if (isDrawn) drawables.push_back(this);
+}
 Drawable::~Drawable() { std::erase(drawables, this); }
 const std::vector<Drawable*>& Drawable::All() { return drawables; }

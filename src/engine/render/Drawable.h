@@ -26,7 +26,7 @@ struct DrawCall {
 // of its object.
 class Drawable : public Component {
 public:
-    Drawable();
+    explicit Drawable(bool isDrawn = true); // false: of a kind that only now and then draws by itself
     ~Drawable() override;
     static const std::vector<Drawable*>& All(); // by age
 

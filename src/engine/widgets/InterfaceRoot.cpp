@@ -1,0 +1,66 @@
+#include "engine/widgets/InterfaceRoot.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Panel.h"
+
+#include <cmath>
+
+namespace {
+
+InterfaceRoot* current = nullptr;
+constexpr float viewDistance = 2000; // 3D things among the widgets are up to this deep, both ways
+constexpr int cameraOrder = 100;     // after those of the room
+
+} // namespace
+
+InterfaceRoot* InterfaceRoot::Current() { return current; }
+
+Event<>& InterfaceRoot::OnResize() {
+    static Event<> resized;
+    return resized;
+}
+
+void InterfaceRoot::OnCreated() {
+    previous = current;
+    current = this;
+    if (Owner().layer == Layers::standard) Owner().layer = Layers::ui;
+
+    SceneObject& eye = Owner().AddChild("Camera");
+    eye.transform.SetLocalPosition({0, 0, -viewDistance});
+    camera = &eye.Add<Camera>([this](Camera& made) {
+        made.view.isOrthographic = true;
+        made.view.orthographicSize = height / 2;
+        made.view.nearPlane = 0;
+        made.view.farPlane = 2 * viewDistance;
+        made.view.layers = Layers::Only(Owner().layer);
+        made.view.order = cameraOrder;
+        made.view.clear = Camera::View::Clear::Depth;
+    });
+    panel = Owner().Get<Panel>();
+    if (!panel) panel = &Owner().Add<Panel>();
+    Fit();
+    Screen::Current().onChanged.Add(this, &InterfaceRoot::ScreenChanged);
+}
+
+void InterfaceRoot::OnDestroyed() {
+    Screen::Current().onChanged.Remove(this, &InterfaceRoot::ScreenChanged);
+    if (current == this) current = previous;
+}
+
+void InterfaceRoot::Fit() {
+    width = std::ceil(height * Screen::Current().Aspect() - 0.01f);
+    if (panel) panel->SetWindow({}, {width, height});
+}
+
+void InterfaceRoot::ScreenChanged() {
+    Fit();
+    Layout::RunPlaces();
+    OnResize()();
+}
+
+Vector3 InterfaceRoot::ScreenToWorld(Vector2 pixel) const {
+    const Vector3 point = camera->ScreenToWorld({pixel.x, pixel.y, 0});
+    return {point.x, point.y, 0};
+}

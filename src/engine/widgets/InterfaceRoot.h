@@ -1,0 +1,41 @@
+#pragma once
+
+#include "base/Vector.h"
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "engine/render/Screen.h"
+
+class Camera;
+class Panel;
+
+// The top of the interface: 720 units high on every screen, as wide as the window allows, with its origin in
+// the centre. It lies in the world plane z = 0 and brings its own camera and panel along.
+class InterfaceRoot : public Component {
+public:
+    static constexpr float height = 720;
+
+    static InterfaceRoot* Current(); // the latest one; none before there is an interface
+
+    float Width() const { return width; } // whole units, at most one more than the screen shows
+    static float UnitsPerPixel() { return height / static_cast<float>(Screen::Current().Height()); }
+
+    // Orthographic: screen points to the world and back. Everything on the screen lies at z = 0.
+    Camera& GetCamera() const { return *camera; }
+    Vector3 ScreenToWorld(Vector2 pixel) const;
+
+    // The new size is in force, everything anchored has followed.
+    static Event<>& OnResize();
+
+protected:
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void Fit();
+    void ScreenChanged();
+
+    Ref<Camera> camera;
+    Ref<Panel> panel;
+    float width = 1280;
+    InterfaceRoot* previous = nullptr;
+};
