@@ -26,4 +26,13 @@ in vec3 vPoint, vNormal, vLocal;
 in vec2 vCoordinate;
 in vec4 vColour;
 out vec4 result;
+
+vec3 View() { return normalize(uEye - vPoint); }
+
+// At the rim of round things the smoothed normal may already look away; it is bent back into view, or single
+// pixels there flash.
+vec3 Normal(vec3 view) {
+    vec3 normal = normalize(vNormal);
+    return normalize(normal + view * max(0.0, 0.03 - dot(normal, view)));
+}
 #endif

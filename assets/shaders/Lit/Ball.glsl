@@ -45,7 +45,7 @@ Surroundings LookRound(vec3 normal, vec3 way) {
 }
 
 void main() {
-    vec3 normal = normalize(vNormal), view = normalize(uEye - vPoint), way = reflect(-view, normal);
+    vec3 view = View(), normal = Normal(view), way = reflect(-view, normal);
     vec3 paint = Paint(normalize(vLocal));
     Surroundings round = LookRound(normal, way);
 

@@ -10,7 +10,7 @@ uniform float _Desat; // = 0
 
 #ifdef FRAGMENT
 void main() {
-    vec3 normal = normalize(vNormal), view = normalize(uEye - vPoint);
+    vec3 view = View(), normal = Normal(view);
     float threads = texture(_MainTex, vPoint.xz * 9.0 + vPoint.y * 7.0).r;
     float wear = texture(_MainTex, vPoint.zx * vec2(1.7, 2.3)).g;
     vec3 cloth = _Color.rgb * _Color.rgb * (0.80 + 0.40 * threads) * (0.93 + 0.14 * wear);

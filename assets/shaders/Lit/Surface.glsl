@@ -13,7 +13,7 @@ uniform float _Desat; // = 0
 
 #ifdef FRAGMENT
 void main() {
-    vec3 normal = normalize(vNormal), view = normalize(uEye - vPoint), way = reflect(-view, normal);
+    vec3 view = View(), normal = Normal(view), way = reflect(-view, normal);
     vec3 shown = texture(_MainTex, vCoordinate * _MainTex_ST.xy + _MainTex_ST.zw).rgb * _Color.rgb * vColour.rgb;
     vec3 paint = shown * shown;
     vec3 light = LampsOn(vPoint, normal, vec3(1.0)) + 0.05 + bedColour.rgb * max(-normal.y, 0.0);
