@@ -16,7 +16,7 @@ struct DrawCall {
     Mesh* mesh = nullptr;
     int slot = 0;
     const Material* material = nullptr;
-    Transform::Pose pose;                    // from the mesh to the world
+    Transform::Pose pose = {};               // from the mesh to the world
     int queue = 2000;                        // lower ones first; the interface's panels begin at 3000
     int order = 0;                           // within a queue
     std::optional<Shader::Depth> depth = {}; // in place of the shader's own way
