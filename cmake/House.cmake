@@ -17,12 +17,30 @@ function(standalone_room name)
 endfunction()
 
 # A room with classes that content makes by their names. A program must hold them though no code of it names
-# them, so it links the objects themselves: name every such room among its libraries.
+# them, so it links the objects themselves.
 function(described_room name)
+    set_property(GLOBAL APPEND PROPERTY DESCRIBED_ROOMS ${name})
     room_sources(sources ${name})
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${ARGN})
+endfunction()
+
+# Gives a program the rooms named, and whole what they stand on.
+function(link_rooms program)
+    set(whole ${ARGN})
+    foreach(room IN LISTS whole) # grows on the way
+        get_target_property(below ${room} LINK_LIBRARIES)
+        foreach(candidate ${below})
+            if(TARGET ${candidate} AND NOT candidate IN_LIST whole)
+                get_target_property(type ${candidate} TYPE)
+                if(type STREQUAL OBJECT_LIBRARY)
+                    list(APPEND whole ${candidate})
+                endif()
+            endif()
+        endforeach()
+    endforeach()
+    target_link_libraries(${program} PRIVATE ${whole})
 endfunction()
 
 # The tests of one room: tests/NAME/*.cpp become bin/test_NAME, run by ctest under the room's name.
@@ -34,6 +52,7 @@ function(room_tests name)
     add_executable(test_${name} ${sources})
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     add_dependencies(test_${name} assets)
-    target_link_libraries(test_${name} PRIVATE ${ARGN} GTest::gmock GTest::gtest_main)
+    link_rooms(test_${name} ${ARGN})
+    target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest_main)
     add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 endfunction()

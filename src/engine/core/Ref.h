@@ -33,6 +33,7 @@ public:
     explicit operator bool() const { return IsAlive(); }
     // `target` is the object as the type that this Ref was declared with.
     void Point(void* target, ObjectLife* itsLife) { *this = AnyRef(target, itsLife); }
+    void PointToTwin(Object& twin); // of exactly the target's class
 
     // Stays the same after the target is gone, so that a key in a map can still be found and removed.
     const void* Identity() const { return life; }

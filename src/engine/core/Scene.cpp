@@ -43,8 +43,10 @@ SceneObject& Scene::Assemble(const std::function<SceneObject&()>& build) {
         assembling--;
         throw;
     }
+    assembling--;
+    if (isAsleep) return *made;
     assembled.push_back(made);
-    if (--assembling > 0) return *made;
+    if (assembling > 0) return *made;
     const std::vector<Ref<SceneObject>> trees = std::exchange(assembled, {});
     for (const auto& tree : trees)
         if (tree) tree->Create();

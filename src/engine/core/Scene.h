@@ -12,6 +12,9 @@
 class Scene {
 public:
     Scene() = default;
+    // Asleep, nothing in it ever gets a callback: for templates.
+    enum class Kind { Running, Asleep };
+    explicit Scene(Kind kind) : assembling(kind == Kind::Asleep), isAsleep(kind == Kind::Asleep) {}
     ~Scene();
     Scene(const Scene&) = delete;
     Scene& operator=(const Scene&) = delete;
@@ -56,5 +59,6 @@ private:
     std::vector<std::unique_ptr<Component>> destroyedComponents;
     StepLists steps;
     int assembling = 0;
+    const bool isAsleep = false;
     std::vector<Ref<SceneObject>> assembled;
 };

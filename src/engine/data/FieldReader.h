@@ -3,6 +3,7 @@
 #include "engine/data/Fields.h"
 
 #include <string>
+#include <string_view>
 
 class Json;
 
@@ -16,6 +17,6 @@ public:
 
     virtual void Report(const Json& at, const std::string& problem) = 0;
     virtual bool UnknownKeysAreMistakes() const { return true; }
-    // None, and a report, when there is no such object.
-    virtual Object* FindObject(const Json& name, ClassToken wanted) = 0;
+    // What a Ref's text stands for. None, and a report at `from`, when there is no such object of that class.
+    virtual Object* FindObject(std::string_view name, const Json& from, ClassToken wanted) = 0;
 };

@@ -62,7 +62,7 @@ void RefType::Read(void* value, const Json& from, FieldReader& reader) const {
         ref.Point(nullptr, nullptr);
     } else if (!from.Is(Json::Kind::Text)) {
         reader.Report(from, "expected a name or path in quotes");
-    } else if (Object* target = reader.FindObject(from, wanted)) {
+    } else if (Object* target = reader.FindObject(from.Text(), from, wanted)) {
         ref.Point(CastTo(wanted, *target), target->Life());
     }
 }
@@ -176,3 +176,12 @@ void ChosenType::ForEachRef(void* value, const std::function<void(AnyRef&)>& vis
     for (const Field& field : info->Fields(*object).fields)
         field.type->ForEachRef(field.value, visit);
 }
+
+void LoadedType::Read(void* value, const Json& from, FieldReader& reader) const {
+    if (!from.Is(Json::Kind::Text) && !from.Is(Json::Kind::Null))
+        reader.Report(from, "expected the name of a file in quotes");
+    else if (!access.load(value, from.Text()))
+        reader.Report(from, "\"" + from.Text() + "\" does not load");
+}
+
+Json LoadedType::Write(const void*) const { return {}; } // what is loaded does not know its name

@@ -8,6 +8,7 @@
 #include <initializer_list>
 #include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -246,8 +247,34 @@ private:
     const Access access;
 };
 
+// A shared thing that its class loads by name, such as a texture.
+class LoadedType final : public FieldType {
+public:
+    struct Access {
+        bool (*load)(void* holder, const std::string& name);
+        void (*copy)(void* to, const void* from);
+    };
+    explicit LoadedType(Access access) : access(access) {}
+    void Read(void* value, const Json& from, FieldReader& reader) const override;
+    Json Write(const void* value) const override;
+    void Copy(void* to, const void* from) const override { access.copy(to, from); }
+
+private:
+    const Access access;
+};
+
 template<class Holder, class T> const FieldType& HolderType() {
-    if constexpr (std::is_base_of_v<Object, T>) {
+    if constexpr (requires { static_cast<Holder>(T::Load(std::string())); }) {
+        static const LoadedType type({[](void* holder, const std::string& name) {
+                                          *static_cast<Holder*>(holder) =
+                                              name.empty() ? nullptr : T::Load(name);
+                                          return name.empty() || *static_cast<Holder*>(holder);
+                                      },
+                                      [](void* to, const void* from) {
+                                          *static_cast<Holder*>(to) = *static_cast<const Holder*>(from);
+                                      }});
+        return type;
+    } else if constexpr (std::is_base_of_v<Object, T>) {
         static const ChosenType type(
             TokenOf<T>(), {[](void* holder) -> Object* { return static_cast<Holder*>(holder)->get(); },
                            [](void* holder, std::unique_ptr<Object> object) {

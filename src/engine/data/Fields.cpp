@@ -58,6 +58,13 @@ FieldList ClassInfo::Fields(Object& object) const {
     return fields;
 }
 
+bool ClassInfo::IsA(ClassToken wanted) const {
+    const ClassInfo* info = this;
+    while (info && info->token != wanted && info->base != wanted)
+        info = Find(info->base);
+    return info;
+}
+
 void* CastTo(ClassToken wanted, Object& object) {
     if (wanted == TokenOf<SceneObject>()) return dynamic_cast<SceneObject*>(&object);
     const ClassInfo* info = ClassInfo::Of(object);

@@ -33,6 +33,7 @@ public:
     ClassInfo(const ClassInfo&) = delete;
 
     FieldList Fields(Object& object) const;
+    bool IsA(ClassToken wanted) const; // itself or below it
 
     static const ClassInfo* Find(std::string_view name);
     static const ClassInfo* Find(ClassToken token);

@@ -291,6 +291,13 @@ void Json::Set(std::string key, Json value) {
     items.push_back(std::move(value));
 }
 
+void Json::Remove(std::string_view key) {
+    const auto found = std::ranges::find(keys, key);
+    if (found == keys.end()) return;
+    items.erase(items.begin() + (found - keys.begin()));
+    keys.erase(found);
+}
+
 std::string Json::ToText(bool pretty) const {
     std::string out;
     Write(out, pretty ? 0 : -1);

@@ -47,6 +47,7 @@ public:
 
     void Add(Json item) { items.push_back(std::move(item)); }
     void Set(std::string key, Json value);
+    void Remove(std::string_view key);
 
 private:
     friend class JsonParser;

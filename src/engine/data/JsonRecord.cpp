@@ -8,7 +8,7 @@ namespace {
 class LenientReader final : public FieldReader {
     void Report(const Json&, const std::string&) override {}
     bool UnknownKeysAreMistakes() const override { return false; }
-    Object* FindObject(const Json&, ClassToken) override { return nullptr; }
+    Object* FindObject(std::string_view, const Json&, ClassToken) override { return nullptr; }
 };
 
 } // namespace
