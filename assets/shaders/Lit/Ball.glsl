@@ -2,10 +2,8 @@
 // on both sides.
 uniform sampler2D _MainTex;
 uniform vec4 _Color; // = 1 1 1 1
-uniform float _Desat; // = 0
 #include "surface"
 #include "lamplight"
-#include "tone"
 
 #ifdef FRAGMENT
 vec3 Paint(vec3 local) {
@@ -67,8 +65,6 @@ void main() {
         mirrored = Mirrored(vPoint, way, blur);
         if (way.y >= 0.0) mirrored *= mix(0.4, 1.0, min(round.visible.x, min(round.visible.y, round.visible.z)));
     }
-    vec3 colour = Tone(light * 0.95 + mirrored * Fresnel(dot(normal, view)));
-    float grey = dot(colour, vec3(0.30, 0.59, 0.11));
-    result = vec4(mix(colour, vec3(grey), _Desat), 1.0);
+    result = Shown(light * 0.95 + mirrored * Fresnel(dot(normal, view)));
 }
 #endif

@@ -3,10 +3,8 @@
 #draw cull off
 uniform sampler2D _MainTex; // red: threads, green: wear
 uniform vec4 _Color; // = 0.07 0.307 0.214 1
-uniform float _Desat; // = 0
 #include "surface"
 #include "lamplight"
-#include "tone"
 
 #ifdef FRAGMENT
 void main() {
@@ -20,8 +18,6 @@ void main() {
     vec3 light = LampsOn(vPoint, normal, bed.rgb) + 0.05;
     // The nap catches light at a flat angle.
     vec3 nap = 1.2 * pow(1.0 - max(dot(normal, view), 0.0), 3.0) * LampsOn(vPoint, vec3(0, 1, 0), bed.rgb);
-    vec3 colour = Tone(cloth * (light + nap) * open);
-    float grey = dot(colour, vec3(0.30, 0.59, 0.11));
-    result = vec4(mix(colour, vec3(grey), _Desat), 1.0);
+    result = Shown(cloth * (light + nap) * open);
 }
 #endif

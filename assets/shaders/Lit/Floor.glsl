@@ -4,7 +4,6 @@ uniform vec4 _Color; // = 0.447 0.316 0.235 1
 uniform vec4 _Dark; // = 0.020 0.012 0.010 1
 #include "surface"
 #include "lamplight"
-#include "tone"
 
 #ifdef FRAGMENT
 void main() {
@@ -13,6 +12,6 @@ void main() {
     vec3 planks = texture(_MainTex, vPoint.xz * vec2(0.35, 1.1)).rgb;
     vec3 paint = _Color.rgb * _Color.rgb * (0.35 + planks.r * planks.r * 2.2);
     vec3 light = paint * (0.015 + 0.16 * smoothstep(0.0, 0.8, away) * exp(-away * 0.9));
-    result = vec4(Tone(mix(_Dark.rgb, light, exp(-0.02 * dot(vPoint.xz, vPoint.xz)))), 1.0);
+    result = Shown(mix(_Dark.rgb, light, exp(-0.02 * dot(vPoint.xz, vPoint.xz))));
 }
 #endif

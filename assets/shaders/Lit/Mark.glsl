@@ -6,16 +6,17 @@
 uniform vec4 _Color; // = 0.72 0.78 0.72 0.5
 #include "surface"
 #include "lamplight"
-#include "tone"
 
 #ifdef FRAGMENT
 void main() {
     vec4 bed = BedLight(vPoint.xz);
     vec3 light = _Color.rgb * _Color.rgb * (LampsOn(vPoint, vec3(0, 1, 0), bed.rgb) + 0.05) * bed.a;
-    float away = length(vCoordinate), pixel = fwidth(away);
+    vec2 steps = fwidth(vCoordinate);
+    float away = length(vCoordinate), pixel = max(steps.x, steps.y);
     // A mark thinner than a pixel fades instead of breaking up.
     float soft = max(pixel, 0.25);
     float cover = (1.0 - smoothstep(1.0 - soft, 1.0 + soft, away)) * min(1.0, 1.5 / soft);
-    result = vec4(Tone(light), cover * _Color.a);
+    result = Shown(light);
+    result.a *= cover * _Color.a;
 }
 #endif

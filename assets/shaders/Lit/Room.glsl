@@ -4,11 +4,10 @@
 uniform sampler2D _MainTex;
 uniform vec4 _Color; // = 1 1 1 1
 #include "surface"
-#include "tone"
 
 #ifdef FRAGMENT
 void main() {
     vec3 shown = texture(_MainTex, vCoordinate).rgb * _Color.rgb;
-    result = vec4(Tone(shown * shown), 1.0);
+    result = Shown(shown * shown);
 }
 #endif

@@ -6,10 +6,8 @@ uniform vec4 _Color; // = 1 1 1 1
 uniform float _Gloss; // = 1
 uniform float _Blur; // = 0.02
 uniform float _Metal; // = 0
-uniform float _Desat; // = 0
 #include "surface"
 #include "lamplight"
-#include "tone"
 
 #ifdef FRAGMENT
 void main() {
@@ -20,8 +18,6 @@ void main() {
     float blur = _Blur + length(fwidth(normal)) * 1.3; // as soft as a pixel, or edges crawl
     vec3 mirrored = Mirrored(vPoint, way, blur) * _Gloss;
     vec3 strength = mix(vec3(Fresnel(dot(normal, view))), paint, _Metal);
-    vec3 colour = Tone((paint * light * (1.0 - _Metal) + mirrored * strength) * vColour.a);
-    float grey = dot(colour, vec3(0.30, 0.59, 0.11));
-    result = vec4(mix(colour, vec3(grey), _Desat), 1.0);
+    result = Shown((paint * light * (1.0 - _Metal) + mirrored * strength) * vColour.a);
 }
 #endif

@@ -29,6 +29,7 @@ public:
         int order = 0; // later ones draw over earlier ones
         enum class Clear { Color, Depth, Nothing } clear = Clear::Color;
         Color background{0, 0, 0, 1};
+        float grayscale = 0; // how far things in lamplight lose their colour
     };
     View view;
     std::shared_ptr<RenderTexture> target; // none: the screen

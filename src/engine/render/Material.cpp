@@ -66,7 +66,8 @@ bool Material::Use() const {
         if (property.place < 0) continue;
         const Value& value = values[i];
         if (property.size == 0) {
-            (value.texture ? value.texture : Texture::White())->Bind(unit);
+            const auto& otherwise = property.start.w > 0 ? Texture::White() : Texture::Clear();
+            (value.texture ? value.texture : otherwise)->Bind(unit);
             gl::Uniform1i(property.place, unit++);
         } else {
             Shader::Send(property.place, property.size, value.number);

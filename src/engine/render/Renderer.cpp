@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/Fog.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Lamplight.h"
 #include "engine/render/Material.h"
@@ -33,16 +34,16 @@ void Clear(const Camera& camera) {
     gl::Disable(GL_SCISSOR_TEST);
 }
 
-void SetState(const Shader& shader, Shader::Depth depth) {
+// Solid things among the transparent ones blend, too, so that they can fade.
+void SetState(const Shader& shader, Shader::Depth depth, bool isAmongTransparent) {
     const auto toggle = [](GLenum what, bool on) { on ? gl::Enable(what) : gl::Disable(what); };
     toggle(GL_DEPTH_TEST, depth != Shader::Depth::Off);
     gl::DepthFunc(GL_LEQUAL);
     gl::DepthMask(depth == Shader::Depth::ReadWrite);
     toggle(GL_CULL_FACE, shader.cullsBack);
-    toggle(GL_BLEND, shader.blend != Shader::Blend::None);
+    toggle(GL_BLEND, shader.blend != Shader::Blend::None || isAmongTransparent);
     switch (shader.blend) {
     case Shader::Blend::None:
-        break;
     case Shader::Blend::Alpha:
         gl::BlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         break;
@@ -74,6 +75,7 @@ void Sort(std::vector<DrawCall>& calls, const Camera& camera) {
 struct Sight {
     const Camera& camera;
     const Lamplight* light;
+    float grey = camera.view.grayscale;
     Matrix viewProjection = camera.ViewProjection();
     // Lines of sight of an orthographic view run side by side, as if from far away.
     Vector3 eye = camera.GetTransform().Position() -
@@ -103,12 +105,16 @@ void SetLight(Shader& shader, const DrawCall& call, const Sight& sight) {
     }
     gl::UniformMatrix4fv(shader.Place("uLit"), 1, GL_FALSE, ToMatrix(lit).data());
     gl::Uniform3f(shader.Place("uEye"), eye.x, eye.y, eye.z);
+    const Fog& fog = Fog::Current();
+    const bool isFoggy = fog.isOn && sight.light;
+    gl::Uniform4f(shader.Place("uFog"), fog.color.r, fog.color.g, fog.color.b, isFoggy ? fog.density : 0.0f);
+    gl::Uniform1f(shader.Place("uGrey"), sight.grey);
 }
 
 void DrawOne(const DrawCall& call, const Sight& sight) {
     if (!call.material->Use()) return;
     Shader& shader = *call.material->GetShader();
-    SetState(shader, call.depth.value_or(shader.depth));
+    SetState(shader, call.depth.value_or(shader.depth), call.queue >= firstTransparentQueue);
     gl::UniformMatrix4fv(shader.Place("uViewProjection"), 1, GL_FALSE, sight.viewProjection.data());
     gl::UniformMatrix4fv(shader.Place("uWorld"), 1, GL_FALSE, ToMatrix(call.pose).data());
     const Rect pixels = sight.camera.PixelRect();

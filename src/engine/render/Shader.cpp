@@ -113,6 +113,7 @@ void Shader::ReadProperty(std::string_view line) {
     property = property.substr(0, property.find(';'));
     Property added{property, type == "sampler2D" ? 0 : type == "float" ? 1 : type[3] - '0', {}, -1};
     if (property.ends_with("_ST")) added.start = {1, 1, 0, 0};
+    if (added.size == 0) added.start = {1, 1, 1, 1};
     if (comment == "//" && equals == "=")
         words >> added.start.x >> added.start.y >> added.start.z >> added.start.w;
     properties.push_back(std::move(added));

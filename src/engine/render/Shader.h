@@ -13,6 +13,7 @@
 // One text holds both halves, between "#ifdef VERTEX" and "#ifdef FRAGMENT". Every uniform whose name begins
 // with "_" is a property of materials; a comment after it gives the value at the start:
 //     uniform vec4 _Color; // = 1 1 1 1
+// A texture that a material does not give is white, or clear when the comment says "= 0 0 0 0".
 // Lines that begin with "#draw" say how: "blend alpha", "blend premultiplied", "blend add",
 // "blend multiply", "depth off", "depth read", "cull off", "queue 3000".
 class Shader {

@@ -36,6 +36,11 @@ const std::shared_ptr<Texture>& Texture::White() {
     return white;
 }
 
+const std::shared_ptr<Texture>& Texture::Clear() {
+    static const auto clear = std::make_shared<Texture>(Image(1, 1));
+    return clear;
+}
+
 void Texture::Write(int x, int y, const Image& part) {
     const int left = std::max(0, -x), right = std::min(part.width, width - x);
     const int from = std::max(0, -y), to = std::min(part.height, height - y);

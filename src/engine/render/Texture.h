@@ -26,6 +26,7 @@ public:
     static std::shared_ptr<Texture> Load(const std::string& file, Options options);
     static std::shared_ptr<Texture> Load(const std::string& file) { return Load(file, Options()); }
     static const std::shared_ptr<Texture>& White();
+    static const std::shared_ptr<Texture>& Clear();
 
     int Width() const { return width; }
     int Height() const { return height; }

@@ -119,7 +119,7 @@ Image Walls() {
     const std::vector<Glow> lights = RoomLights(round);
     return Paint(3072, 320, [&](float u, float v) {
         const float x = u * round, y = v * high;
-        Rgb c = Mix({0.020f, 0.012f, 0.010f}, {0.004f, 0.004f, 0.007f}, SmoothStep(0.15f, 0.6f, v));
+        Rgb c = Mix({0.011f, 0.007f, 0.006f}, {0.003f, 0.003f, 0.005f}, SmoothStep(0.15f, 0.6f, v));
         c = c * (0.85f + 0.3f * Noise(u, v, 40, 3, 41));
         c = c +
             Rgb{0.010f, 0.005f, 0.003f} * SmoothStep(0.10f, 0, std::fabs(y - 1.0f)); // the panelling's edge
@@ -129,7 +129,7 @@ Image Walls() {
             if (away > 4) continue;
             const float edge = light.radius;
             c = c + light.color * (SmoothStep(edge, edge * 0.80f, away) * (0.45f + 0.55f * away / edge) +
-                                   0.12f * std::exp(-away * away * 2.2f));
+                                   0.07f * std::exp(-away * away * 3.0f));
         }
         return c;
     });
