@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/TestGame.h"
+#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/Atlas.h"
 #include "engine/widgets/Interface.h"
@@ -32,11 +33,15 @@ private:
 class TestInterface : public TestGame {
 public:
     explicit TestInterface(int width = 1280, int height = 720)
-        : screen(width, height), interface(app), root(app.scene.Make("Interface")) {
+        : screen(width, height), interface(app, input), root(app.scene.Make("Interface")) {
         root.Add<InterfaceRoot>();
     }
 
     Screen screen;
+    class Devices : public Input {
+    public:
+        explicit Devices(Application& application) { application.AddPart(*this); }
+    } input{app};
     Interface interface;
     SceneObject& root;
 

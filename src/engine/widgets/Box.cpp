@@ -5,6 +5,8 @@
 
 #include <cmath>
 
+DESCRIBED(Box)
+
 Box::Corners Box::LocalCorners() const {
     const Rect r = LocalRect();
     return {Vector3{r.x, r.y, 0}, {r.x, r.yMax(), 0}, {r.xMax(), r.yMax(), 0}, {r.xMax(), r.y, 0}};

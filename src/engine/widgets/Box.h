@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Rect.h"
+#include "engine/data/Fields.h"
 #include "engine/render/Drawable.h"
 
 #include <array>
@@ -31,6 +32,7 @@ public:
         Ref<SceneObject> target;
         float relative = 0;
         float absolute = 0;
+        FIELDS(Anchor, NoBase, target, relative, absolute)
     };
     Anchor leftAnchor, rightAnchor, bottomAnchor, topAnchor;
 
@@ -46,6 +48,8 @@ public:
 
     // The next box above, switched on or not.
     Box* Above() const;
+
+    FIELDS(Box, Component, leftAnchor, rightAnchor, bottomAnchor, topAnchor)
 
 protected:
     // Takes the edges, in the space of the parent; an edge that is not anchored keeps its distance.

@@ -15,6 +15,8 @@ constexpr int cameraOrder = 100;     // after those of the room
 
 } // namespace
 
+DESCRIBED(InterfaceRoot)
+
 InterfaceRoot* InterfaceRoot::Current() { return current; }
 
 Event<>& InterfaceRoot::OnResize() {

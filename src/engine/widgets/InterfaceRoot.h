@@ -3,6 +3,7 @@
 #include "base/Vector.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/data/Fields.h"
 #include "engine/render/Screen.h"
 
 class Camera;
@@ -25,6 +26,8 @@ public:
 
     // The new size is in force, everything anchored has followed.
     static Event<>& OnResize();
+
+    FIELDS(InterfaceRoot, Component)
 
 protected:
     void OnCreated() override;

@@ -1,5 +1,6 @@
 #include "engine/widgets/Layout.h"
 
+#include "engine/core/PerGame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/Panel.h"
@@ -9,12 +10,15 @@
 
 namespace {
 
-std::vector<Box*> boxes;
-std::vector<Panel*> panels;
-std::vector<Widget*> homeless;
-std::vector<Arranger*> marked;
-bool boxesInOrder = true, panelsInOrder = true;
-unsigned sizes = 0; // grows when a widget changes its size
+struct State {
+    std::vector<Box*> boxes;
+    std::vector<Panel*> panels;
+    std::vector<Widget*> homeless;
+    std::vector<Arranger*> marked;
+    bool boxesInOrder = true, panelsInOrder = true;
+    unsigned sizes = 0; // grows when a widget changes its size
+};
+PerGame<State> state;
 
 int TreeDepth(const SceneObject& object) {
     int depth = 0;
@@ -23,22 +27,8 @@ int TreeDepth(const SceneObject& object) {
     return depth;
 }
 
-// Whether `a` stands before `b` in the tree; an object stands before what is below it.
-bool IsBefore(const SceneObject* a, const SceneObject* b) {
-    int depthA = TreeDepth(*a), depthB = TreeDepth(*b);
-    const bool aIsHigher = depthA < depthB;
-    for (; depthA > depthB; depthA--)
-        a = a->Parent();
-    for (; depthB > depthA; depthB--)
-        b = b->Parent();
-    if (a == b) return aIsHigher;
-    while (a->Parent() != b->Parent())
-        a = a->Parent(), b = b->Parent();
-    return a->Index() < b->Index();
-}
-
 void FindHomes() {
-    for (Widget* widget : std::exchange(homeless, {}))
+    for (Widget* widget : std::exchange(state->homeless, {}))
         if (Panel* panel = widget->GetPanel()) panel->Add(*widget);
 }
 
@@ -54,31 +44,45 @@ void Layout::RunPlaces() {
     FindHomes();
     // A label that grows moves what is anchored to it, which may wrap another label: it settles quickly.
     for (int pass = 0; pass < 4; pass++) {
-        for (Arranger* arranger : std::exchange(marked, {}))
+        for (Arranger* arranger : std::exchange(state->marked, {}))
             arranger->Reposition();
-        if (!boxesInOrder) {
-            for (Box* box : boxes)
+        if (!state->boxesInOrder) {
+            for (Box* box : state->boxes)
                 box->treeDepth = TreeDepth(box->Owner());
-            std::ranges::stable_sort(boxes, {}, &Box::treeDepth);
-            boxesInOrder = true;
+            std::ranges::stable_sort(state->boxes, {}, &Box::treeDepth);
+            state->boxesInOrder = true;
         }
-        for (size_t i = 0; i < boxes.size(); i++)
-            boxes[i]->FollowAnchors(false);
-        const unsigned before = sizes;
+        for (size_t i = 0; i < state->boxes.size(); i++)
+            state->boxes[i]->FollowAnchors(false);
+        const unsigned before = state->sizes;
         for (Panel* panel : Panels())
             panel->UpdateWidgets();
-        if (sizes == before && marked.empty()) break;
+        if (state->sizes == before && state->marked.empty()) break;
     }
 }
 
 const std::vector<Panel*>& Layout::Panels() {
-    if (!panelsInOrder) {
-        std::ranges::stable_sort(panels, [](const Panel* a, const Panel* b) {
-            return a->Depth() != b->Depth() ? a->Depth() < b->Depth() : IsBefore(&a->Owner(), &b->Owner());
+    if (!state->panelsInOrder) {
+        std::ranges::stable_sort(state->panels, [](const Panel* a, const Panel* b) {
+            return a->Depth() != b->Depth() ? a->Depth() < b->Depth() : IsBefore(a->Owner(), b->Owner());
         });
-        panelsInOrder = true;
+        state->panelsInOrder = true;
     }
-    return panels;
+    return state->panels;
+}
+
+bool Layout::IsBefore(const SceneObject& first, const SceneObject& second) {
+    const SceneObject *a = &first, *b = &second;
+    int depthA = TreeDepth(first), depthB = TreeDepth(second);
+    const bool firstIsHigher = depthA < depthB;
+    for (; depthA > depthB; depthA--)
+        a = a->Parent();
+    for (; depthB > depthA; depthB--)
+        b = b->Parent();
+    if (a == b) return firstIsHigher;
+    while (a->Parent() != b->Parent())
+        a = a->Parent(), b = b->Parent();
+    return a->Index() < b->Index();
 }
 
 int Layout::PlaceOf(const Panel& panel) {
@@ -86,27 +90,28 @@ int Layout::PlaceOf(const Panel& panel) {
 }
 
 void Layout::Join(Box& box) {
-    boxes.push_back(&box);
-    boxesInOrder = false;
+    state->boxes.push_back(&box);
+    state->boxesInOrder = false;
 }
 
-void Layout::Leave(Box& box) { std::erase(boxes, &box); }
+void Layout::Leave(Box& box) { std::erase(state->boxes, &box); }
 
 void Layout::Join(Panel& panel) {
-    panels.push_back(&panel);
-    panelsInOrder = false;
+    state->panels.push_back(&panel);
+    state->panelsInOrder = false;
 }
 
-void Layout::Leave(Panel& panel) { std::erase(panels, &panel); }
+void Layout::Leave(Panel& panel) { std::erase(state->panels, &panel); }
 
-void Layout::Homeless(Widget& widget) { homeless.push_back(&widget); }
-void Layout::NotHomeless(Widget& widget) { std::erase(homeless, &widget); }
-void Layout::PanelsChanged() { panelsInOrder = false; }
-void Layout::Moved() { boxesInOrder = panelsInOrder = false; }
-void Layout::SizeChanged() { sizes++; }
+void Layout::Homeless(Widget& widget) { state->homeless.push_back(&widget); }
+void Layout::NotHomeless(Widget& widget) { std::erase(state->homeless, &widget); }
+void Layout::PanelsChanged() { state->panelsInOrder = false; }
+void Layout::Moved() { state->boxesInOrder = state->panelsInOrder = false; }
+void Layout::SizeChanged() { state->sizes++; }
 
 void Layout::Mark(Arranger& arranger) {
-    if (std::ranges::find(marked, &arranger) == marked.end()) marked.push_back(&arranger);
+    if (std::ranges::find(state->marked, &arranger) == state->marked.end())
+        state->marked.push_back(&arranger);
 }
 
-void Layout::Unmark(Arranger& arranger) { std::erase(marked, &arranger); }
+void Layout::Unmark(Arranger& arranger) { std::erase(state->marked, &arranger); }

@@ -5,6 +5,7 @@
 class Arranger;
 class Box;
 class Panel;
+class SceneObject;
 class Widget;
 
 // Brings the interface up to date, once a frame and on request: marked tables, anchors from the root down,
@@ -16,6 +17,8 @@ public:
 
     static const std::vector<Panel*>& Panels(); // back to front
     static int PlaceOf(const Panel& panel);     // among them
+    // Whether `a` stands before `b` in the tree; an object stands before what is below it.
+    static bool IsBefore(const SceneObject& a, const SceneObject& b);
 
     // For the widgets.
     static void Join(Box& box);

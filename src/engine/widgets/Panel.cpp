@@ -43,6 +43,8 @@ Transform::Pose PoseIn(const SceneObject& object, const SceneObject& above) {
 
 } // namespace
 
+DESCRIBED(Panel)
+
 void Panel::SetDepth(int value) {
     if (depth == value) return;
     depth = value;

@@ -22,6 +22,7 @@ public:
     void SetAlpha(float value) override { alpha = value; }
 
     enum class Clipping { None = 0, AlphaClip = 2, SoftClip = 3 };
+    friend ENUM_NAMES(Clipping, None, AlphaClip, SoftClip);
     Clipping clipping = Clipping::None;
     Vector2 softness; // how far the soft edges reach inwards
 
@@ -64,6 +65,9 @@ public:
     void UpdateWidgets();
     void UpdateGeometry();
     std::vector<Widget*> Widgets(); // back to front
+
+    FIELDS(Panel, Box, depth, alpha, clipping, softness, windowCenter, windowSize, forceVisibilityCheckTrue,
+           shinyOffset1, isCoveredByObjects)
 
 protected:
     void OnCreated() override;

@@ -7,6 +7,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+
+DESCRIBED(Widget)
 
 void Widget::SetWidth(int value) {
     value = std::max(value, MinWidth());
@@ -63,6 +66,19 @@ Rect Widget::LocalRect() const {
     const Vector2 offset = PivotOffset();
     const float w = static_cast<float>(width), h = static_cast<float>(height);
     return {-offset.x * w, -offset.y * h, w, h};
+}
+
+Bounds Widget::BoundsBelow(const SceneObject& object, const Transform* space) {
+    std::optional<Bounds> bounds;
+    for (const Widget* widget : object.GetAllBelow<Widget>()) {
+        if (!widget->IsActive()) continue;
+        for (Vector3 corner : widget->WorldCorners()) {
+            if (space) corner = space->PointToLocal(corner);
+            if (!bounds) bounds = {corner, corner};
+            bounds->Include(corner);
+        }
+    }
+    return bounds.value_or(Bounds{});
 }
 
 Vector4 Widget::DrawingDimensions() const {

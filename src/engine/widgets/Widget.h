@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Bounds.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/Geometry.h"
 
@@ -16,6 +17,7 @@ public:
     Widget() : Box(false) {} // its panel draws it
 
     enum class Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+    friend ENUM_NAMES(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight);
 
     int Width() const { return width; }
     int Height() const { return height; }
@@ -56,6 +58,9 @@ public:
 
     const Geometry& GetGeometry() const { return geometry; } // as of the last layout
 
+    // The box round all active widgets of an object and below it: in the world, or in the given space.
+    static Bounds BoundsBelow(const SceneObject& object, const Transform* space = nullptr);
+
     virtual int MinWidth() const { return 1; } // not 0: lines measure their scale by their own length
     virtual int MinHeight() const { return 1; }
     virtual void MakePixelPerfect() {}
@@ -65,6 +70,8 @@ public:
     virtual Vector4 DrawingDimensions() const;
     virtual std::shared_ptr<Material> GetMaterial() const { return nullptr; } // without one nothing is drawn
     virtual std::shared_ptr<Texture> MainTexture() const; // that of the material unless overridden
+
+    FIELDS(Widget, Box, width, height, pivot, depth, color, drawRegion)
 
 protected:
     virtual void OnInit() {}          // once, when the widget is made

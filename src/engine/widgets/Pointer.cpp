@@ -1,0 +1,224 @@
+#include "engine/widgets/Pointer.h"
+
+#include "engine/core/Guarded.h"
+#include "engine/core/PerGame.h"
+#include "engine/core/SceneObject.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
+#include "engine/widgets/WidgetCollider.h"
+
+#include <algorithm>
+#include <climits>
+#include <list>
+
+namespace {
+
+constexpr float clickUnits = 10, clickInches = 0.06f; // how far a click may stray; a fingertip rolls a little
+
+struct State {
+    std::vector<WidgetCollider*> colliders;
+    Pointer::Touch mouse, last;
+    std::list<Pointer::Touch> fingers;
+    Pointer::Touch* current = &last;
+    Ref<SceneObject> hovered, selected;
+    Pointer::Scheme scheme = Pointer::Scheme::Mouse;
+};
+PerGame<State> state;
+
+template<class... Arguments> void Tell(const Ref<SceneObject>& object,
+                                       void (PointerListener::*event)(Arguments...), Arguments... arguments) {
+    if (!object) return;
+    std::vector<Ref<Component>> components;
+    for (const auto& component : object->Components())
+        components.emplace_back(component.get());
+    for (const Ref<Component>& component : components) {
+        if (!component || !component->IsActive()) continue;
+        if (auto* listener = dynamic_cast<PointerListener*>(component.Get()))
+            Guarded("pointer event", typeid(*component.Get()), [&] { (listener->*event)(arguments...); });
+    }
+}
+
+const Widget* WidgetOf(const WidgetCollider& collider) {
+    if (const Widget* own = collider.Get<Widget>()) return own;
+    const Widget* lowest = nullptr;
+    for (const Widget* below : collider.Owner().GetAllBelow<Widget>())
+        if (below->IsActive() && (!lowest || below->Depth() < lowest->Depth())) lowest = below;
+    return lowest ? lowest : collider.GetAbove<Widget>();
+}
+
+bool IsInWindows(const SceneObject& object, Vector3 point) {
+    for (const Panel* panel = object.GetAbove<Panel>(); panel;) {
+        if (panel->clipping != Panel::Clipping::None) {
+            const Vector3 local = panel->GetTransform().PointToLocal(point);
+            if (!panel->LocalRect().Contains({local.x, local.y})) return false;
+        }
+        const SceneObject* parent = panel->Owner().Parent();
+        panel = parent ? parent->GetAbove<Panel>() : nullptr;
+    }
+    return true;
+}
+
+void Press(Pointer::Touch& touch) {
+    touch.isDown = true;
+    touch.totalDelta = {};
+    touch.hasLeft = false;
+    touch.click = Pointer::Touch::Click::BasedOnDelta;
+    touch.pressed = touch.current;
+    Pointer::Select(touch.pressed.Get());
+    Tell(touch.pressed, &PointerListener::OnPress, true);
+}
+
+void Release(Pointer::Touch& touch, bool isCancelled) {
+    touch.isDown = false;
+    const Ref<SceneObject> pressed = touch.pressed;
+    Tell(pressed, &PointerListener::OnPress, false);
+    using Click = Pointer::Touch::Click;
+    const bool isClick =
+        !isCancelled && touch.pressed && touch.pressed == touch.current &&
+        (touch.click == Click::Always || (touch.click == Click::BasedOnDelta && !touch.hasLeft));
+    if (isClick) Tell(pressed, &PointerListener::OnClick);
+    touch.pressed = nullptr;
+}
+
+// One pointer for one frame: it moves first, then it presses or lets go.
+void Follow(Pointer::Touch& touch, Vector2 position, Vector2 delta, bool isDown, bool isCancelled = false) {
+    state->current = &touch;
+    touch.position = position;
+    touch.delta = delta;
+    const bool wasDown = touch.isDown;
+    const Ref<SceneObject> before = touch.current;
+    touch.current = Pointer::ObjectAt(position);
+    if (wasDown && (delta.x != 0 || delta.y != 0)) {
+        touch.totalDelta += delta;
+        const float allowed = std::max(clickUnits / InterfaceRoot::UnitsPerPixel(),
+                                       clickInches * Screen::Current().DotsPerInch());
+        if (touch.totalDelta.Magnitude() > allowed) touch.hasLeft = true;
+        if (touch.current != before) {
+            Tell(before, &PointerListener::OnDragOut);
+            Tell(touch.current, &PointerListener::OnDragOver);
+        }
+        Tell(touch.pressed, &PointerListener::OnDrag, delta);
+    }
+    if (isDown && !wasDown) Press(touch);
+    if (!isDown && wasDown) Release(touch, isCancelled);
+    state->last = touch;
+    state->current = &state->last;
+}
+
+void Hover(SceneObject* object) {
+    const Ref<SceneObject> before = state->hovered;
+    if (before == object) return;
+    state->hovered = object;
+    Tell(before, &PointerListener::OnHover, false);
+    Tell(state->hovered, &PointerListener::OnHover, true);
+}
+
+void FollowFingers(const Input& input) {
+    std::list<Pointer::Touch>& touches = state->fingers;
+    for (const Finger& finger : input.Fingers()) {
+        auto touch = std::ranges::find(touches, finger.id, &Pointer::Touch::id);
+        if (touch == touches.end()) {
+            if (finger.IsUp()) continue;
+            touch = touches.insert(touches.end(), Pointer::Touch{});
+            touch->id = finger.id;
+        }
+        Follow(*touch, finger.position, finger.movement, !finger.IsUp(),
+               finger.phase == Finger::Phase::Cancelled);
+        if (finger.IsUp()) touches.erase(touch);
+        state->scheme = Pointer::Scheme::Touch;
+    }
+}
+
+void FollowMouse(const Input& input) {
+    Pointer::Touch& mouse = state->mouse;
+    if (!input.IsMousePresent()) {
+        if (mouse.isDown) Follow(mouse, mouse.position, {}, false, true);
+        Hover(nullptr);
+        return;
+    }
+    const bool isHeld = input.IsButtonHeld();
+    const Vector2 delta = input.PointerPosition() - mouse.position;
+    if (delta.x != 0 || delta.y != 0 || isHeld) state->scheme = Pointer::Scheme::Mouse;
+    if (isHeld || mouse.isDown) Follow(mouse, input.PointerPosition(), delta, isHeld);
+    mouse.position = input.PointerPosition();
+    if (!mouse.isDown) Hover(Pointer::ObjectAt(mouse.position));
+    if (const float wheel = input.Wheel().y; wheel != 0)
+        Tell(state->hovered, &PointerListener::OnScroll, wheel);
+}
+
+} // namespace
+
+Pointer::Touch& Pointer::Current() { return *state->current; }
+
+Pointer::Touch* Pointer::Find(int id) {
+    if (id == mouse) return &state->mouse;
+    const auto touch = std::ranges::find(state->fingers, id, &Touch::id);
+    return touch == state->fingers.end() ? nullptr : &*touch;
+}
+
+SceneObject* Pointer::Hovered() {
+    return state->scheme == Scheme::Touch ? state->last.current.Get() : state->hovered.Get();
+}
+
+SceneObject* Pointer::Selected() { return state->selected.Get(); }
+
+void Pointer::Select(SceneObject* object) {
+    const Ref<SceneObject> before = state->selected;
+    if (before == object) return;
+    state->selected = object;
+    Tell(before, &PointerListener::OnSelect, false);
+    Tell(state->selected, &PointerListener::OnSelect, true);
+}
+
+Pointer::Scheme Pointer::GetScheme() { return state->scheme; }
+
+SceneObject* Pointer::ObjectAt(Vector2 screenPoint) {
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (!root) return nullptr;
+    const Vector3 point = root->ScreenToWorld(screenPoint);
+    const WidgetCollider* front = nullptr;
+    std::pair<int, int> frontHeight; // the place of its panel, then the widget's depth
+    for (const WidgetCollider* collider : state->colliders) {
+        const Vector3 local = collider->GetTransform().PointToLocal(point);
+        if (!collider->LocalRect().Contains({local.x, local.y})) continue;
+        const Panel* panel = collider->GetAbove<Panel>();
+        if (!panel || !panel->IsActive() || !panel->IsOnScreen() || !IsInWindows(collider->Owner(), point))
+            continue;
+        const Widget* widget = WidgetOf(*collider);
+        const std::pair height(Layout::PlaceOf(*panel), widget ? widget->Depth() : INT_MIN);
+        if (front && (height < frontHeight ||
+                      (height == frontHeight && Layout::IsBefore(collider->Owner(), front->Owner()))))
+            continue;
+        front = collider;
+        frontHeight = height;
+    }
+    return front ? &front->Owner() : nullptr;
+}
+
+void Pointer::Update(const Input& input) {
+    FollowFingers(input);
+    FollowMouse(input);
+}
+
+void Pointer::Join(WidgetCollider& collider) { state->colliders.push_back(&collider); }
+
+// Hidden or switched off while pressed it hears no more of that press: a late release would strike after the
+// time was up.
+void Pointer::Leave(WidgetCollider& collider) {
+    std::erase(state->colliders, &collider);
+    const auto forget = [&](Ref<SceneObject>& object) {
+        if (object == &collider.Owner()) object = nullptr;
+    };
+    const auto forgetTouch = [&](Touch& touch) {
+        forget(touch.pressed);
+        forget(touch.current);
+    };
+    std::ranges::for_each(state->fingers, forgetTouch);
+    forgetTouch(state->mouse);
+    forgetTouch(state->last);
+    forget(state->hovered);
+    forget(state->selected);
+}

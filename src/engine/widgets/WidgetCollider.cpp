@@ -1,0 +1,17 @@
+#include "engine/widgets/WidgetCollider.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Widget.h"
+
+DESCRIBED(WidgetCollider)
+
+Rect WidgetCollider::LocalRect() const {
+    Rect rect{center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
+    if (size.x == 0 && size.y == 0)
+        if (const Box* box = Get<Box>()) rect = box->LocalRect();
+    return {rect.x - margin, rect.y - margin, rect.width + 2 * margin, rect.height + 2 * margin};
+}
+
+void WidgetCollider::OnEnabled() { Pointer::Join(*this); }
+void WidgetCollider::OnDisabled() { Pointer::Leave(*this); }
