@@ -1,27 +1,75 @@
 #include "engine/widgets/Atlas.h"
 
+#include "base/Log.h"
+#include "engine/core/Application.h"
+#include "engine/data/JsonRecord.h"
+
 #include <algorithm>
+#include <array>
+
+DESCRIBED(Atlas)
 
 namespace {
 
-std::shared_ptr<Material> MaterialFor(const std::shared_ptr<Texture>& texture, const char* shader) {
+// The description that the build writes beside the picture.
+struct SpriteRecord {
+    std::string name;
+    int x = 0, y = 0, width = 0, height = 0;
+    std::array<int, 4> border{}, padding{}; // left, right, top, bottom
+    FIELDS(SpriteRecord, NoBase, name, x, y, width, height, border, padding)
+};
+struct AtlasRecord {
+    float pixelSize = 1;
+    bool premultiplied = true;
+    std::vector<SpriteRecord> sprites;
+    FIELDS(AtlasRecord, NoBase, pixelSize, premultiplied, sprites)
+};
+
+AtlasSprite::Sides ToSides(const std::array<int, 4>& s) { return {s[0], s[1], s[2], s[3]}; }
+
+} // namespace
+
+bool Atlas::Load(const std::string& name) {
+    std::string error;
+    const auto text = Files::ReadText(Application::AssetPath(name + ".json"), &error);
+    AtlasRecord record;
+    if (!text || !ReadRecord(*text, record)) {
+        Log::Error("The atlas \"" + name + "\" does not read: " + (text ? "broken description" : error));
+        return false;
+    }
+    const auto picture =
+        Texture::Load(name + ".png", {.premultiplied = record.premultiplied, .mipmaps = true});
+    if (!picture) return false;
+    SetTexture(picture, record.premultiplied);
+    SetPixelSize(record.pixelSize);
+    sprites.clear();
+    for (SpriteRecord& s : record.sprites)
+        Add({std::move(s.name), s.x, s.y, s.width, s.height, ToSides(s.border), ToSides(s.padding)});
+    return true;
+}
+
+void Atlas::OnLoaded() {
+    if (!file.empty()) Load(file);
+    if (!desaturatedShader.empty()) desaturatedMaterial = MaterialWith(desaturatedShader);
+    if (!shinyShader.empty()) shinyMaterial = MaterialWith(shinyShader);
+}
+
+void Atlas::SetTexture(std::shared_ptr<Texture> picture, bool isPremultiplied) {
+    texture = std::move(picture);
+    premultiplied = isPremultiplied;
+    spriteMaterial =
+        MaterialWith(premultiplied ? "Unlit/Premultiplied Colored" : "Unlit/Transparent Colored");
+}
+
+std::shared_ptr<Material> Atlas::MaterialWith(const std::string& shader) const {
     auto material = std::make_shared<Material>(shader);
     material->Set("_MainTex", texture);
     return material;
 }
 
-} // namespace
-
-Atlas::Atlas(std::shared_ptr<Texture> texture, bool premultiplied)
-    : texture(std::move(texture)),
-      spriteMaterial(MaterialFor(this->texture, premultiplied ? "Unlit/Premultiplied Colored"
-                                                              : "Unlit/Transparent Colored")),
-      premultiplied(premultiplied) {}
-
 const AtlasSprite* Atlas::Find(std::string_view name) const {
     const std::vector<AtlasSprite>& all = Used().sprites;
-    const auto found = std::ranges::lower_bound(
-        all, name, {}, [](const AtlasSprite& s) { return std::string_view(s.name); });
+    const auto found = std::ranges::lower_bound(all, name, std::less<>(), &AtlasSprite::name);
     return found != all.end() && found->name == name ? &*found : nullptr;
 }
 

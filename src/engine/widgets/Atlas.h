@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Rect.h"
+#include "engine/data/DataAsset.h"
 #include "engine/render/Material.h"
 
 #include <memory>
@@ -22,38 +23,47 @@ struct AtlasSprite {
     bool HasBorder() const { return !border.IsEmpty(); }
 };
 
-// Many pictures in one texture, found by their exact names.
-class Atlas {
+// Many pictures in one texture, found by their exact names. Content names it as any asset.
+class Atlas : public DataAsset {
 public:
-    explicit Atlas(std::shared_ptr<Texture> texture, bool premultiplied = true);
+    // From "NAME.png" and "NAME.json" below assets/, as the build makes them. False, with a line in the log,
+    // when they do not read.
+    bool Load(const std::string& file);
+    void SetTexture(std::shared_ptr<Texture> texture, bool premultiplied);
+    void Add(AtlasSprite sprite); // one of the same name is replaced
+    void SetPixelSize(float units) { pixelSize = units; }
 
     const AtlasSprite* Find(std::string_view name) const;
-    const std::vector<AtlasSprite>& Sprites() const { return Used().sprites; }
-    void Add(AtlasSprite sprite); // one of the same name is replaced
+    const std::vector<AtlasSprite>& Sprites() const { return Used().sprites; } // by name
 
     float PixelSize() const { return Used().pixelSize; } // interface units for each pixel of the texture
-    void SetPixelSize(float units) { pixelSize = units; }
     bool IsPremultiplied() const { return Used().premultiplied; }
-
     const std::shared_ptr<Texture>& GetTexture() const { return Used().texture; }
+
     // The last two are optional and may be none.
     const std::shared_ptr<Material>& SpriteMaterial() const { return Used().spriteMaterial; }
     const std::shared_ptr<Material>& DesaturatedMaterial() const { return Used().desaturatedMaterial; }
     const std::shared_ptr<Material>& ShinyMaterial() const { return Used().shinyMaterial; }
 
     // Another atlas that answers everything in place of this one.
-    void SetReplacement(std::shared_ptr<Atlas> atlas) { replacement = std::move(atlas); }
+    void SetReplacement(Atlas* atlas) { replacement = atlas; }
 
-    // From the texture's pixels to its coordinates, which count up from the bottom.
+    // From the texture's pixels, y down, to its coordinates, which count up from the bottom.
     Rect ToCoordinates(float x, float y, float width, float height) const;
 
-private:
-    const Atlas& Used() const { return replacement ? replacement->Used() : *this; }
+    // What content says: the files, and the shaders of the optional materials.
+    std::string file, desaturatedShader, shinyShader;
+    FIELDS(Atlas, DataAsset, file, desaturatedShader, shinyShader, replacement)
 
-    std::vector<AtlasSprite> sprites; // by name
+private:
+    void OnLoaded() override;
+    const Atlas& Used() const { return replacement ? replacement->Used() : *this; }
+    std::shared_ptr<Material> MaterialWith(const std::string& shader) const;
+
+    std::vector<AtlasSprite> sprites;
     std::shared_ptr<Texture> texture;
     std::shared_ptr<Material> spriteMaterial, desaturatedMaterial, shinyMaterial;
-    std::shared_ptr<Atlas> replacement;
+    Ref<Atlas> replacement;
     float pixelSize = 1;
-    bool premultiplied;
+    bool premultiplied = true;
 };
