@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Files.h"
+#include "base/Bytes.h"
 
 #include <optional>
 #include <span>

@@ -70,7 +70,10 @@ std::optional<Bytes> Read(const Path& path, std::string* error) {
 std::optional<std::string> ReadText(const Path& path, std::string* error) {
     const auto bytes = Read(path, error);
     if (!bytes) return std::nullopt;
-    std::string text(bytes->begin(), bytes->end());
+    return WithoutByteOrderMark({bytes->begin(), bytes->end()});
+}
+
+std::string WithoutByteOrderMark(std::string text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
     return text;
 }

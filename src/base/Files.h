@@ -1,16 +1,13 @@
 #pragma once
 
+#include "base/Bytes.h"
 #include "base/Clock.h"
 
-#include <cstdint>
 #include <filesystem>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
-#include <vector>
-
-using Bytes = std::vector<uint8_t>;
 
 // Every file of the game is read and written through here.
 namespace Files {
@@ -20,6 +17,7 @@ using Path = std::filesystem::path;
 std::optional<Bytes> Read(const Path& path, std::string* error = nullptr);
 // UTF-8 with or without a byte-order mark; the mark is not returned.
 std::optional<std::string> ReadText(const Path& path, std::string* error = nullptr);
+std::string WithoutByteOrderMark(std::string text);
 
 // The whole new content or the whole old one, whatever happens meanwhile: written to a temporary name beside
 // the file, flushed to the disk, then renamed. Makes the folders above it. On failure the old file stands.

@@ -1,4 +1,5 @@
 #include "base/Base64.h"
+#include "base/Guid.h"
 #include "base/MathEx.h"
 #include "engine/text/Casing.h"
 #include "engine/text/Codes.h"

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "base/Files.h"
-#include "base/Random.h"
 
 #include <array>
 #include <span>
 #include <string>
 #include <string_view>
-
-// A random id of version 4, 36 characters in lower case.
-std::string NewGuid(Random& stream = Chance::Stamps());
 
 std::array<uint8_t, 32> Sha256(std::span<const uint8_t> bytes);
 std::array<uint8_t, 32> Sha256(std::string_view text);

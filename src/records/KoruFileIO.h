@@ -1,0 +1,65 @@
+#pragma once
+
+#include "base/Clock.h"
+#include "base/Files.h"
+
+#include <functional>
+#include <memory>
+
+class KoruFileIOHost;
+class SaveQueue;
+
+// Where records are kept, by plain file name ("player.bytes"). Kinds that also carry files to the player's
+// other devices derive from it. For the main thread.
+class KoruFileIO {
+public:
+    // The files on this device.
+    static KoruFileIOHost& instance();
+
+    virtual ~KoruFileIO() = default;
+
+    // All of the new content or all of the old. False when the disk refuses it.
+    virtual bool Write(const std::string& path, std::span<const uint8_t> bytes) = 0;
+    bool Write(const std::string& path, std::string_view text);
+    // The same without holding up the frame: asks for the content once, when the frame ends. No content
+    // leaves the old file.
+    virtual void WriteLater(const std::string& path, std::function<std::optional<Bytes>()> content) = 0;
+
+    // Empty when there is no such file or it cannot be read.
+    virtual std::optional<Bytes> Read(const std::string& path) = 0;
+    std::optional<std::string> ReadText(const std::string& path);
+    virtual bool FileExists(const std::string& path) = 0;
+
+    // Keeps a damaged file under another name, out of the way of the next write, and says which.
+    virtual std::optional<std::string> SetAside(const std::string& path) = 0;
+};
+
+// The application's internal folder.
+class KoruFileIOHost : public KoruFileIO {
+public:
+    KoruFileIOHost();
+    ~KoruFileIOHost() override;
+
+    // The program names its folder once, before it touches the first file.
+    void SetInternalPath(Files::Path path) { folder = std::move(path); }
+    const Files::Path& GetInternalPath() const { return folder; }
+    Files::Path FullPath(const std::string& name) const { return folder / name; }
+
+    // Once per frame: what changed in it starts on its way to the disk.
+    void EndFrame();
+    // Waits until everything is on the disk: before a pause and before the program ends. False when the disk
+    // refuses something; it stays in memory and is tried again.
+    bool Finish();
+
+    using KoruFileIO::Write;
+    bool Write(const std::string& path, std::span<const uint8_t> bytes) override;
+    void WriteLater(const std::string& path, std::function<std::optional<Bytes>()> content) override;
+    std::optional<Bytes> Read(const std::string& path) override;
+    bool FileExists(const std::string& path) override;
+    Ticks LastWriteTimeUTC(const std::string& path) const; // 0 without such a file
+    std::optional<std::string> SetAside(const std::string& path) override;
+
+private:
+    Files::Path folder = ".";
+    std::unique_ptr<SaveQueue> saves;
+};

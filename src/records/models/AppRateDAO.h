@@ -1,0 +1,20 @@
+#pragma once
+
+#include "records/Record.h"
+
+namespace ProtoModels {
+
+struct AppRateDAO {
+    int64_t timestampWhenAskedForRate = 0;
+    int32_t playerGamesSinceLastRate = 0;
+    int32_t timesRateShown = 0;
+    bool isUserEnjoying = false;
+    bool userRatedApp = false;
+    int32_t stagesPassedSinceLastRate = 0;
+    int32_t multiplayerGamesSinceLastRate = 0;
+    bool userDoesNotLikeApp = false;
+
+    static const RecordType recordType;
+};
+
+} // namespace ProtoModels

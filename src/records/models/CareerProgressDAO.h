@@ -1,0 +1,47 @@
+#pragma once
+
+#include "records/Record.h"
+
+namespace ProtoModels {
+
+struct PlayerProgressScoreDAO {
+    int32_t playedGames = 0;
+    int32_t wonGames = 0;
+    int32_t maxBreak = 0;
+
+    static const RecordType recordType;
+};
+
+struct CareerProgressDAO {
+    struct SubStage {
+        struct Score {
+            int32_t score1 = 0;
+            int32_t score2 = 0;
+
+            static const RecordType recordType;
+        };
+
+        int32_t playerScore = 0;
+        int32_t opponentScore = 0;
+        std::shared_ptr<PlayerProgressScoreDAO> p1Score;
+
+        static const RecordType recordType;
+    };
+
+    struct Stage {
+        RecordList<SubStage> subStages;
+        std::optional<std::string> name;
+        int32_t playedGames = 0;
+        int32_t wonGames = 0;
+        int64_t lastPlayedTime = 0;
+        int32_t maxWonGames = 0;
+
+        static const RecordType recordType;
+    };
+
+    RecordList<Stage> stageProgress;
+
+    static const RecordType recordType;
+};
+
+} // namespace ProtoModels

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "records/Record.h"
+#include "records/models/CloudSyncData.h"
+
+namespace ProtoModels {
+
+struct FBPlayerProfile {
+    struct Picture {
+        struct Data {
+            bool is_silhouette = false;
+            std::optional<std::string> url;
+            int32_t width = 0;
+            int32_t height = 0;
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::shared_ptr<Data> data;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    std::optional<std::string> id;
+    std::optional<std::string> name;
+    std::shared_ptr<Picture> picture;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct FriendsProfiles {
+    struct FriendProfileData {
+        struct Picture {
+            struct Data {
+                bool is_silhouette = false;
+                std::optional<std::string> url;
+                Bytes unknownFields;
+
+                static const RecordType recordType;
+            };
+
+            std::shared_ptr<Data> data;
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> id;
+        std::optional<std::string> name;
+        std::shared_ptr<Picture> picture;
+        RecordList<CloudSyncData::CloudSyncFile> files = emptyList;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    std::optional<std::string> myId;
+    std::optional<std::string> myName;
+    std::shared_ptr<FriendProfileData::Picture> myPicture;
+    RecordList<FriendProfileData> profiles = emptyList;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct InvitableFriends {
+    struct InvitableFriend {
+        struct Picture {
+            struct Data {
+                bool is_silhouette = false;
+                std::optional<std::string> url;
+                Bytes unknownFields;
+
+                static const RecordType recordType;
+            };
+
+            std::shared_ptr<Data> data;
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> id;
+        std::optional<std::string> name;
+        std::shared_ptr<Picture> picture;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    RecordList<InvitableFriend> data = emptyList;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+} // namespace ProtoModels

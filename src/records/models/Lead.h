@@ -1,0 +1,201 @@
+#pragma once
+
+#include "records/Record.h"
+
+namespace ProtoModels {
+
+struct Lead {
+    struct Leaderboard {
+        struct Ranking {
+            std::optional<std::string> name = "";
+            std::optional<std::string> playerId = "";
+            std::optional<std::string> stars = "";
+            std::optional<std::string> country = "";
+            std::optional<std::string> score = "";
+            int32_t leaderboardIndex = 0;
+            std::optional<std::string> imageUrl = "";
+            std::optional<std::string> score2 = "";
+            std::optional<std::string> scoreComposit = "";
+            std::optional<std::string> replayId = "";
+            std::optional<std::string> replayLikes = "";
+            std::optional<std::string> rank2 = "";
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        struct Prize {
+            int32_t prize_rank = 0;
+            int32_t prize_cash = 0;
+            int32_t prize_coins = 0;
+            std::optional<std::string> name = "";
+            int32_t min_rank = 0;
+            int32_t max_rank = 0;
+            std::optional<std::string> min_rank_value_type = "";
+            std::optional<std::string> max_rank_value_type = "";
+            int32_t prize_group_id = 0;
+            std::optional<std::string> rewards = "";
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> name = "";
+        RecordList<Ranking> rankings = emptyList;
+        std::shared_ptr<Ranking> player;
+        RecordList<Prize> prizes = emptyList;
+        std::shared_ptr<Prize> winnings;
+        int32_t totalInLead = 0;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    struct SegmentedLeaderboard {
+        struct RankRange {
+            struct Prizes {
+                int32_t gets_coins = 0;
+                int32_t gest_cash = 0;
+                Bytes unknownFields;
+
+                static const RecordType recordType;
+            };
+
+            std::optional<std::string> name = "";
+            std::shared_ptr<Leaderboard::Prize> prizes;
+            RecordList<Leaderboard::Ranking> players = emptyList;
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> name = "";
+        int32_t priority = 0;
+        RecordList<RankRange> rankRange = emptyList;
+        std::shared_ptr<Leaderboard::Ranking> player;
+        std::shared_ptr<Leaderboard::Prize> winnings;
+        int32_t totalInLead = 0;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    int32_t competitionIndex = 0;
+    RecordList<Leaderboard> leaderboards = emptyList;
+    int64_t compEndTimestamp = 0;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct CombinationLeads {
+    int32_t competitionIndex = 0;
+    RecordList<Lead::SegmentedLeaderboard> segmentedLeaderboards = emptyList;
+    RecordList<Lead::Leaderboard> nonSegmentedLeaderboards = emptyList;
+    int64_t compEndTimestamp = 0;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct EventLeads {
+    int32_t competitionIndex = 0;
+    int64_t endTimestamp = 0;
+    int64_t startTimestamp = 0;
+    RecordList<Lead::SegmentedLeaderboard> segmentedLeaderboards = emptyList;
+    RecordList<Lead::Leaderboard> nonSegmentedLeaderboards = emptyList;
+    std::optional<std::string> eventId = "";
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct UpdateLeadResponse {
+    struct LeaderboardUpdate {
+        struct Ranking {
+            std::optional<std::string> name = "";
+            std::optional<std::string> playerId = "";
+            std::optional<std::string> stars = "";
+            std::optional<std::string> country = "";
+            std::optional<std::string> score1 = "";
+            int32_t leaderboardIndex = 0;
+            std::optional<std::string> imageUrl = "";
+            std::optional<std::string> score2 = "";
+            std::optional<std::string> score = "";
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        struct Prize {
+            int32_t prize_rank = 0;
+            int32_t prize_cash = 0;
+            int32_t prize_coins = 0;
+            std::optional<std::string> name = "";
+            int32_t min_rank = 0;
+            int32_t max_rank = 0;
+            std::optional<std::string> min_rank_value_type = "";
+            std::optional<std::string> max_rank_value_type = "";
+            int32_t prize_group_id = 0;
+            std::optional<std::string> rewards = "";
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> name = "";
+        std::shared_ptr<Ranking> player;
+        std::shared_ptr<Prize> winnings;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    int32_t responseCode = 0;
+    RecordList<LeaderboardUpdate> updatedLeaderboards = emptyList;
+    RecordList<LeaderboardUpdate> lastPlaces = emptyList;
+    bool shouldUploadReplay = false;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct PlayerPositions {
+    struct PlayerPosition {
+        struct LeadPosition {
+            std::optional<std::string> leadName = "";
+            std::shared_ptr<Lead::Leaderboard::Prize> prize;
+            int32_t leaderboardIndex = 0;
+            int32_t totalInLead = 0;
+            Bytes unknownFields;
+
+            static const RecordType recordType;
+        };
+
+        std::optional<std::string> name = "";
+        std::optional<std::string> playerId = "";
+        std::optional<std::string> stars = "";
+        std::optional<std::string> country = "";
+        std::optional<std::string> imageUrl = "";
+        std::optional<std::string> score = "";
+        RecordList<LeadPosition> leadPositions = emptyList;
+        Bytes unknownFields;
+
+        static const RecordType recordType;
+    };
+
+    RecordList<PlayerPosition> players = emptyList;
+    Bytes unknownFields;
+
+    static const RecordType recordType;
+};
+
+struct WinningsDAO {
+    std::shared_ptr<Lead> winningsLead;
+    bool ackReceived = false;
+    std::shared_ptr<CombinationLeads> combWinningsLead;
+
+    static const RecordType recordType;
+};
+
+} // namespace ProtoModels

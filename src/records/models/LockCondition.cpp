@@ -1,0 +1,8 @@
+#include "records/models/LockCondition.h"
+
+#include "records/RecordType.h"
+
+RECORD(ProtoModels::Snooker::LockCondition, FIELD(1, lockType), FIELD(2, numStarsToUnlock),
+       FIELD(3, stageIndex), FIELD(4, cueManufacturerName), FIELD(5, cueSectionName), FIELD(6, levelToUnlock),
+       FIELD(7, achievementsToUnlock), FIELD(8, roomType), FIELD(9, playsInRoomType),
+       FIELD(10, cuesToUnlock));

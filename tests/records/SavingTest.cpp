@@ -1,0 +1,174 @@
+#include "base/Log.h"
+#include "base/Random.h"
+#include "records/Hex.h"
+#include "records/KoruFileIO.h"
+#include "records/models/PlayerModel.h"
+
+#include <algorithm>
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using ProtoModels::PlayerModel;
+
+namespace {
+
+constexpr const char* file = "player.bytes";
+
+// No file can grow beyond this size while it lives.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t size) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        ::getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit small{size, before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &before); }
+
+private:
+    rlimit before{};
+};
+
+// In memory where there is such a disk, since flushing thousands of files takes its time.
+Files::Path TestFolder() {
+    const Files::Path memory = "/dev/shm";
+    return (Files::Exists(memory) ? memory : Files::Path(testing::TempDir())) /
+           ("records_saving" + std::to_string(::getpid()));
+}
+
+class Saving : public testing::Test {
+protected:
+    Files::Path folder = TestFolder();
+    std::unique_ptr<KoruFileIOHost> files = Start();
+    std::shared_ptr<PlayerModel> player = std::make_shared<PlayerModel>();
+
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    std::unique_ptr<KoruFileIOHost> Start() {
+        auto started = std::make_unique<KoruFileIOHost>();
+        started->SetInternalPath(folder);
+        return started;
+    }
+    std::shared_ptr<PlayerModel> OnDisk() {
+        const auto bytes = Files::Read(folder / file);
+        return bytes ? ProtoIO::LoadFromByteStream<PlayerModel>(*bytes) : nullptr;
+    }
+};
+
+} // namespace
+
+TEST_F(Saving, AsksOnceAFrameForTheContent) {
+    int timesAsked = 0;
+    for (player->coins = 0; player->coins < 100; player->coins++)
+        files->WriteLater(file, [&] {
+            timesAsked++;
+            return ProtoIO::SerializeToByteArray(player.get());
+        });
+    files->EndFrame();
+    EXPECT_TRUE(files->Finish());
+    EXPECT_EQ(timesAsked, 1);
+    EXPECT_EQ(OnDisk()->coins, 100);
+}
+
+TEST_F(Saving, ReadersSeeWhatIsOnItsWay) {
+    player->coins = 1;
+    ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));
+    player->coins = 2;
+    ProtoIO::SaveToFileLater(file, *files, player);
+    EXPECT_EQ(ProtoIO::LoadFromFile<PlayerModel>(file, *files)->coins, 2);
+
+    // What is saved at once is newer than what was marked before.
+    const auto other = std::make_shared<PlayerModel>();
+    other->coins = 3;
+    EXPECT_TRUE(ProtoIO::SaveToFile(file, *files, other.get()));
+    EXPECT_TRUE(files->Finish());
+    EXPECT_EQ(OnDisk()->coins, 3);
+}
+
+TEST_F(Saving, ARecordThatCannotBeWrittenLeavesTheOldFile) {
+    player->coins = 5;
+    ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));
+    Log::Capture log;
+    player->coins = 6;
+    player->trainings.Add(nullptr);
+    EXPECT_FALSE(ProtoIO::SaveToFile(file, *files, player.get()));
+    ProtoIO::SaveToFileLater(file, *files, player);
+    EXPECT_TRUE(files->Finish());
+    EXPECT_TRUE(log.Contains("A record was not saved"));
+    EXPECT_EQ(OnDisk()->coins, 5);
+}
+
+TEST_F(Saving, ADamagedFileIsSetAside) {
+    EXPECT_FALSE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
+    ASSERT_TRUE(files->Write(file, FromHex("48 05 48")));
+    Log::Capture log;
+    EXPECT_FALSE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
+    EXPECT_TRUE(log.Contains("player.bytes cannot be read. It is kept as player.bytes.damaged1"));
+    EXPECT_TRUE(ProtoIO::SaveToFile<PlayerModel>(file, *files, nullptr));
+    EXPECT_EQ(Files::Read(folder / "player.bytes.damaged1"), FromHex("48 05 48"));
+    EXPECT_TRUE(ProtoIO::LoadFromFile<PlayerModel>(file, *files)) << "an empty file is a new record";
+}
+
+TEST_F(Saving, AFullDiskLosesNothing) {
+    player->name = "Ada";
+    ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));
+    Log::Capture log;
+    player->name = std::string(500, 'b');
+    {
+        const FullDisk disk(64);
+        ProtoIO::SaveToFileLater(file, *files, player);
+        EXPECT_FALSE(files->Finish());
+        EXPECT_FALSE(ProtoIO::SaveToFile(file, *files, player.get()));
+        EXPECT_EQ(OnDisk()->name, "Ada");
+        EXPECT_EQ(ProtoIO::LoadFromFile<PlayerModel>(file, *files)->name, player->name);
+    }
+    EXPECT_EQ(std::ranges::count(log.lines, '\n'), 1) << log.lines;
+    EXPECT_TRUE(files->Finish());
+    EXPECT_EQ(OnDisk()->name, player->name);
+}
+
+// The program dies in the middle of saving, again and again, and always finds its last good state.
+TEST_F(Saving, SurvivesBeingKilled) {
+    files.reset();
+    const auto nameLength = [](int32_t coins) { return static_cast<size_t>(coins) * 977 % 20000; };
+    Random random(1);
+    int midWrite = 0;
+    for (int round = 0; round < 200; round++) {
+        int pipe[2];
+        ASSERT_EQ(::pipe(pipe), 0);
+        const pid_t child = ::fork();
+        if (child == 0) {
+            auto own = Start();
+            auto saved = ProtoIO::LoadFromFile<PlayerModel>(file, *own);
+            if (!saved) saved = std::make_shared<PlayerModel>();
+            while (true) {
+                saved->coins++;
+                saved->name = std::string(nameLength(saved->coins), 'n');
+                ProtoIO::SaveToFileLater(file, *own, saved);
+                own->EndFrame();
+                if (saved->coins % 3 == 0 && own->Finish())
+                    if (::write(pipe[1], &saved->coins, sizeof saved->coins) < 0) ::_exit(1);
+            }
+        }
+        ::close(pipe[1]);
+        int32_t onDisk = 0;
+        ASSERT_EQ(::read(pipe[0], &onDisk, sizeof onDisk), static_cast<ssize_t>(sizeof onDisk));
+        ::usleep(static_cast<useconds_t>(random.Range(0, 3000)));
+        ::kill(child, SIGKILL);
+        ::waitpid(child, nullptr, 0);
+        while (::read(pipe[0], &onDisk, sizeof onDisk) > 0) {
+        }
+        ::close(pipe[0]);
+
+        midWrite += Files::Exists(folder / "player.bytes.new");
+        const auto found = OnDisk();
+        ASSERT_TRUE(found) << "round " << round;
+        EXPECT_GE(found->coins, onDisk);
+        EXPECT_EQ(found->name->size(), nameLength(found->coins));
+    }
+    EXPECT_GT(midWrite, 0) << "no round stopped in the middle of writing";
+}
