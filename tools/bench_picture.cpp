@@ -1,11 +1,11 @@
-// Milliseconds, draw calls and triangles of a picture: bench_picture [--benchmark_filter=table]
+// Milliseconds, draw calls and triangles of a picture: bench_picture [NAME...]
 // With the software renderer this measures the processor; LP_NUM_THREADS sets how many cores draw.
 
 #include "engine/input/Input.h"
 #include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
-#include "pictures/RegisteredPicture.h"
+#include "pictures/Pictures.h"
 
 #include <benchmark/benchmark.h>
 
@@ -16,13 +16,15 @@ void DrawFrames(benchmark::State& state, const std::string& name) {
     if (!window) return state.SkipWithError("no OpenGL");
     Application application(
         {Application::ShippedAssets(), std::filesystem::temp_directory_path() / "pool-bench"});
+    Input input;
+    application.AddPart(input);
     Renderer renderer(application);
-    RegisteredPicture::All().at(name)(application.scene);
+    if (!ShowPicture(name)) return state.SkipWithError("no such picture");
     application.Frame(1.0f / 60); // compiles the shaders
-    renderer.Picture().WaitUntilDone();
+    RenderTexture::WaitUntilDone();
     for (auto _ : state) {
         application.Frame(1.0f / 60);
-        renderer.Picture().WaitUntilDone();
+        RenderTexture::WaitUntilDone();
     }
     state.counters["calls"] = Renderer::LastFrame().drawCalls;
     state.counters["triangles"] = Renderer::LastFrame().triangles;
@@ -32,7 +34,9 @@ void DrawFrames(benchmark::State& state, const std::string& name) {
 
 int main(int count, char** words) {
     benchmark::Initialize(&count, words);
-    for (const auto& [name, build] : RegisteredPicture::All())
+    std::vector<std::string> names(words + 1, words + count);
+    if (names.empty()) names = {"pictures/Table", "pictures/TableClose", "pictures/Snooker"};
+    for (const std::string& name : names)
         benchmark::RegisterBenchmark(name.c_str(),
                                      [name](benchmark::State& state) { DrawFrames(state, name); })
             ->Unit(benchmark::kMillisecond)

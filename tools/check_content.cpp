@@ -1,10 +1,12 @@
 // check_content [FOLDER]
-// Loads every scene template and data asset and lists all mistakes with file and line. Fails when there are any.
+// Loads every scene template, data asset and material and lists all mistakes with file and line. Fails when
+// there are any.
 
 #include "base/Log.h"
 #include "engine/core/Application.h"
 #include "engine/data/DataAsset.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/Material.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -28,12 +30,16 @@ int main(int count, char** words) {
     const Files::Path assets = count > 1 ? Files::Path(words[1]) : Application::ShippedAssets();
     Application application({assets, std::filesystem::temp_directory_path()});
     Log::Capture log;
-    const auto scenes = NamesBelow(assets / "scenes"), data = NamesBelow(assets / "data");
+    const auto scenes = NamesBelow(assets / "scenes"), data = NamesBelow(assets / "data"),
+               materials = NamesBelow(assets / "materials");
     for (const std::string& name : scenes)
         SceneTemplates::Find(name);
     for (const std::string& name : data)
         Assets::Find<DataAsset>(name);
+    for (const std::string& name : materials)
+        Material::Load(name);
     std::fputs(log.lines.c_str(), stdout);
-    std::printf("%zu templates, %zu data assets\n", scenes.size(), data.size());
+    std::printf("%zu templates, %zu data assets, %zu materials\n", scenes.size(), data.size(),
+                materials.size());
     return log.Contains("error: ") ? 1 : 0;
 }

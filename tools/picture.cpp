@@ -5,7 +5,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
-#include "pictures/RegisteredPicture.h"
+#include "pictures/Pictures.h"
 
 #include <cstdio>
 #include <cstring>
@@ -38,8 +38,9 @@ bool Read(int count, char** words, Order& order) {
 }
 
 void TellUse() {
-    std::puts("picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]\nNAME is one of:");
-    for (const auto& [name, build] : RegisteredPicture::All())
+    std::puts("picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]\n"
+              "NAME is that of a scene template, such as pictures/Table, or one of these:");
+    for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
 }
 
@@ -52,7 +53,7 @@ bool Draw(const Order& order) {
     Input input;
     application.AddPart(input);
     Renderer renderer(application);
-    RegisteredPicture::All().at(order.name)(application.scene);
+    if (!ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
     for (float time = 0; time <= order.seconds; time += step)
         application.Frame(step);
@@ -67,7 +68,7 @@ bool Draw(const Order& order) {
 
 int main(int count, char** words) {
     Order order;
-    if (!Read(count, words, order) || !RegisteredPicture::All().contains(order.name)) {
+    if (!Read(count, words, order)) {
         TellUse();
         return 2;
     }

@@ -20,7 +20,7 @@ TEST(MaterialTest, DressingACopyLeavesTheOthersAlone) {
     const auto ball = std::make_shared<Material>("Lit/Ball");
     const auto renderer = [&]() -> MeshRenderer& {
         MeshRenderer& made = game.GetScene().Make("Ball").Add<MeshRenderer>();
-        made.sharedMaterials = {ball};
+        made.materials = {ball};
         return made;
     };
     MeshRenderer &first = renderer(), &second = renderer();
@@ -78,7 +78,7 @@ struct PictureTest : testing::Test {
         square.mesh->uv.resize(4);
         square.mesh->colors.assign(4, color);
         square.mesh->MakeQuads();
-        square.sharedMaterials = {std::make_shared<Material>("Unlit/Transparent Colored")};
+        square.materials = {std::make_shared<Material>("Unlit/Transparent Colored")};
         return square;
     }
     // Where the camera sees a point.
@@ -130,7 +130,7 @@ TEST_F(PictureTest, ThingsCoverOneAnotherUnlessToldNotTo) {
     ball.GetTransform().SetPosition({0.25f, 7.9f, 0.25f});
     ball.mesh = std::make_shared<Mesh>();
     Shapes::AddSphere(*ball.mesh, 0.1f, 12, 24);
-    ball.sharedMaterials = {std::make_shared<Material>("Lit/Ball")};
+    ball.materials = {std::make_shared<Material>("Lit/Ball")};
 
     class Line : public Drawable {
     public:
@@ -168,7 +168,7 @@ TEST_F(PictureTest, BallsThrowSoftShadowsOntoTheBed) {
     bed.mesh = std::make_shared<Mesh>();
     const Vector2 outline[] = {{-1.2f, -0.6f}, {1.2f, -0.6f}, {1.2f, 0.6f}, {-1.2f, 0.6f}};
     Shapes::AddPlate(*bed.mesh, outline, 0);
-    bed.sharedMaterials = {std::make_shared<Material>("Lit/Cloth")};
+    bed.materials = {std::make_shared<Material>("Lit/Cloth")};
     game.Frame();
     const Vector3 below{0.2f, 7.87f, 0.1f}, beside{0.24f, 7.87f, 0.1f}, far{0.5f, 7.87f, 0.1f};
     const int open = At(below).g, distant = At(far).g;

@@ -10,9 +10,6 @@
 
 namespace {
 
-enum class LayerName { standard = Layers::standard, ui = Layers::ui };
-ENUM_NAMES(LayerName, standard, ui)
-
 // The keys of an object itself.
 struct OwnFields {
     explicit OwnFields(const SceneObject& object)

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cmath>
 
+DESCRIBED(Camera)
+
 namespace {
 std::vector<Camera*> cameras;
 }

@@ -5,6 +5,7 @@
 #include "base/Rect.h"
 #include "engine/core/Component.h"
 #include "engine/core/Transform.h"
+#include "engine/data/Fields.h"
 #include "engine/render/Layers.h"
 #include "engine/render/Matrix.h"
 
@@ -25,14 +26,19 @@ public:
         float nearPlane = 0.05f, farPlane = 100;
         float aspect = 0;          // width by height; 0 takes that of the picture
         Rect viewport{0, 0, 1, 1}; // part of the picture, in fractions
-        LayerMask layers = Layers::all;
+        LayerMask layers = Layers::world;
         int order = 0; // later ones draw over earlier ones
-        enum class Clear { Color, Depth, Nothing } clear = Clear::Color;
+        enum class Clear { Color, Depth, Nothing };
+        friend ENUM_NAMES(Clear, Color, Depth, Nothing) Clear clear = Clear::Color;
         Color background{0, 0, 0, 1};
         float grayscale = 0; // how far things in lamplight lose their colour
+        FIELDS(View, NoBase, fieldOfView, isOrthographic, orthographicSize, nearPlane, farPlane, aspect,
+               viewport, layers, order, clear, background, grayscale)
     };
     View view;
     std::shared_ptr<RenderTexture> target; // none: the screen
+
+    FIELDS(Camera, Component, view)
 
     Camera();
     ~Camera() override;

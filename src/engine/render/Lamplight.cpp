@@ -4,6 +4,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/LightMap.h"
 
+DESCRIBED(ShadowBall)
+DESCRIBED(ShadowProjector)
+DESCRIBED(Lamplight)
+
 namespace {
 
 std::vector<ShadowBall*> balls;
@@ -11,6 +15,9 @@ std::vector<ShadowProjector*> projectors;
 std::vector<Lamplight*> lamplights;
 
 Vector4 With(Vector3 v, float w) { return {v.x, v.y, v.z, w}; }
+
+// Colours are given as displayed; light adds up in linear ones.
+Vector4 ToLight(Color c) { return {c.r * c.r, c.g * c.g, c.b * c.b, 1}; }
 
 // Pictures of balls in the interface are none that stand on a table.
 bool Counts(const Component& caster) { return caster.IsActive() && caster.Owner().layer != Layers::ui; }
@@ -22,7 +29,7 @@ LampBlock LampsAlone(const Lamplight& light) {
     block.lampPanel = {light.lampPanel.x, light.lampPanel.y, 0, 0};
     block.lampColor = {light.lampColor.r, light.lampColor.g, light.lampColor.b, 0};
     block.bedSize = {light.bedSize.x, light.bedSize.y, light.playSize.x, light.playSize.y};
-    block.bedColor = {light.bedColor.r, light.bedColor.g, light.bedColor.b, 0};
+    block.bedColor = ToLight(light.bedColor);
     return block;
 }
 
@@ -41,7 +48,7 @@ Lamplight::~Lamplight() { std::erase(lamplights, this); }
 
 Lamplight* Lamplight::For(const Camera& camera) {
     for (Lamplight* light : lamplights)
-        if (light->IsActive() && (camera.view.layers & Layers::Only(light->Owner().layer))) return light;
+        if (light->IsActive() && camera.view.layers.Has(light->Owner().layer)) return light;
     return nullptr;
 }
 
@@ -56,7 +63,7 @@ void Lamplight::Prepare() {
         if (std::fabs(at.x) > bedSize.x * 1.5f || std::fabs(at.z) > bedSize.y * 2 || std::fabs(at.y) > 1)
             continue;
         block.balls[count] = With(at, ball->radius);
-        block.ballColors[count++] = {ball->color.r, ball->color.g, ball->color.b, 1};
+        block.ballColors[count++] = ToLight(ball->color);
     }
     block.ballCount.x = static_cast<float>(count);
 

@@ -2,7 +2,9 @@
 
 #include "base/Color.h"
 #include "engine/core/Component.h"
+#include "engine/data/Fields.h"
 #include "engine/render/Matrix.h"
+#include "engine/render/Texture.h"
 
 #include <array>
 #include <memory>
@@ -10,13 +12,13 @@
 
 class Camera;
 class LightMap;
-class Texture;
 
 // Throws a round shadow onto the bed under the lamps, and is seen in other balls.
 class ShadowBall : public Component {
 public:
     float radius = 0.0286f;
     Color color; // as others mirror it
+    FIELDS(ShadowBall, Component, radius, color)
 
     ShadowBall();
     ~ShadowBall() override;
@@ -30,6 +32,7 @@ public:
     // Half of how much of the rod counts, from the tip; and how high above the bed it may be before its
     // shadow has faded away.
     float orthographicSize = 0.75f, farClipPlane = 0.6f;
+    FIELDS(ShadowProjector, Component, length, tipRadius, buttRadius, orthographicSize, farClipPlane)
 
     ShadowProjector();
     ~ShadowProjector() override;
@@ -41,13 +44,15 @@ public:
 class Lamplight : public Component {
 public:
     float lampHeight = 0.95f, lampSpacing = 0.82f;
-    Vector2 lampPanel{0.30f, 0.13f}; // half its size
-    Color lampColor{1.55f, 1.395f, 1.178f, 1};
-    Vector2 bedSize{1.32f, 0.685f};  // half the part that takes shadows
-    Vector2 playSize{1.27f, 0.635f}; // half the part between the cushions
-    Color bedColor{0.005f, 0.094f, 0.046f, 1};
+    Vector2 lampPanel{0.30f, 0.13f};           // half its size
+    Color lampColor{1.55f, 1.395f, 1.178f, 1}; // as light: may exceed 1
+    Vector2 bedSize{1.32f, 0.685f};            // half the part that takes shadows
+    Vector2 playSize{1.27f, 0.635f};           // half the part between the cushions
+    Color bedColor{0.071f, 0.307f, 0.214f, 1};
     std::shared_ptr<Texture>
         bedShade; // what cushions and pockets leave of the lamps (rgb) and the room (alpha)
+    FIELDS(Lamplight, Component, lampHeight, lampSpacing, lampPanel, lampColor, bedSize, playSize, bedColor,
+           bedShade)
 
     Lamplight();
     ~Lamplight() override;

@@ -13,6 +13,9 @@ public:
     explicit Material(std::shared_ptr<Shader> shader);
     explicit Material(const std::string& shaderName) : Material(Shader::Find(shaderName)) {}
 
+    // assets/materials/NAME.json, shared by all who load it. None when there is no such file or shader.
+    static std::shared_ptr<Material> Load(const std::string& name);
+
     const std::shared_ptr<Shader>& GetShader() const { return shader; }
     void SetShader(std::shared_ptr<Shader> next); // values carry over by name
     void CopyFrom(const Material& other) { *this = other; }

@@ -1,10 +1,33 @@
 #include "engine/render/Mesh.h"
 
+#include "engine/render/BuiltMesh.h"
 #include "engine/render/Gl.h"
 
 #include <algorithm>
 #include <cassert>
 #include <cstddef>
+#include <map>
+
+namespace {
+struct Named {
+    BuiltMesh::Build build;
+    std::weak_ptr<Mesh> mesh;
+};
+std::map<std::string, Named>& NamedMeshes() {
+    static std::map<std::string, Named> named;
+    return named;
+}
+} // namespace
+
+BuiltMesh::BuiltMesh(const std::string& name, Build build) { NamedMeshes()[name].build = build; }
+
+std::shared_ptr<Mesh> Mesh::Load(const std::string& name) {
+    const auto found = NamedMeshes().find(name);
+    if (found == NamedMeshes().end()) return nullptr;
+    auto mesh = found->second.mesh.lock();
+    if (!mesh) found->second.mesh = mesh = found->second.build();
+    return mesh;
+}
 
 Mesh::~Mesh() {
     if (!array) return;

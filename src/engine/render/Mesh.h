@@ -5,6 +5,7 @@
 #include "engine/render/Graphics.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 // Triangles that game code reads and writes as plain lists. Lists that a shader does not need stay empty; the
@@ -15,6 +16,9 @@ public:
     ~Mesh();
     Mesh(const Mesh&) = delete;
     Mesh& operator=(const Mesh&) = delete;
+
+    // One that a BuiltMesh has named, shared by all who load it.
+    static std::shared_ptr<Mesh> Load(const std::string& name);
 
     std::vector<Vector3> vertices, normals;
     std::vector<Vector2> uv;

@@ -4,18 +4,20 @@
 
 #include <algorithm>
 
+DESCRIBED(MeshRenderer)
+
 Material* MeshRenderer::GetMaterial(int slot) {
     const auto place = static_cast<size_t>(slot);
-    if (place >= sharedMaterials.size() || !sharedMaterials[place]) return nullptr;
+    if (place >= materials.size() || !materials[place]) return nullptr;
     own.resize(std::max(own.size(), place + 1));
-    if (!own[place]) own[place] = std::make_shared<Material>(*sharedMaterials[place]);
+    if (!own[place]) own[place] = std::make_shared<Material>(*materials[place]);
     return own[place].get();
 }
 
 void MeshRenderer::SetMaterial(std::shared_ptr<Material> material, int slot) {
     const auto place = static_cast<size_t>(slot);
-    sharedMaterials.resize(std::max(sharedMaterials.size(), place + 1));
-    sharedMaterials[place] = std::move(material);
+    materials.resize(std::max(materials.size(), place + 1));
+    materials[place] = std::move(material);
     if (place < own.size()) own[place] = nullptr;
 }
 
@@ -33,11 +35,11 @@ Bounds MeshRenderer::WorldBounds() const {
 }
 
 void MeshRenderer::Collect(const Camera&, std::vector<DrawCall>& calls) {
-    if (!mesh || sharedMaterials.empty()) return;
+    if (!mesh || materials.empty()) return;
     for (int slot = 0; slot < mesh->SlotCount(); slot++) {
-        const size_t place = std::min(static_cast<size_t>(slot), sharedMaterials.size() - 1);
+        const size_t place = std::min(static_cast<size_t>(slot), materials.size() - 1);
         const Material* material =
-            place < own.size() && own[place] ? own[place].get() : sharedMaterials[place].get();
+            place < own.size() && own[place] ? own[place].get() : materials[place].get();
         if (!material) continue;
         calls.push_back({.mesh = mesh.get(),
                          .slot = slot,

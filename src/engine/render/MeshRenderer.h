@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Fields.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
@@ -8,13 +9,15 @@
 class MeshRenderer : public Drawable {
 public:
     std::shared_ptr<Mesh> mesh;
-    std::vector<std::shared_ptr<Material>> sharedMaterials; // by slot; the last one serves the slots after it
+    std::vector<std::shared_ptr<Material>> materials; // by slot; the last one serves the slots after it
+
+    FIELDS(MeshRenderer, Component, mesh, materials)
 
     // This renderer's own copy, made when first asked for: changes stay here. None where there is no
     // material.
     Material* GetMaterial(int slot = 0);
     void SetMaterial(std::shared_ptr<Material> material, int slot = 0); // shared from now on
-    int MaterialCount() const { return static_cast<int>(sharedMaterials.size()); }
+    int MaterialCount() const { return static_cast<int>(materials.size()); }
 
     Bounds WorldBounds() const;
 

@@ -128,7 +128,7 @@ void DrawOne(const DrawCall& call, const Sight& sight) {
 void DrawInto(RenderTexture& picture, const Camera& camera) {
     std::vector<DrawCall> calls;
     for (Drawable* drawable : Drawable::All())
-        if (drawable->IsActive() && (camera.view.layers & Layers::Only(drawable->Owner().layer)))
+        if (drawable->IsActive() && camera.view.layers.Has(drawable->Owner().layer))
             drawable->Collect(camera, calls);
     Sort(calls, camera);
     Lamplight* light = Lamplight::For(camera);

@@ -15,9 +15,9 @@ Texture::~Texture() {
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& file, Options options) {
-    static std::map<Files::Path, std::weak_ptr<Texture>> loaded;
+    static std::map<std::pair<Files::Path, Options>, std::weak_ptr<Texture>> loaded;
     const Files::Path path = Application::AssetPath(file);
-    std::weak_ptr<Texture>& known = loaded[path];
+    std::weak_ptr<Texture>& known = loaded[{path, options}];
     if (auto texture = known.lock()) return texture;
     std::string error;
     const std::optional<Bytes> bytes = Files::Read(path, &error);

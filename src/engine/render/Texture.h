@@ -14,6 +14,7 @@ public:
         bool repeat = false;        // else clamped at the edges
         bool mipmaps = false;       // for what is seen smaller than it is
         bool smooth = true;
+        auto operator<=>(const Options&) const = default;
     };
     explicit Texture(Image image, Options options);
     explicit Texture(Image image) : Texture(std::move(image), Options()) {}

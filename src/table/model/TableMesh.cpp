@@ -1,5 +1,6 @@
 #include "table/model/TableMesh.h"
 
+#include "engine/render/BuiltMesh.h"
 #include "table/model/TablePlan.h"
 
 #include <algorithm>
@@ -7,6 +8,12 @@
 #include <numbers>
 
 namespace {
+
+const BuiltMesh poolTable("PoolTable", [] { return TableMesh::Table(TableShape::Pool()); });
+const BuiltMesh snookerTable("SnookerTable", [] { return TableMesh::Table(TableShape::Snooker()); });
+const BuiltMesh room("Room", [] { return TableMesh::Room(); });
+const BuiltMesh ball("Ball", &TableMesh::Ball);
+const BuiltMesh cue("Cue", &TableMesh::Cue);
 
 constexpr float pi = std::numbers::pi_v<float>;
 constexpr float underCushion = 0.045f; // how far the bed goes on below the noses
@@ -86,11 +93,11 @@ void AddLeather(Mesh& mesh, const TablePlan& plan) {
         const std::array<Vector2, 3> well = {Vector2{-hole.radius, -wellDepth}, {-0.004f, -0.08f}, {0, 0}};
         Shapes::AddSweep(mesh, well, stations(round));
 
-        // The two cushion ends that meet the hole are where the collar begins and ends.
+        // The collar begins and ends at the cushions beside the hole.
         std::vector<Vector2> ends;
         for (const TablePlan::Cushion& cushion : plan.cushions)
-            for (const Vector2 end : {cushion.nose.front().place, cushion.nose.back().place})
-                if (Distance(end, hole.centre) < hole.radius * 1.3f) ends.push_back(end);
+            ends.insert(ends.end(), {cushion.nose.front().place, cushion.nose.back().place});
+        std::ranges::sort(ends, {}, [&](Vector2 end) { return Distance(end, hole.centre); });
         const auto path = stations(hole.Arc(ends[0], ends[1], TablePlan::Hole::Way::Far));
         const std::array<Vector2, 2> wall = {Vector2{0, 0}, {0, top - 0.006f}};
         Shapes::AddSweep(mesh, wall, path);
@@ -192,7 +199,8 @@ std::shared_ptr<Mesh> TableMesh::Table(const TableShape& shape) {
 }
 
 // All four quarters are alike.
-Image TableMesh::BedShade(const TableShape& shape, Vector2 half) {
+Image TableMesh::BedShade(const TableShape& shape) {
+    const Vector2 half = shape.half + Vector2{shape.cushionDepth, shape.cushionDepth};
     constexpr int width = 512, height = 256;
     const TablePlan plan(shape);
     Image image(width, height);

@@ -13,9 +13,9 @@ namespace TableMesh {
 enum Slot { Cloth, Wood, Leather, Sights, Marks, slotCount };
 std::shared_ptr<Mesh> Table(const TableShape& shape);
 
-// What cushions and pockets leave of the lamps (rgb) and of the room's light (alpha) on the bed; it covers
-// the given half size.
-Image BedShade(const TableShape& shape, Vector2 half);
+// What cushions and pockets leave of the lamps (rgb) and of the room's light (alpha) on the bed, as far as
+// the wood.
+Image BedShade(const TableShape& shape);
 
 enum RoomSlot { Floor, Walls, roomSlotCount };
 std::shared_ptr<Mesh> Room(float floor = -0.80f);

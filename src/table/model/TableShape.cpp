@@ -12,8 +12,8 @@ TableShape TableShape::Pool() {
 TableShape TableShape::Snooker() {
     return {
         .half = {1.7845f, 0.889f},
-        .corner = {.outside = 0.026f, .radius = 0.054f, .mouth = 0.086f, .slant = 1.0f, .jawRadius = 0.060f},
-        .side = {.outside = 0.046f, .radius = 0.052f, .mouth = 0.070f, .slant = 0.05f, .jawRadius = 0.035f},
+        .corner = {.outside = 0.026f, .radius = 0.054f, .mouth = 0.064f, .slant = 1.0f, .jawRadius = 0.060f},
+        .side = {.outside = 0.046f, .radius = 0.052f, .mouth = 0.046f, .slant = 0.0f, .jawRadius = 0.035f},
         .noseHeight = 0.0333f,
         .sights = 0};
 }

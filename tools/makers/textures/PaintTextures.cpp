@@ -1,9 +1,11 @@
 // paint_textures FOLDER FONT
-// Paints the pictures that the 3D scene is dressed with: cloth, wood, the walls of the room and the balls.
+// Paints the pictures that the 3D scene is dressed with: cloth, wood, the walls of the room, the balls, and
+// the shade of cushions and pockets on the beds.
 
 #include "base/Files.h"
 #include "base/MathEx.h"
 #include "engine/render/Image.h"
+#include "table/model/TableMesh.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -215,6 +217,8 @@ int main(int count, char** words) {
     save("cloth", Cloth());
     save("wood", Paint(1024, 512, Wood));
     save("room", Walls());
+    save("shade-pool", TableMesh::BedShade(TableShape::Pool()));
+    save("shade-snooker", TableMesh::BedShade(TableShape::Snooker()));
     const std::array<Rgb, 8> colors = {
         Rgb{0.93f, 0.52f, 0.02f}, {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f}, {0.14f, 0.03f, 0.28f},
         {0.93f, 0.20f, 0.015f},   {0.01f, 0.22f, 0.08f},  {0.28f, 0.018f, 0.02f}, {0.012f, 0.012f, 0.014f}};
