@@ -46,21 +46,22 @@ void Application::Frame(float seconds) {
     RunFrame();
 }
 
+void Application::ForEachPart(void (FramePart::*call)()) {
+    for (size_t i = 0; i < parts.size(); i++)
+        (parts[i]->*call)();
+}
+
 void Application::RunFrame() {
-    const auto each = [this](void (FramePart::*call)()) {
-        for (size_t i = 0; i < parts.size(); i++)
-            (parts[i]->*call)();
-    };
-    each(&FramePart::OnInput);
+    ForEachPart(&FramePart::OnInput);
     RunFixedSteps();
     scene.Step(StepLists::Kind::Frame, clock.Delta());
     routines.RunFrame();
-    each(&FramePart::OnAnimate);
+    ForEachPart(&FramePart::OnAnimate);
     scene.Step(StepLists::Kind::Late, clock.Delta());
-    each(&FramePart::OnLayout);
+    ForEachPart(&FramePart::OnLayout);
     routines.RunEndOfFrame();
-    each(&FramePart::OnLayout); // of what those waits changed
-    each(&FramePart::OnDraw);
+    ForEachPart(&FramePart::OnLayout); // of what those waits changed
+    ForEachPart(&FramePart::OnDraw);
     scene.FreeDestroyed();
 
     if (isQuitting && (!quitWork.isDone || quitWork.isDone())) quitNow = true;
@@ -83,6 +84,7 @@ void Application::SetPaused(bool paused) {
         parts[i]->OnPaused(paused);
     scene.ForEachActive("OnApplicationPause",
                         [=](Component& component) { component.OnApplicationPause(paused); });
+    if (paused) ForEachPart(&FramePart::OnSuspend);
 }
 
 void Application::SetFocused(bool focused) {
@@ -116,4 +118,5 @@ void Application::End() {
     scene.ForEachActive("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
     scene.Clear(true);
     scene.FreeDestroyed();
+    ForEachPart(&FramePart::OnSuspend);
 }

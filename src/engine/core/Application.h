@@ -20,6 +20,7 @@ public:
     virtual void OnAnimate() {} // after routines, before late steps
     virtual void OnLayout() {}
     virtual void OnDraw() {}
+    virtual void OnSuspend() {} // from here on the program may be killed: paused, or at its end
     virtual void OnPaused(bool) {} // the application stopped or went on
 };
 
@@ -79,6 +80,7 @@ public:
     int targetFrameRate = 60; // kept for whoever reads it; the display sets the rhythm
 
 private:
+    void ForEachPart(void (FramePart::*call)());
     void RunFrame();
     void RunFixedSteps();
     void End();

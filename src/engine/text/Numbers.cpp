@@ -33,7 +33,7 @@ template<class T> std::optional<T> Parsed(std::string_view text) {
 std::string Number(float value) { return General(value, 7); }
 std::string Number(double value) { return General(value, 15); }
 
-std::string Number(int64_t value, int leastDigits) {
+std::string WholeNumber(int64_t value, int leastDigits) {
     std::string digits = std::to_string(value);
     const size_t sign = value < 0;
     const auto wanted = static_cast<size_t>(leastDigits) + sign;

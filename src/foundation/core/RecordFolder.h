@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Application.h"
+
+// Keeps the player's files of the running game: in its storage folder, on their way to the disk after every
+// frame, and all of them there before a pause and at the end.
+class RecordFolder : public FramePart {
+public:
+    static void Open(); // once, before the first record is read
+
+    RecordFolder();
+    ~RecordFolder() override;
+
+    void OnDraw() override;
+    void OnSuspend() override;
+
+private:
+    Application& application;
+    const Files::Path former; // of a game that goes on afterwards
+};

@@ -1,0 +1,22 @@
+#include "foundation/core/SplashSceneLoader.h"
+
+#include "engine/core/Application.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/input/Input.h"
+
+#include <algorithm>
+
+DESCRIBED(SplashSceneLoader)
+DESCRIBED(QuitOnEscapeOrBack)
+
+void SplashSceneLoader::StartLoading() { Start(Load()); }
+
+Routine SplashSceneLoader::Load() {
+    for (int frame = 0; frame < std::max(waitForFramesBeforeLoad, 1); frame++)
+        co_await NextFrame{};
+    Scenes::Load(sceneName);
+}
+
+void QuitOnEscapeOrBack::OnFrame(float) {
+    if (Input::Current().WasKeyPressed(Key::Escape)) Application::Current().Quit();
+}

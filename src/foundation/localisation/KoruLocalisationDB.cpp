@@ -1,0 +1,86 @@
+#include "foundation/localisation/KoruLocalisationDB.h"
+
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/PlayerFacts.h"
+
+#include <algorithm>
+
+DESCRIBED(KoruLocalisationDB)
+
+std::string StringLocalisation::Translation(size_t form) const {
+    const bool hasForm = form > 0 && form < pluralForms.size();
+    const std::string* saved = hasForm ? &pluralForms[form].savedTranslation : &savedTranslation;
+    if (saved->empty() && !hasForm && !pluralForms.empty()) saved = &pluralForms.front().savedTranslation;
+    return KoruFormat::JavaScriptStringDecode(*saved);
+}
+
+void LanguageLocalisation::Init() {
+    stringMap.clear();
+    for (const StringLocalisation& string : strings)
+        stringMap.emplace(KoruFormat::JavaScriptStringDecode(string.savedKey), &string);
+}
+
+bool KoruLocalisationDB::localisationEnabled() {
+    return KoruLocalise::authoring->isOn && instance()->localisationEnabled_;
+}
+
+void KoruLocalisationDB::UpdateData() {
+    languageMap.clear();
+    for (LanguageLocalisation& entry : languageLocalisations) {
+        entry.Init();
+        if (!languageMap.emplace(entry.language, &entry).second)
+            Log::Error("KoruLocalisationDB lists " + EnumText(entry.language) +
+                       " twice; the first one counts");
+    }
+}
+
+Language KoruLocalisationDB::currentLanguage() const {
+    const auto chosen = EnumValue<Language>(PlayerFacts::Current().Language());
+    return chosen && std::ranges::count(GetLanguageList(), *chosen) > 0 ? *chosen : defaultLanguage();
+}
+
+std::vector<Language> KoruLocalisationDB::GetLanguageList() const {
+    std::vector<Language> list{Language::English};
+    for (const LanguageLocalisation& entry : languageLocalisations)
+        list.push_back(entry.language);
+    return list;
+}
+
+const LanguageLocalisation* KoruLocalisationDB::GetLanguageLocalisation(Language language) const {
+    const auto found = languageMap.find(language);
+    return found != languageMap.end() ? found->second : nullptr;
+}
+
+const StringLocalisation* KoruLocalisationDB::Find(std::string_view key) const {
+    const LanguageLocalisation* language = GetLanguageLocalisation(currentLanguage());
+    if (!language || key.find_first_not_of(' ') == key.npos) return nullptr;
+    const auto found = language->stringMap.find(key);
+    return found != language->stringMap.end() ? found->second : nullptr;
+}
+
+KoruLocalise::Found KoruLocalisationDB::TryGetL10NValue(std::string_view key) const {
+    const StringLocalisation* string = Find(key);
+    return string ? KoruLocalise::Found{true, string->Translation(0)}
+                  : KoruLocalise::Found{false, std::string(key)};
+}
+
+KoruLocalise::Found KoruLocalisationDB::TryGetL10NValue(const TranslationRequest& request) const {
+    const StringLocalisation* string = Find(request.key);
+    if (!string) return {false, request.TranslationForAmount()};
+    return {true, string->Translation(PluralFormIndexForAmount(currentLanguage(), request.amount))};
+}
+
+size_t KoruLocalisationDB::PluralFormIndexForAmount(Language language, int64_t amount) {
+    const int64_t ones = amount % 10, tens = amount % 100; // negative ones match no form but the last
+    switch (language) {
+    case Language::Russian:
+    case Language::Crotia:
+        if (ones == 1 && tens != 11) return 0;
+        return ones >= 2 && ones <= 4 && (tens < 10 || tens > 19) ? 1 : 2;
+    case Language::Chinese:
+        return 0;
+    case Language::English:
+        break;
+    }
+    return amount == 1 ? 0 : 1;
+}

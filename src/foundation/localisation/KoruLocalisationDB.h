@@ -1,0 +1,63 @@
+#pragma once
+
+#include "base/EnumNames.h"
+#include "foundation/core/AssetSingleton.h"
+#include "foundation/localisation/KoruLocalise.h"
+
+#include <map>
+
+enum class Language { English, Russian, Chinese, Crotia };
+ENUM_NAMES(Language, English, Russian, Chinese, Crotia)
+
+// Stored texts are escaped like JavaScript.
+struct PluralLocalisation {
+    std::string savedTranslation;
+    FIELDS(PluralLocalisation, NoBase, savedTranslation)
+};
+
+struct StringLocalisation {
+    std::string savedKey, savedTranslation;
+    std::vector<PluralLocalisation> pluralForms; // by the language's form index
+    FIELDS(StringLocalisation, NoBase, savedKey, savedTranslation, pluralForms)
+
+    std::string Translation(size_t form) const;
+};
+
+struct LanguageLocalisation {
+    Language language = Language::English;
+    std::vector<std::string> pluralDef; // for translators
+    std::vector<StringLocalisation> strings;
+    FIELDS(LanguageLocalisation, NoBase, language, pluralDef, strings)
+
+    std::map<std::string, const StringLocalisation*, std::less<>> stringMap; // the first entry of a key
+    void Init();
+};
+
+// The translations, and the languages that a player can choose.
+class KoruLocalisationDB : public AssetSingleton<KoruLocalisationDB> {
+public:
+    bool localisationEnabled_ = true;
+    std::vector<LanguageLocalisation> languageLocalisations;
+    FIELDS(KoruLocalisationDB, DataAsset, localisationEnabled_, languageLocalisations)
+
+    static bool localisationEnabled(); // false for players
+
+    Language currentLanguage() const; // the player's, when it is in the list
+    Language defaultLanguage() const { return Language::English; }
+    std::vector<Language> GetLanguageList() const; // English first
+
+    KoruLocalise::Found TryGetL10NValue(std::string_view key) const;
+    KoruLocalise::Found TryGetL10NValue(const TranslationRequest& request) const;
+    const LanguageLocalisation* GetLanguageLocalisation(Language language) const;
+
+    // Which plural form a language takes for an amount.
+    static size_t PluralFormIndexForAmount(Language language, int64_t amount);
+
+    void UpdateData() override;
+    void Refresh() { UpdateData(); } // after a change of the lists
+
+private:
+    const StringLocalisation* Find(std::string_view key) const;
+
+    std::map<Language, const LanguageLocalisation*> languageMap;
+};

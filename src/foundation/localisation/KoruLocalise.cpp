@@ -1,0 +1,19 @@
+#include "foundation/localisation/KoruLocalise.h"
+
+#include "foundation/localisation/KoruLocalisationDB.h"
+
+std::string TranslationRequest::TranslationForAmount() const {
+    if (amount == 1) return std::string(key);
+    if (amount == 0 && !none.empty()) return std::string(none);
+    return std::string(amount < 0 && more.empty() ? key : more);
+}
+
+KoruLocalise::Found KoruLocalise::TryGetL10NValue(std::string_view key) {
+    if (!KoruLocalisationDB::localisationEnabled()) return {false, std::string(key)};
+    return KoruLocalisationDB::instance()->TryGetL10NValue(key);
+}
+
+KoruLocalise::Found KoruLocalise::TryGetL10NValue(const TranslationRequest& request) {
+    if (!KoruLocalisationDB::localisationEnabled()) return {false, request.TranslationForAmount()};
+    return KoruLocalisationDB::instance()->TryGetL10NValue(request);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/PerGame.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// An amount with the English texts to choose from.
+struct TranslationRequest {
+    std::string_view key, more, none;
+    int64_t amount = 0;
+
+    std::string TranslationForAmount() const;
+};
+
+// The gate through which every text passes. Only tools for translators open it: players read the keys, which
+// are the English texts.
+class KoruLocalise {
+public:
+    struct Authoring {
+        bool isOn = false;
+    };
+    static inline PerGame<Authoring> authoring;
+
+    struct Found {
+        bool isTranslated = false;
+        std::string text; // without a translation the English one
+    };
+    static Found TryGetL10NValue(std::string_view key);
+    static Found TryGetL10NValue(const TranslationRequest& request);
+};
