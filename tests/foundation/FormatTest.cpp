@@ -75,6 +75,17 @@ TEST(KoruFormat, ShapesNames) {
     EXPECT_EQ(stream.Next(), untouched.Next());
 }
 
+TEST(KoruFormat, NamesThePlaceOnTheLeaderboard) {
+    ProtoModels::PlayerPositions::PlayerPosition position;
+    EXPECT_EQ(KoruFormat::FormatLeaderboardsPosition(nullptr), "Not Ranked ");
+    EXPECT_EQ(KoruFormat::FormatLeaderboardsPosition(&position), "Not Ranked ");
+    position.leadPositions.AddNew();
+    EXPECT_EQ(KoruFormat::FormatLeaderboardsPosition(&position), "1 place");
+    position.leadPositions[0]->prize = std::make_shared<ProtoModels::Lead::Leaderboard::Prize>();
+    position.leadPositions[0]->prize->name = "Gold";
+    EXPECT_EQ(KoruFormat::FormatLeaderboardsPosition(&position), "Gold");
+}
+
 TEST(KoruFormat, EscapesLikeJavaScript) {
     const std::string text = "a\n\"b\" \\ <'> \x01 ž \U0001F3B1";
     const std::string encoded = KoruFormat::JavaScriptStringEncode(text);

@@ -109,3 +109,11 @@ std::string KoruFormat::Implode(std::span<const std::string> texts, std::string_
 }
 
 std::string KoruFormat::IndexName(int index) { return Text::Number(index, 5); }
+
+std::string
+KoruFormat::FormatLeaderboardsPosition(const ProtoModels::PlayerPositions::PlayerPosition* position) {
+    if (!position || position->leadPositions.empty()) return "Not Ranked ";
+    const auto& first = *position->leadPositions[0];
+    const std::string prize = first.prize ? first.prize->name.value_or("") : "";
+    return prize.empty() ? Text::Format("{0} place", first.leaderboardIndex + 1) : prize;
+}

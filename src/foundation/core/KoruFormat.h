@@ -2,6 +2,7 @@
 
 #include "base/Random.h"
 #include "engine/text/Dates.h"
+#include "records/models/Lead.h"
 
 #include <cstdint>
 #include <span>
@@ -45,6 +46,9 @@ public:
     }
     static std::string Implode(std::span<const std::string> texts, std::string_view glue);
     static std::string IndexName(int index); // "00042": names that sort by index
+    // The player's first prize or place. None: not ranked.
+    static std::string
+    FormatLeaderboardsPosition(const ProtoModels::PlayerPositions::PlayerPosition* position);
 
     // One of several texts and the like; a single one costs no random number. None of none: a default value.
     template<class List> static auto RandomFrom(const List& items, Random& stream = Chance::Looks()) {
