@@ -25,6 +25,14 @@ Wave Radiate(const Wave& force, double lag) {
     return both.Add(air, -0.8, lag);
 }
 
+// The cushions and the lamp above throw a little of a click back: it then lies on a table, not in the ear.
+Wave OnTable(Wave sound, Random& random) {
+    const Wave back = Wave(sound).LowPass(3800).LowPass(5000);
+    for (const double way : {0.55, 0.95, 1.5, 2.3})
+        sound.Add(back, 0.16 / (0.6 + way), way * random.Range(0.85f, 1.15f) / soundSpeed);
+    return sound;
+}
+
 // Phenolic resin rings high and very briefly. The slate under the cloth answers hard hits with a trace of
 // depth.
 Wave Balls(double speed, Random& random) {
@@ -34,7 +42,7 @@ Wave Balls(double speed, Random& random) {
     sound.Add(Ring(force, ball, random), std::pow(speed / 2, 0.25));
     constexpr std::array slate{Mode{190, 0.05, 1}, Mode{335, 0.035, 1}, Mode{620, 0.02, 0.8}};
     sound.Add(Ring(force, slate, random), 0.012 * speed);
-    return InRoom(sound, 0.05);
+    return InRoom(OnTable(sound, random), 0.05);
 }
 
 // The cue ball runs into the pack: one crack, then the balls behind pass it on.
