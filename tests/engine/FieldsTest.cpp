@@ -1,8 +1,8 @@
+#include "engine/data/Fields.h"
 #include "base/Color.h"
 #include "base/Range.h"
 #include "engine/TestGame.h"
 #include "engine/core/Curve.h"
-#include "engine/data/Fields.h"
 #include "engine/data/JsonRecord.h"
 
 #include <gtest/gtest.h>

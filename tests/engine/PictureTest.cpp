@@ -59,6 +59,27 @@ TEST(ImageTest, ReadsWhatItWroteAndNothingBroken) {
     EXPECT_TRUE(IsNear(jpeg->At(7, 3), {200, 100, 50, 255}));
 }
 
+TEST(ShaderTest, EveryShaderCompilesOnDesktopsAndPhones) {
+    TestGame game;
+    const Files::Path folder = Application::AssetPath("shaders");
+    for (const Window::Kind kind : {Window::Kind::Offscreen, Window::Kind::OffscreenEs}) {
+        const auto window = Window::Open(kind, "test", 16, 16);
+        if (!window) GTEST_SKIP() << "no OpenGL here";
+        EXPECT_EQ(Graphics::IsEs(), kind == Window::Kind::OffscreenEs);
+        int count = 0;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+            if (!file.is_regular_file() || file.path().parent_path() == folder)
+                continue; // those are included
+            const auto shader =
+                Shader::Find(file.path().lexically_relative(folder).replace_extension().string());
+            ASSERT_TRUE(shader);
+            EXPECT_TRUE(shader->Use()) << shader->name;
+            count++;
+        }
+        EXPECT_GT(count, 10);
+    }
+}
+
 // Draws with whatever OpenGL there is, without a display.
 struct PictureTest : testing::Test {
     std::unique_ptr<Window> window = Window::Open(Window::Kind::Offscreen, "test", 64, 36);

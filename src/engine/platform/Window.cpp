@@ -118,7 +118,7 @@ std::optional<InputEvent> Translate(const SDL_Event& event, const Screen& screen
 } // namespace
 
 std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int width, int height) {
-    if (kind == Kind::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (kind != Kind::Visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are not a mouse, nor the other way round
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -127,7 +127,7 @@ std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int wi
     }
     auto handles = std::make_unique<Handles>();
     const unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE;
-    for (const bool isEs : {false, true})
+    for (const bool isEs : {kind == Kind::OffscreenEs, kind != Kind::OffscreenEs})
         if (MakeContext(handles->window, handles->context, title.c_str(), width, height, isEs, flags)) break;
     if (!handles->context) {
         Log::Warning(std::string("No OpenGL: ") + SDL_GetError());

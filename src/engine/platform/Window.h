@@ -14,7 +14,7 @@ class RenderTexture;
 // as large as itself.
 class Window {
 public:
-    enum class Kind { Visible, Offscreen };
+    enum class Kind { Visible, Offscreen, OffscreenEs }; // the last draws as phones do
     // None, with a line in the log, where there is no display or no driver; the game then runs unseen.
     static std::unique_ptr<Window> Open(Kind kind, const std::string& title, int width, int height);
     ~Window();

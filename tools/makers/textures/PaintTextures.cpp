@@ -137,6 +137,18 @@ Image Walls() {
     });
 }
 
+// A white disc that fades from its middle on.
+Image Glow() {
+    Image image(64, 64);
+    for (int y = 0; y < 64; y++)
+        for (int x = 0; x < 64; x++) {
+            const float away = std::hypot(static_cast<float>(x) - 31.5f, static_cast<float>(y) - 31.5f) / 32;
+            const float light = SmoothStep(1, 0, away);
+            image.At(x, y) = {255, 255, 255, static_cast<uint8_t>(std::lround(light * light * 255))};
+        }
+    return image;
+}
+
 // Digits as a grey picture, their middle in its middle.
 class Digits {
 public:
@@ -217,6 +229,7 @@ int main(int count, char** words) {
     save("cloth", Cloth());
     save("wood", Paint(1024, 512, Wood));
     save("room", Walls());
+    save("glow", Glow());
     save("shade-pool", TableMesh::BedShade(TableShape::Pool()));
     save("shade-snooker", TableMesh::BedShade(TableShape::Snooker()));
     const std::array<Rgb, 8> colors = {
