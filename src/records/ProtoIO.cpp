@@ -8,17 +8,17 @@
 KoruFileIO& ProtoIO::LocalIO() { return KoruFileIO::instance(); }
 KoruFileIO& ProtoIO::CloudSyncIO() { return KoruFileIOCloudSync::instance().GetDefaultFileIO(); }
 
-bool ProtoIO::Save(const std::string& name, KoruFileIO& io, const RecordType& type, const void* record) {
+bool ProtoIO::Save(const std::string& name, KoruFileIO& io, const RecordTable& type, const void* record) {
     const auto bytes = Serialize(type, record);
     return bytes && io.Write(name, *bytes);
 }
 
-void ProtoIO::SaveLater(const std::string& name, KoruFileIO& io, const RecordType& type,
+void ProtoIO::SaveLater(const std::string& name, KoruFileIO& io, const RecordTable& type,
                         std::shared_ptr<const void> record) {
     io.WriteLater(name, [&type, record = std::move(record)] { return Serialize(type, record.get()); });
 }
 
-bool ProtoIO::Load(const std::string& name, KoruFileIO& io, const RecordType& type, void* record) {
+bool ProtoIO::Load(const std::string& name, KoruFileIO& io, const RecordTable& type, void* record) {
     if (!io.FileExists(name)) return false;
     const auto bytes = io.Read(name);
     if (bytes && Deserialize(type, record, *bytes)) return true;
@@ -28,7 +28,7 @@ bool ProtoIO::Load(const std::string& name, KoruFileIO& io, const RecordType& ty
     return false;
 }
 
-std::optional<Bytes> ProtoIO::Serialize(const RecordType& type, const void* record) {
+std::optional<Bytes> ProtoIO::Serialize(const RecordTable& type, const void* record) {
     try {
         return ProtoSerializer::Serialize(type, record);
     } catch (const RecordError& error) {
@@ -37,7 +37,7 @@ std::optional<Bytes> ProtoIO::Serialize(const RecordType& type, const void* reco
     }
 }
 
-bool ProtoIO::Deserialize(const RecordType& type, void* record, std::span<const uint8_t> bytes) {
+bool ProtoIO::Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes) {
     try {
         ProtoSerializer::Deserialize(type, record, bytes);
         return true;
@@ -46,11 +46,11 @@ bool ProtoIO::Deserialize(const RecordType& type, void* record, std::span<const 
     }
 }
 
-std::string ProtoIO::SerializeToBase64(const RecordType& type, const void* record) {
+std::string ProtoIO::SerializeToBase64(const RecordTable& type, const void* record) {
     return ToBase64(ProtoSerializer::Serialize(type, record));
 }
 
-bool ProtoIO::DeserializeBase64(const RecordType& type, void* record, std::string_view text) {
+bool ProtoIO::DeserializeBase64(const RecordTable& type, void* record, std::string_view text) {
     const auto bytes = FromBase64(text);
     return bytes && Deserialize(type, record, *bytes);
 }

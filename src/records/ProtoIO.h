@@ -9,7 +9,7 @@
 #include <string_view>
 
 class KoruFileIO;
-struct RecordType;
+struct RecordTable;
 
 // Records as files, bytes and Base64 text. Loading answers a new record, or none when there is nothing to
 // read or it is damaged. A damaged file is set aside first, so that nothing written later destroys it.
@@ -19,7 +19,7 @@ public:
     // frame ends is written in the background.
     template<class T>
     static void SaveToFileLater(const std::string& name, KoruFileIO& io, std::shared_ptr<T> record) {
-        SaveLater(name, io, T::recordType, std::move(record));
+        SaveLater(name, io, T::recordTable, std::move(record));
     }
     template<class T> static void SaveToFileLater(const std::string& name, std::shared_ptr<T> record) {
         SaveToFileLater(name, LocalIO(), std::move(record));
@@ -35,7 +35,7 @@ public:
         return SaveToFile(name, LocalIO(), record);
     }
     template<class T> static bool SaveToFile(const std::string& name, KoruFileIO& io, const T* record) {
-        return Save(name, io, T::recordType, record ? record : &Empty<T>());
+        return Save(name, io, T::recordTable, record ? record : &Empty<T>());
     }
 
     template<class T> static std::shared_ptr<T> LoadFromFile(const std::string& name) {
@@ -46,24 +46,24 @@ public:
     }
     template<class T> static std::shared_ptr<T> LoadFromFile(const std::string& name, KoruFileIO& io) {
         auto record = std::make_shared<T>();
-        return Load(name, io, T::recordType, record.get()) ? record : nullptr;
+        return Load(name, io, T::recordTable, record.get()) ? record : nullptr;
     }
 
     template<class T> static std::optional<Bytes> SerializeToByteArray(const T* record) {
-        return Serialize(T::recordType, record ? record : &Empty<T>());
+        return Serialize(T::recordTable, record ? record : &Empty<T>());
     }
     template<class T> static std::shared_ptr<T> LoadFromByteStream(std::span<const uint8_t> bytes) {
         auto record = std::make_shared<T>();
-        return Deserialize(T::recordType, record.get(), bytes) ? record : nullptr;
+        return Deserialize(T::recordTable, record.get(), bytes) ? record : nullptr;
     }
 
     // For records that can be written: a RecordError reaches the caller.
     template<class T> static std::string SerializeToByte64(const T& record) {
-        return SerializeToBase64(T::recordType, &record);
+        return SerializeToBase64(T::recordTable, &record);
     }
     template<class T> static std::shared_ptr<T> LoadFromBase64String(std::string_view text) {
         auto record = std::make_shared<T>();
-        return DeserializeBase64(T::recordType, record.get(), text) ? record : nullptr;
+        return DeserializeBase64(T::recordTable, record.get(), text) ? record : nullptr;
     }
 
     // An equal record that shares nothing with this one. None of none.
@@ -80,12 +80,12 @@ private:
 
     static KoruFileIO& LocalIO();
     static KoruFileIO& CloudSyncIO();
-    static bool Save(const std::string& name, KoruFileIO& io, const RecordType& type, const void* record);
-    static void SaveLater(const std::string& name, KoruFileIO& io, const RecordType& type,
+    static bool Save(const std::string& name, KoruFileIO& io, const RecordTable& type, const void* record);
+    static void SaveLater(const std::string& name, KoruFileIO& io, const RecordTable& type,
                           std::shared_ptr<const void> record);
-    static bool Load(const std::string& name, KoruFileIO& io, const RecordType& type, void* record);
-    static std::optional<Bytes> Serialize(const RecordType& type, const void* record);
-    static bool Deserialize(const RecordType& type, void* record, std::span<const uint8_t> bytes);
-    static std::string SerializeToBase64(const RecordType& type, const void* record);
-    static bool DeserializeBase64(const RecordType& type, void* record, std::string_view text);
+    static bool Load(const std::string& name, KoruFileIO& io, const RecordTable& type, void* record);
+    static std::optional<Bytes> Serialize(const RecordTable& type, const void* record);
+    static bool Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes);
+    static std::string SerializeToBase64(const RecordTable& type, const void* record);
+    static bool DeserializeBase64(const RecordTable& type, void* record, std::string_view text);
 };

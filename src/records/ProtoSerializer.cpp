@@ -5,17 +5,6 @@
 
 #include <algorithm>
 
-bool EnumType::Declares(int64_t value) const {
-    return value >= 0 && value <= std::ranges::count(members, ',');
-}
-
-std::string_view EnumType::Member(int value) const {
-    std::string_view rest = members;
-    for (; value > 0; value--)
-        rest.remove_prefix(rest.find(',') + 2);
-    return rest.substr(0, rest.find(','));
-}
-
 namespace {
 
 // Walks the fields of one record and writes what differs from the defaults.
@@ -23,7 +12,7 @@ class RecordWriter {
 public:
     explicit RecordWriter(WireWriter& wire) : wire(wire) {}
 
-    void Write(const RecordType& type, const void* record) {
+    void Write(const RecordTable& type, const void* record) {
         if (!record) throw RecordError("an absent " + FullName(type.name) + " cannot be written");
         for (const RecordField& field : type.fields) {
             const void* member = static_cast<const std::byte*>(record) + field.offset;
@@ -38,7 +27,7 @@ public:
         wire.Raw(unknown.data(), unknown.size());
     }
 
-    void WriteEnum(uint32_t number, const EnumType& type, int32_t value) {
+    void WriteEnum(uint32_t number, const RecordEnum& type, int32_t value) {
         if (!type.Declares(value))
             throw RecordError("No wire-value is mapped to the enum " + FullName(type.name) + "." +
                               std::to_string(value) + " at position " + std::to_string(wire.Position()));
@@ -138,7 +127,7 @@ class RecordReader {
 public:
     explicit RecordReader(std::span<const uint8_t> bytes) : wire(bytes) {}
 
-    void Read(const RecordType& type, void* record) {
+    void Read(const RecordTable& type, void* record) {
         auto expected = type.fields.begin();
         while (wire.Next()) {
             const uint32_t number = wire.Number();
@@ -158,14 +147,14 @@ public:
         }
     }
 
-    int32_t ReadEnum(const EnumType& type) { return Declared(type, ReadInteger()); }
+    int32_t ReadEnum(const RecordEnum& type) { return Declared(type, ReadInteger()); }
 
     bool Next() { return wire.Next(); }
 
 private:
     template<class T> static T& As(void* member) { return *static_cast<T*>(member); }
 
-    void KeepOrDrop(const RecordType& type, void* record) {
+    void KeepOrDrop(const RecordTable& type, void* record) {
         const auto field = wire.Skip();
         if (!type.IsSchema()) return;
         auto& unknown = *reinterpret_cast<Bytes*>(static_cast<std::byte*>(record) + type.unknownFields);
@@ -205,7 +194,7 @@ private:
         }
     }
 
-    static int32_t Declared(const EnumType& type, int64_t value) {
+    static int32_t Declared(const RecordEnum& type, int64_t value) {
         if (!type.Declares(value))
             throw RecordError("No " + FullName(type.name) + " enum is mapped to the wire-value " +
                               std::to_string(value));
@@ -274,23 +263,23 @@ private:
 
 namespace ProtoSerializer {
 
-Bytes Serialize(const RecordType& type, const void* record) {
+Bytes Serialize(const RecordTable& type, const void* record) {
     WireWriter wire;
     RecordWriter(wire).Write(type, record);
     return wire.Take();
 }
 
-void Deserialize(const RecordType& type, void* record, std::span<const uint8_t> bytes) {
+void Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes) {
     RecordReader(bytes).Read(type, record);
 }
 
-Bytes Serialize(const EnumType& type, int32_t value) {
+Bytes Serialize(const RecordEnum& type, int32_t value) {
     WireWriter wire;
     RecordWriter(wire).WriteEnum(1, type, value);
     return wire.Take();
 }
 
-int32_t Deserialize(const EnumType& type, std::span<const uint8_t> bytes) {
+int32_t Deserialize(const RecordEnum& type, std::span<const uint8_t> bytes) {
     RecordReader reader(bytes);
     if (!reader.Next()) throw RecordError("no value");
     return reader.ReadEnum(type);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
 #include <stdexcept>
 
@@ -13,13 +13,13 @@ struct RecordError : std::runtime_error {
 namespace ProtoSerializer {
 
 // A list with an absent element or an undeclared enumeration value cannot be written.
-Bytes Serialize(const RecordType& type, const void* record);
+Bytes Serialize(const RecordTable& type, const void* record);
 
 // Reads on top of what the record holds.
-void Deserialize(const RecordType& type, void* record, std::span<const uint8_t> bytes);
+void Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes);
 
 // An enumeration value on its own.
-Bytes Serialize(const EnumType& type, int32_t value);
-int32_t Deserialize(const EnumType& type, std::span<const uint8_t> bytes);
+Bytes Serialize(const RecordEnum& type, int32_t value);
+int32_t Deserialize(const RecordEnum& type, std::span<const uint8_t> bytes);
 
 } // namespace ProtoSerializer

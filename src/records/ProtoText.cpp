@@ -1,7 +1,7 @@
 #include "records/ProtoText.h"
 
 #include "records/RecordRegistry.h"
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -68,12 +68,12 @@ private:
         text += '\n';
     }
 
-    void PrintMembers(const EnumType& type) {
-        for (int value = 0; type.Declares(value); value++)
-            Line("{} = {};", type.Member(value), value);
+    void PrintMembers(const RecordEnum& type) {
+        for (const auto& [name, value] : type.names().All())
+            Line("{} = {};", name, value);
     }
 
-    void PrintFields(const RecordType& type) {
+    void PrintFields(const RecordTable& type) {
         for (const RecordField& field : type.fields) {
             const bool isType = field.kind == FieldKind::Enum || field.kind == FieldKind::Record;
             const std::string kind =

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-struct EnumType;
-struct RecordType;
+struct RecordEnum;
+struct RecordTable;
 
 // Every record and record enumeration of the game, by name without regard to case. The place in this list is
 // a type's key while the program runs; it is never stored.
@@ -13,8 +13,8 @@ namespace RecordRegistry {
 
 struct Entry {
     std::string name; // "ProtoModels.PlayerModel/UsageData"
-    const RecordType* record = nullptr;
-    const EnumType* enumeration = nullptr;
+    const RecordTable* record = nullptr;
+    const RecordEnum* enumeration = nullptr;
 };
 
 std::span<const Entry> Entries();

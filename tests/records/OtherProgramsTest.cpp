@@ -3,7 +3,7 @@
 #include "records/Hex.h"
 #include "records/ProtoText.h"
 #include "records/RecordRegistry.h"
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 #include "records/models/CareerProgressDAO.h"
 #include "records/models/InAppPromotionDB.h"
 #include "records/models/Lead.h"
@@ -25,7 +25,7 @@ using namespace ProtoModels;
 namespace {
 
 // Puts something into every field, as far as chance wants it.
-void Fill(const RecordType& type, void* record, Random& random);
+void Fill(const RecordTable& type, void* record, Random& random);
 
 void FillField(const RecordField& field, void* member, Random& random) {
     const auto number = static_cast<int32_t>(random.Next()) >> random.Range(0, 32);
@@ -58,7 +58,7 @@ void FillField(const RecordField& field, void* member, Random& random) {
     }
 }
 
-void Fill(const RecordType& type, void* record, Random& random) {
+void Fill(const RecordTable& type, void* record, Random& random) {
     for (const RecordField& field : type.fields)
         for (int times = field.isList ? random.Range(0, 4) : random.Range(0, 4) > 0; times > 0; times--)
             FillField(field, static_cast<std::byte*>(record) + field.offset, random);
@@ -77,11 +77,11 @@ protected:
 
     // Another program reads what we wrote and writes it again; we read that.
     template<class T> void PassAround() {
-        const std::string name = FullName(T::recordType.name);
+        const std::string name = FullName(T::recordTable.name);
         SCOPED_TRACE(name);
         Random random(7);
         T record;
-        Fill(T::recordType, &record, random);
+        Fill(T::recordTable, &record, random);
         const auto bytes = ProtoIO::SerializeToByteArray(&record);
         ASSERT_TRUE(bytes && Files::WriteAtomically(folder / "ours", *bytes));
         ASSERT_TRUE(Protoc("--decode=" + name + " records.proto < ours > text"));

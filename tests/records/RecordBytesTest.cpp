@@ -1,7 +1,7 @@
 #include "base/Log.h"
 #include "records/Hex.h"
 #include "records/ProtoSerializer.h"
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 #include "records/models/ANNComitee.h"
 #include "records/models/CloudSyncData.h"
 #include "records/models/LegacyRecords.h"
@@ -141,7 +141,7 @@ TEST(RecordBytes, NewRecordsAndReadOnesStartAlike) {
 }
 
 TEST(RecordBytes, AnEnumerationValueStandsAlone) {
-    const EnumType& type = RecordTables::enumType<SkillType>;
+    const RecordEnum& type = TableMaking::recordEnum<SkillType>;
     EXPECT_EQ(ToHex(ProtoSerializer::Serialize(type, 0)), "08 00");
     EXPECT_EQ(ProtoSerializer::Deserialize(type, FromHex("08 03")), 3);
     EXPECT_THROW(ProtoSerializer::Deserialize(type, FromHex("08 04")), RecordError);

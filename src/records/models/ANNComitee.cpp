@@ -1,13 +1,15 @@
 #include "records/models/ANNComitee.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::ANNComitee::ANNData::ANNLayerData::ANNNodeData, FIELD(1, weights), FIELD(2, biasWeight),
+using namespace ProtoModels;
+
+RECORD(ANNComitee::ANNData::ANNLayerData::ANNNodeData, FIELD(1, weights), FIELD(2, biasWeight),
        FIELD(3, nodeType));
-RECORD(ProtoModels::ANNComitee::ANNData::ANNLayerData, FIELD(1, nodes));
-RECORD(ProtoModels::ANNComitee::ANNData::ANNTrainingParameters, FIELD(1, momentumConstant),
-       FIELD(2, leakConstant), FIELD(3, deltaStep), FIELD(4, trainingSetPercentage));
-RECORD(ProtoModels::ANNComitee::ANNData, FIELD(1, layers), FIELD(2, inputNum), FIELD(3, outputNum),
+RECORD(ANNComitee::ANNData::ANNLayerData, FIELD(1, nodes));
+RECORD(ANNComitee::ANNData::ANNTrainingParameters, FIELD(1, momentumConstant), FIELD(2, leakConstant),
+       FIELD(3, deltaStep), FIELD(4, trainingSetPercentage));
+RECORD(ANNComitee::ANNData, FIELD(1, layers), FIELD(2, inputNum), FIELD(3, outputNum),
        FIELD(4, trainingParams), FIELD(5, hasConverged), FIELD(6, name), FIELD(7, datasetFile),
        FIELD(8, normalisationFactor));
-RECORD(ProtoModels::ANNComitee, FIELD(1, networks));
+RECORD(ANNComitee, FIELD(1, networks));

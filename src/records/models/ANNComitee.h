@@ -4,22 +4,24 @@
 
 namespace ProtoModels {
 
+// Networks that rate the difficulty of shots. Each user picks one by its name. Kept in "ANNData.bytes".
 struct ANNComitee {
     struct ANNData {
         struct ANNLayerData {
             struct ANNNodeData {
                 enum class ANNNodeType : int32_t { Sigmoid, Linear, ReLU, Cubic, Quad, Tanh };
+                friend ENUM_NAMES(ANNNodeType, Sigmoid, Linear, ReLU, Cubic, Quad, Tanh);
 
                 RecordList<double> weights;
                 double biasWeight = 0;
                 ANNNodeType nodeType = ANNNodeType::Sigmoid;
 
-                static const RecordType recordType;
+                static const RecordTable recordTable;
             };
 
             RecordList<ANNNodeData> nodes;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct ANNTrainingParameters {
@@ -28,7 +30,7 @@ struct ANNComitee {
             double deltaStep = 0;
             float trainingSetPercentage = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         RecordList<ANNLayerData> layers;
@@ -40,16 +42,12 @@ struct ANNComitee {
         std::optional<std::string> datasetFile;
         double normalisationFactor = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<ANNData> networks;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
-
-constexpr std::string_view MembersOf(ANNComitee::ANNData::ANNLayerData::ANNNodeData::ANNNodeType) {
-    return "Sigmoid, Linear, ReLU, Cubic, Quad, Tanh";
-}
 
 } // namespace ProtoModels

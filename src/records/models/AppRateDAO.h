@@ -4,6 +4,7 @@
 
 namespace ProtoModels {
 
+// When the player was asked to rate the game, and the answer.
 struct AppRateDAO {
     int64_t timestampWhenAskedForRate = 0;
     int32_t playerGamesSinceLastRate = 0;
@@ -14,7 +15,7 @@ struct AppRateDAO {
     int32_t multiplayerGamesSinceLastRate = 0;
     bool userDoesNotLikeApp = false;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

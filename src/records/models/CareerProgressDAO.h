@@ -9,23 +9,24 @@ struct PlayerProgressScoreDAO {
     int32_t wonGames = 0;
     int32_t maxBreak = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// How far each stage of the career is played. Kept in "pg.bytes".
 struct CareerProgressDAO {
     struct SubStage {
         struct Score {
             int32_t score1 = 0;
             int32_t score2 = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         int32_t playerScore = 0;
         int32_t opponentScore = 0;
         std::shared_ptr<PlayerProgressScoreDAO> p1Score;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct Stage {
@@ -36,12 +37,12 @@ struct CareerProgressDAO {
         int64_t lastPlayedTime = 0;
         int32_t maxWonGames = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Stage> stageProgress;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

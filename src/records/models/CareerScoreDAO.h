@@ -6,13 +6,15 @@ namespace ProtoModels {
 
 struct SideQuestsDAO;
 
+// The best results of the career. Kept in "cs.bytes".
 struct CareerScoreDAO {
+    // Progress of one goal, found by its id.
     struct StageChallenge {
         std::optional<std::string> id;
         bool isCompleted = false;
         int32_t progressInt = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct StageStats {
@@ -20,7 +22,7 @@ struct CareerScoreDAO {
         int32_t timesPlayedSinceScoreIncrease = 0;
         int32_t totalCashSpent = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct StageScore {
@@ -37,7 +39,7 @@ struct CareerScoreDAO {
         int32_t stars2 = 0;
         int32_t boxesWon = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct StageData {
@@ -45,7 +47,7 @@ struct CareerScoreDAO {
         int32_t idInt = 0;
         bool isPassed = false;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct SectionRoomData {
@@ -53,7 +55,7 @@ struct CareerScoreDAO {
         int32_t idInt = 0;
         RecordList<StageData> stageData;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct SectionData {
@@ -61,14 +63,14 @@ struct CareerScoreDAO {
         int32_t idInt = 0;
         RecordList<SectionRoomData> sectionRooms;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ProgressForName {
         std::optional<std::string> name;
         RecordList<StageScore> stageScores;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct VariantStages {
@@ -77,7 +79,7 @@ struct CareerScoreDAO {
             int32_t index = 0;
             bool isVariantChosen = false;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct Stage {
@@ -86,23 +88,23 @@ struct CareerScoreDAO {
             bool isVariantChosen = false;
             RecordList<StageOption> options;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         int32_t maxStageReached = 0;
         RecordList<Stage> stages;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
-    RecordList<StageScore> stageScores;
+    RecordList<StageScore> stageScores; // by stage
     int32_t maxStageReached = 0;
     RecordList<SectionData> sections;
-    RecordList<ProgressForName> stageScoresForName;
+    RecordList<ProgressForName> stageScoresForName; // by cue
     std::shared_ptr<VariantStages> variantStages;
     std::shared_ptr<SideQuestsDAO> sideQuestsDAO;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct SideQuestsDAO {
@@ -117,19 +119,19 @@ struct SideQuestsDAO {
         bool isBoxOpened = false;
         RecordList<CareerScoreDAO::StageChallenge> challenges;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct SideQuestData {
         std::optional<std::string> sideQuestId;
         RecordList<StageData> stages;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<SideQuestData> sideQuests;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

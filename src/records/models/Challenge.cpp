@@ -1,29 +1,29 @@
 #include "records/models/Challenge.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::Snooker::StageOpponent, FIELD(1, opponentName), FIELD(2, ballSelectionType),
-       FIELD(3, pointsPercent), FIELD(4, maxRedsPercent), FIELD(5, colorsPreference),
-       FIELD(6, secondsPerShot), FIELD(7, straightPoolBalls));
-RECORD(ProtoModels::Snooker::StageChallengeSetup::PlayerSkillBonus, FIELD(1, property), FIELD(2, addValue));
-RECORD(ProtoModels::Snooker::StageChallengeSetup, FIELD(1, name), FIELD(2, type), FIELD(3, classifiers),
+using namespace ProtoModels::Snooker;
+
+RECORD(StageOpponent, FIELD(1, opponentName), FIELD(2, ballSelectionType), FIELD(3, pointsPercent),
+       FIELD(4, maxRedsPercent), FIELD(5, colorsPreference), FIELD(6, secondsPerShot),
+       FIELD(7, straightPoolBalls));
+RECORD(StageChallengeSetup::PlayerSkillBonus, FIELD(1, property), FIELD(2, addValue));
+RECORD(StageChallengeSetup, FIELD(1, name), FIELD(2, type), FIELD(3, classifiers),
        FIELD(4, okBallsToPotWithReds), FIELD(5, allowedPocketType), FIELD(6, ballsPocketRestrictions),
        FIELD(7, countBalls), FIELD(8, ballCount), FIELD(9, cashWon), FIELD(10, experience),
        FIELD(11, coinsWon), FIELD(12, energyDrinkWon), FIELD(13, needWinCount), FIELD(14, skillBonuses),
        FIELD(15, cardsWon), FIELD(16, boxesWon), FIELD(17, cuesWon), FIELD(18, cueName),
        FIELD(19, lootboxType), FIELD(20, lootboxSubtype), FIELD(21, lockToCueType), FIELD(22, lockCardType),
        FIELD(23, lockToCue), FIELD(24, lockCueName));
-RECORD(ProtoModels::Snooker::Challenge::BallSetting, FIELD(1, position), FIELD(2, type), FIELD(3, isScaleSet),
-       FIELD(4, scale));
-RECORD(ProtoModels::Snooker::Challenge::TableState, FIELD(1, cueBall), FIELD(2, balls),
-       FIELD(3, velocityDirection), FIELD(4, power), FIELD(5, spin), FIELD(6, spinMult), FIELD(7, velocity),
-       FIELD(8, angleVelocity));
-RECORD(ProtoModels::Snooker::Challenge::LevelItemDescription, FIELD(1, name), FIELD(2, position),
-       FIELD(3, rotation), FIELD(4, scale), FIELD(5, type));
-RECORD(ProtoModels::Snooker::Challenge, FIELD(1, name), FIELD(2, numCueBalls), FIELD(3, challengeType),
-       FIELD(4, rulesName), FIELD(5, nominateBallType), FIELD(6, useMinScore), FIELD(7, minScore),
-       FIELD(8, player1StartScore), FIELD(9, player2StartScore), FIELD(10, minShotsTillRewind),
-       FIELD(11, numRewinds), FIELD(12, canUseFreeWhenPassed), FIELD(13, adjustFirstAimToFirstState),
+RECORD(Challenge::BallSetting, FIELD(1, position), FIELD(2, type), FIELD(3, isScaleSet), FIELD(4, scale));
+RECORD(Challenge::TableState, FIELD(1, cueBall), FIELD(2, balls), FIELD(3, velocityDirection),
+       FIELD(4, power), FIELD(5, spin), FIELD(6, spinMult), FIELD(7, velocity), FIELD(8, angleVelocity));
+RECORD(Challenge::LevelItemDescription, FIELD(1, name), FIELD(2, position), FIELD(3, rotation),
+       FIELD(4, scale), FIELD(5, type));
+RECORD(Challenge, FIELD(1, name), FIELD(2, numCueBalls), FIELD(3, challengeType), FIELD(4, rulesName),
+       FIELD(5, nominateBallType), FIELD(6, useMinScore), FIELD(7, minScore), FIELD(8, player1StartScore),
+       FIELD(9, player2StartScore), FIELD(10, minShotsTillRewind), FIELD(11, numRewinds),
+       FIELD(12, canUseFreeWhenPassed), FIELD(13, adjustFirstAimToFirstState),
        FIELD(14, adjustFirstAimToBall), FIELD(15, firstAimBallIndex), FIELD(16, leadOpponents),
        FIELD(17, challenges), FIELD(18, useOriginalPositionForColors), FIELD(19, useTimeout),
        FIELD(20, timeoutSeconds), FIELD(21, aimLengthMult), FIELD(22, disableVisualisePower),

@@ -16,16 +16,17 @@ struct StageOpponent {
     int32_t straightPoolBalls = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// One goal of a challenge and what it gives.
 struct StageChallengeSetup {
     struct PlayerSkillBonus {
         int32_t property = 0;
         float addValue = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> name = "";
@@ -54,9 +55,10 @@ struct StageChallengeSetup {
     std::optional<std::string> lockCueName = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// One table situation with its rules, opponents and goals. Enumerations are kept as their numbers.
 struct Challenge {
     struct BallSetting {
         std::shared_ptr<InternalVector3> position;
@@ -65,7 +67,7 @@ struct Challenge {
         float scale = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct TableState {
@@ -79,7 +81,7 @@ struct Challenge {
         std::shared_ptr<InternalVector3> angleVelocity;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct LevelItemDescription {
@@ -90,7 +92,7 @@ struct Challenge {
         int32_t type = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> name = "";
@@ -169,7 +171,7 @@ struct Challenge {
     std::optional<std::string> cameraBehaviourDBOverride = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -1,13 +1,14 @@
 #include "records/models/CloudSyncData.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::CloudSyncData::CloudSyncFile, FIELD(1, key).Required(), FIELD(2, revision).Required(),
+using namespace ProtoModels;
+
+RECORD(CloudSyncData::CloudSyncFile, FIELD(1, key).Required(), FIELD(2, revision).Required(),
        FIELD(3, guid).Required(), FIELD(4, data).Required());
-RECORD(ProtoModels::CloudSyncData, FIELD(1, files), FIELD(2, snapshotId), FIELD(3, snapshotGUID));
-RECORD(ProtoModels::CloudSyncInfo::CloudSyncFileInfo, FIELD(1, filename), FIELD(2, previousServerState),
+RECORD(CloudSyncData, FIELD(1, files), FIELD(2, snapshotId), FIELD(3, snapshotGUID));
+RECORD(CloudSyncInfo::CloudSyncFileInfo, FIELD(1, filename), FIELD(2, previousServerState),
        FIELD(3, serverState), FIELD(4, localGuid), FIELD(5, isInConflict));
-RECORD(ProtoModels::CloudSyncInfo, FIELD(1, files));
-RECORD(ProtoModels::SnapshotSyncInfo, FIELD(1, localSnapVersion), FIELD(2, localGuid),
-       FIELD(3, serverSnapSentVersion), FIELD(4, serverSentGuid), FIELD(5, serverSnapAcceptedVersion),
-       FIELD(6, serverAcceptedGuid));
+RECORD(CloudSyncInfo, FIELD(1, files));
+RECORD(SnapshotSyncInfo, FIELD(1, localSnapVersion), FIELD(2, localGuid), FIELD(3, serverSnapSentVersion),
+       FIELD(4, serverSentGuid), FIELD(5, serverSnapAcceptedVersion), FIELD(6, serverAcceptedGuid));

@@ -4,15 +4,16 @@
 
 namespace ProtoModels {
 
+// Files on their way to or from the cloud.
 struct CloudSyncData {
     struct CloudSyncFile {
-        std::optional<std::string> key;
+        std::optional<std::string> key; // the file's name
         int32_t revision = 0;
         std::optional<std::string> guid;
-        std::optional<std::string> data;
+        std::optional<std::string> data; // Base64
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<CloudSyncFile> files = emptyList;
@@ -20,9 +21,10 @@ struct CloudSyncData {
     std::optional<std::string> snapshotGUID = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// What is known of each file in the cloud. Kept in "cloudSyncInfo.bytes".
 struct CloudSyncInfo {
     struct CloudSyncFileInfo {
         std::optional<std::string> filename;
@@ -31,14 +33,15 @@ struct CloudSyncInfo {
         std::optional<std::string> localGuid;
         bool isInConflict = false;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<CloudSyncFileInfo> files;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// The state of all files together. Kept in "snapshotSync.bytes".
 struct SnapshotSyncInfo {
     int32_t localSnapVersion = 0;
     std::optional<std::string> localGuid;
@@ -47,7 +50,7 @@ struct SnapshotSyncInfo {
     int32_t serverSnapAcceptedVersion = 0;
     std::optional<std::string> serverAcceptedGuid;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -1,7 +1,9 @@
 #include "records/models/EventLog.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::EventLog::Event, FIELD(1, time), FIELD(2, dataJSON));
-RECORD(ProtoModels::EventLog, FIELD(1, events), FIELD(2, sessionNum));
-RECORD(ProtoModels::AnalyticsDAO);
+using namespace ProtoModels;
+
+RECORD(EventLog::Event, FIELD(1, time), FIELD(2, dataJSON));
+RECORD(EventLog, FIELD(1, events), FIELD(2, sessionNum));
+RECORD(AnalyticsDAO);

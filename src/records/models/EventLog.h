@@ -4,22 +4,24 @@
 
 namespace ProtoModels {
 
+// Analytics events that wait to be sent.
 struct EventLog {
     struct Event {
         int64_t time = 0;
         std::optional<std::string> dataJSON;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Event> events;
-    int32_t sessionNum = 0;
+    int32_t sessionNum = 0; // sessions begun so far
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Carries nothing. Kept in "ans.bytes" all the same, since older versions look for it.
 struct AnalyticsDAO {
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -14,13 +14,13 @@ struct FBPlayerProfile {
             int32_t height = 0;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::shared_ptr<Data> data;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> id;
@@ -28,9 +28,10 @@ struct FBPlayerProfile {
     std::shared_ptr<Picture> picture;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// The player and the friends who play too. Kept in "fp.bytes".
 struct FriendsProfiles {
     struct FriendProfileData {
         struct Picture {
@@ -39,13 +40,13 @@ struct FriendsProfiles {
                 std::optional<std::string> url;
                 Bytes unknownFields;
 
-                static const RecordType recordType;
+                static const RecordTable recordTable;
             };
 
             std::shared_ptr<Data> data;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> id;
@@ -54,7 +55,7 @@ struct FriendsProfiles {
         RecordList<CloudSyncData::CloudSyncFile> files = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> myId;
@@ -63,7 +64,7 @@ struct FriendsProfiles {
     RecordList<FriendProfileData> profiles = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct InvitableFriends {
@@ -74,13 +75,13 @@ struct InvitableFriends {
                 std::optional<std::string> url;
                 Bytes unknownFields;
 
-                static const RecordType recordType;
+                static const RecordTable recordTable;
             };
 
             std::shared_ptr<Data> data;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> id;
@@ -88,13 +89,13 @@ struct InvitableFriends {
         std::shared_ptr<Picture> picture;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<InvitableFriend> data = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -9,7 +9,7 @@ struct InternalVector2 {
     float y = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct InternalVector3 {
@@ -18,7 +18,7 @@ struct InternalVector3 {
     float z = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct InternalVector4 {
@@ -28,7 +28,7 @@ struct InternalVector4 {
     float w = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct InternalColor {
@@ -38,7 +38,7 @@ struct InternalColor {
     float g = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct KoruPhyTransform {
@@ -46,7 +46,7 @@ struct KoruPhyTransform {
     std::shared_ptr<InternalVector4> rotation;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct KoruPhyMotionParams {
@@ -54,7 +54,7 @@ struct KoruPhyMotionParams {
     std::shared_ptr<InternalVector3> angularVelocity;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -5,8 +5,7 @@
 namespace ProtoModels {
 
 enum class ActionLinkType : int32_t { AppLink, PublisherLink };
-
-constexpr std::string_view MembersOf(ActionLinkType) { return "AppLink, PublisherLink"; }
+ENUM_NAMES(ActionLinkType, AppLink, PublisherLink)
 
 struct AdConfigModel {
     std::optional<std::string> actionLink;
@@ -19,7 +18,7 @@ struct AdConfigModel {
     int32_t clicksToMinWeight = 0;
     int32_t groupIndex = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct MessageAdConfigModel {
@@ -36,9 +35,10 @@ struct MessageAdConfigModel {
     std::optional<std::string> subtitle;
     std::optional<std::string> message;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Advertisements for our other games.
 struct InAppAdsModel {
     RecordList<AdConfigModel> adConfig;
     int64_t secondsTillPoll = 0;
@@ -47,7 +47,7 @@ struct InAppAdsModel {
     int32_t columnsTip = 0;
     RecordList<MessageAdConfigModel> adMessageConfig;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct AdLogModel {
@@ -56,15 +56,16 @@ struct AdLogModel {
     int32_t timesClicked = 0;
     int32_t gamesPlayedWhenLastClick = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// How often they were shown. Kept in "AdLog.bytes".
 struct InAppAdsLogModel {
     RecordList<AdLogModel> adLog;
     int64_t lastSuccessfullsuccessPollUnixTimestamp = 0;
     int32_t lastInterstitialClick = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

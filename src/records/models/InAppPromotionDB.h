@@ -11,7 +11,7 @@ struct AccessFilter {
     bool isOpposite = false;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TimerInfo {
@@ -20,9 +20,10 @@ struct TimerInfo {
     int32_t durationHours = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Special offers, as the server defines them.
 struct InAppPromotionDB {
     struct UIWidgetSetting {
         int32_t settingType = 0;
@@ -45,7 +46,7 @@ struct InAppPromotionDB {
         std::optional<std::string> actionLinkURL = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct InAppObject {
@@ -84,7 +85,7 @@ struct InAppPromotionDB {
         bool freeItem = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct FilterLists {
@@ -92,14 +93,14 @@ struct InAppPromotionDB {
         RecordList<AccessFilter> conditions = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct FilterInfo {
         RecordList<FilterLists> OrFilters = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct PromotionUISetting {
@@ -110,7 +111,7 @@ struct InAppPromotionDB {
         std::shared_ptr<InternalVector2> timerPosition;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct InAppPromotion {
@@ -135,15 +136,16 @@ struct InAppPromotionDB {
         RecordList<UIWidgetSetting> uiWidgets = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<InAppPromotion> promotionList = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// What the player has seen of them. Kept in "in_app_promotion.bytes".
 struct InAppPromotionDAO {
     struct PromotionPersistentObject {
         std::optional<std::string> promotionID = "";
@@ -159,7 +161,7 @@ struct InAppPromotionDAO {
         int64_t timesCounterPurchase = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ABBucket {
@@ -167,7 +169,7 @@ struct InAppPromotionDAO {
         int32_t bucketIndex = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<PromotionPersistentObject> promotions = emptyList;
@@ -175,7 +177,7 @@ struct InAppPromotionDAO {
     RecordList<ABBucket> abBuckets = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -4,6 +4,7 @@
 
 namespace ProtoModels {
 
+// One competition with its leaderboards.
 struct Lead {
     struct Leaderboard {
         struct Ranking {
@@ -11,8 +12,8 @@ struct Lead {
             std::optional<std::string> playerId = "";
             std::optional<std::string> stars = "";
             std::optional<std::string> country = "";
-            std::optional<std::string> score = "";
-            int32_t leaderboardIndex = 0;
+            std::optional<std::string> score = ""; // a whole number
+            int32_t leaderboardIndex = 0;          // 0 is the top; negative when not ranked
             std::optional<std::string> imageUrl = "";
             std::optional<std::string> score2 = "";
             std::optional<std::string> scoreComposit = "";
@@ -21,7 +22,7 @@ struct Lead {
             std::optional<std::string> rank2 = "";
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct Prize {
@@ -37,7 +38,7 @@ struct Lead {
             std::optional<std::string> rewards = "";
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> name = "";
@@ -48,7 +49,7 @@ struct Lead {
         int32_t totalInLead = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct SegmentedLeaderboard {
@@ -58,7 +59,7 @@ struct Lead {
                 int32_t gest_cash = 0;
                 Bytes unknownFields;
 
-                static const RecordType recordType;
+                static const RecordTable recordTable;
             };
 
             std::optional<std::string> name = "";
@@ -66,7 +67,7 @@ struct Lead {
             RecordList<Leaderboard::Ranking> players = emptyList;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> name = "";
@@ -77,15 +78,15 @@ struct Lead {
         int32_t totalInLead = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int32_t competitionIndex = 0;
     RecordList<Leaderboard> leaderboards = emptyList;
-    int64_t compEndTimestamp = 0;
+    int64_t compEndTimestamp = 0; // seconds from the answer to the end
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CombinationLeads {
@@ -95,7 +96,7 @@ struct CombinationLeads {
     int64_t compEndTimestamp = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct EventLeads {
@@ -107,7 +108,7 @@ struct EventLeads {
     std::optional<std::string> eventId = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct UpdateLeadResponse {
@@ -124,7 +125,7 @@ struct UpdateLeadResponse {
             std::optional<std::string> score = "";
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct Prize {
@@ -140,7 +141,7 @@ struct UpdateLeadResponse {
             std::optional<std::string> rewards = "";
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> name = "";
@@ -148,7 +149,7 @@ struct UpdateLeadResponse {
         std::shared_ptr<Prize> winnings;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int32_t responseCode = 0;
@@ -157,7 +158,7 @@ struct UpdateLeadResponse {
     bool shouldUploadReplay = false;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct PlayerPositions {
@@ -169,7 +170,7 @@ struct PlayerPositions {
             int32_t totalInLead = 0;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> name = "";
@@ -181,21 +182,22 @@ struct PlayerPositions {
         RecordList<LeadPosition> leadPositions = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<PlayerPosition> players = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Prizes fetched for the player. Kept in "winningsDao.bytes".
 struct WinningsDAO {
     std::shared_ptr<Lead> winningsLead;
     bool ackReceived = false;
     std::shared_ptr<CombinationLeads> combWinningsLead;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

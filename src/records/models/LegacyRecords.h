@@ -4,6 +4,9 @@
 #include "records/models/CollectableItemsModel.h"
 #include "records/models/UserChallengeDetails.h"
 
+// Records without a feature of their own. They keep their form, so that files and answers that hold them can
+// still be read and written.
+
 namespace FBModels {
 
 struct Response {
@@ -13,7 +16,7 @@ struct Response {
     std::optional<std::string> error = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace FBModels
@@ -25,7 +28,7 @@ struct CompetitionMessage {
     int64_t compEndTimestamp = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct FBLogin {
@@ -33,7 +36,7 @@ struct FBLogin {
     std::optional<std::string> pid;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct UserChallengeLeaderboardResponse {
@@ -41,7 +44,7 @@ struct UserChallengeLeaderboardResponse {
     int32_t responseCode = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct LeagueMemberDAO {
@@ -53,7 +56,7 @@ struct LeagueMemberDAO {
     int32_t difficulty = 0;
     int32_t prevRank = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct LeagueDAO {
@@ -63,7 +66,7 @@ struct LeagueDAO {
     int64_t creationTime = 0;
     int32_t leagueLevel = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TournamentDAO {
@@ -77,7 +80,7 @@ struct TournamentDAO {
     std::optional<std::string> finalsName;
     std::optional<std::string> buttonName;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TournamentCareerDAO {
@@ -87,14 +90,14 @@ struct TournamentCareerDAO {
         int32_t numberOfWins = 0;
         int32_t numberOfLosses = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct NamedEventPerformance {
         int32_t namedEventId = 0;
         int32_t score = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ActiveSeasonInterval {
@@ -104,21 +107,21 @@ struct TournamentCareerDAO {
             bool isFinished = false;
             int32_t stageIndex = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         int32_t seasonId = 0;
         int32_t seasonIntervalId = 0;
         RecordList<ActiveEvent> currentEvents;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<GenericEventStats> genericTournamentStats;
     RecordList<NamedEventPerformance> namedTournamentPerformances;
     std::shared_ptr<ActiveSeasonInterval> activeSeasonInterval;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct RoomDecoration {
@@ -127,14 +130,14 @@ struct RoomDecoration {
         bool isOwned = false;
         int32_t selectedVariationIndex = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct VariantGroup {
         std::optional<std::string> name;
         int32_t selectedVariationIndex = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct Room {
@@ -143,26 +146,26 @@ struct RoomDecoration {
         RecordList<VisualObject> visualObjects;
         RecordList<VariantGroup> variantGroups;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Room> rooms;
     int32_t selectedRoomIndex = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct DecoratingRoom {
     std::optional<std::string> name;
     RecordList<CollectableItemsModel::VarietyItem> items;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct DecoratingRooms {
     RecordList<DecoratingRoom> rooms;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct MailMessages {
@@ -174,19 +177,16 @@ struct MailMessages {
         int64_t timeRead = 0;
         std::optional<std::string> action;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Message> messages;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 enum class BoosterType : int32_t { BombBooster, VericalRocketBooster, DiscoBooster };
-
-constexpr std::string_view MembersOf(BoosterType) {
-    return "BombBooster, VericalRocketBooster, DiscoBooster";
-}
+ENUM_NAMES(BoosterType, BombBooster, VericalRocketBooster, DiscoBooster)
 
 struct Match3Stages {
     struct Stage {
@@ -197,13 +197,13 @@ struct Match3Stages {
         bool isIntroMessageShown = false;
         int32_t timesPlayed = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int32_t passedStages = 0;
     RecordList<Stage> stages;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameplayAchievementDAO {
@@ -212,23 +212,23 @@ struct GameplayAchievementDAO {
     std::optional<std::string> name;
     RecordList<std::string> items;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameplayAchievementsDAO {
     RecordList<GameplayAchievementDAO> achievements;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Promotions {
     struct Promotion {
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Promotion> promotions;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameScoreDAO {
@@ -237,14 +237,14 @@ struct GameScoreDAO {
     int32_t player2Pts = 0;
     int32_t player2Games = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CareerGroupStageDAO {
     int32_t timesPlayed = 0;
     int32_t stars = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CareerGroupDAO {
@@ -260,13 +260,13 @@ struct CareerGroupDAO {
     bool isActive = false;
     RecordList<CareerGroupStageDAO> stages;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CareerDAO {
     RecordList<CareerGroupDAO> groups;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CarrerStageDAO {
@@ -275,7 +275,7 @@ struct CarrerStageDAO {
     int32_t bestScore = 0;
     int32_t timesPlayed = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CarrerDAO {
@@ -283,7 +283,7 @@ struct CarrerDAO {
     int32_t flag = 0;
     std::optional<std::string> name;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct ScoreDAO {
@@ -292,13 +292,13 @@ struct ScoreDAO {
     int32_t silver = 0;
     int32_t bronze = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TournamentScoreDAO {
     RecordList<ScoreDAO> participants;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -7,6 +7,7 @@
 
 namespace ProtoModels::Snooker {
 
+// Stages that the player has built. Kept in "LocalStages.bytes".
 struct LocalStages {
     struct LocalScore {
         int32_t pottedBalls = 0;
@@ -14,7 +15,7 @@ struct LocalStages {
         float time = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct LocalStage {
@@ -30,13 +31,13 @@ struct LocalStages {
         std::shared_ptr<LocalScore> maxScore;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<LocalStage> localStages = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -4,6 +4,7 @@
 
 namespace ProtoModels::Snooker {
 
+// What opens a room or a cue.
 struct LockCondition {
     int32_t lockType = 0;
     int32_t numStarsToUnlock = 0;
@@ -17,7 +18,7 @@ struct LockCondition {
     int32_t cuesToUnlock = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

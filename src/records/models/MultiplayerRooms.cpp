@@ -1,14 +1,16 @@
 #include "records/models/MultiplayerRooms.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::Snooker::ConnectionDescription::ConnectionTry, FIELD(1, numConnectionTries),
-       FIELD(2, timeBetweenConnectTries), FIELD(3, connectionCriteria), FIELD(4, maxSkillLevelDifference),
-       FIELD(5, waitInRoom), FIELD(6, repeatTimes));
-RECORD(ProtoModels::Snooker::ConnectionDescription, FIELD(1, name), FIELD(2, connectionTry));
-RECORD(ProtoModels::Snooker::TaskProbability, FIELD(1, probability), FIELD(2, typeInt));
-RECORD(ProtoModels::Snooker::MultiplayerRooms::RoomInfo, FIELD(1, roomSprite), FIELD(2, useRibbonSprite),
-       FIELD(3, ribbonSprite), FIELD(4, ribbonColor), FIELD(5, coinSprite), FIELD(6, fee), FIELD(7, numBalls),
+using namespace ProtoModels::Snooker;
+
+RECORD(ConnectionDescription::ConnectionTry, FIELD(1, numConnectionTries), FIELD(2, timeBetweenConnectTries),
+       FIELD(3, connectionCriteria), FIELD(4, maxSkillLevelDifference), FIELD(5, waitInRoom),
+       FIELD(6, repeatTimes));
+RECORD(ConnectionDescription, FIELD(1, name), FIELD(2, connectionTry));
+RECORD(TaskProbability, FIELD(1, probability), FIELD(2, typeInt));
+RECORD(MultiplayerRooms::RoomInfo, FIELD(1, roomSprite), FIELD(2, useRibbonSprite), FIELD(3, ribbonSprite),
+       FIELD(4, ribbonColor), FIELD(5, coinSprite), FIELD(6, fee), FIELD(7, numBalls),
        FIELD(8, redsConfiguration), FIELD(9, numLines), FIELD(10, allIn), FIELD(11, minStake),
        FIELD(12, maxStake), FIELD(13, experienceForWin), FIELD(14, experienceForLose),
        FIELD(15, rankedConnectionName), FIELD(16, minGamesToPlayBeforeOpen), FIELD(17, canUseTopView),
@@ -38,9 +40,9 @@ RECORD(ProtoModels::Snooker::MultiplayerRooms::RoomInfo, FIELD(1, roomSprite), F
        FIELD(94, hideOnIOS), FIELD(95, topViewPrimary), FIELD(96, snookersRequiredToWin),
        FIELD(97, useSnookerStateGameTypeIfPossible), FIELD(98, mt), FIELD(99, wt), FIELD(100, lt),
        FIELD(101, connectionProtocolExtended));
-RECORD(ProtoModels::Snooker::MultiplayerRooms::RoomFormats::RoomFormatRange, FIELD(1, minVersion),
-       FIELD(2, maxVersion), FIELD(3, format));
-RECORD(ProtoModels::Snooker::MultiplayerRooms::RoomFormats, FIELD(1, defaultFormat), FIELD(2, ranges));
-RECORD(ProtoModels::Snooker::MultiplayerRooms::UsernameRule, FIELD(1, matchPattern), FIELD(2, ignoreCase));
-RECORD(ProtoModels::Snooker::MultiplayerRooms, FIELD(1, rooms), FIELD(2, minVersion),
-       FIELD(3, connectionDescriptions), FIELD(4, usernameRules));
+RECORD(MultiplayerRooms::RoomFormats::RoomFormatRange, FIELD(1, minVersion), FIELD(2, maxVersion),
+       FIELD(3, format));
+RECORD(MultiplayerRooms::RoomFormats, FIELD(1, defaultFormat), FIELD(2, ranges));
+RECORD(MultiplayerRooms::UsernameRule, FIELD(1, matchPattern), FIELD(2, ignoreCase));
+RECORD(MultiplayerRooms, FIELD(1, rooms), FIELD(2, minVersion), FIELD(3, connectionDescriptions),
+       FIELD(4, usernameRules));

@@ -17,14 +17,14 @@ struct ConnectionDescription {
         int32_t repeatTimes = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> name = "";
     RecordList<ConnectionTry> connectionTry = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TaskProbability {
@@ -32,9 +32,10 @@ struct TaskProbability {
     int32_t typeInt = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// The online rooms, as the server may send them in place of the shipped ones.
 struct MultiplayerRooms {
     struct RoomFormats {
         struct RoomFormatRange {
@@ -43,14 +44,14 @@ struct MultiplayerRooms {
             int32_t format = 0;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         int32_t defaultFormat = 0;
         RecordList<RoomFormatRange> ranges = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RoomInfo {
@@ -155,7 +156,7 @@ struct MultiplayerRooms {
         int32_t connectionProtocolExtended = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct UsernameRule {
@@ -163,7 +164,7 @@ struct MultiplayerRooms {
         bool ignoreCase = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<RoomInfo> rooms = emptyList;
@@ -172,7 +173,7 @@ struct MultiplayerRooms {
     RecordList<UsernameRule> usernameRules = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

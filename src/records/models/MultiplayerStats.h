@@ -8,16 +8,17 @@ struct MultiplayerStats {
     struct Break {
         int32_t score = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
+    // One match for a prize.
     struct GameStats {
         std::optional<std::string> roomName;
-        int64_t timeWhenPlayedTicks = 0;
+        int64_t timeWhenPlayedTicks = 0; // local time
         float shotTimeAverage = 0;
         float shotTimeMin = 0;
         float shotTimeMax = 0;
-        float potPercentage = 0;
+        float potPercentage = 0; // -1 when it was not counted
         int32_t breakMin = 0;
         int32_t breakMax = 0;
         float breakAverage = 0;
@@ -40,28 +41,29 @@ struct MultiplayerStats {
         int32_t attemptedShots = 0;
         int32_t pottedBalls = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RoomStats {
-        std::optional<std::string> roomName;
+        std::optional<std::string> roomName; // the room's id, the key
         int32_t roomIdentifier = 0;
         int32_t roomIndex = 0;
         int32_t wonGames = 0;
         int32_t lostGames = 0;
         int64_t trophies = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> playerId;
     int64_t startTrackingTimeTicks = 0;
-    RecordList<GameStats> games;
+    RecordList<GameStats> games; // oldest first
     RecordList<RoomStats> roomStats;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// What the lobby shows the other player.
 struct PlayerInfoStats {
     std::optional<std::string> playerId;
     std::shared_ptr<MultiplayerStats> stats;
@@ -69,9 +71,10 @@ struct PlayerInfoStats {
     std::optional<std::string> appVersion;
     std::optional<std::string> appBuildNumber;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Whom the player has met lately. Kept in "mp.bytes".
 struct PlayedGamesTracker {
     struct PlayedGame {
         std::optional<std::string> opponentId;
@@ -80,12 +83,12 @@ struct PlayedGamesTracker {
         int64_t timePlayed = 0;
         int32_t room = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<PlayedGame> playedGames;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

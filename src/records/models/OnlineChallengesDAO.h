@@ -6,6 +6,7 @@
 
 namespace ProtoModels {
 
+// Results in challenges that other players made. Kept in "ServChal.bytes".
 struct OnlineChallengesDAO {
     struct StageData {
         std::optional<std::string> challengeId;
@@ -23,12 +24,12 @@ struct OnlineChallengesDAO {
         int32_t rating = 0;
         bool isDownloadIncrementSent = false;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<StageData> challenges;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

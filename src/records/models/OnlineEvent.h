@@ -11,7 +11,7 @@ struct OnlineEvent {
         std::optional<std::string> data_string = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ButtonList {
@@ -19,7 +19,7 @@ struct OnlineEvent {
         std::optional<std::string> url = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct InfoPanel {
@@ -30,7 +30,7 @@ struct OnlineEvent {
         RecordList<ButtonList> buttonList = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct EventMessage {
@@ -42,7 +42,7 @@ struct OnlineEvent {
         std::optional<std::string> message = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int64_t startTimeTimestamp = 0;
@@ -50,14 +50,14 @@ struct OnlineEvent {
     std::optional<std::string> name = "";
     std::optional<std::string> eventId = "";
     int32_t min_client_version = 0;
-    RecordList<DataPoint> data = emptyList;
+    RecordList<DataPoint> data = emptyList; // named items; "challenge" and "stage" are records in Base64
     std::optional<std::string> imageUrl = "";
     std::optional<std::string> description = "";
     RecordList<InfoPanel> panel = emptyList;
     RecordList<EventMessage> messages = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct OnlineEventsList {
@@ -65,30 +65,31 @@ struct OnlineEventsList {
     RecordList<OnlineEvent> eventsList = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct OnlineEventMessageList {
     RecordList<OnlineEvent::EventMessage> messages = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// The player's progress in online events. Kept in "testFilename.bytes".
 struct OnlineEventsData {
     struct OnlineEventScore {
         double score = 0;
         double score2 = 0;
         int32_t stars = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct LikesData {
         std::optional<std::string> playerId;
         std::optional<std::string> replayId;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct OnlineEventData {
@@ -102,7 +103,7 @@ struct OnlineEventsData {
         int32_t stageStats = 0;
         RecordList<LikesData> likes;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct StageStats {
@@ -110,12 +111,12 @@ struct OnlineEventsData {
         int32_t timesPlayedSinceScoreIncrease = 0;
         int32_t totalCashSpent = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<OnlineEventData> events;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -1,9 +1,11 @@
 #include "records/models/OwnedItemsDAO.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::OwnedItemDAO, FIELD(1, name), FIELD(2, purchaseTime), FIELD(3, lastCheckTime),
-       FIELD(4, timeLeft), FIELD(5, totalDuration), FIELD(6, count));
-RECORD(ProtoModels::UsedItemDAO, FIELD(1, name), FIELD(2, purchaseTime), FIELD(3, lastCheckTime),
-       FIELD(4, timeLeft), FIELD(5, totalDuration), FIELD(6, count));
-RECORD(ProtoModels::OwnedItemsDAO, FIELD(1, ownedItems), FIELD(2, usedItems));
+using namespace ProtoModels;
+
+RECORD(OwnedItemDAO, FIELD(1, name), FIELD(2, purchaseTime), FIELD(3, lastCheckTime), FIELD(4, timeLeft),
+       FIELD(5, totalDuration), FIELD(6, count));
+RECORD(UsedItemDAO, FIELD(1, name), FIELD(2, purchaseTime), FIELD(3, lastCheckTime), FIELD(4, timeLeft),
+       FIELD(5, totalDuration), FIELD(6, count));
+RECORD(OwnedItemsDAO, FIELD(1, ownedItems), FIELD(2, usedItems));

@@ -4,15 +4,16 @@
 
 namespace ProtoModels {
 
+// One item of the inventory. The same name may occur more than once.
 struct OwnedItemDAO {
     std::optional<std::string> name;
     int64_t purchaseTime = 0;
     int64_t lastCheckTime = 0;
-    int64_t timeLeft = 0;
-    int64_t totalDuration = 0;
+    int64_t timeLeft = 0;      // in ticks
+    int64_t totalDuration = 0; // in ticks; 0 without a limit
     int64_t count = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct UsedItemDAO {
@@ -23,14 +24,14 @@ struct UsedItemDAO {
     int64_t totalDuration = 0;
     int64_t count = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct OwnedItemsDAO {
     RecordList<OwnedItemDAO> ownedItems;
     RecordList<UsedItemDAO> usedItems;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -10,7 +10,7 @@ struct PlayerCards {
         float level = 0;
         float experience = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct PlayerCard {
@@ -18,13 +18,13 @@ struct PlayerCards {
         std::optional<std::string> cardId;
         RecordList<PlayerCardAttribute> attributes;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int32_t activeCardIndex = 0;
     RecordList<PlayerCard> cards;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

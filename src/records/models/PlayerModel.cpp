@@ -1,24 +1,26 @@
 #include "records/models/PlayerModel.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::SkillLevel, FIELD(1, type), FIELD(2, level), FIELD(3, skillTypeInt));
-RECORD(ProtoModels::Training, FIELD(1, trainingType), FIELD(2, statIndex), FIELD(3, statVal));
-RECORD(ProtoModels::ActiveTraining, FIELD(1, id), FIELD(2, startTime));
-RECORD(ProtoModels::UsedItemProperty, FIELD(1, type), FIELD(2, activeId));
-RECORD(ProtoModels::CharacterLookProperty, FIELD(1, type), FIELD(2, activeIndex));
-RECORD(ProtoModels::InAppPurchaseDAO, FIELD(1, coins), FIELD(2, purchasedSomething), FIELD(3, productId),
+using namespace ProtoModels;
+
+RECORD(SkillLevel, FIELD(1, type), FIELD(2, level), FIELD(3, skillTypeInt));
+RECORD(Training, FIELD(1, trainingType), FIELD(2, statIndex), FIELD(3, statVal));
+RECORD(ActiveTraining, FIELD(1, id), FIELD(2, startTime));
+RECORD(UsedItemProperty, FIELD(1, type), FIELD(2, activeId));
+RECORD(CharacterLookProperty, FIELD(1, type), FIELD(2, activeIndex));
+RECORD(InAppPurchaseDAO, FIELD(1, coins), FIELD(2, purchasedSomething), FIELD(3, productId),
        FIELD(4, timeUtc), FIELD(5, receipt), FIELD(6, tag));
-RECORD(ProtoModels::AchivementDAO, FIELD(1, numStepsCompleted), FIELD(2, numStepsReported), FIELD(3, name),
+RECORD(AchivementDAO, FIELD(1, numStepsCompleted), FIELD(2, numStepsReported), FIELD(3, name),
        FIELD(4, numStepsSync), FIELD(5, numTimesCompleted));
-RECORD(ProtoModels::AchivementsDAO, FIELD(1, achivements));
-RECORD(ProtoModels::PlayerModel::PlayerProfileData, FIELD(1, timeLastSet), FIELD(2, fbPlayerId),
-       FIELD(3, avatarImageUrl), FIELD(4, playerName), FIELD(5, playerFlag), FIELD(6, lastKnowPid),
-       FIELD(7, isPidKnown), FIELD(8, isFbDataKnown));
-RECORD(ProtoModels::PlayerModel::UsageData, FIELD(1, timeSessionStart), FIELD(2, lastTimeSessionExit),
+RECORD(AchivementsDAO, FIELD(1, achivements));
+RECORD(PlayerModel::PlayerProfileData, FIELD(1, timeLastSet), FIELD(2, fbPlayerId), FIELD(3, avatarImageUrl),
+       FIELD(4, playerName), FIELD(5, playerFlag), FIELD(6, lastKnowPid), FIELD(7, isPidKnown),
+       FIELD(8, isFbDataKnown));
+RECORD(PlayerModel::UsageData, FIELD(1, timeSessionStart), FIELD(2, lastTimeSessionExit),
        FIELD(3, timeCameBack), FIELD(4, countTimesCameBack), FIELD(5, coinsUsed), FIELD(6, levelsPassed));
-RECORD(ProtoModels::PlayerModel::GivenGiftsData, FIELD(1, lastStageWhenGivenGift));
-RECORD(ProtoModels::PlayerModel, FIELD(1, shownTutorial), FIELD(2, playerRatedApp), FIELD(3, coinCount),
+RECORD(PlayerModel::GivenGiftsData, FIELD(1, lastStageWhenGivenGift));
+RECORD(PlayerModel, FIELD(1, shownTutorial), FIELD(2, playerRatedApp), FIELD(3, coinCount),
        FIELD(4, shownMainMenuTutorial), FIELD(5, score), FIELD(6, leagueGamesPlayed),
        FIELD(7, arcadeGamesPlayed), FIELD(8, playerLikedFacebookPage), FIELD(9, coins),
        FIELD(10, starsForCoinsTipShown), FIELD(11, creationTime), FIELD(14, numBalls),

@@ -1,11 +1,13 @@
 #include "records/models/PlayerSkillDataDB.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::PlayerSkillDataDB::Shot, FIELD(1, pocketOpeningPosition), FIELD(2, cuePosition),
+using namespace ProtoModels;
+
+RECORD(PlayerSkillDataDB::Shot, FIELD(1, pocketOpeningPosition), FIELD(2, cuePosition),
        FIELD(3, objectPosition), FIELD(4, pocketOrthoDistance), FIELD(5, visualPocketOrthoDistance),
        FIELD(6, id), FIELD(7, pocketFwd));
-RECORD(ProtoModels::PlayerSkillDataDB::Vector3, FIELD(1, x), FIELD(2, y), FIELD(3, z));
-RECORD(ProtoModels::PlayerSkillDataDB, FIELD(1, shots));
-RECORD(ProtoModels::UserShotReviews::UserShotReview, FIELD(1, shot), FIELD(2, userRating));
-RECORD(ProtoModels::UserShotReviews, FIELD(1, shotReviews));
+RECORD(PlayerSkillDataDB::Vector3, FIELD(1, x), FIELD(2, y), FIELD(3, z));
+RECORD(PlayerSkillDataDB, FIELD(1, shots));
+RECORD(UserShotReviews::UserShotReview, FIELD(1, shot), FIELD(2, userRating));
+RECORD(UserShotReviews, FIELD(1, shotReviews));

@@ -6,15 +6,17 @@
 namespace ProtoModels {
 
 struct PlayerTrainingStats {
+    // One training challenge, by its name.
     struct TrainingStage {
+        // What a completed goal adds to a cue property. It wears off between two numbers of games.
         struct TrainingStatBonus {
             int32_t statId = 0;
             float additionalStats = 0;
-            int32_t numGamesPlayed = 0;
+            int32_t numGamesPlayed = 0; // since it was won
             int32_t gamesPlayedRangeMin = 0;
             int32_t gamesPlayedRangeMax = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct TrainingTask {
@@ -23,7 +25,7 @@ struct PlayerTrainingStats {
             RecordList<TrainingStatBonus> bonuses;
             int32_t gamesRemaining = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> trainingId;
@@ -31,19 +33,19 @@ struct PlayerTrainingStats {
         int32_t maxStars = 0;
         bool isSeen = false;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
-    RecordList<TrainingStage> trainings;
+    RecordList<TrainingStage> trainings; // since the last new challenge
     RecordList<TrainingStage::TrainingStatBonus> bonuses;
-    int32_t maxTrainingIndex = 0;
-    int32_t currentTrainingIndex = 0;
+    int32_t maxTrainingIndex = 0;     // the furthest challenge given so far
+    int32_t currentTrainingIndex = 0; // the one on offer
     std::optional<std::string> currentTrainingId;
     int32_t numGamesPlayedSinceLastGaveTraining = 0;
     int32_t openedCurrentChallengeTimes = 0;
     int32_t playedCurrentChallengeTimes = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -2,6 +2,9 @@
 
 #include "records/Record.h"
 
+// The whole state of a match between two turns, as both players exchange it. Player ids are those of the
+// server; -1 is nobody. Enumerations travel as their numbers.
+
 namespace ProtoModels::PoolGameTypeOnlineSerialization {
 
 struct Vector3 {
@@ -10,7 +13,7 @@ struct Vector3 {
     float z = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Quaternion {
@@ -20,7 +23,7 @@ struct Quaternion {
     float w = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct BoardState {
@@ -32,13 +35,13 @@ struct BoardState {
         bool isInGame = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<BallState> state = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct HitBallParams {
@@ -57,7 +60,7 @@ struct HitBallParams {
     int32_t nominatedPocket = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct StartTurnParams {
@@ -81,7 +84,7 @@ struct StartTurnParams {
     int32_t putBallsBackCount = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct TurnGameState {
@@ -90,7 +93,7 @@ struct TurnGameState {
     bool isDefined = false;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Command {
@@ -98,7 +101,7 @@ struct Command {
     std::optional<std::string> commandId = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameScore {
@@ -106,7 +109,7 @@ struct GameScore {
         int32_t pottedType = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct PlayerShot {
@@ -119,21 +122,21 @@ struct GameScore {
         bool isPutBallsBack = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct PlayerScore {
         int32_t points = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<PlayerShot> playerShots = emptyList;
     RecordList<PlayerScore> playerScores = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct PoolGameState {
@@ -149,7 +152,7 @@ struct PoolGameState {
     int32_t playerTagThatWonByScoreServerId = -1;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::PoolGameTypeOnlineSerialization

@@ -1,9 +1,11 @@
 #include "records/models/Positions.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::Position::positionData, FIELD(1, name), FIELD(2, value), FIELD(3, type), FIELD(4, index),
+using namespace ProtoModels;
+
+RECORD(Position::positionData, FIELD(1, name), FIELD(2, value), FIELD(3, type), FIELD(4, index),
        FIELD(5, group), FIELD(6, platform));
-RECORD(ProtoModels::Position::PositionDataValue, FIELD(1, name), FIELD(2, value));
-RECORD(ProtoModels::Position, FIELD(1, position_id), FIELD(2, data), FIELD(3, app), FIELD(4, name));
-RECORD(ProtoModels::Positions, FIELD(1, serverTimeTimestamp), FIELD(2, position), FIELD(3, pid));
+RECORD(Position::PositionDataValue, FIELD(1, name), FIELD(2, value));
+RECORD(Position, FIELD(1, position_id), FIELD(2, data), FIELD(3, app), FIELD(4, name));
+RECORD(Positions, FIELD(1, serverTimeTimestamp), FIELD(2, position), FIELD(3, pid));

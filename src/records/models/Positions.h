@@ -10,7 +10,7 @@ struct Position {
         std::optional<std::string> value = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct positionData {
@@ -22,7 +22,7 @@ struct Position {
         std::optional<std::string> platform = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> position_id = "";
@@ -31,16 +31,17 @@ struct Position {
     std::optional<std::string> name = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Configuration that the server sets for this player.
 struct Positions {
     int64_t serverTimeTimestamp = 0;
     RecordList<Position> position = emptyList;
     std::optional<std::string> pid = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

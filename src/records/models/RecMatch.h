@@ -6,6 +6,7 @@
 
 namespace ProtoModels::Snooker {
 
+// A recorded match, to be simulated and shown again.
 struct RecMatch {
     struct PoolGameParams {
         int32_t tableConfigIndex = 0;
@@ -39,7 +40,7 @@ struct RecMatch {
         std::optional<std::string> roomLookName = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct MatchConfig {
@@ -47,7 +48,7 @@ struct RecMatch {
         std::optional<std::string> eventId = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RecBall {
@@ -55,7 +56,7 @@ struct RecMatch {
         int32_t index = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct TableConfig {
@@ -63,7 +64,7 @@ struct RecMatch {
         RecordList<RecBall> ballsOnTable = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RecPlayerConfig {
@@ -74,7 +75,7 @@ struct RecMatch {
         int32_t usedCueIndex = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct BallState {
@@ -83,14 +84,14 @@ struct RecMatch {
         std::shared_ptr<KoruPhyTransform> transform;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct TableState {
         RecordList<BallState> ballStates = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct HitBallParams {
@@ -106,7 +107,7 @@ struct RecMatch {
         float verticalAngle = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeAimAction {
@@ -115,7 +116,7 @@ struct RecMatch {
         float aimAngle = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeSpinAction {
@@ -125,7 +126,7 @@ struct RecMatch {
         float horizontalAngle = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangePowerAction {
@@ -134,7 +135,7 @@ struct RecMatch {
         float power = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ManipulateCameraAction {
@@ -145,7 +146,7 @@ struct RecMatch {
         float y2Offset = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct WalkAroundTableAction {
@@ -156,7 +157,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector2> lookOffset;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueAimAction {
@@ -166,7 +167,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> aimPosition;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueHitAction {
@@ -175,7 +176,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> position;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueShowAction {
@@ -184,7 +185,7 @@ struct RecMatch {
         bool showCue = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangePerspectiveCameraAction {
@@ -195,7 +196,7 @@ struct RecMatch {
         float fov = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueBallPositionAction {
@@ -205,7 +206,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> position;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeObjectReboundAction {
@@ -215,7 +216,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> worldEnd;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueReboundAction {
@@ -225,7 +226,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> worldEnd;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeCueDirectionAction {
@@ -235,7 +236,7 @@ struct RecMatch {
         std::shared_ptr<InternalVector3> worldEnd;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct ChangeReboundShowAction {
@@ -247,9 +248,10 @@ struct RecMatch {
         bool directionSpriteShow = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
+    // How the player aimed and looked around. All kinds of action start with the same two fields.
     struct PlayerActions {
         RecordList<ChangeAimAction> changeAimActions = emptyList;
         RecordList<ChangeSpinAction> changeSpinAction = emptyList;
@@ -267,13 +269,13 @@ struct RecMatch {
         RecordList<ChangeReboundShowAction> changeReboundShowActions = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RecPlayerTurn {
         float startTurnTime = 0;
         std::shared_ptr<TableState> startState;
-        int32_t endTurnReason = 0;
+        int32_t endTurnReason = 0; // 0 shot complete, 1 replay, 2 timeout
         float maxTimeAllowedForTurn = 0;
         std::shared_ptr<HitBallParams> hitBallParams;
         std::shared_ptr<PlayerActions> playerActions;
@@ -288,15 +290,16 @@ struct RecMatch {
         int32_t playerId = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
+    // Turns of one player in a row.
     struct RecPlayerBreak {
         int32_t activePlayer = 0;
         RecordList<RecPlayerTurn> playerTurns = emptyList;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::shared_ptr<MatchConfig> matchConfig;
@@ -310,7 +313,7 @@ struct RecMatch {
     bool skipActions = false;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

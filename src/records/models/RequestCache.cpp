@@ -1,9 +1,11 @@
 #include "records/models/RequestCache.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::Pid, FIELD(1, pid).Required());
-RECORD(ProtoModels::RequestsBackendStorage, FIELD(1, lastKnownPid));
-RECORD(ProtoModels::RequestCache::Request, FIELD(1, key), FIELD(2, bytesString), FIELD(3, ticksToExpire));
-RECORD(ProtoModels::RequestCache, FIELD(1, requests));
-RECORD(ProtoModels::CurrencyExchange, FIELD(1, currency).Required(), FIELD(2, amount).Required());
+using namespace ProtoModels;
+
+RECORD(Pid, FIELD(1, pid).Required());
+RECORD(RequestsBackendStorage, FIELD(1, lastKnownPid));
+RECORD(RequestCache::Request, FIELD(1, key), FIELD(2, bytesString), FIELD(3, ticksToExpire));
+RECORD(RequestCache, FIELD(1, requests));
+RECORD(CurrencyExchange, FIELD(1, currency).Required(), FIELD(2, amount).Required());

@@ -8,27 +8,28 @@ struct Pid {
     std::optional<std::string> pid;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct RequestsBackendStorage {
     std::optional<std::string> lastKnownPid;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// Answers of the server, kept until they expire.
 struct RequestCache {
     struct Request {
         std::optional<std::string> key;
         std::optional<std::string> bytesString;
         int64_t ticksToExpire = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<Request> requests;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct CurrencyExchange {
@@ -36,7 +37,7 @@ struct CurrencyExchange {
     double amount = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -11,15 +11,16 @@ struct RoomFormats {
         int32_t maxVersion = 0;
         int32_t format = 0;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     int32_t defaultFormat = 0;
     RecordList<RoomFormatRange> ranges;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
+// What two players tell each other before a match.
 struct RoomIntroMessage {
     std::shared_ptr<RoomFormats> formats;
     double rankLevel = 0;
@@ -38,7 +39,7 @@ struct RoomIntroMessage {
     std::shared_ptr<MultiplayerStats> mutliplayerStats;
     int32_t trophies = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -11,14 +11,14 @@ struct MessageDetails {
         std::optional<std::string> message = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct MessageAttachment {
         std::optional<std::string> attachment = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct MessagePoint {
@@ -39,19 +39,19 @@ struct MessageDetails {
         std::optional<std::string> send_date = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct MessageList {
     RecordList<MessageDetails::MessagePoint> messages = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct ServerMessages {
@@ -61,7 +61,7 @@ struct ServerMessages {
             std::optional<std::string> FBId = "";
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         struct Attachment {
@@ -72,14 +72,14 @@ struct ServerMessages {
                 bool boolArg = false;
                 Bytes unknownFields;
 
-                static const RecordType recordType;
+                static const RecordTable recordTable;
             };
 
             std::optional<std::string> functionKey;
             RecordList<Params> args = emptyList;
             Bytes unknownFields;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         std::optional<std::string> title;
@@ -91,13 +91,13 @@ struct ServerMessages {
         std::optional<std::string> requestId;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<KoruServerMessage> messages = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct StatusMessage {
@@ -105,7 +105,7 @@ struct StatusMessage {
     std::optional<std::string> message = "";
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

@@ -2,13 +2,15 @@
 
 #include "records/Record.h"
 
+// The state of a snooker match as the player who shot tells it to the other.
+
 namespace ProtoModels::Snooker {
 
 struct Vector2 {
     float x = 0;
     float y = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Vector3 {
@@ -16,7 +18,7 @@ struct Vector3 {
     float y = 0;
     float z = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Vector4 {
@@ -25,7 +27,7 @@ struct Vector4 {
     float z = 0;
     float w = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct BoardState {
@@ -34,13 +36,13 @@ struct BoardState {
         std::shared_ptr<Vector4> rotation;
         bool isInGame = false;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<BallState> state;
     int32_t score = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct HitBallParams {
@@ -49,7 +51,7 @@ struct HitBallParams {
     std::shared_ptr<Vector3> newVelocity;
     std::shared_ptr<Vector3> newAngularVelocity;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct StartTurnParams {
@@ -61,7 +63,7 @@ struct StartTurnParams {
     bool adjustStartAim = false;
     std::shared_ptr<Vector3> aimDirection;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameStateCommand {
@@ -69,13 +71,13 @@ struct GameStateCommand {
     std::optional<std::string> id;
     bool isExecuted = false;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct GameStateCommands {
     RecordList<GameStateCommand> commands;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct PlayerBreak {
@@ -83,7 +85,7 @@ struct PlayerBreak {
         struct PottedBall {
             int32_t ballType = 0;
 
-            static const RecordType recordType;
+            static const RecordTable recordTable;
         };
 
         RecordList<PottedBall> pottedBalls;
@@ -95,14 +97,14 @@ struct PlayerBreak {
         std::shared_ptr<Vector3> motionAngularVelocity;
         std::shared_ptr<Vector3> playerTurnPosition;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     RecordList<PlayerTurn> turns;
     bool isFoul = false;
     bool isFoulWithoutScratch = false;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct Score {
@@ -110,7 +112,7 @@ struct Score {
     RecordList<PlayerBreak> playerBreaks;
     int32_t playerServerId = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct HitInfo {
@@ -135,7 +137,7 @@ struct HitInfo {
     int32_t playerThatWonServerId = 0;
     int32_t continueFromPointOption = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct State {
@@ -145,7 +147,7 @@ struct State {
     std::shared_ptr<HitInfo> currentHit;
     int32_t gameNum = 0;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -4,13 +4,14 @@
 
 namespace ProtoModels::Snooker {
 
+// How far the aim may stray, by the length of the shot.
 struct SpreadDefinition {
     struct FloatRange {
         float min = 0;
         float max = 0;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct RangedPoint {
@@ -18,7 +19,7 @@ struct SpreadDefinition {
         std::shared_ptr<FloatRange> range;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct SpreadRangePoint {
@@ -27,7 +28,7 @@ struct SpreadDefinition {
         std::shared_ptr<RangedPoint> alphaBottom;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct LengthSpreadRange {
@@ -37,7 +38,7 @@ struct SpreadDefinition {
         std::shared_ptr<FloatRange> lengthRange;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     bool useInTopView = false;
@@ -47,7 +48,7 @@ struct SpreadDefinition {
     std::shared_ptr<LengthSpreadRange> topSpreadRange;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

@@ -1,11 +1,11 @@
 #include "records/models/StageDefinition.h"
 
-#include "records/RecordType.h"
+#include "records/RecordTable.h"
 
-RECORD(ProtoModels::Snooker::StageDefinition::GameParameters, FIELD(1, stageType), FIELD(2, energyRequired),
-       FIELD(3, rewindCost), FIELD(4, playerStarsCount), FIELD(5, aiPlayer), FIELD(6, arenaIndex),
-       FIELD(7, usePlayerExtendedPos), FIELD(8, isElite), FIELD(9, numShotsBeforeSuperelite),
-       FIELD(10, isSuperElite));
-RECORD(ProtoModels::Snooker::StageDefinition::AIPlayerRef, FIELD(1, name));
-RECORD(ProtoModels::Snooker::StageDefinition, FIELD(1, name), FIELD(2, gameParameters),
-       FIELD(3, creationVersion));
+using namespace ProtoModels::Snooker;
+
+RECORD(StageDefinition::GameParameters, FIELD(1, stageType), FIELD(2, energyRequired), FIELD(3, rewindCost),
+       FIELD(4, playerStarsCount), FIELD(5, aiPlayer), FIELD(6, arenaIndex), FIELD(7, usePlayerExtendedPos),
+       FIELD(8, isElite), FIELD(9, numShotsBeforeSuperelite), FIELD(10, isSuperElite));
+RECORD(StageDefinition::AIPlayerRef, FIELD(1, name));
+RECORD(StageDefinition, FIELD(1, name), FIELD(2, gameParameters), FIELD(3, creationVersion));

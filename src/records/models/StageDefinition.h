@@ -9,7 +9,7 @@ struct StageDefinition {
         std::optional<std::string> name = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct GameParameters {
@@ -25,7 +25,7 @@ struct StageDefinition {
         bool isSuperElite = false;
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     std::optional<std::string> name = "";
@@ -33,7 +33,7 @@ struct StageDefinition {
     int32_t creationVersion = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels::Snooker

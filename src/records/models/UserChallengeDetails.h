@@ -13,7 +13,7 @@ struct UserChallengeDetails {
         std::optional<std::string> player_flag = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     struct userchallengeleaderboard {
@@ -23,9 +23,10 @@ struct UserChallengeDetails {
         std::optional<std::string> replayFile = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
+    // A challenge that a player made and published.
     struct UserChallengeBody {
         std::optional<std::string> app = "";
         int64_t creator = 0;
@@ -47,29 +48,29 @@ struct UserChallengeDetails {
         std::optional<std::string> creator_name = "";
         std::optional<std::string> creator_avatar_url = "";
         std::optional<std::string> creator_country = "";
-        int64_t status = 0;
+        int64_t status = 0; // 0 while it can be played
         std::optional<std::string> image_format = "";
         int64_t difficulty_ratings_count = 0;
         int64_t difficulty_rating_long = 0;
         int32_t max_leaderboard_entries = 0;
         int32_t max_challenge_score = 0;
-        std::optional<std::string> version = "";
+        std::optional<std::string> version = ""; // the lowest version that can play it
         std::optional<std::string> screenshot_url_shareable = "";
         Bytes unknownFields;
 
-        static const RecordType recordType;
+        static const RecordTable recordTable;
     };
 
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct UserChallengeList {
     RecordList<UserChallengeDetails::UserChallengeBody> challenges = emptyList;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct LeaderboardUpdateResponse {
@@ -78,7 +79,7 @@ struct LeaderboardUpdateResponse {
     bool shouldUploadReplay = false;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 struct userchallengeleaderboard {
@@ -86,7 +87,7 @@ struct userchallengeleaderboard {
     int64_t score = 0;
     Bytes unknownFields;
 
-    static const RecordType recordType;
+    static const RecordTable recordTable;
 };
 
 } // namespace ProtoModels

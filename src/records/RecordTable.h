@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/EnumNames.h"
 #include "records/Record.h"
 
 #include <cstddef>
@@ -8,18 +9,16 @@
 // What the serializer knows about a record: one table of fields for each struct, written down beside it with
 // RECORD and FIELD. Writing, reading and the .proto text for other programs all come from these tables.
 
-// An enumeration that records hold. Its members are numbered from 0.
-struct EnumType {
-    std::string_view name;
-    std::string_view members; // "RightHand, LeftHand"
+struct RecordEnum {
+    std::string_view name; // as in C++
+    const EnumNames& (*names)();
 
-    bool Declares(int64_t value) const;
-    std::string_view Member(int value) const;
+    bool Declares(int64_t value) const { return !names().NameOf(value).empty(); }
 };
 
 enum class FieldKind : uint8_t { Bool, Int32, Int64, Float, Double, Enum, Text, Record };
 
-struct RecordType;
+struct RecordTable;
 
 struct RecordField {
     uint32_t number = 0;
@@ -31,8 +30,8 @@ struct RecordField {
     bool isRequired = false;
     double defaultValue = 0; // of a number: not written while it holds this
     std::string_view name;
-    const RecordType* record = nullptr;    // of what a nested record is
-    const EnumType* enumeration = nullptr; // of what an enumeration value is
+    const RecordTable* record = nullptr;     // of what a nested record is
+    const RecordEnum* enumeration = nullptr; // of what an enumeration value is
 
     // Written even when it holds its default.
     constexpr RecordField Required() const {
@@ -50,11 +49,10 @@ struct RecordField {
     template<class Enum> constexpr RecordField Of() const;
 };
 
-struct RecordType {
+struct RecordTable {
     std::string_view name; // as in C++: "ProtoModels::PlayerModel::UsageData"
     std::span<const RecordField> fields;
-    std::ptrdiff_t
-        unknownFields; // where a schema record keeps them; negative in a plain record, which drops them
+    std::ptrdiff_t unknownFields; // where a schema record keeps them; -1 in a plain record, which drops them
 
     // How others hold this record: as std::shared_ptr<T> and as RecordList<T>.
     const void* (*get)(const void* pointer); // null when absent
@@ -66,7 +64,7 @@ struct RecordType {
     bool IsSchema() const { return unknownFields >= 0; }
 };
 
-namespace RecordTables {
+namespace TableMaking {
 
 // The name of a type as the compiler spells it in the name of this very function.
 template<class T> constexpr std::string_view NameOf() {
@@ -75,7 +73,8 @@ template<class T> constexpr std::string_view NameOf() {
     return text.substr(start, text.find_first_of(";]", start) - start);
 }
 
-template<class T> inline constexpr EnumType enumType{NameOf<T>(), MembersOf(T{})};
+template<class T> inline constexpr RecordEnum recordEnum{
+    NameOf<T>(), []() -> const EnumNames& { return NamesOf(static_cast<T*>(nullptr)); }};
 
 template<class T> struct ElementOf {
     using Type = T;
@@ -113,9 +112,9 @@ constexpr RecordField MakeField(uint32_t number, std::string_view name, size_t o
     else if constexpr (std::is_enum_v<T>) {
         static_assert(sizeof(T) == sizeof(int32_t));
         field.kind = FieldKind::Enum;
-        field.enumeration = &enumType<T>;
+        field.enumeration = &recordEnum<T>;
     } else
-        field.record = &T::recordType;
+        field.record = &T::recordTable;
     return field;
 }
 
@@ -141,7 +140,7 @@ template<class T> constexpr bool IsComplete() {
     return sizeof(T) - end < alignof(std::max_align_t);
 }
 
-template<class T> constexpr RecordType MakeType() {
+template<class T> constexpr RecordTable MakeType() {
     static_assert(IsComplete<T>(),
                   "a member is missing in the table, or stands elsewhere than in the struct");
     using Pointer = std::shared_ptr<T>;
@@ -162,12 +161,12 @@ template<class T> constexpr RecordType MakeType() {
             [](void* list) -> void* { return &static_cast<List*>(list)->AddNew(); }};
 }
 
-} // namespace RecordTables
+} // namespace TableMaking
 
 template<class Enum> constexpr RecordField RecordField::Of() const {
     RecordField field = *this;
     field.kind = FieldKind::Enum;
-    field.enumeration = &RecordTables::enumType<Enum>;
+    field.enumeration = &TableMaking::recordEnum<Enum>;
     return field;
 }
 
@@ -175,12 +174,12 @@ template<class Enum> constexpr RecordField RecordField::Of() const {
 // ...); Numbers are for ever: files written today are read by every later version, and a number once used is
 // not given to another field.
 #define RECORD(Struct, ...)                                                                                  \
-    template<> struct RecordTables::Table<Struct> {                                                          \
+    template<> struct TableMaking::Table<Struct> {                                                           \
         using Self = Struct;                                                                                 \
         static_assert(std::is_standard_layout_v<Self>);                                                      \
         static constexpr RecordField fields[] = {{}, __VA_ARGS__}; /* the first stands in for no fields */   \
     };                                                                                                       \
-    constinit const RecordType Struct::recordType = RecordTables::MakeType<Struct>()
+    constinit const RecordTable Struct::recordTable = TableMaking::MakeType<Struct>()
 
 #define FIELD(number, member)                                                                                \
-    RecordTables::MakeField<decltype(Self::member)>(number, #member, offsetof(Self, member))
+    TableMaking::MakeField<decltype(Self::member)>(number, #member, offsetof(Self, member))
