@@ -56,7 +56,7 @@ void Application::RunFrame() {
     RunFixedSteps();
     scene.Step(StepLists::Kind::Frame, clock.Delta());
     routines.RunFrame();
-    ForEachPart(&FramePart::OnAnimate);
+    scene.Step(StepLists::Kind::Animate, clock.Delta());
     scene.Step(StepLists::Kind::Late, clock.Delta());
     ForEachPart(&FramePart::OnLayout);
     routines.RunEndOfFrame();

@@ -11,13 +11,12 @@
 #include <string>
 #include <vector>
 
-// What takes part in every frame besides the scene: input, animators, layout, drawing. Called in the order in
+// What takes part in every frame besides the scene: input, layout, drawing. Called in the order in
 // which they were added.
 class FramePart {
 public:
     virtual ~FramePart() = default;
-    virtual void OnInput() {}   // poll, then send the events
-    virtual void OnAnimate() {} // after routines, before late steps
+    virtual void OnInput() {} // poll, then send the events
     virtual void OnLayout() {}
     virtual void OnDraw() {}
     virtual void OnSuspend() {} // from here on the program may be killed: paused, or at its end

@@ -43,4 +43,5 @@ std::string Component::DisplayName() const { return owner ? owner->DisplayName()
 
 void Component::OnFixedStep(float) { unusedSteps |= 1; }
 void Component::OnFrame(float) { unusedSteps |= 2; }
-void Component::OnLateFrame(float) { unusedSteps |= 4; }
+void Component::OnAnimate(float) { unusedSteps |= 4; }
+void Component::OnLateFrame(float) { unusedSteps |= 8; }

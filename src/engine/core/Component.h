@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 
 class FieldList;
+class OperationList;
 class Scene;
 class SceneObject;
 class Transform;
@@ -35,7 +36,9 @@ public:
     template<class T> T* GetBelow() const;
     template<class T> T* GetAbove() const;
 
-    void ListFields(FieldList& list); // its own switch; see FIELDS
+    void ListFields(FieldList& list);              // its own switch; see FIELDS
+    virtual void ListOperations(OperationList&) {} // see OperationList
+    virtual void OnFieldsChanged() {}              // an animation wrote described fields of the living component
     std::string DisplayName() const override;
 
 protected:
@@ -53,6 +56,7 @@ protected:
     // time.
     virtual void OnFixedStep(float seconds);
     virtual void OnFrame(float seconds);
+    virtual void OnAnimate(float seconds); // for what moves by itself: after all frame steps and routines
     virtual void OnLateFrame(float seconds);
     virtual int StepOrder() const { return 0; }
     virtual int LateStepOrder() const { return StepOrder(); }

@@ -40,7 +40,7 @@ void StepLists::Merge() {
 }
 
 void StepLists::Run(Kind kind, float seconds) {
-    if (kind != Kind::Late) Merge();
+    if (kind == Kind::Fixed || kind == Kind::Frame) Merge();
     for (Entry& entry : lists[static_cast<size_t>(kind)]) {
         if (entry.component && !Step(kind, *entry.component, seconds)) {
             entry.component = nullptr;
@@ -62,6 +62,9 @@ bool StepLists::Step(Kind kind, Component& component, float seconds) {
         break;
     case Kind::Frame:
         Guarded("OnFrame", typeid(component), [&] { component.OnFrame(seconds); });
+        break;
+    case Kind::Animate:
+        Guarded("OnAnimate", typeid(component), [&] { component.OnAnimate(seconds); });
         break;
     case Kind::Late:
         Guarded("OnLateFrame", typeid(component), [&] { component.OnLateFrame(seconds); });

@@ -10,7 +10,7 @@ class Component;
 // steps gets its first step in the next frame.
 class StepLists {
 public:
-    enum class Kind { Fixed, Frame, Late };
+    enum class Kind { Fixed, Frame, Animate, Late };
 
     void Add(Component& component);
     void Remove(Component& component);
@@ -28,7 +28,7 @@ private:
     void Merge();
     bool Step(Kind kind, Component& component, float seconds);
 
-    std::array<std::vector<Entry>, 3> lists;
+    std::array<std::vector<Entry>, 4> lists;
     std::vector<Component*> waiting;
     bool gaps = false;
 };

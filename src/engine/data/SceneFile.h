@@ -25,6 +25,8 @@ public:
     // is found only once in the file.
     Object* FindObject(std::string_view path, const Json& from, ClassToken wanted) override;
 
+    SceneObject* Scope() const override { return scope; }
+
 private:
     struct Piece { // a part of the file, and the object that it describes
         const Json* json;
