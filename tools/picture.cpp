@@ -5,6 +5,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
+#include "engine/widgets/Interface.h"
 #include "pictures/Pictures.h"
 
 #include <cstdio>
@@ -52,6 +53,7 @@ bool Draw(const Order& order) {
     Application application({Application::ShippedAssets(), storage});
     Input input;
     application.AddPart(input);
+    const Interface interface(application, input);
     Renderer renderer(application);
     if (!ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;

@@ -14,6 +14,7 @@ class Transform;
 class Component : public Object {
 public:
     SceneObject& Owner() const { return *owner; }
+    bool HasOwner() const { return owner; } // not yet while it is being made
     Transform& GetTransform() const;
     Scene& GetScene() const;
 

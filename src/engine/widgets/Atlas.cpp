@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/core/Application.h"
 #include "engine/data/JsonRecord.h"
+#include "engine/widgets/GlyphPage.h"
 
 #include <algorithm>
 #include <array>
@@ -64,6 +65,7 @@ void Atlas::SetTexture(std::shared_ptr<Texture> picture, bool isPremultiplied) {
 std::shared_ptr<Material> Atlas::MaterialWith(const std::string& shader) const {
     auto material = std::make_shared<Material>(shader);
     material->Set("_MainTex", texture);
+    GlyphPage::Prepare(*material);
     return material;
 }
 

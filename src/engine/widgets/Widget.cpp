@@ -37,6 +37,7 @@ void Widget::SetPivot(Pivot value) {
     const Vector2 move = OffsetOf(value) - PivotOffset();
     pivot = value;
     isChanged = true;
+    if (!HasOwner()) return;
     Transform& transform = GetTransform();
     const Vector3 scale = transform.LocalScale();
     const Vector3 way{move.x * static_cast<float>(width) * scale.x,
