@@ -5,6 +5,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
+#include "engine/widgets/Interface.h"
 #include "pictures/Pictures.h"
 
 #include <benchmark/benchmark.h>
@@ -18,6 +19,7 @@ void DrawFrames(benchmark::State& state, const std::string& name) {
         {Application::ShippedAssets(), std::filesystem::temp_directory_path() / "pool-bench"});
     Input input;
     application.AddPart(input);
+    const Interface interface(application, input);
     Renderer renderer(application);
     if (!ShowPicture(name)) return state.SkipWithError("no such picture");
     application.Frame(1.0f / 60); // compiles the shaders
@@ -35,7 +37,7 @@ void DrawFrames(benchmark::State& state, const std::string& name) {
 int main(int count, char** words) {
     benchmark::Initialize(&count, words);
     std::vector<std::string> names(words + 1, words + count);
-    if (names.empty()) names = {"pictures/Table", "pictures/TableClose", "pictures/Snooker"};
+    if (names.empty()) names = {"pictures/Table", "pictures/TableClose", "pictures/Snooker", "widgets"};
     for (const std::string& name : names)
         benchmark::RegisterBenchmark(name.c_str(),
                                      [name](benchmark::State& state) { DrawFrames(state, name); })

@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/widgets/Box.h"
+#include "engine/widgets/InterfaceRoot.h"
 
 #include <map>
 
@@ -9,6 +11,22 @@ namespace {
 std::map<std::string, std::function<void(Scene&)>>& Builders() {
     static std::map<std::string, std::function<void(Scene&)>> builders;
     return builders;
+}
+
+// A screen drawn alone stands under the interface's root as in the game, and fills it.
+void GiveInterface(Scene& scene) {
+    if (scene.Find<InterfaceRoot>()) return;
+    std::vector<SceneObject*> screens;
+    for (const auto& root : scene.Roots())
+        if (root->layer == Layers::ui && root->GetBelow<Box>()) screens.push_back(root.get());
+    if (screens.empty()) return;
+    SceneObject& interface = scene.Make("Interface");
+    interface.Add<InterfaceRoot>();
+    for (SceneObject* screen : screens) {
+        screen->SetParent(&interface, SceneObject::Keep::Local);
+        Box* box = screen->Get<Box>();
+        if (box && !box->IsAnchored()) box->AnchorTo(interface);
+    }
 }
 } // namespace
 
@@ -32,5 +50,6 @@ bool ShowPicture(const std::string& name) {
     if (!Scenes::Load(name)) return false;
     for (const auto& root : scene.Roots())
         root->SetActive(true); // screens are authored hidden
+    GiveInterface(scene);
     return true;
 }

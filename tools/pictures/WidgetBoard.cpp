@@ -6,7 +6,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TableLayout.h"
-#include "pictures/RegisteredPicture.h"
+#include "pictures/Pictures.h"
 
 #include <array>
 
