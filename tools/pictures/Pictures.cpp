@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/Layers.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/InterfaceRoot.h"
 
