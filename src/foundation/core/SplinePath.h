@@ -1,6 +1,8 @@
 #pragma once
 
+#include "base/EnumNames.h"
 #include "engine/core/Transform.h"
+#include "engine/data/Fields.h"
 
 #include <vector>
 
@@ -8,12 +10,14 @@
 class SplinePath {
 public:
     enum class ControlPointMode { Free, Aligned, Mirrored };
+    friend ENUM_NAMES(ControlPointMode, Free, Aligned, Mirrored);
 
     struct SplineControlPoint {
         Vector3 pos;
         Vector3 c1, c2;               // handles on the way in and out, relative to pos
         float c1Time = 0, c2Time = 0; // their offsets in time, as shares of the stretch; c1Time is negative
         ControlPointMode mode = ControlPointMode::Free;
+        FIELDS(SplineControlPoint, NoBase, pos, c1, c2, c1Time, c2Time, mode)
 
         Vector3 c1Absolute() const { return pos + c1; }
         Vector3 c2Absolute() const { return pos + c2; }
@@ -33,6 +37,7 @@ public:
     struct SplineControlTransform {
         SplineControlPoint pos, lookAt;
         float t = 0; // seconds
+        FIELDS(SplineControlTransform, NoBase, pos, lookAt, t)
     };
 
     struct SplineTransform {
@@ -40,6 +45,7 @@ public:
     };
 
     std::vector<SplineControlTransform> controls; // in order of time
+    FIELDS(SplinePath, NoBase, controls)
 
     const SplineControlTransform* GetControl(int index) const; // none beyond the ends
     SplineTransform TransformForTime(float time) const;        // held at both ends
