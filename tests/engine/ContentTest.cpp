@@ -32,6 +32,26 @@ public:
 };
 DESCRIBED(Prices)
 
+class Prize : public Object {
+public:
+    virtual int Worth() const = 0;
+    void ListFields(FieldList&) {}
+};
+class Coins : public Prize {
+public:
+    int count = 0;
+    Ref<SceneObject> shownBy;
+    int Worth() const override { return count; }
+    FIELDS(Coins, Prize, count, shownBy)
+};
+DESCRIBED(Coins)
+class Winner : public Component {
+public:
+    std::vector<std::unique_ptr<Prize>> prizes;
+    FIELDS(Winner, Component, prizes)
+};
+DESCRIBED(Winner)
+
 class Page : public Component {
 public:
     Ref<Caption> title;
@@ -135,6 +155,21 @@ TEST_F(ContentTest, ReferencesInsideACopyPointIntoTheCopy) {
     EXPECT_EQ(copy.Owner().transform.Position(), (Vector3{5, 0, 0}));
     EXPECT_EQ(copy.Owner().transform.LocalScale(), (Vector3{2, 2, 2}));
     EXPECT_EQ(Copy(a, &parent, Placing::AtParent).transform.LocalScale(), (Vector3{1, 1, 1}));
+}
+
+TEST_F(ContentTest, ContentChoosesTheClassOfWhatAListOwns) {
+    Write("scenes/Winner",
+          R"({"Winner": {"prizes": [{"Coins": {"count": 5, "shownBy": "Purse"}}, {"Coins": {}}]},
+                               "children": [{"name": "Purse"}]})");
+    SceneObject& copy = Copy(*SceneTemplates::Find("Winner"));
+    const auto& prizes = copy.Get<Winner>()->prizes;
+    EXPECT_EQ(log.lines, "");
+    ASSERT_EQ(prizes.size(), 2u);
+    EXPECT_EQ(prizes[0]->Worth(), 5);
+    EXPECT_EQ(dynamic_cast<Coins&>(*prizes[0]).shownBy, copy.Find("Purse"));
+    Write("scenes/Loser", R"({"Winner": {"prizes": [{"Prices": {}}]}})");
+    SceneTemplates::Find("Loser");
+    EXPECT_TRUE(log.Contains("Loser.json:1: there is no class \"Prices\"")) << log.lines;
 }
 
 TEST_F(ContentTest, OneNameGivesOneSharedAsset) {

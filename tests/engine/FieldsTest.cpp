@@ -106,6 +106,11 @@ TEST(Fields, JsonFromOutsideIsTakenAsFarAsItFits) {
     EXPECT_TRUE(ReadRecord(R"({"radius": 4, "owner": "Ann"})", derived));
     EXPECT_EQ(RecordToJson(derived), R"({"position":[0,0,0],"radius":4,"owner":"Ann"})");
 
+    std::vector<Spot> spots;
+    EXPECT_TRUE(ReadRecord(R"([{"radius": 1}, {"radius": "wide"}])", spots));
+    EXPECT_EQ(RecordToJson(spots), R"([{"position":[0,0,0],"radius":1},{"position":[0,0,0],"radius":0}])");
+    EXPECT_FALSE(ReadRecord("{}", spots));
+
     for (const char* broken : {"", "{", "[1]", "{\"flag\": tru}", "{\"flag\" true}", "{} {}",
                                "{\"text\": \"\\u12\"}", "{\"small\": 01}", "\"text\""})
         EXPECT_FALSE(ReadRecord(broken, read)) << broken;

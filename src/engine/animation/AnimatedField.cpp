@@ -2,6 +2,7 @@
 
 #include "base/Color.h"
 #include "engine/data/Fields.h"
+#include "engine/widgets/Box.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ AnimatedField::AnimatedField(SceneObject& root, const std::string& target) {
 }
 
 void AnimatedField::FindOwn(const std::string& name) {
-    size = name == "active" ? 1 : 3;
+    size = name == "active" || name == "alpha" ? 1 : 3;
     if (name == "position")
         kind = Kind::Position;
     else if (name == "rotation")
@@ -48,6 +49,8 @@ void AnimatedField::FindOwn(const std::string& name) {
         kind = Kind::Scale;
     else if (name == "active")
         kind = Kind::Active;
+    else if (name == "alpha" && (component = object->Get<Box>()))
+        kind = Kind::Alpha;
     else
         size = 0;
 }
@@ -90,6 +93,9 @@ AnimatedField::Numbers AnimatedField::Get() const {
     case Kind::Active:
         numbers[0] = object->IsActiveSelf();
         break;
+    case Kind::Alpha:
+        if (component) numbers[0] = static_cast<const Box&>(*component).Alpha();
+        break;
     case Kind::Floats:
         if (component) std::copy_n(static_cast<const float*>(value), size, numbers.begin());
         break;
@@ -121,6 +127,7 @@ void AnimatedField::Set(const Numbers& numbers) {
     }
     const Numbers now = Get();
     if (!component || std::equal(now.begin(), now.begin() + size, numbers.begin())) return;
+    if (kind == Kind::Alpha) return static_cast<Box&>(*component).SetAlpha(numbers[0]);
     if (kind == Kind::Floats)
         std::copy_n(numbers.begin(), size, static_cast<float*>(value));
     else if (kind == Kind::Integer)

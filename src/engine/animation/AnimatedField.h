@@ -6,7 +6,8 @@
 #include <string>
 
 // Up to four numbers of an object or of a described field below it, as animations move them: "position",
-// "Lid/rotation" in degrees, "Badge/active", "Icon/Sprite.color", "Icon/Sprite.color.a" for one of them.
+// "Lid/rotation" in degrees, "Badge/active", "Panel/alpha", "Icon/Sprite.color", "Icon/Sprite.color.a" for
+// one of them.
 class AnimatedField {
 public:
     using Numbers = std::array<float, 4>;
@@ -20,7 +21,7 @@ public:
     void Set(const Numbers& numbers); // writing what is already there costs nothing
 
 private:
-    enum class Kind { Position, Rotation, Scale, Active, Floats, Integer, Bool };
+    enum class Kind { Position, Rotation, Scale, Active, Alpha, Floats, Integer, Bool };
     void FindOwn(const std::string& name);
     void FindInComponent(const std::string& className, const std::string& field, const std::string& part);
 

@@ -88,6 +88,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnMovedInTree() override;
+    void OnFieldsChanged() override { MarkAsChanged(); }
     void SetSides(const float* left, const float* right, const float* bottom, const float* top) override;
 
 private:
