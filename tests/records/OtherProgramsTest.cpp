@@ -19,6 +19,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 using namespace ProtoModels;
 
@@ -66,7 +67,7 @@ void Fill(const RecordTable& type, void* record, Random& random) {
 
 class OtherPrograms : public testing::Test {
 protected:
-    Files::Path folder = Files::Path(testing::TempDir()) / "records_proto";
+    Files::Path folder = Files::Path(testing::TempDir()) / ("records_proto-" + std::to_string(::getpid()));
 
     void SetUp() override { ASSERT_TRUE(Files::WriteTextAtomically(folder / "records.proto", ProtoText())); }
     void TearDown() override { std::filesystem::remove_all(folder); }

@@ -14,7 +14,6 @@ struct Window::Handles {
     ~Handles() {
         if (context) SDL_GL_DeleteContext(context);
         if (window) SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 };
 
@@ -121,7 +120,7 @@ std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int wi
     if (kind != Kind::Visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are not a mouse, nor the other way round
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Log::Warning(std::string("No display: ") + SDL_GetError());
         return nullptr;
     }
@@ -133,6 +132,8 @@ std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int wi
         Log::Warning(std::string("No OpenGL: ") + SDL_GetError());
         return nullptr;
     }
+    // Drivers do not bear being unloaded and loaded again: the first one stays for the whole run.
+    [[maybe_unused]] static const int held = SDL_GL_LoadLibrary(nullptr);
     SDL_GL_SetSwapInterval(kind == Kind::Visible ? 1 : 0);
     std::unique_ptr<Window> window(new Window(std::move(handles), width, height));
     if (kind == Kind::Visible) window->FollowSize();
