@@ -12,7 +12,7 @@ Scene& Component::GetScene() const { return owner->GetScene(); }
 void Component::SetOn(bool value) {
     if (on == value) return;
     on = value;
-    owner->RefreshComponents();
+    if (owner) owner->RefreshComponents(); // not yet while it is being made
 }
 
 void Component::Destroy() {

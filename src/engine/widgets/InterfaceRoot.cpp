@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/SafeFrame.h"
 
 #include <cmath>
 
@@ -58,6 +59,8 @@ void InterfaceRoot::Fit() {
 
 void InterfaceRoot::ScreenChanged() {
     Fit();
+    for (SafeFrame* frame : Owner().GetAllBelow<SafeFrame>())
+        if (frame->IsActive()) frame->Fit();
     Layout::RunPlaces();
     OnResize()();
 }
