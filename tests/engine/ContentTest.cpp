@@ -3,6 +3,7 @@
 #include "engine/data/Copy.h"
 #include "engine/data/DataAsset.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/widgets/Widget.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -155,6 +156,21 @@ TEST_F(ContentTest, ReferencesInsideACopyPointIntoTheCopy) {
     EXPECT_EQ(copy.Owner().transform.Position(), (Vector3{5, 0, 0}));
     EXPECT_EQ(copy.Owner().transform.LocalScale(), (Vector3{2, 2, 2}));
     EXPECT_EQ(Copy(a, &parent, Placing::AtParent).transform.LocalScale(), (Vector3{1, 1, 1}));
+}
+
+TEST_F(ContentTest, AnchorsHoldOnToTheParentUnlessTold) {
+    Write("scenes/Bar", R"({"children": [{"name": "Fill", "Widget":
+        {"leftAnchor": 20, "rightAnchor": 30, "topAnchor": [0.5, 4], "bottomAnchor": {"target": "Fill", "absolute": 1}}}]})");
+    SceneObject& bar = Copy(*SceneTemplates::Find("Bar"));
+    const Widget& fill = *bar.GetBelow<Widget>();
+    EXPECT_EQ(log.lines, "");
+    const auto is = [](const Box::Anchor& anchor, SceneObject& target, float relative, float absolute) {
+        return anchor.target == &target && anchor.relative == relative && anchor.absolute == absolute;
+    };
+    EXPECT_TRUE(is(fill.leftAnchor, bar, 0, 20));
+    EXPECT_TRUE(is(fill.rightAnchor, bar, 1, -30));
+    EXPECT_TRUE(is(fill.topAnchor, bar, 0.5f, 4));
+    EXPECT_TRUE(is(fill.bottomAnchor, fill.Owner(), 0, 1));
 }
 
 TEST_F(ContentTest, ContentChoosesTheClassOfWhatAListOwns) {

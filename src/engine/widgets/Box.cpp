@@ -1,11 +1,49 @@
 #include "engine/widgets/Box.h"
 
 #include "engine/core/SceneObject.h"
+#include "engine/data/FieldReader.h"
+#include "engine/data/Json.h"
 #include "engine/widgets/Layout.h"
 
 #include <cmath>
 
 DESCRIBED(Box)
+
+namespace {
+
+using Anchor = Box::Anchor;
+constexpr RecordType anchorRecord([](void* anchor, FieldList& list) {
+    static_cast<Anchor*>(anchor)->ListFields(list);
+});
+
+class AnchorType final : public FieldType {
+    void Read(void* value, const Json& from, FieldReader& reader) const override {
+        if (from.Is(Json::Kind::Object)) return anchorRecord.Read(value, from, reader);
+        Anchor& anchor = *static_cast<Anchor*>(value);
+        const SceneObject* object = reader.Scope();
+        if (!object || !object->Parent()) return reader.Report(from, "there is no parent to anchor to");
+        if (const auto inwards = from.AsNumber()) {
+            anchor.absolute = static_cast<float>(anchor.relative == 1 ? -*inwards : *inwards);
+        } else {
+            Vector2 edge;
+            FieldTypeOf(&edge).Read(&edge, from, reader);
+            anchor.relative = edge.x, anchor.absolute = edge.y;
+        }
+        anchor.target = object->Parent();
+    }
+    Json Write(const void* value) const override { return anchorRecord.Write(value); }
+    void Copy(void* to, const void* from) const override { anchorRecord.Copy(to, from); }
+    void ForEachRef(void* value, const std::function<void(AnyRef&)>& visit) const override {
+        anchorRecord.ForEachRef(value, visit);
+    }
+};
+
+} // namespace
+
+const FieldType& FieldTypeOf(Box::Anchor*) {
+    static const AnchorType type;
+    return type;
+}
 
 Box::Corners Box::LocalCorners() const {
     const Rect r = LocalRect();

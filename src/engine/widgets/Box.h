@@ -27,14 +27,16 @@ public:
     virtual void SetAlpha(float value) = 0;
 
     // An edge with a target stands at a part of the target's width or height, 0 being left or bottom, plus a
-    // distance in units. Written freely: layout follows.
+    // distance in units. Written freely: layout follows. Content writes [part, distance], or one number for
+    // the distance inwards from the same edge; the target then is the parent.
     struct Anchor {
         Ref<SceneObject> target;
         float relative = 0;
         float absolute = 0;
         FIELDS(Anchor, NoBase, target, relative, absolute)
     };
-    Anchor leftAnchor, rightAnchor, bottomAnchor, topAnchor;
+    friend const FieldType& FieldTypeOf(Anchor*);
+    Anchor leftAnchor, rightAnchor{nullptr, 1, 0}, bottomAnchor, topAnchor{nullptr, 1, 0};
 
     bool IsAnchored() const {
         return leftAnchor.target || rightAnchor.target || bottomAnchor.target || topAnchor.target;
