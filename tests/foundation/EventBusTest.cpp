@@ -1,4 +1,5 @@
 #include "engine/TestGame.h"
+#include "engine/core/Operations.h"
 #include "foundation/core/KoruNotificationCenter.h"
 
 #include <gtest/gtest.h>
@@ -83,7 +84,8 @@ TEST(EventBus, BroadcastsMessages) {
     const Subscription subscription =
         KoruNotificationCenter::instance()->onMessage.Subscribe([&](const std::string& m) { heard += m; });
     const Log::Capture log;
-    KoruNotificationCenter::instance()->Broadcast("Rate.Success");
+    EXPECT_TRUE(
+        Operations::Call(*game.GetScene().Find("KoruNotificationCenter"), "Broadcast", "Rate.Success"));
     EXPECT_EQ(heard, "Rate.Success");
     EXPECT_EQ(log.lines, "info: KoruNotificationCenter.Broadcast('Rate.Success')\n");
 }

@@ -1,7 +1,8 @@
 #include "engine/TestGame.h"
+#include "engine/widgets/Label.h"
 #include "foundation/FakePlayer.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
-#include "foundation/localisation/L10NString.h"
+#include "foundation/localisation/KoruLocaliseStaticLabel.h"
 
 #include <gtest/gtest.h>
 
@@ -44,6 +45,30 @@ TEST(Loc, CasingBelongsToTheSharedValue) {
     EXPECT_TRUE(Loc::Empty() && Loc::IsNullOrEmpty(Loc::Empty()));
     EXPECT_EQ((L10NString() + "x").ToString(), "x");
     EXPECT_EQ(L10NString().ToUpper().ToString(), "");
+}
+
+TEST(Loc, CodeReplacesAuthoredTexts) {
+    TestGame game;
+    SceneObject& object = game.GetScene().Make("Title");
+    Label& label = object.Add<Label>([](Label& made) { made.SetText("new game"); });
+    KoruLocaliseStaticLabel& authored =
+        object.Add<KoruLocaliseStaticLabel>([](auto& made) { made.casingForm = Loc::CasingForm::Title; });
+    EXPECT_EQ(label.Text(), "New Game");
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(label.Text(), "New Game");
+    EXPECT_EQ(authored.key(), "new game");
+
+    Loc::ChangeText(&label, L10NString());
+    EXPECT_EQ(label.Text(), "New Game");
+    Loc::ChangeText(&label, L10N("again").ToUpper());
+    Loc::AddText(&label, Loc::StrNotLoc("!"));
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(label.Text(), "AGAIN!");
+    Loc::ChangeText(&label, Loc::Empty());
+    EXPECT_EQ(label.Text(), "");
+    Loc::ChangeText(nullptr, L10N("x"));
 }
 
 TEST(Localisation, TranslatorsSeeTheirTexts) {

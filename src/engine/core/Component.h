@@ -79,3 +79,5 @@ private:
     bool started = false;
     unsigned char unusedSteps = 0; // kinds of step that this class leaves at the default
 };
+
+#include "engine/core/SceneObject.h" // what Get and its like need

@@ -1,5 +1,7 @@
 #include "foundation/core/KoruNotificationCenter.h"
 
+#include "engine/core/Operations.h"
+
 #include <algorithm>
 
 KoruNotificationCenter::EventDispatcher::~EventDispatcher() {
@@ -27,6 +29,10 @@ void KoruNotificationCenter::EventDispatcher::NotifyListeners(std::type_index ty
             LogEscapedError("ERROR IN DELEGATE");
         }
     }
+}
+
+void KoruNotificationCenter::ListOperations(OperationList& list) {
+    list.Add("Broadcast", &KoruNotificationCenter::Broadcast);
 }
 
 void KoruNotificationCenter::Broadcast(const std::string& message) {

@@ -55,6 +55,7 @@ public:
     void AddEventDispatcher(EventDispatcher& dispatcher);
     void RemoveEventDispatcher(EventDispatcher& dispatcher); // one of its entries
 
+    void ListOperations(OperationList& list) override; // the platform broadcasts by name
     void Init() override { AddEventDispatcher(defaultEventDispatcher); }
 
 private:

@@ -1,6 +1,7 @@
 #include "foundation/core/SplashSceneLoader.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Operations.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
 
@@ -8,6 +9,11 @@
 
 DESCRIBED(SplashSceneLoader)
 DESCRIBED(QuitOnEscapeOrBack)
+
+void SplashSceneLoader::ListOperations(OperationList& list) {
+    list.Add("LoadScene", &SplashSceneLoader::StartLoading);
+    list.Add("StartLoading", &SplashSceneLoader::StartLoading);
+}
 
 void SplashSceneLoader::StartLoading() { Start(Load()); }
 

@@ -12,8 +12,8 @@ public:
     int waitForFramesBeforeLoad = 2; // at least 1
     FIELDS(SplashSceneLoader, Component, sceneName, waitForFramesBeforeLoad)
 
-    void LoadScene() { StartLoading(); }
     void StartLoading();
+    void ListOperations(OperationList& list) override;
 
 private:
     void OnStarted() override { StartLoading(); }

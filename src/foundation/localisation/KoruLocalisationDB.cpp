@@ -1,5 +1,6 @@
 #include "foundation/localisation/KoruLocalisationDB.h"
 
+#include "engine/widgets/Label.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/PlayerFacts.h"
 
@@ -68,6 +69,14 @@ KoruLocalise::Found KoruLocalisationDB::TryGetL10NValue(const TranslationRequest
     const StringLocalisation* string = Find(request.key);
     if (!string) return {false, request.TranslationForAmount()};
     return {true, string->Translation(PluralFormIndexForAmount(currentLanguage(), request.amount))};
+}
+
+Ref<Font> KoruLocalisationDB::GetL10NFont(Label& label) const {
+    const Ref<Font> original = label.OriginalFont();
+    if (const LanguageLocalisation* language = GetLanguageLocalisation(currentLanguage()))
+        for (const FontChange& change : language->fonts)
+            if (change.originalFont == original) return change.replacementFont;
+    return original;
 }
 
 size_t KoruLocalisationDB::PluralFormIndexForAmount(Language language, int64_t amount) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/EnumNames.h"
+#include "engine/widgets/Font.h"
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/localisation/KoruLocalise.h"
 
@@ -23,11 +24,18 @@ struct StringLocalisation {
     std::string Translation(size_t form) const;
 };
 
+// For fonts that lack the letters of a language.
+struct FontChange {
+    Ref<Font> originalFont, replacementFont;
+    FIELDS(FontChange, NoBase, originalFont, replacementFont)
+};
+
 struct LanguageLocalisation {
     Language language = Language::English;
     std::vector<std::string> pluralDef; // for translators
     std::vector<StringLocalisation> strings;
-    FIELDS(LanguageLocalisation, NoBase, language, pluralDef, strings)
+    std::vector<FontChange> fonts;
+    FIELDS(LanguageLocalisation, NoBase, language, pluralDef, strings, fonts)
 
     std::map<std::string, const StringLocalisation*, std::less<>> stringMap; // the first entry of a key
     void Init();
@@ -48,6 +56,7 @@ public:
 
     KoruLocalise::Found TryGetL10NValue(std::string_view key) const;
     KoruLocalise::Found TryGetL10NValue(const TranslationRequest& request) const;
+    Ref<Font> GetL10NFont(Label& label) const;
     const LanguageLocalisation* GetLanguageLocalisation(Language language) const;
 
     // Which plural form a language takes for an amount.

@@ -1,6 +1,8 @@
 #include "foundation/localisation/KoruLocalise.h"
 
+#include "engine/widgets/Label.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
+#include "foundation/localisation/L10NString.h"
 
 std::string TranslationRequest::TranslationForAmount() const {
     if (amount == 1) return std::string(key);
@@ -16,4 +18,11 @@ KoruLocalise::Found KoruLocalise::TryGetL10NValue(std::string_view key) {
 KoruLocalise::Found KoruLocalise::TryGetL10NValue(const TranslationRequest& request) {
     if (!KoruLocalisationDB::localisationEnabled()) return {false, request.TranslationForAmount()};
     return KoruLocalisationDB::instance()->TryGetL10NValue(request);
+}
+
+void KoruLocalise::ChangeText(const Ref<Label>& label, const L10NString& value) {
+    if (!label || Loc::IsNullOrEmpty(value)) return;
+    label->SetText(value.ToString());
+    if (value.isTranslated() && KoruLocalisationDB::localisationEnabled())
+        label->font = KoruLocalisationDB::instance()->GetL10NFont(*label);
 }

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "engine/core/PerGame.h"
+#include "engine/core/Ref.h"
 
 #include <cstdint>
 #include <string>
 #include <string_view>
+
+class L10NString;
+class Label;
 
 // An amount with the English texts to choose from.
 struct TranslationRequest {
@@ -29,4 +33,7 @@ public:
     };
     static Found TryGetL10NValue(std::string_view key);
     static Found TryGetL10NValue(const TranslationRequest& request);
+
+    // Takes the font that the language needs, too. An empty value leaves the label as it is.
+    static void ChangeText(const Ref<Label>& label, const L10NString& value);
 };

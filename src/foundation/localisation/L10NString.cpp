@@ -1,8 +1,10 @@
 #include "foundation/localisation/L10NString.h"
 
 #include "engine/text/Casing.h"
+#include "engine/widgets/Label.h"
 #include "foundation/core/PlayerFacts.h"
 #include "foundation/localisation/KoruLocalise.h"
+#include "foundation/localisation/KoruLocaliseStaticLabel.h"
 
 L10NString Loc::Str(std::string_view key) {
     const auto found = KoruLocalise::TryGetL10NValue(key);
@@ -27,6 +29,33 @@ std::string Loc::GetOrdinalNumber(int amount) {
     const bool isTeen = amount % 100 >= 11 && amount % 100 <= 13;
     constexpr const char* endings[] = {"th", "st", "nd", "rd"};
     return Text::Format("{0}{1}", amount, isTeen || amount % 10 > 3 ? "th" : endings[amount % 10]);
+}
+
+namespace {
+
+void ForgetAuthoredText(Label& label) {
+    if (auto* localiser = label.Get<KoruLocaliseStaticLabel>()) localiser->Destroy();
+}
+
+} // namespace
+
+void Loc::ChangeText(const Ref<Label>& label, const L10NString& value) {
+    if (!label || !value) return;
+    ForgetAuthoredText(*label);
+    if (value.isTranslated()) return KoruLocalise::ChangeText(label, value);
+    label->font = label->OriginalFont();
+    label->SetText(value.ToString());
+}
+
+void Loc::ChangeText(const std::vector<Ref<Label>>& labels, const L10NString& value) {
+    for (const Ref<Label>& label : labels)
+        ChangeText(label, value);
+}
+
+void Loc::AddText(const Ref<Label>& label, const L10NString& value) {
+    if (!label || !value) return;
+    if (value.isTranslated()) return ChangeText(label, Str(label->Text()) + value);
+    ChangeText(label, StrNotLoc(label->Text() + value.ToString()));
 }
 
 const std::string& L10NString::translatedString() const {

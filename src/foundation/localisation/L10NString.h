@@ -2,17 +2,23 @@
 
 #include "engine/text/Format.h"
 
+#include "base/EnumNames.h"
+#include "engine/core/Ref.h"
+
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class L10NString;
+class Label;
 
 // Makes the texts that players read. The key of a text is the English text itself, which the product shows.
 class Loc {
 public:
     enum class CasingForm { None, Upper, Title, Lower, Sentence };
+    friend ENUM_NAMES(CasingForm, None, Upper, Title, Lower, Sentence);
 
     static L10NString Str(std::string_view key);
     static L10NString StrNotLoc(std::string_view text); // names, numbers: nothing to translate
@@ -27,6 +33,11 @@ public:
     template<class... Values> static L10NString Format(const L10NString& pattern, const Values&... values);
 
     static std::string GetOrdinalNumber(int amount); // "21st", or "21." in other languages than English
+
+    // From here on the label shows this and no longer its authored text. Nothing for no label or no value.
+    static void ChangeText(const Ref<Label>& label, const L10NString& value);
+    static void ChangeText(const std::vector<Ref<Label>>& labels, const L10NString& value);
+    static void AddText(const Ref<Label>& label, const L10NString& value); // behind what it shows
 };
 
 // A text for the player with its casing, applied when it is shown. Copies share one value: setting the casing
