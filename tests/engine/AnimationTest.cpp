@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/widgets/Label.h"
 
 #include <gtest/gtest.h>
 
@@ -162,6 +163,7 @@ TEST_F(SequenceTest, ActionsRunAtTheirTimesWithTheValuesOfTheirVariables) {
             {"name": "Coin", "KoruTweenPositionObjects": {"start": 1, "duration": 2, "easing": "Linear"}},
             {"name": "Late", "KoruActionMatchPositionEvent": {"start": 2.5, "match": "Goal"}},
             {"name": "Text", "TweenPosition": {"from": "StartPosition", "to": "EndPosition", "duration": 3, "easing": "Linear"}},
+            {"name": "Title", "Label": {}, "KoruActionSetTextEvent": {"variable": "labelText"}},
             {"name": "Call", "CallOperation": {"start": 0.5, "call": "Open"}},
             {"name": "Glow", "Chest": {}, "AnimateFields": {"duration": 1, "tracks": [{"target": "Chest.glow", "keys": [[0, 1], [1, 3]]}]}}
         ]
@@ -175,8 +177,10 @@ TEST_F(SequenceTest, ActionsRunAtTheirTimesWithTheValuesOfTheirVariables) {
     EXPECT_TRUE(errors.Contains("Variable of different type with same name EndPosition"));
     errors.lines.clear();
 
+    sequence->variables.GetVariable<KoruVText>("labelText")->value = "Well done";
     sequence->Play();
     EXPECT_EQ(x("Text"), 30);
+    EXPECT_EQ(thing.Find("Title")->Get<Label>()->Text(), "Well done");
     game.Frame(0.5);
     EXPECT_EQ(thing.Get<Chest>()->log, "o");
     EXPECT_FLOAT_EQ(thing.Find("Glow")->Get<Chest>()->glow, 2);

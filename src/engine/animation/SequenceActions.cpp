@@ -1,8 +1,11 @@
 #include "engine/animation/SequenceActions.h"
 
+#include "engine/widgets/Label.h"
+
 DESCRIBED(KoruTweenPositionObjects)
 DESCRIBED(TweenPosition)
 DESCRIBED(KoruActionMatchPositionEvent)
+DESCRIBED(KoruActionSetTextEvent)
 DESCRIBED(AnimateFields)
 DESCRIBED(CallOperation)
 
@@ -29,4 +32,10 @@ void TweenPosition::OnProgress(float t) {
 
 void KoruActionMatchPositionEvent::OnBegin() {
     if (match) GetTransform().SetPosition(match->transform.Position());
+}
+
+void KoruActionSetTextEvent::OnBegin() {
+    Label* target = label ? label.Get() : Get<Label>();
+    const auto* given = variable.empty() ? nullptr : GetSequence().variables.GetVariable<KoruVText>(variable);
+    if (target) target->SetText(given ? given->value : text);
 }

@@ -4,6 +4,8 @@
 #include "engine/animation/SequenceAction.h"
 #include "engine/data/OperationCall.h"
 
+class Label;
+
 // Moves its object from the place of one object to that of another; without the first, from where it is.
 class KoruTweenPositionObjects : public SequenceAction {
 public:
@@ -35,6 +37,17 @@ class KoruActionMatchPositionEvent : public SequenceAction {
 public:
     Ref<SceneObject> match;
     FIELDS(KoruActionMatchPositionEvent, SequenceAction, match)
+
+private:
+    void OnBegin() override;
+};
+
+// Writes into a label, that of its own object unless told: the text, or what the sequence's variable holds.
+class KoruActionSetTextEvent : public SequenceAction {
+public:
+    Ref<Label> label;
+    std::string text, variable;
+    FIELDS(KoruActionSetTextEvent, SequenceAction, label, text, variable)
 
 private:
     void OnBegin() override;
