@@ -130,7 +130,7 @@ bool PhysicsBody::isRolling() const {
     return back < 0 && std::fabs(speed + back) < 0.01f;
 }
 
-void PhysicsBody::ApplyForce(const Push& push) {
+void PhysicsBody::ApplyPush(const Push& push) {
     if (!isDynamic()) return;
     const float radius = shape->GetDistanceToSurface(), strength = push.force.Magnitude();
     const Vector3 way = push.force.Normalized(), point = push.radiusVectGlobal.Normalized() * radius;

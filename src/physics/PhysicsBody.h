@@ -58,7 +58,7 @@ public:
         float topspinForceMultiplier = 1, backspinForceMultiplier = 1;
         float topspinLinearAccelerationMultiplier = 1, backspinLinearAccelerationMultiplier = 1;
     };
-    void ApplyForce(const Push& push);
+    void ApplyPush(const Push& push);
 
     // Its spin carries the contact point back as fast as the ball moves on.
     bool isRolling() const;
