@@ -4,9 +4,12 @@
 #include "base/Log.h"
 #include "records/KoruFileIO.h"
 
+#include <utility>
+
 std::optional<std::string> InstallIdFile::InstallId() {
+    KoruFileIOHost& files = KoruFileIO::instance();
+    if (std::exchange(home, files.GetInternalPath()) != files.GetInternalPath()) uid.reset();
     if (uid && !uid->empty()) return uid;
-    KoruFileIO& files = KoruFileIO::instance();
     if (files.FileExists(filePath)) {
         if (auto stored = files.ReadText(filePath)) uid = std::move(stored);
     } else {

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <optional>
-#include <string>
+#include "base/Files.h"
 
 // Names one installation of the game. Made on first use and kept in a small text file.
 class InstallIdFile {
@@ -17,6 +16,7 @@ public:
 
 private:
     std::optional<std::string> uid;
+    Files::Path home; // where the id belongs: a test may run several games, each with files of its own
 };
 
 InstallIdFile& KoruUID();        // for the backend and for finding opponents

@@ -112,7 +112,7 @@ private:
             return each(As<RecordList<std::string>>(member), [&](auto n, const auto& v) { WriteText(n, v); });
         case FieldKind::Record:
             for (size_t i = 0, size = field.record->size(member); i < size; i++)
-                WriteRecord(field, field.record->at(member, i));
+                WriteRecord(field, field.record->get(field.record->at(member, i)));
             return;
         default:
             assert(!"no record has such a list");
@@ -234,7 +234,7 @@ private:
             return;
         case FieldKind::Record: {
             const auto block = ReadBlock();
-            RecordReader(block).Read(*field.record, field.record->add(member));
+            RecordReader(block).Read(*field.record, field.record->getOrMake(field.record->append(member)));
             return;
         }
         default:

@@ -54,12 +54,12 @@ struct RecordTable {
     std::span<const RecordField> fields;
     std::ptrdiff_t unknownFields; // where a schema record keeps them; -1 in a plain record, which drops them
 
-    // How others hold this record: as std::shared_ptr<T> and as RecordList<T>.
+    // How others hold this record: in a std::shared_ptr<T>, alone or as an element of a RecordList<T>.
     const void* (*get)(const void* pointer); // null when absent
     void* (*getOrMake)(void* pointer);
     size_t (*size)(const void* list);
-    const void* (*at)(const void* list, size_t index);
-    void* (*add)(void* list);
+    const void* (*at)(const void* list, size_t index); // the pointer there
+    void* (*append)(void* list);                       // the pointer at the new end, still absent
 
     bool IsSchema() const { return unknownFields >= 0; }
 };
@@ -156,9 +156,9 @@ template<class T> constexpr RecordTable MakeType() {
             },
             [](const void* list) { return static_cast<const List*>(list)->size(); },
             [](const void* list, size_t index) -> const void* {
-                return (*static_cast<const List*>(list))[index].get();
+                return &(*static_cast<const List*>(list))[index];
             },
-            [](void* list) -> void* { return &static_cast<List*>(list)->AddNew(); }};
+            [](void* list) -> void* { return &static_cast<List*>(list)->Elements().emplace_back(); }};
 }
 
 } // namespace TableMaking

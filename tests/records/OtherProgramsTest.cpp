@@ -54,8 +54,8 @@ void FillField(const RecordField& field, void* member, Random& random) {
             *static_cast<std::optional<std::string>*>(member) = text();
         return;
     case FieldKind::Record:
-        return Fill(*field.record, field.isList ? field.record->add(member) : field.record->getOrMake(member),
-                    random);
+        return Fill(*field.record,
+                    field.record->getOrMake(field.isList ? field.record->append(member) : member), random);
     }
 }
 

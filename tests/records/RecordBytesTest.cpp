@@ -3,6 +3,7 @@
 #include "records/ProtoSerializer.h"
 #include "records/RecordTable.h"
 #include "records/models/ANNComitee.h"
+#include "records/models/Challenge.h"
 #include "records/models/CloudSyncData.h"
 #include "records/models/LegacyRecords.h"
 #include "records/models/PlayerModel.h"
@@ -134,6 +135,10 @@ TEST(RecordBytes, NewRecordsAndReadOnesStartAlike) {
         EXPECT_EQ(turn->foulReason, "");
         EXPECT_TRUE(turn->touchingBallsIndexes.IsPresent());
     }
+    const auto challenge = ProtoIO::LoadFromByteStream<Snooker::Challenge>({});
+    EXPECT_EQ(challenge->numCueBalls, 0);
+    EXPECT_EQ(challenge->topAimLengthMult, 1);
+    EXPECT_FALSE(challenge->cueBall);
     const auto player = ProtoIO::LoadFromByteStream<PlayerModel>(FromHex("82 02 00"));
     EXPECT_EQ(player->name, "");
     EXPECT_EQ(player->language, std::nullopt);

@@ -115,7 +115,6 @@ public:
     Json Write(const void* value) const override;
     void Copy(void* to, const void* from) const override { access.set(to, access.get(from)); }
 
-private:
     const EnumNames& names;
     const Access access;
 };
@@ -139,8 +138,9 @@ public:
     void Copy(void* to, const void* from) const override;
     void ForEachRef(void* value, const std::function<void(AnyRef&)>& visit) const override;
 
-private:
     FieldList Fields(const void* record) const;
+
+private:
     const List list;
 };
 
@@ -183,7 +183,6 @@ public:
     void Copy(void* to, const void* from) const override;
     void ForEachRef(void* value, const std::function<void(AnyRef&)>& visit) const override;
 
-private:
     const FieldType& item;
     const Access access;
 };
@@ -224,7 +223,6 @@ public:
     void Copy(void* to, const void* from) const override;
     void ForEachRef(void* value, const std::function<void(AnyRef&)>& visit) const override;
 
-private:
     const FieldType& item;
     const Access access;
 };
