@@ -44,6 +44,9 @@ inline int FloorToInt(double v) { return static_cast<int>(std::floor(v)); }
 // The nearest int; halves go to the even one.
 inline int RoundToInt(double v) { return static_cast<int>(std::nearbyint(v)); }
 
+// For sorting: what is not a number comes before all numbers.
+inline bool IsBefore(double a, double b) { return std::isnan(a) ? !std::isnan(b) : a < b; }
+
 // Carries a value from one range to another; the result stays inside the target range.
 constexpr float MapFromRangeToRange(float fromA, float fromB, float toA, float toB, float value) {
     return Lerp(toA, toB, ::InverseLerp(fromA, fromB, value));

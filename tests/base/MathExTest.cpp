@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 #include <vector>
 
@@ -17,6 +18,17 @@ void ExpectSame(Vector3 a, Vector3 b) {
     EXPECT_FLOAT_EQ(a.x, b.x);
     EXPECT_FLOAT_EQ(a.y, b.y);
     EXPECT_FLOAT_EQ(a.z, b.z);
+}
+
+TEST(MathEx, RoundsHalvesToEvenAndSortsWhatIsNoNumberFirst) {
+    EXPECT_EQ(MathEx::RoundToInt(0.5), 0);
+    EXPECT_EQ(MathEx::RoundToInt(1.5), 2);
+    EXPECT_EQ(MathEx::RoundToInt(2.5), 2);
+
+    std::vector<float> scores{3, NAN, -INFINITY, 1};
+    std::ranges::stable_sort(scores, MathEx::IsBefore);
+    EXPECT_TRUE(std::isnan(scores[0]));
+    EXPECT_EQ(std::vector<float>(scores.begin() + 1, scores.end()), (std::vector<float>{-INFINITY, 1, 3}));
 }
 
 TEST(MathEx, MapsAndRounds) {

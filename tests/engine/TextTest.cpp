@@ -1,6 +1,5 @@
 #include "base/Base64.h"
 #include "base/Guid.h"
-#include "base/MathEx.h"
 #include "engine/text/Casing.h"
 #include "engine/text/Codes.h"
 #include "engine/text/Compare.h"
@@ -77,10 +76,4 @@ TEST(Pattern, SurvivesWhatIsThrownAtIt) {
     EXPECT_FALSE(broken.FindsIn("abc"));
     EXPECT_EQ(broken.Replace("abc", "x"), "abc");
     EXPECT_FALSE(Pattern("^(a+)+$").FindsIn(std::string(60, 'a') + "b")); // would take years
-}
-
-TEST(Numbers, RoundHalvesToEven) {
-    EXPECT_EQ(MathEx::RoundToInt(0.5), 0);
-    EXPECT_EQ(MathEx::RoundToInt(1.5), 2);
-    EXPECT_EQ(MathEx::RoundToInt(2.5), 2);
 }

@@ -1,3 +1,5 @@
+#include "engine/TestGame.h"
+#include "engine/widgets/Atlas.h"
 #include "foundation/core/GameConstants.h"
 
 #include <gtest/gtest.h>
@@ -21,4 +23,12 @@ TEST(Countries, AreFoundByFlagAndName) {
     table.SetFlag(&sprite, "japan");
     table.SetFlag(&sprite, "Atlantis");
     EXPECT_EQ(sprite.name, "japan-flag");
+}
+
+TEST(Countries, AllHaveTheirFlagInTheAtlas) {
+    TestGame game;
+    const Atlas* atlas = Assets::Find<Atlas>("InterfaceAtlas");
+    ASSERT_TRUE(atlas);
+    for (const GameConstants::Country& country : GameConstants::Instance().Countries())
+        EXPECT_TRUE(atlas->Find(country.spriteName)) << country.spriteName;
 }
