@@ -79,4 +79,20 @@ TEST(Singletons, LiveAsLongAsTheirGame) {
     EXPECT_EQ(Ledger::living, 0);
 }
 
+TEST(Singletons, CanBeAskedWhileTheGameEnds) {
+    struct Last : Component {
+        void OnApplicationQuit() override { Clerk::instance()->Owner().name = "Clerk"; }
+        void OnDestroyed() override { Manager::instance()->inits++; }
+    };
+    const Log::Capture log;
+    {
+        TestGame game;
+        game.GetScene().Make("Last").Add<Last>();
+        game.app.Quit();
+        game.Frame();
+        EXPECT_TRUE(game.GetScene().Roots().empty());
+    }
+    EXPECT_FALSE(log.Contains("error"));
+}
+
 } // namespace

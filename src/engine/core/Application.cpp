@@ -114,9 +114,11 @@ void Application::CloseWindow() {
 }
 
 void Application::End() {
-    hasEnded = true;
     scene.ForEachActive("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
-    scene.Clear(true);
-    scene.FreeDestroyed();
+    for (int pass = 0; pass < 3 && !scene.Roots().empty(); pass++) { // what goes may still make something
+        scene.Clear(true);
+        scene.FreeDestroyed();
+    }
+    hasEnded = true;
     ForEachPart(&FramePart::OnSuspend);
 }

@@ -6,6 +6,8 @@
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
 
+#include <cstdlib>
+
 DESCRIBED(ConfigBase)
 
 namespace {
@@ -36,6 +38,11 @@ ConfigBase* ConfigBase::instance() {
 }
 
 bool ConfigBase::isCollectingWithStarsEnabled() const { return KoruTest::isCollectingWithStarsEnabled(); }
+
+std::string ConfigBase::facebookTestAccessToken() {
+    const char* token = std::getenv("FACEBOOK_TEST_ACCESS_TOKEN");
+    return token ? token : "";
+}
 
 bool ConfigBase::IsSyncEnabledInCurrentScene() const {
     return menuSceneName.empty() || Scenes::CurrentName() == menuSceneName;

@@ -63,7 +63,6 @@ public:
     std::string playerId;
     bool fakePlayerId = false;
     std::string facebookAppId, facebookLoginPermissions = "public_profile, user_friends";
-    std::string facebookTestAccessToken; // a developer's own, from outside the product
     std::string facebookError = "100";
     bool canUseFacebook = false;
     SocialProvider socialProvider = SocialProvider::GooglePlayServices;
@@ -98,13 +97,13 @@ public:
            returnSameMatchServerAppNameWhenDebug, maxDisconnects, usingNewRealtimeClient,
            useAddaptiveAIOnMultiplayer, useProfilePictureInMultiplayer, usingProfileData,
            useGuestForNonLoggedInUsers, playerId, fakePlayerId, facebookAppId, facebookLoginPermissions,
-           facebookTestAccessToken, facebookError, canUseFacebook, socialProvider, gameCenterCategory,
-           leaderboardId, suggestionUrl, bugReportUrl, canUseRate, rateProvider, KoruOfficialUserEnabled_,
-           KoruofficialUserName, KoruOfficialImageURL, showUpdatedPrivacyPolicyNotice,
-           minVersionThatHasUpdatedPrivacyPolicy, onlyShowNoticeIfUserLoggedIntoFacebook, inAppProvider,
-           allowStockpiling, overrideEnergyDurationOnlyIfBigger, inAppAdsName, promotionMessage, bannerAdId,
-           interstitialAdId, amazonAppKey, freeCoins, coinsForLike, freeCoinsCurrencyType,
-           overrideTimeForFreeCoins, freeCoinsTimeHours, notificationEarliestTime, notificationLatestTime)
+           facebookError, canUseFacebook, socialProvider, gameCenterCategory, leaderboardId, suggestionUrl,
+           bugReportUrl, canUseRate, rateProvider, KoruOfficialUserEnabled_, KoruofficialUserName,
+           KoruOfficialImageURL, showUpdatedPrivacyPolicyNotice, minVersionThatHasUpdatedPrivacyPolicy,
+           onlyShowNoticeIfUserLoggedIntoFacebook, inAppProvider, allowStockpiling,
+           overrideEnergyDurationOnlyIfBigger, inAppAdsName, promotionMessage, bannerAdId, interstitialAdId,
+           amazonAppKey, freeCoins, coinsForLike, freeCoinsCurrencyType, overrideTimeForFreeCoins,
+           freeCoinsTimeHours, notificationEarliestTime, notificationLatestTime)
 
     bool debug() const { return isDebug && isDebugOnDevice; }
     bool isFakePlayerIdOn() const { return false; }        // for authoring only,
@@ -113,6 +112,8 @@ public:
         return appNameOverrideForPrint.empty() ? appName : appNameOverrideForPrint;
     }
     L10NString localisedPrintAppName() const { return Loc::StrNotLoc(printAppName()); }
+    // A developer's own, from the environment variable FACEBOOK_TEST_ACCESS_TOKEN.
+    static std::string facebookTestAccessToken();
     bool shouldShowAmazonAds() const { return !amazonAppKey.empty(); }
     bool isCollectingWithStarsEnabled() const; // a switch of the experiments
     bool IsSyncEnabledInCurrentScene() const;
