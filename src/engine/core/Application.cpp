@@ -17,6 +17,8 @@ Application::Application(Folders folders, TimeSource& time)
 
 Application::~Application() {
     if (!hasEnded) End();
+    while (!parts.empty())
+        RemovePart(*parts.back());
     values.Clear();
     current = previous;
 }
@@ -44,6 +46,20 @@ void Application::Frame(float seconds) {
     if (isPaused || hasEnded) return;
     clock.BeginFrame(seconds);
     RunFrame();
+}
+
+FramePart::~FramePart() {
+    if (application) application->RemovePart(*this);
+}
+
+void Application::AddPart(FramePart& part) {
+    part.application = this;
+    parts.push_back(&part);
+}
+
+void Application::RemovePart(FramePart& part) {
+    part.application = nullptr;
+    std::erase(parts, &part);
 }
 
 void Application::ForEachPart(void (FramePart::*call)()) {

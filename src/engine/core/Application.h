@@ -12,15 +12,21 @@
 #include <vector>
 
 // What takes part in every frame besides the scene: input, layout, drawing. Called in the order in
-// which they were added.
+// which they were added. One that goes leaves the frame by itself.
 class FramePart {
 public:
-    virtual ~FramePart() = default;
+    FramePart() = default;
+    FramePart(const FramePart&) = delete;
+    virtual ~FramePart();
     virtual void OnInput() {} // poll, then send the events
     virtual void OnLayout() {}
     virtual void OnDraw() {}
     virtual void OnSuspend() {} // from here on the program may be killed: paused, or at its end
     virtual void OnPaused(bool) {} // the application stopped or went on
+
+private:
+    friend class Application;
+    Application* application = nullptr;
 };
 
 // The running program: its clocks, scene, routines and frame. One at a time; a window, a test or a tool turns
@@ -47,8 +53,8 @@ public:
     Routines routines;
     Scene scene;
 
-    void AddPart(FramePart& part) { parts.push_back(&part); }
-    void RemovePart(FramePart& part) { std::erase(parts, &part); }
+    void AddPart(FramePart& part);
+    void RemovePart(FramePart& part);
 
     // One frame, as long as the clock says or as long as told. Nothing runs while paused.
     void Frame();
