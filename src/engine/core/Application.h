@@ -11,6 +11,8 @@
 #include <string>
 #include <vector>
 
+class Application;
+
 // What takes part in every frame besides the scene: input, layout, drawing. Called in the order in
 // which they were added. One that goes leaves the frame by itself.
 class FramePart {
