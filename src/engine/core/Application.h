@@ -18,7 +18,8 @@ class Application;
 class FramePart {
 public:
     FramePart() = default;
-    FramePart(const FramePart&) = delete;
+    FramePart(const FramePart&) {} // a copy takes part once it is added itself
+    FramePart& operator=(const FramePart&) { return *this; }
     virtual ~FramePart();
     virtual void OnInput() {} // poll, then send the events
     virtual void OnLayout() {}
