@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <type_traits>
 #include <vector>
 
 namespace KoruPhysics {
@@ -12,13 +13,13 @@ namespace KoruPhysics {
 template<class Subject> class ListenerList {
 public:
     template<auto method, class Target> void Add(Target& target) {
-        listeners.push_back({&target, &CallMethod<method, Target>});
+        listeners.push_back(ListenerFor<method>(target));
     }
     template<class Callable> void Add(Callable& target) { Add<&Callable::operator()>(target); }
 
     // The last equal one; removing an absent one is harmless.
     template<auto method, class Target> void Remove(Target& target) {
-        const Listener gone{&target, &CallMethod<method, Target>};
+        const Listener gone = ListenerFor<method>(target);
         for (size_t i = listeners.size(); i-- > 0;)
             if (listeners[i] == gone) {
                 listeners[i] = {}; // emptied in place: somebody may be walking the list
@@ -56,6 +57,9 @@ private:
 
     template<auto method, class Target> static void CallMethod(void* target, Subject& subject) {
         (static_cast<Target*>(target)->*method)(subject);
+    }
+    template<auto method, class Target> static Listener ListenerFor(Target& target) {
+        return {const_cast<std::remove_const_t<Target>*>(&target), &CallMethod<method, Target>};
     }
     void DropEmpty() { std::erase(listeners, Listener{}); }
 
