@@ -95,7 +95,7 @@ TransformAndMotion PhysicsBody::TransformAndMotionAfterDelta(float deltaTime, fl
 // While a ball slides, its velocity changes along a straight line to the one it will roll with; then it only
 // slows down. So all it does lies between standing still and going on all the time with either.
 AABBBounds PhysicsBody::GetReach(float deltaTime) const {
-    AABBBounds reach = shape->GetBounds(currentTransform, currentTransform);
+    AABBBounds reach = shape->GetBounds(currentTransform, currentTransform.position);
     if (!myMotion.isMoving()) return reach;
     const float radius = shape->GetDistanceToSurface(), inertia = shape->MomentOfInertiaWithoutMass();
     const Vector3 velocity = Vector3Ex::OnGround(myMotion.velocity);

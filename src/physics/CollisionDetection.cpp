@@ -142,7 +142,7 @@ std::optional<Hit> MeetChain(const Path& path, float radius, const Transform& tr
 
 Path PathOf(const ColliderBody& ball) {
     return {Vector3Ex::OnGround(ball.body->currentTransform.position),
-            Vector3Ex::OnGround(ball.nextTransform.position)};
+            Vector3Ex::OnGround(ball.nextPosition)};
 }
 
 std::optional<Hit> Meet(const ColliderBody& ball, const ColliderBody& other) {
@@ -150,7 +150,7 @@ std::optional<Hit> Meet(const ColliderBody& ball, const ColliderBody& other) {
     const float radius = static_cast<const SphereShape&>(*ball.body->shape).radius;
     const Shape& shape = *other.body->shape;
     const bool isBall = shape.kind == Shape::Kind::Sphere;
-    if (shape.kind != Shape::Kind::Line && !AABBBounds::CanCollide(ball.bounds(), other.bounds())) {
+    if (shape.kind != Shape::Kind::Line && !AABBBounds::CanCollide(ball.bounds, other.bounds)) {
         (isBall ? stats.ballBallAABBFail : stats.ballLineAABBFail)++;
         return {};
     }
@@ -173,9 +173,11 @@ bool TryGetCollision(ColliderBody& body1, ColliderBody& body2, Collision& collis
     const std::optional<Hit> hit = Meet(body1, body2);
     if (!hit) return false;
 
+    // Half way there it has made half its turn.
     const auto at = [&](const ColliderBody& side, Vector3 position) {
-        return Transform{
-            position, Lerp(side.body->currentTransform.rotation, side.nextTransform.rotation, hit->fraction)};
+        const Quaternion now = side.body->currentTransform.rotation;
+        return Transform{position,
+                         Lerp(now, side.body->TransformAfterDelta(side.deltaTime).rotation, hit->fraction)};
     };
     collision = {};
     collision.body1.body = body1.body;

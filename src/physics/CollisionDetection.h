@@ -4,12 +4,21 @@
 
 namespace KoruPhysics {
 
-// A body and where it would be at the end of the movement being tested, if nothing were in its way.
+// A body on a straight way through the movement being tested.
 struct ColliderBody {
     PhysicsBody* body = nullptr;
-    Transform nextTransform;
+    float deltaTime = 0; // how long it moves on
+    Vector3 nextPosition;
+    AABBBounds bounds; // of the whole way
 
-    AABBBounds bounds() const { return body->shape->GetBounds(body->currentTransform, nextTransform); }
+    ColliderBody() = default;
+    ColliderBody(PhysicsBody& moving, float time) : body(&moving) { MoveFor(time); }
+
+    void MoveFor(float time) {
+        deltaTime = time;
+        nextPosition = body->myMotion.velocity * time + body->currentTransform.position;
+        bounds = body->shape->GetBounds(body->currentTransform, nextPosition);
+    }
 };
 
 // Do two bodies touch on their way, and when? Swept, so that nothing passes through anything between two

@@ -89,8 +89,8 @@ bool PhysicsWorld::StepRoutine::Step() {
 bool PhysicsWorld::StepRoutine::FindCollision() {
     Collision found;
     for (SweepBroadPhase::CollisionPair& pair : candidates) {
-        for (ColliderBody* side : {&pair.body1, &pair.body2})
-            side->nextTransform = side->body->TransformAfterDelta(subStep);
+        pair.body1.MoveFor(subStep);
+        pair.body2.MoveFor(subStep);
         if (CollisionDetection::TryGetCollision(pair.body1, pair.body2, found)) return true;
     }
     return false;
@@ -183,8 +183,7 @@ const KoruBetterList<Collision>& PhysicsWorld::SphereCastAll(const SphereCast& c
     Collision found;
     for (PhysicsBody* body : bodies) {
         if (!body->shape->isActive) continue;
-        ColliderBody swept{&sphereCastBody, {cast.origin + way, sphereCastBody.currentTransform.rotation}};
-        ColliderBody standing{body, body->currentTransform};
+        ColliderBody swept(sphereCastBody, 1), standing(*body, 0);
         if (CollisionDetection::TryGetCollision(swept, standing, found)) sphereCastCollisions.Add(found);
     }
     return sphereCastCollisions;

@@ -25,8 +25,8 @@ public:
     float MomentOfInertia() const { return MomentOfInertiaWithoutMass() * mass; }
     // From the body's centre, the same in every direction: a ball's radius, 0 for lines.
     virtual float GetDistanceToSurface() const { return 0; }
-    // The rectangle it sweeps on its way from one pose to the next.
-    virtual AABBBounds GetBounds(const Transform& current, const Transform& next) const = 0;
+    // The rectangle it sweeps on its straight way from one place to the next.
+    virtual AABBBounds GetBounds(const Transform& current, Vector3 nextPosition) const = 0;
 
 protected:
     explicit Shape(Kind shapeKind) : kind(shapeKind) {}
@@ -41,8 +41,8 @@ public:
 
     float MomentOfInertiaWithoutMass() const override { return radius * (radius * 2) / 5; }
     float GetDistanceToSurface() const override { return radius; }
-    AABBBounds GetBounds(const Transform& current, const Transform& next) const override {
-        return AABBBounds::OfMovingSphere(current.position, next.position, radius);
+    AABBBounds GetBounds(const Transform& current, Vector3 nextPosition) const override {
+        return AABBBounds::OfMovingSphere(current.position, nextPosition, radius);
     }
 };
 
@@ -56,7 +56,7 @@ public:
     bool usesNormal = false;
     Vector3 normal;
 
-    AABBBounds GetBounds(const Transform& current, const Transform&) const override {
+    AABBBounds GetBounds(const Transform& current, Vector3) const override {
         return AABBBounds::OfSegment(current.TransformLocalToWorld(point1),
                                      current.TransformLocalToWorld(point2));
     }
@@ -69,11 +69,11 @@ public:
 
     std::vector<LineShape> lines;
 
-    AABBBounds GetBounds(const Transform& current, const Transform& next) const override {
+    AABBBounds GetBounds(const Transform& current, Vector3 nextPosition) const override {
         if (lines.empty()) return {};
-        AABBBounds bounds = lines.front().GetBounds(current, next);
+        AABBBounds bounds = lines.front().GetBounds(current, nextPosition);
         for (const LineShape& line : lines)
-            bounds.Encapsulate(line.GetBounds(current, next));
+            bounds.Encapsulate(line.GetBounds(current, nextPosition));
         return bounds;
     }
 };

@@ -22,7 +22,7 @@ void SweepBroadPhase::Fill(const KoruBetterList<PhysicsBody*>& bodies, Predict p
             items[i].order = static_cast<int>(i);
     }
     for (AxisItem& item : items) {
-        item.body.body = bodies[item.order];
+        item.body = bodies[item.order];
         predict(item);
     }
     Sort();
@@ -31,10 +31,7 @@ void SweepBroadPhase::Fill(const KoruBetterList<PhysicsBody*>& bodies, Predict p
 
 const std::vector<SweepBroadPhase::CollisionPair>&
 SweepBroadPhase::FillPotentialCollisions(const KoruBetterList<PhysicsBody*>& bodies, float deltaTime) {
-    Fill(bodies, [=](AxisItem& item) {
-        item.body.nextTransform = item.body.body->TransformAfterDelta(deltaTime);
-        item.bounds = item.body.bounds();
-    });
+    Fill(bodies, [=](AxisItem& item) { item.MoveFor(deltaTime); });
     return pairs;
 }
 
@@ -43,7 +40,7 @@ SweepBroadPhase::FillPotentialCollisions(const KoruBetterList<PhysicsBody*>& bod
                                          float integrationTime) {
     // Whole steps may run up to one step over, and the last one is tested a step ahead.
     Fill(bodies, [=, time = deltaTime + 2 * integrationTime](AxisItem& item) {
-        item.bounds = item.body.body->GetReach(time);
+        item.bounds = item.body->GetReach(time);
     });
     return pairs;
 }
@@ -61,16 +58,16 @@ void SweepBroadPhase::Sweep() {
     int checks = 0;
     for (size_t i = 0; i < items.size(); i++) {
         const AxisItem& current = items[i];
-        if (!current.body.body->shape->isActive) continue;
+        if (!current.body->shape->isActive) continue;
         checks += static_cast<int>(active.size());
         std::erase_if(active, [&](int left) {
             return items[static_cast<size_t>(left)].bounds.topRightBound.x < current.bounds.bottomLeftBound.x;
         });
         for (const int left : active) {
             const AxisItem& other = items[static_cast<size_t>(left)];
-            if ((current.body.body->isDynamic() || other.body.body->isDynamic()) &&
+            if ((current.body->isDynamic() || other.body->isDynamic()) &&
                 AABBBounds::CanCollideY(current.bounds, other.bounds))
-                pairs.push_back({other.body, current.body});
+                pairs.push_back({other, current});
         }
         active.push_back(static_cast<int>(i));
     }

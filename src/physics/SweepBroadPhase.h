@@ -12,9 +12,7 @@ namespace KoruPhysics {
 // the world's order, so the pairs and their order depend on nothing but where the bodies are.
 class SweepBroadPhase {
 public:
-    struct AxisItem {
-        ColliderBody body;
-        AABBBounds bounds;
+    struct AxisItem : ColliderBody {
         int order = 0; // in the world's list
     };
     struct CollisionPair {

@@ -25,7 +25,10 @@ PhysicsBody Cushion(std::vector<Vector3> points) {
 
 // Lets `one` move while `two` waits.
 Collision Meet(PhysicsBody& one, Vector3 movement, PhysicsBody& two) {
-    ColliderBody a{&one, {one.currentTransform.position + movement, {}}}, b{&two, two.currentTransform};
+    const Vector3 velocity = one.myMotion.velocity;
+    one.myMotion.velocity = movement;
+    ColliderBody a(one, 1), b(two, 0);
+    one.myMotion.velocity = velocity;
     Collision collision;
     CollisionDetection::TryGetCollision(a, b, collision);
     return collision;
@@ -86,7 +89,8 @@ TEST(CollisionDetection, BallsMeetCushions) {
 
 TEST(CollisionDetection, TheBallComesFirst) {
     PhysicsBody ball = Ball({0, 0, -2}), cushion = Cushion({{-5, 0, 0}, {5, 0, 0}});
-    ColliderBody one{&cushion, {}}, two{&ball, {{0, 0, 1}, {}}};
+    ball.myMotion.velocity = {0, 0, 3};
+    ColliderBody one(cushion, 1), two(ball, 1);
     Collision collision;
     ASSERT_TRUE(CollisionDetection::TryGetCollision(one, two, collision));
     EXPECT_EQ(one.body, &ball);
