@@ -17,34 +17,30 @@ struct Reduced {
     int quarter; // quarter turns taken off, modulo 4
 };
 
-// pi/2 in two pieces of 33 bits and a remainder, so that the product with a turn count is exact.
 Reduced Reduce(double x) {
+    if (std::fabs(x) <= pi / 4) return {x, 0};
+    if (std::fabs(x) > 1e6) x = std::fmod(x, 2 * pi);
+    // pi/2 in two pieces of 33 bits and a remainder, so that the product with a turn count is exact.
     constexpr double head = 1.57079632673412561417e+00, middle = 6.07710050630396597660e-11,
                      tail = 2.02226624879595063154e-21;
-    if (std::fabs(x) > 1e6) x = std::fmod(x, 2 * pi);
     const double turns = std::floor(x * (2 / pi) + 0.5);
     const double rest = ((x - turns * head) - turns * middle) - turns * tail;
     return {rest, static_cast<int>(static_cast<int64_t>(turns) & 3)};
 }
 
+// Pairs of terms are joined first, so that the processor can work on several at once.
 double SinSeries(double x) {
-    const double q = x * x;
-    return x *
-           (1 + q * (-1.0 / 6 +
-                     q * (1.0 / 120 + q * (-1.0 / 5040 +
-                                           q * (1.0 / 362880 + q * (-1.0 / 39916800 +
-                                                                    q * (1.0 / 6227020800.0 +
-                                                                         q * (-1.0 / 1307674368000.0))))))));
+    constexpr double c3 = -1.0 / 6, c5 = 1.0 / 120, c7 = -1.0 / 5040, c9 = 1.0 / 362880,
+                     c11 = -1.0 / 39916800, c13 = 1.0 / 6227020800.0, c15 = -1.0 / 1307674368000.0;
+    const double q = x * x, q2 = q * q, q4 = q2 * q2;
+    return x + x * q * (((c3 + c5 * q) + (c7 + c9 * q) * q2) + ((c11 + c13 * q) + c15 * q2) * q4);
 }
 
 double CosSeries(double x) {
-    const double q = x * x;
-    return 1 + q * (-1.0 / 2 +
-                    q * (1.0 / 24 + q * (-1.0 / 720 + q * (1.0 / 40320 +
-                                                           q * (-1.0 / 3628800 +
-                                                                q * (1.0 / 479001600 +
-                                                                     q * (-1.0 / 87178291200.0 +
-                                                                          q * (1.0 / 20922789888000.0))))))));
+    constexpr double c2 = -1.0 / 2, c4 = 1.0 / 24, c6 = -1.0 / 720, c8 = 1.0 / 40320, c10 = -1.0 / 3628800,
+                     c12 = 1.0 / 479001600, c14 = -1.0 / 87178291200.0;
+    const double q = x * x, q2 = q * q, q4 = q2 * q2;
+    return 1 + q * (((c2 + c4 * q) + (c6 + c8 * q) * q2) + ((c10 + c12 * q) + c14 * q2) * q4);
 }
 
 double SinOf(Reduced r) {
@@ -60,8 +56,8 @@ double ExpOf(double x) {
     const double n = std::floor(x / ln2 + 0.5);
     const double r = (x - n * 6.93147180369123816490e-01) - n * 1.90821492927058770002e-10;
     double sum = 1;
-    for (int k = 14; k > 0; k--)
-        sum = 1 + sum * r / k;
+    for (int k = 12; k > 0; k--)
+        sum = 1 + sum * r * (1.0 / k);
     return std::ldexp(sum, static_cast<int>(n));
 }
 
@@ -88,8 +84,9 @@ double AtanOf(double t) { // t in [0, 1]
 
 double Atan2Of(double y, double x) {
     const double ay = std::fabs(y), ax = std::fabs(x);
+    if (std::isnan(ax) || std::isnan(ay)) return NAN;
     if (ax == 0 && ay == 0) return 0;
-    double angle = ay <= ax ? AtanOf(ay / ax) : halfPi - AtanOf(ax / ay);
+    double angle = ay == ax ? pi / 4 : ay < ax ? AtanOf(ay / ax) : halfPi - AtanOf(ax / ay);
     if (x < 0) angle = pi - angle;
     return y < 0 ? -angle : angle;
 }
@@ -100,6 +97,12 @@ namespace Exact {
 
 float Sin(float x) { return std::isfinite(x) ? static_cast<float>(SinOf(Reduce(x))) : NAN; }
 float Cos(float x) { return std::isfinite(x) ? static_cast<float>(CosOf(Reduce(x))) : NAN; }
+
+SineAndCosine SinCos(float x) {
+    if (!std::isfinite(x)) return {NAN, NAN};
+    const Reduced r = Reduce(x);
+    return {static_cast<float>(SinOf(r)), static_cast<float>(CosOf(r))};
+}
 
 float Tan(float x) {
     if (!std::isfinite(x)) return NAN;

@@ -3,6 +3,8 @@
 #include "base/ExactMaths.h"
 #include "base/Vector3Ex.h"
 
+#include <cassert>
+
 // How a ball runs on the cloth between two hits. The order of the operations is part of the result: every
 // device must arrive at the same bits.
 
@@ -20,7 +22,7 @@ Transform Moved(const Transform& from, const MotionParams& motion, float deltaTi
     const Vector3 turn = motion.angularVelocity * deltaTime;
     const float angle = turn.Magnitude(), half = angle * 0.5f;
     const Vector3 axis = angle > 1e-5f ? turn / angle : Vector3{};
-    const float sine = Exact::Sin(half), cosine = Exact::Cos(half);
+    const auto [sine, cosine] = Exact::SinCos(half);
     return {position, Quaternion{axis.x * sine, axis.y * sine, axis.z * sine, cosine} * from.rotation};
 }
 
@@ -78,20 +80,6 @@ Transform PhysicsBody::TransformAfterDelta(float deltaTime) const {
                                                   : Moved(currentTransform, myMotion, deltaTime);
 }
 
-TransformAndMotion PhysicsBody::TransformAndMotionAfterDelta(float deltaTime, float integrationDelta,
-                                                             const PhysicsConstants& constants) const {
-    TransformAndMotion state{myMotion, currentTransform};
-    if (!(integrationDelta > 0)) return state;
-    const Cloth cloth(constants);
-    for (float remaining = deltaTime; remaining > 0 && state.motion.isMoving();
-         remaining -= integrationDelta) {
-        const float step = MathEx::Min(remaining, integrationDelta);
-        state.transform = Moved(state.transform, state.motion, step);
-        ApplyFriction(state.motion, step, cloth, *this);
-    }
-    return state;
-}
-
 // While a ball slides, its velocity changes along a straight line to the one it will roll with; then it only
 // slows down. So all it does lies between standing still and going on all the time with either.
 AABBBounds PhysicsBody::GetReach(float deltaTime) const {
@@ -118,9 +106,12 @@ void PhysicsBody::AdvanceMotion(float deltaTime, const PhysicsConstants& constan
 
 void PhysicsBody::AdvanceTransformAndMotion(float deltaTime, float integrationDelta,
                                             const PhysicsConstants& constants) {
-    const TransformAndMotion after = TransformAndMotionAfterDelta(deltaTime, integrationDelta, constants);
-    currentTransform = after.transform;
-    myMotion = after.motion;
+    assert(integrationDelta > 0);
+    for (float remaining = deltaTime; remaining > 0 && myMotion.isMoving(); remaining -= integrationDelta) {
+        const float step = MathEx::Min(remaining, integrationDelta);
+        currentTransform = Moved(currentTransform, myMotion, step);
+        ApplyFriction(myMotion, step, Cloth(constants), *this);
+    }
 }
 
 bool PhysicsBody::isRolling() const {

@@ -66,8 +66,6 @@ public:
     // How a ball runs on the cloth. Time 0 changes nothing. Friction turns sliding into rolling and rolling
     // into rest; spin about the vertical dies by itself. The ball keeps to the plane.
     Transform TransformAfterDelta(float deltaTime) const; // motion held constant
-    TransformAndMotion TransformAndMotionAfterDelta(float deltaTime, float integrationDelta,
-                                                    const PhysicsConstants& constants) const;
     // Everywhere it could get in that time if it met nothing.
     AABBBounds GetReach(float deltaTime) const;
     void AdvanceTransform(float deltaTime) { currentTransform = TransformAfterDelta(deltaTime); }
