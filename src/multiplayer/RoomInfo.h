@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+// A room of the lobby, as far as a match played in it asks.
+struct RoomInfo {
+    std::string roomName; // the key of its text
+    int fee = 0;
+    int prize = 0;          // in coins
+    bool isOffline = false; // against the computer
+    int lootBoxSeason = 0;
+    int bonusForMySeasonCue = 0; // for playing with a cue of that season
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+class MatchRecorder;
+class MultiplayerProfileData;
+class PoolCueProperties;
+class PoolGameParams;
+struct RoomInfo;
+
+// What the result screen tells.
+struct GameDoneParams {
+    int winnerIndex = -1; // a seat; none in a draw
+    int score1 = 0, score2 = 0;
+
+    std::string name1, name2;
+    int flag1 = 0, flag2 = 0;
+    std::string level1, level2;
+    std::string elo1, elo2; // ratings
+    bool hideStars = false;
+    std::string avatar1Image, avatar2Image; // addresses of pictures
+    std::string opponentAvatar;             // a sprite
+    std::shared_ptr<MultiplayerProfileData> player1Profile, player2Profile;
+    std::shared_ptr<PoolCueProperties> cue1Properties, cue2Properties;
+
+    int winnings = 0; // coins
+    int bonusWinnings = 0;
+    std::string taskDescription; // of the sponsor's task that was completed
+    bool isBoxWon = false;
+    int wonBoxType = 0;
+    int boxTour = 0; // its season
+
+    std::shared_ptr<PoolGameParams> gameParams;
+    std::shared_ptr<RoomInfo> roomInfo;
+    bool returnToRoomSelection = false;
+    std::shared_ptr<MatchRecorder> matchRecorder;
+    std::function<void()> onDone; // when the player leaves the result
+};

@@ -1,0 +1,114 @@
+#include "play/GameScore.h"
+
+#include "play/PoolPlayerBase.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace {
+
+bool CountsForPlayer(PoolBallType type, PoolBallType ballGroup, RulesName rules) {
+    const PoolBallType group = GetBallGroupForPoolType(type);
+    switch (rules) {
+    case RulesName::NineBallRules:
+        return group == PoolBallType::Solids || group == PoolBallType::EightBall ||
+               type == PoolBallType::PoolBall9;
+    case RulesName::EightBallPoolRules:
+        return group == PoolBallType::EightBall || group == ballGroup;
+    default:
+        return false;
+    }
+}
+
+} // namespace
+
+std::shared_ptr<GameScore::PlayerShot> GameScore::PlayerShot::Create(HitInfo& hit, bool isFoul) {
+    auto shot = std::make_shared<PlayerShot>();
+    shot->playerIndex = hit.playerThatHit->playerTag;
+    shot->isFoul = isFoul;
+    for (const CollisionEvent* pot : hit.GetEventsOfType(CollisionEvent::Type::BallPotted, true))
+        shot->potted.push_back({pot->ball1->myType, pot->pot->currentTransform.position});
+    shot->stateAtStart = hit.stateAtStart.Clone();
+    shot->hitParams = hit.hitBallParams;
+    shot->startTurnParams = hit.startTurnParams;
+
+    shot->hitInfo = hit.Clone();
+    for (const auto& event : hit.events)
+        shot->hitInfo->AddCollisionEvent(std::make_unique<CollisionEvent>(*event));
+    shot->hitInfo->continueFromPointOption = hit.continueFromPointOption;
+    shot->hitInfo->startTurnParams = hit.startTurnParams;
+    return shot;
+}
+
+GameScore::PlayerShot* GameScore::lastShotNotRewind() const {
+    for (const auto& shot : playerShots | std::views::reverse)
+        if (!shot->isReplayed) return shot.get();
+    return nullptr;
+}
+
+GameScore::PlayerShot* GameScore::GetLastShotForPlayer(int seat) const {
+    for (const auto& shot : playerShots | std::views::reverse)
+        if (shot->playerIndex == seat) return shot.get();
+    return nullptr;
+}
+
+GameScore::PlayerShot* GameScore::GetShotBeforeThisShotForPlayer(int seat, const PlayerShot* shot) const {
+    for (int i = IndexOfShot(shot) - 1; i >= 0; i--)
+        if (playerShots[static_cast<size_t>(i)]->playerIndex == seat)
+            return playerShots[static_cast<size_t>(i)].get();
+    return nullptr;
+}
+
+int GameScore::IndexOfShot(const PlayerShot* shot) const {
+    const auto found = std::ranges::find(playerShots, shot, &std::shared_ptr<PlayerShot>::get);
+    return found == playerShots.end() ? -1 : static_cast<int>(found - playerShots.begin());
+}
+
+void GameScore::SetLastShotToReplayed(int seat) {
+    if (PlayerShot* shot = GetLastShotForPlayer(seat)) shot->isReplayed = true;
+}
+
+int GameScore::numberOfRewinds() const {
+    return static_cast<int>(
+        std::ranges::count_if(playerShots, [](const auto& shot) { return shot->isReplayed; }));
+}
+
+int GameScore::NumberOfConsecutiveRewindsForPlayerForLastShot(int seat) const {
+    const Shots visit = GetLastBreakForPlayer(seat);
+    int rewinds = 0;
+    for (size_t i = 1; i < visit.size() && visit[i]->isReplayed; i++)
+        rewinds++;
+    return rewinds;
+}
+
+GameScore::Shots GameScore::GetLastBreakForPlayer(int seat) const {
+    Shots visit;
+    for (const auto& shot : playerShots | std::views::reverse) {
+        if (shot->playerIndex != seat) break;
+        visit.push_back(shot);
+    }
+    return visit;
+}
+
+int GameScore::PottedBallsForBreak(const Shots& shots) {
+    int balls = 0;
+    for (const auto& shot : shots)
+        if (!shot->isReplayed)
+            for (const PottedBallDescription& pot : shot->potted)
+                balls += pot.pottedType != PoolBallType::CueBall;
+    return balls;
+}
+
+int GameScore::MaxNumberOfPottedBallsForPlayer(int seat, PoolBallType ballGroup, RulesName rules) const {
+    int best = 0, run = 0;
+    for (const auto& shot : playerShots) {
+        if (shot->playerIndex != seat)
+            run = 0;
+        else if (!shot->isReplayed)
+            for (const PottedBallDescription& pot : shot->potted)
+                run += CountsForPlayer(pot.pottedType, ballGroup, rules);
+        best = std::max(best, run);
+    }
+    return best;
+}

@@ -1,0 +1,354 @@
+#pragma once
+
+#include "base/Color.h"
+#include "base/Range.h"
+#include "engine/core/Completion.h"
+#include "play/PoolBallType.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+
+class CueAnimator;
+class MultiplayerProfileData;
+class PoolCueDefinition;
+class PoolCueProperties;
+class PoolGameType;
+class PoolStarter;
+class UICue;
+struct CollisionEvent;
+struct GameDoneParams;
+struct HitInfo;
+struct PlayerBreak;
+struct SimResult;
+
+namespace KoruPhysics {
+class PhysicsBody;
+struct Collision;
+} // namespace KoruPhysics
+
+// The faces of the match display. Rules, seats and shots call them whether or not anything is shown; the
+// widgets of the same names wear them. What a face does not override it leaves out, and a callback that
+// carries play on comes at once.
+namespace MatchDisplay {
+
+// A picture from the network, else one of the game's own, else the player's.
+struct Avatar {
+    std::string imageUrl;
+    std::string spriteName;
+};
+
+using Profile = std::shared_ptr<MultiplayerProfileData>;
+
+// -- Scores and players. Players are seats, 0 and 1.
+
+class ScoreBoard {
+public:
+    virtual ~ScoreBoard() = default;
+    virtual void SetActive(bool) {}
+    virtual void SetActivePlayer(int player) {}
+    virtual void SetScore(int player, int score) {}
+    virtual void SetRank(int player, const std::string&) {}
+    virtual void SetAvatar(int player, const Avatar&) {}
+    virtual void SetCenterLabel(const std::string&) {}
+    // The ring of the turn's clock, 1 when full, and the seconds in it.
+    virtual void SetFill(int player, float fill, const std::string&) {}
+    virtual void SetTimeoutActive(bool) {}
+    virtual void SetTime(int secondsPlayed) {}
+    virtual void HideTime() {}
+    virtual void TopViewDisable(bool disable) {}
+};
+
+class PoolScoreBoard : public ScoreBoard {
+public:
+    virtual void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
+                      const Profile& profile1, const Profile& profile2) {}
+    virtual void StartNewGame() {}
+    virtual void StartNewTurn() {}
+    virtual void ShowScore(bool) {}
+    virtual void SetBallsType(int playerIndexThatHasStripes) {}
+    virtual void Set8BallPottedBallsDisplayActive(bool) {}
+    virtual void UpdatePottedBallsDisplay(const PoolBalls& onTheTable, PoolBall& potted,
+                                          KoruPhysics::PhysicsBody*) {}
+};
+
+class SnookerScoreBoard : public ScoreBoard {
+public:
+    virtual void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
+                      const Profile& profile1, const Profile& profile2, bool hideRank2) {}
+    virtual void SetPlayerBreak(int player, const PlayerBreak&) {}
+    virtual void HidePlayerBreak() {}
+};
+
+// What a player still needs, in balls.
+class SimplifiedScoreDisplay {
+public:
+    virtual ~SimplifiedScoreDisplay() = default;
+    virtual void SetActive(bool) {}
+    virtual void SetScores(PoolGameType&) {}
+    virtual void SetFill(float) {}
+};
+
+class PoolVSScoreBoard {
+public:
+    virtual ~PoolVSScoreBoard() = default;
+    virtual void Show(int numPlayers) {}
+    virtual void SetPlayer(int player, const std::string& name, const PoolCueProperties*) {}
+    virtual void SetPlayerProfile(int player, const Profile&, bool coinsActive, const std::string& pid,
+                                  bool showPlayerStats, bool showLeaderboardRanking) {}
+    virtual void SetAvatar(int player, const Avatar&) {}
+    virtual void SetActivePlayer(int player) {}
+};
+
+// Beside the table; the cue stands with whoever is not playing.
+class PlayerSeats {
+public:
+    virtual ~PlayerSeats() = default;
+    virtual void SetActive(bool) {}
+    virtual void SetActivePlayer(int player) {}
+    virtual void Init(int player, const std::string& name, int flag, const Avatar&) {}
+    virtual void SetCue(int player, const PoolCueDefinition*) {}
+};
+
+class InGameAvatar {
+public:
+    virtual ~InGameAvatar() = default;
+    virtual void Init(const std::string& spriteName) {}
+    virtual void SetActive(bool) {}
+    virtual void ShowMessage(const std::string&, float duration) {}
+};
+
+// The card that follows the opponent around the table.
+class FloatingPlayerDisplay {
+public:
+    virtual ~FloatingPlayerDisplay() = default;
+    virtual void ShowPlayer(const std::string& name, const std::string& avatarSpriteName) {}
+    virtual void Show(CueAnimator*, bool updateWorldPosition) {}
+    virtual void SetAlpha(float) {}
+    virtual void SetScale(float) {}
+    virtual void SetRestrictToScreen(bool) {}
+    virtual void ShowMessage(float duration, const std::string&) {}
+    virtual void Hide() {}
+};
+
+class UIScoreCounter {
+public:
+    virtual ~UIScoreCounter() = default;
+    virtual void SetScore(int) {}
+    virtual void AnimateScore(int) {}
+};
+
+// Texts that fly from the table to a player's score.
+class UIScoreLabelsControl {
+public:
+    virtual ~UIScoreLabelsControl() = default;
+    virtual void Show(const std::string&, Vector3 worldPosition, int player, Completion<> onComplete) {
+        onComplete();
+    }
+    virtual void StopAll() {}
+};
+
+// -- Balls and pockets.
+
+class InGamePottedBallsDisplay {
+public:
+    virtual ~InGamePottedBallsDisplay() = default;
+    virtual void Show(HitInfo&, float maxTime) {} // negative: the whole shot
+    virtual void Hide() {}
+};
+
+class BallRampUI {
+public:
+    virtual ~BallRampUI() = default;
+    virtual void Init(PoolStarter&) {}
+    virtual void Show() {}
+    virtual void Hide() {}
+    virtual void SetActive(bool) {}
+    virtual void OnCollision(const std::vector<CollisionEvent*>&, const SimResult&) {}
+    virtual void RemoveBall(PoolBall&) {}
+    virtual void AddMissingBallsFromGameType() {}
+    virtual void DestroyBalls() {}
+};
+
+class OverPocketDisplay {
+public:
+    virtual ~OverPocketDisplay() = default;
+    virtual void Show(Vector3 worldPosition) {}
+    virtual void ShowLabel(const std::string&) {}
+    virtual void ShowStars() {}
+    virtual void Clear() {}
+    virtual void Hide() {}
+};
+
+class OverBallsNumberOverlay {
+public:
+    virtual ~OverBallsNumberOverlay() = default;
+    virtual void Init(const PoolBalls& availableBalls) {}
+    virtual void Hide() {}
+};
+
+// -- Messages.
+
+class GameMessages {
+public:
+    enum class Conotation { Good, Bad };
+
+    virtual ~GameMessages() = default;
+    virtual void Show(const std::string& title, const std::string& subtitle, const std::string& foul,
+                      Conotation, float duration, Completion<> onShowComplete, Completion<> onComplete) {
+        onShowComplete();
+        onComplete();
+    }
+    virtual void Hide() {}
+};
+
+class FoulMessageWidget {
+public:
+    virtual ~FoulMessageWidget() = default;
+    virtual void SetFoulLabel(const std::string&) {}
+    virtual void SetDescriptionLabel(const std::string&) {}
+    virtual void Play() {}
+};
+
+// In the middle of the screen, until it is hidden.
+class UIAnimateMessage {
+public:
+    virtual ~UIAnimateMessage() = default;
+    virtual void ShowLabel(const std::string&, Completion<> onComplete) { onComplete(); }
+    virtual void ShowStar() {}
+    virtual void Hide() {}
+};
+
+class AppearingText {
+public:
+    virtual ~AppearingText() = default;
+    virtual void Show(const std::string&, float seconds) {}
+    virtual void ShowPermanent(const std::string&) {}
+    virtual void Hide() {}
+};
+
+// "Snookered", or the cue ball in hand.
+class SnookeredLabel {
+public:
+    virtual ~SnookeredLabel() = default;
+    virtual void Show(const std::string&) {}
+    virtual void Hide() {}
+};
+
+// Covers the screen: `middle` comes while nothing can be seen.
+class TransitionAnimations {
+public:
+    virtual ~TransitionAnimations() = default;
+    virtual void Show(Completion<> middle, Completion<> onComplete) {
+        middle();
+        onComplete();
+    }
+    virtual void Hide() {}
+};
+
+class MultiplayerGameDone {
+public:
+    virtual ~MultiplayerGameDone() = default;
+    virtual void DisableRematchOnly() {}
+    virtual void ShowAnim(const GameDoneParams& params); // without a result to look at, onDone comes at once
+};
+
+// -- Controls.
+
+class UIPowerSlider {
+public:
+    virtual ~UIPowerSlider() = default;
+    virtual void Show(bool) {}
+    virtual void SetPower(float power, float normalisedPower, Color) {}
+    virtual void SetBars(FloatRange speedRange, UICue&) {}
+};
+
+// Asks for the balls to be put back after a miss.
+class ReplayShotButton {
+public:
+    virtual ~ReplayShotButton() = default;
+    virtual void SetOnClick(std::function<void()>) {} // in place of the one before
+    virtual void Show() {}
+    virtual void UpdateFill(float) {}
+    virtual void Hide() {}
+};
+
+class FwdClicker {
+public:
+    virtual ~FwdClicker() = default;
+    virtual void Show(Completion<> onClick, Completion<> onFill) {}
+    virtual void Hide() {}
+};
+
+class HandController {
+public:
+    virtual ~HandController() = default;
+    virtual void Show(Vector3 from, Vector3 to, bool repeat) {}
+    virtual void Hide() {}
+};
+
+class TouchAnimation {
+public:
+    virtual ~TouchAnimation() = default;
+    virtual void SetToWorldPosition(Vector3) {}
+    virtual void Show() {}
+};
+
+class PauseMenuSimple {
+public:
+    struct Button {
+        std::string label;
+        std::function<void()> action;
+    };
+    struct SpecialButton {
+        std::string label;
+        std::string spriteName;
+        std::function<void()> action;
+    };
+
+    virtual ~PauseMenuSimple() = default;
+    virtual void SetButtons(std::vector<Button>) {}
+    virtual void SetSpecialButtons(std::vector<SpecialButton>) {}
+    virtual void SetOnOpen(std::function<void()>) {}
+    virtual void HideWithoutAnimation() {}
+};
+
+// -- Sounds of the table.
+
+class SnookerSounds {
+public:
+    enum class HitObject {
+        Cue,
+        PoolBall,
+        Cushion,
+        Lip,
+        Pocket,
+        Great,
+        Good,
+        Bad,
+        Unknown,
+        Foul,
+        Won,
+        Lost,
+        ChangeTurn,
+        SomethingGood,
+        TimeoutStart,
+        Clocktick5,
+        Clocktick4,
+        Clocktick3,
+        Clocktick2,
+        Clocktick1,
+        Timeout,
+        FoundOpponent
+    };
+
+    virtual ~SnookerSounds() = default;
+    virtual void StartAmbience() {}
+    virtual void CueHitBall(PoolBall& cueBall) {}
+    virtual void OnCollision(const KoruPhysics::Collision&) {}
+    virtual void OnBallPottedSound(const CollisionEvent& pot, HitInfo&, float matchProgress) {}
+    virtual void PlaySoundType(HitObject, float intensity) {}
+};
+
+} // namespace MatchDisplay

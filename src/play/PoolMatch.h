@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "play/ContinueFromPointOption.h"
+#include "play/HitBallParams.h"
+#include "play/MatchStats.h"
+#include "play/StartTurnParams.h"
+
+#include <memory>
+
+class KoruISerializableObject;
+class MatchRecorder;
+class PoolCueDefinition;
+class PoolGameType;
+class PoolMatchUI;
+class PoolPlayerBase;
+class PoolStarter;
+struct GameDoneParams;
+struct HitInfo;
+struct MRemotePosInfo;
+struct MRemotePosInfoLook;
+
+namespace KoruPhysics {
+class PhysicsBody;
+class PhysicsWorld;
+struct Collision;
+} // namespace KoruPhysics
+
+// The match: the balls, the seats, the rules and the turns between them. A turn goes round like this:
+// - the game type calls StartTurn, and the seat whose turn it is begins to aim;
+// - the seat gives the ball its motion by ApplyForceToCue and reports its one strike to PlayerHit;
+// - the game type sees to it that the shot is simulated, and whoever does that reports OnShotComplete;
+// - the game type judges and says OnContinueFromPoint, which comes back to it as ContinueFromShot.
+//
+// Here is what needs no more than the contract. How a table is built, balls and seats are made, the world is
+// stepped and a match ends on the screen, the match's controller adds; those for play over the network
+// override it.
+class PoolMatch : public Component {
+public:
+    enum class GameState { Playing, Restart, Exit };
+    using StartTurnParams = ::StartTurnParams;
+
+    Ref<PoolStarter> starter;
+    Ref<PoolMatchUI> ui; // always there once the match has begun, though perhaps without parts
+    Ref<PoolGameType> gameType;
+    std::vector<Ref<PoolPlayerBase>> players; // by seat
+    PoolBalls balls;                          // all of the match, the cue ball first
+    Ref<PoolBall> cueBall;
+    KoruPhysics::PhysicsWorld* world = nullptr;
+    KoruPhysics::PhysicsWorld* pocketWorld = nullptr; // where potted balls fall
+
+    GameState gameState = GameState::Playing;
+    bool gameDone = false;
+    bool isGameDoneBecauseOfDisconnect = false;
+    bool leaveButtonPressed = false;
+    bool needsToPopScreenAfterMatchEnd = true;
+    bool dontUpdateBodies = false; // a shot, replay or rewind moves the balls itself
+    HitBallParams lastHitBallParams;
+    MatchStats stats;
+
+    virtual bool isOffline() const { return false; }
+    virtual bool isConstantAimPosUpdateNeeded() const { return false; }
+    virtual void Init(PoolStarter& poolStarter, PoolGameType& poolGameType);
+    virtual void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) {}
+    virtual void CreateChallengeBotPlayer() = 0;
+    virtual void CreatePlayer1() = 0;
+    virtual void CreatePlayer2() = 0;
+    virtual bool IsAnyBallMoving() const; // or falling
+    virtual void OnSendMessage(const std::string& text) {}
+    virtual void ApplyForceToCue(const HitBallParams& hitParams);
+    virtual void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams);
+    virtual void SetRandomSeed();
+    virtual void OnStateChangedStartTurn(const StartTurnParams& turnParams) { StartTurn(turnParams); }
+    virtual void OnGameTypeDisplayedGameStateChanged(HitInfo& hitInfo, bool isLastState) {}
+    virtual void StartTurn(const StartTurnParams& turnParams);
+    virtual void ClearAllDelegatesAndReatach();
+    virtual void StartTurn(PoolPlayerBase& player, bool canMoveCueBall, bool isFirstBreak,
+                           const std::optional<CueBallRepositionBounds>& bounds);
+    virtual void OnKoruPhysicsCollision(KoruPhysics::Collision& collision);
+    virtual void OnShotComplete(bool isTimeout);
+    virtual void StopTurn();
+    virtual void ResetPlayers();
+    virtual void OnContinueFromPoint(ContinueFromPointOption option);
+    virtual void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType);
+    virtual void OnPause() {}
+    virtual void OnMatchComplete() {}
+    virtual void OnLeaveButtonPressed();
+    virtual bool TryOnPauseButtonLeavePress() { return false; }
+    virtual void OnLeave();
+    virtual void OnRestart();
+    virtual void OnAimUpdate(const MRemotePosInfo& aimPos) {}
+    virtual void OnAimUpdate(const MRemotePosInfoLook& aimPos) {}
+    virtual void OnGameFinished(bool isPlayerWinner) { gameDone = true; }
+    virtual void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& gameDoneParams) {}
+    virtual void OnRematch() {}
+    virtual void OnCueChanged(const PoolCueDefinition& cue) {}
+
+    void AddPlayer(PoolPlayerBase& player);    // to the next free seat
+    PoolPlayerBase* GetPlayer(int seat) const; // the nearest one there is
+    PoolPlayerBase* GetOtherPlayer(int seat) const;
+    PoolPlayerBase* GetActivePlayer() const;
+    void OnGameTypeControllingCameraChange();
+
+    PoolBall& CreateCueBall();
+    PoolBall* GetBall(int index) const;
+    std::optional<int> getBallIndex(const PoolBall* ball) const; // -1 for a ball of another match
+    PoolBall* getBallByIndex(std::optional<int> index) const;    // the cue ball when there is no such ball
+    PoolBall* GetFirstBallInGame() const;
+    bool hasBallOnTable() const { return !balls.empty(); }
+    bool IsAnyBallInGame() const { return GetFirstBallInGame(); }
+    std::vector<PoolBallType> allBallTypes() const;
+    PoolBall* GetPBodyForPhysicsBody(const KoruPhysics::PhysicsBody& body) const;
+    void StopAllBalls();
+    void DestroyBalls();
+    void ApplyThrowToNewAimingBall(PoolBall& aimingBall);
+
+    bool isRussiaPool() const; // free pyramid: any ball may be struck, and all count
+    bool CanPotAimingBall() const { return isRussiaPool(); }
+    MatchRecorder* matchRecorder() const;
+
+    // A new ball, out of play, at the end of `balls`.
+    virtual PoolBall& CreateBall(float ballScale) = 0;
+    // Takes a ball out of the pocket that it is falling into.
+    virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
+
+protected:
+    // Within Init: the worlds, the cue ball, and the table around it.
+    virtual void BuildTable() = 0;
+    // After the player has left and nobody else takes over.
+    virtual void LeaveScreen() {}
+
+    void OnDisabled() override;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+class PoolMatch;
+
+struct PoolMatchEndParameters {
+    PoolMatch* match = nullptr;
+    bool isWon = false;
+    bool isPlayerLeave = false;
+    bool isDoneBecauseOfDisconnect = false;
+
+    static PoolMatchEndParameters Create(PoolMatch& match, bool isWon, bool isPlayerLeave,
+                                         bool isDoneBecauseOfDisconnect) {
+        return {&match, isWon, isPlayerLeave, isDoneBecauseOfDisconnect};
+    }
+};
+
+// Whoever sent the players to the table (a career stage, a city, a room) hears of the match's start and end,
+// and may take over what follows.
+class PoolMatchEventsDelegate {
+public:
+    enum class MatchContinueOption { Continue, StopExecution };
+
+    virtual ~PoolMatchEventsDelegate() = default;
+    virtual void PoolMatchStart(PoolMatch& match) = 0;
+    virtual MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& parameters) = 0;
+};

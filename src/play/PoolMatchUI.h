@@ -1,0 +1,99 @@
+#pragma once
+
+#include "base/Rect.h"
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "play/DisplayPart.h"
+#include "play/MatchDisplay.h"
+
+class BallMarkersOptimal;
+class BallPathDisplay;
+class Camera;
+class CueAnimator;
+class CueRubberBandAiming;
+class KoruPWorld;
+class MoveControl;
+class OverPocketNominationManager;
+class PoolMatch;
+class SpinSelectButton;
+class UICue;
+class UICueStrength;
+
+// The match display, as everybody at the table reaches it. A match without a window has one without parts, so
+// nobody needs to ask whether anything is shown. The display itself derives from it.
+class PoolMatchUI : public Component {
+public:
+    // Set by the in-match screen.
+    DisplayPart<MatchDisplay::PoolScoreBoard> poolScoreBoard;
+    DisplayPart<MatchDisplay::SnookerScoreBoard> snookerScoreBoard;
+    DisplayPart<MatchDisplay::SimplifiedScoreDisplay> simplifiedScoreDisplay;
+    DisplayPart<MatchDisplay::PoolVSScoreBoard> poolVSScoreBoard;
+    DisplayPart<MatchDisplay::PlayerSeats> seats;
+    DisplayPart<MatchDisplay::InGameAvatar> inGameAvatar;
+    DisplayPart<MatchDisplay::FloatingPlayerDisplay> floatingPlayerDisplay;
+    DisplayPart<MatchDisplay::UIScoreCounter> scoreCounter;
+    DisplayPart<MatchDisplay::UIScoreLabelsControl> scoreLabelsControl;
+
+    DisplayPart<MatchDisplay::InGamePottedBallsDisplay> inGamePottedBallsDisplay;
+    DisplayPart<MatchDisplay::BallRampUI> ballRampUI;
+    DisplayPart<MatchDisplay::OverPocketDisplay> overPocketDisplay;
+    DisplayPart<MatchDisplay::OverBallsNumberOverlay> ballsNumberOverlay;
+
+    DisplayPart<MatchDisplay::GameMessages> gameMessages;
+    DisplayPart<MatchDisplay::FoulMessageWidget> foulMessage;
+    DisplayPart<MatchDisplay::UIAnimateMessage> animate;
+    DisplayPart<MatchDisplay::AppearingText> appearingText;
+    DisplayPart<MatchDisplay::SnookeredLabel> snookeredLabel;
+    DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
+    DisplayPart<MatchDisplay::MultiplayerGameDone> gameDoneScreen;
+
+    DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
+    DisplayPart<MatchDisplay::ReplayShotButton> replayShotButton;
+    DisplayPart<MatchDisplay::FwdClicker> fwdClicker;
+    DisplayPart<MatchDisplay::HandController> handController;
+    DisplayPart<MatchDisplay::TouchAnimation> touchAnimation;
+    DisplayPart<MatchDisplay::PauseMenuSimple> pauseMenuSimple;
+    DisplayPart<MatchDisplay::SnookerSounds> sounds;
+
+    // What seats, cameras and shots work with themselves; each may be missing.
+    Ref<KoruPWorld> world, pocketWorld;
+    Ref<Camera> mainCamera, perspectiveCamera, topCamera, uiCamera;
+    Ref<CueAnimator> cueAnimator, cueAnimator1;
+    Ref<UICue> cue, cue2;
+    Ref<UICueStrength> cueStrength;
+    Ref<SpinSelectButton> spinSelect, lookSpin;
+    Ref<CueRubberBandAiming> cueRubberBandAiming;
+    Ref<MoveControl> moveControl;
+    Ref<OverPocketNominationManager> overPocketNominationManager;
+    Ref<BallMarkersOptimal> ballMarkers;
+    Ref<BallPathDisplay> ballPathDisplay;
+    Ref<PoolMatch> poolMatch;
+
+    Event<> onChangeCamera, onToggleStandUp;
+
+    virtual void Init(PoolMatch& match);
+    virtual void HideAllPlayerItems() {} // all that one aims with
+    virtual void HideAllItems() {}
+    virtual void SetPlayerUIActive(bool) {}
+
+    virtual Camera* activeCamera() const { return nullptr; }
+    virtual void ShowPerspectiveCamera() {}
+    virtual void SetPerspectiveCamera(Vector3 position) {}
+    virtual void SetRectToPerspectiveCamera(Rect rect) {}
+    virtual void SetCameraButtonLabelTopView(bool isTopViewNow) {}
+
+    virtual void SetCue1(const PoolCueDefinition*) {}
+    virtual void SetCue2(const PoolCueDefinition*) {}
+
+    virtual void SetPowerAndSpinActive(bool) {}
+    virtual void SetPowerActive(bool) {}
+    virtual void SetSpinActive(bool) {}
+    virtual void SetLookSpinActive(bool) {}
+    void SetControlsActive(bool active) {
+        SetPowerAndSpinActive(active);
+        SetLookSpinActive(active);
+    }
+    virtual void ResetLookSpin() {}
+    virtual Vector3 lookSpinOffset() const { return {}; }
+    virtual bool isControllingLookSpin() const { return false; }
+};

@@ -1,0 +1,50 @@
+#include "play/PoolPlayerBase.h"
+
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "table/PoolBall.h"
+
+#include <cmath>
+
+DESCRIBED(PoolPlayerBase)
+
+void PoolPlayerBase::Init(PoolMatch& poolMatch, int seat) {
+    match = &poolMatch;
+    playerTag = seat;
+    hasChosenColor = false;
+    isPlaying = false;
+    lengthRange = {1, 1};
+}
+
+PoolBall* PoolPlayerBase::aimingBall() const {
+    return ownAimingBall ? ownAimingBall.Get() : match->cueBall.Get();
+}
+
+void PoolPlayerBase::SetAimingBall(PoolBall* ball) {
+    const std::optional<int> previous = match->getBallIndex(ownAimingBall.Get());
+    ownAimingBall = ball;
+    OnAimingBallChanged(previous, match->getBallIndex(ball));
+}
+
+PoolBall* PoolPlayerBase::SelectAimingBall() const {
+    return match->cueBall && match->cueBall->inGame ? match->cueBall.Get() : match->GetFirstBallInGame();
+}
+
+void PoolPlayerBase::MatchHitBall(const HitBallParams& hit) {
+    lastHitBallParams = hit;
+    match->PlayerHit(*this, hit);
+}
+
+KoruPhysics::PhysicsWorld* PoolPlayerBase::world() const { return match->world; }
+
+SpreadDefinition::SpreadSettings PoolPlayerBase::GetCueShear(float normDist, float dot) const {
+    if (!match->starter->gameParams->canUseShear || !spreadDef.useInBottomView)
+        return SpreadDefinition::NoSpread();
+    return spreadDef.GetCueSpread(std::fabs(normDist), 1 - std::fabs(dot), ControllerType::Swipe);
+}
+
+SpreadDefinition::SpreadSettings PoolPlayerBase::GetObjectShear(float normDist, float dot) const {
+    if (!match->starter->gameParams->canUseShear || !spreadDef.useInBottomView)
+        return SpreadDefinition::NoSpread();
+    return spreadDef.GetObjectSpread(std::fabs(normDist), 1 - std::fabs(dot), ControllerType::Swipe);
+}

@@ -1,0 +1,3 @@
+#include "play/PoolStarter.h"
+
+DESCRIBED(PoolStarter)

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "play/SimResult.h"
+
+struct CollisionEvent;
+struct TableConfig;
+class TableSituationPreviewCreator;
+
+// Kinds of shot worth a word, a replay or a reward. Content holds the numbers.
+enum class ClassifierType : int32_t {
+    Default,
+    BreakUpShot,
+    NiceCueShot,
+    DifficultShot,
+    OffBankShot,
+    BankShot,
+    CannonShot,
+    PotMultipleShot,
+    XInARowShot,
+    GlanceShot,
+    AlwaysTrue,
+    LongShot,
+    ThinShot,
+    HardToAimShot,
+    NarrowPocketOpeningShot,
+    AlmostBankShot,
+    Trickshot,
+    LuckyShot,
+    PocketRattle,
+    PocketRattleAndOut,
+    PocketRattleAndNoPot,
+    ScratchUnintended,
+    MissedEasyShot,
+    MissedAfterLongBreak,
+    SelfSnookered,
+    NoPottableBalls,
+    EasyFinalBall,
+    DifficultFinalBall,
+    PotOpponentBalls,
+};
+
+struct ShotClassifierResult {
+    bool isClassified = false;
+    Ref<PoolBall> pottedBall;
+    ClassifierType type = ClassifierType::Default;
+};
+
+struct ShotClassifierParameters {
+    SimResult simRes;
+    std::shared_ptr<HitInfo> currentHit;
+    Ref<TableSituationPreviewCreator> previewCreator;
+    const TableConfig* tableConfig = nullptr;
+};
+
+// Looks at one shot, played or simulated, and tells whether it is of its kind.
+class ShotClassifier {
+public:
+    virtual ~ShotClassifier() = default;
+    virtual ShotClassifierResult IsClassified(const ShotClassifierParameters&) { return {}; }
+    virtual bool IsClassifiedSpecificBall(const CollisionEvent&, const ShotClassifierParameters&) {
+        return false;
+    }
+};
+
+namespace ShotClassifierFactory {
+// Asked at every pot that is shown; empty until there are kinds to ask.
+inline std::vector<std::unique_ptr<ShotClassifier>> allClassifiers;
+} // namespace ShotClassifierFactory

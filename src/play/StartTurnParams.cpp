@@ -1,0 +1,87 @@
+#include "play/StartTurnParams.h"
+
+#include "multiplayer/KoruNetwork.h"
+#include "play/HitInfo.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+namespace {
+
+// Only the deciding ball is called: the nine, or the eight once nothing else is left to hit.
+bool IsDecidingBallOn(PoolMatch& match, PoolPlayerBase* player) {
+    PoolBalls balls;
+    match.gameType->FillAvailableBalls(balls, *match.gameType->currentHit, player);
+    if (balls.empty()) return false;
+    const PoolBallType first = balls.front()->myType;
+    switch (match.starter->gameParams->rulesName) {
+    case RulesName::NineBallRules:
+        return first == PoolBallType::PoolBall9;
+    case RulesName::EightBallPoolRules:
+        return balls.size() == 1 && first == PoolBallType::PoolBall8;
+    default:
+        return false;
+    }
+}
+
+bool IsPocketCalled(PoolMatch& match, PoolPlayerBase* player, bool isFirstBreak) {
+    using Nomination = PoolGameParams::PocketNominationType;
+    switch (match.starter->gameParams->pocketNominationType) {
+    case Nomination::NoNomination:
+        return false;
+    case Nomination::EightBall:
+        return IsDecidingBallOn(match, player);
+    case Nomination::AllShotsExceptBreakShot:
+        return !isFirstBreak;
+    }
+    return false;
+}
+
+} // namespace
+
+bool StartTurnParams::IsTouchingBall(const PoolBall* ball) const {
+    return std::ranges::any_of(touchingBalls,
+                               [&](const Ref<PoolBall>& touching) { return touching == ball; });
+}
+
+StartTurnParams StartTurnParams::StartTurn(PoolPlayerBase* player, bool canMoveCueBall, bool isFirstBreak,
+                                           const std::optional<CueBallRepositionBounds>& bounds,
+                                           PoolMatch* match) {
+    StartTurnParams turn;
+    turn.player = player;
+    turn.canMoveCueBall = canMoveCueBall;
+    turn.isFirstBreak = isFirstBreak;
+    turn.bounds = bounds;
+    if (match) {
+        turn.isNominationOfPocketNeeded = IsPocketCalled(*match, player, isFirstBreak);
+        turn.canSwitchCueBall = !isFirstBreak && match->isRussiaPool();
+    }
+    return turn;
+}
+
+void StartTurnParams::Serialize(KoruNetwork& network) {
+    version = currentVersion;
+    network.AddInt(version);
+    network.AddInt(player ? player->playerTag : playerTag);
+    network.AddBool(canMoveCueBall);
+    network.AddBool(isFirstBreak);
+    network.AddInt(bounds ? static_cast<int>(bounds->boundsType) : 0);
+    network.AddBool(canPutBallsBack);
+}
+
+void StartTurnParams::Deserialize(KoruNetwork& network) {
+    version = network.GetInt();
+    playerTag = network.GetInt();
+    canMoveCueBall = network.GetBool();
+    isFirstBreak = network.GetBool();
+    const int boundsType = network.GetInt();
+    if (!bounds) bounds.emplace();
+    if (boundsType >= 0 && boundsType <= static_cast<int>(PositionBoundsType::FirstBreak))
+        bounds->boundsType = static_cast<PositionBoundsType>(boundsType);
+    canPutBallsBack = network.GetBool();
+}
