@@ -225,6 +225,11 @@ TEST_F(ContentTest, EveryMistakeNamesItsFileAndLineAndTheRestIsRead) {
              {"{\"template\": \"Broken\"}", ":1: there is no template \"Broken\""},
              {"{\"parameters\": {\"text\": \"Caption.txt\"}, \"Caption\": {}}",
               ":1: there is no field \"Caption.txt\""},
+             {"{\"parameters\": {\"text\": \"Sub/activ\"}, \"children\": [{\"name\": \"Sub\"}]}",
+              ":1: there is no field \"Sub/activ\""},
+             {"{\"parameters\": {\"text\": \"Subs/active\"}}", ":1: \"Subs/active\" leads to no object"},
+             {"{\"change\": {\"Sub\": {}}}", ":1: there is no object \"Sub\""},
+             {"{\"children\": {}}", ":1: expected a list"},
              {"{\n\"Caption\": {,}}", ":2: expected a key in quotes before ','"},
          }) {
         TestGame fresh{assets.path};

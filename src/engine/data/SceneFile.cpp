@@ -58,6 +58,19 @@ std::vector<Component*> ComponentsOf(const SceneObject& object, const ClassInfo&
     return found;
 }
 
+// "Caption/Label.text", or "Badge/active" without a component.
+struct ParameterTarget {
+    ParameterTarget(SceneObject& object, const std::string& text) {
+        const size_t slash = text.rfind('/'), dot = text.find('.', slash == text.npos ? 0 : slash);
+        owner = slash == text.npos ? &object : object.FindPath(text.substr(0, slash));
+        const size_t start = slash + 1; // npos + 1 is 0
+        if (dot != text.npos) component = text.substr(start, dot - start);
+        field = text.substr(dot == text.npos ? start : dot + 1);
+    }
+    SceneObject* owner;
+    std::string component, field;
+};
+
 void Collect(const SceneObject& object, std::string_view path, std::vector<SceneObject*>& found) {
     if (SceneObject* match = object.FindPath(path)) found.push_back(match);
     for (const auto& child : object.Children())
@@ -71,8 +84,8 @@ SceneFile::SceneFile(const std::string& name, Scene& shelf, FindTemplate findTem
 
 SceneTemplate SceneFile::Build(const Json& json) {
     SceneTemplate made;
-    made.root = root = &AddObject(json, nullptr);
-    if (!json.Find("name")) root->name = name.substr(name.rfind('/') + 1);
+    made.root = &AddObject(json, nullptr);
+    if (!json.Find("name")) made.root->name = name.substr(name.rfind('/') + 1);
     for (size_t i = 0; i < pieces.size(); i++)
         ReadPiece(pieces[i]);
     if (pieces.front().base) made.parameters = pieces.front().base->parameters;
@@ -104,9 +117,11 @@ void SceneFile::Extend(const Json& json, SceneObject& object, const SceneTemplat
         if (IsClassName(json.Keys()[i])) AddComponents(json.Keys()[i], json.Items()[i], object);
     if (const Json* layer = json.Find("layer"))
         ReadOwnField("layer", *layer, object); // children take it over
-    if (const Json* children = json.Find("children"))
+    if (const Json* children = json.Find("children")) {
+        if (!children->Is(Json::Kind::List)) Report(*children, "expected a list in [ ]");
         for (const Json& child : children->Items())
             AddObject(child, &object);
+    }
     const Json& change = json["change"];
     for (size_t i = 0; i < change.Keys().size(); i++) {
         scope = &object;
@@ -166,36 +181,34 @@ void SceneFile::ReadOwnField(const std::string& key, const Json& value, SceneObj
 }
 
 void SceneFile::ReadParameter(const std::string& target, const Json& value, SceneObject& object) {
-    const size_t slash = target.rfind('/');
-    SceneObject* owner = slash == target.npos ? &object : object.FindPath(target.substr(0, slash));
-    const std::string field = target.substr(slash + 1); // npos + 1 is 0
-    const size_t dot = field.find('.');
-    if (!owner) return Report(value, "\"" + target + "\" is not there any more");
-    if (dot == field.npos) return ReadOwnField(field, value, *owner);
+    const ParameterTarget found(object, target);
+    if (!found.owner) return; // reported where the parameter stands
+    if (found.component.empty()) return ReadOwnField(found.field, value, *found.owner);
     Json single = Json::Object();
-    single.Set(field.substr(dot + 1), value);
-    ReadComponents(field.substr(0, dot), single, *owner);
+    single.Set(found.field, value);
+    ReadComponents(found.component, single, *found.owner);
 }
 
 void SceneFile::AddParameters(const Json& list, SceneTemplate& made) {
     for (size_t i = 0; i < list.Keys().size(); i++) {
         const Json& target = list.Items()[i];
         made.parameters[list.Keys()[i]] = target.Text();
-        const std::string& text = target.Text();
-        const size_t slash = text.rfind('/');
-        const std::string field = text.substr(slash + 1);
-        const SceneObject* owner = slash == text.npos ? root : root->FindPath(text.substr(0, slash));
-        if (!owner) {
-            Report(target, "there is no object \"" + text.substr(0, slash) + "\"");
-            continue;
-        }
-        const size_t dot = field.find('.');
-        if (dot == field.npos) continue;
-        const ClassInfo* info = ClassInfo::Find(field.substr(0, dot));
-        const auto components = info ? ComponentsOf(*owner, *info) : std::vector<Component*>();
-        if (components.empty() || !info->Fields(*components.front()).Find(field.substr(dot + 1)))
-            Report(target, "there is no field \"" + field + "\"");
+        CheckParameter(target.Text(), target, *made.root);
     }
+}
+
+void SceneFile::CheckParameter(const std::string& target, const Json& from, SceneObject& object) {
+    const ParameterTarget found(object, target);
+    if (!found.owner) return Report(from, "\"" + target + "\" leads to no object");
+    FieldList fields;
+    OwnFields own(*found.owner);
+    const ClassInfo* info = ClassInfo::Find(found.component);
+    const auto components = info ? ComponentsOf(*found.owner, *info) : std::vector<Component*>();
+    if (found.component.empty())
+        own.ListFields(fields);
+    else if (!components.empty())
+        fields = info->Fields(*components.front());
+    if (!fields.Find(found.field)) Report(from, "there is no field \"" + target + "\"");
 }
 
 Object* SceneFile::FindObject(std::string_view path, const Json& from, ClassToken wanted) {
@@ -211,9 +224,11 @@ Object* SceneFile::FindObject(std::string_view path, const Json& from, ClassToke
 
 SceneObject* SceneFile::FindPath(std::string_view path, const Json& from) {
     if (path == ".") return scope;
+    const SceneObject* root = scope;
     for (SceneObject* object = scope; object; object = object->Parent()) {
         if (object->name == path) return object;
         if (SceneObject* found = object->FindPath(path)) return found;
+        root = object;
     }
     std::vector<SceneObject*> found;
     Collect(*root, path, found);

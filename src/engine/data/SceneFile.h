@@ -42,12 +42,12 @@ private:
     void ReadOwnField(const std::string& key, const Json& value, SceneObject& object);
     void ReadParameter(const std::string& target, const Json& value, SceneObject& object);
     void AddParameters(const Json& list, SceneTemplate& made);
+    void CheckParameter(const std::string& target, const Json& from, SceneObject& object);
 
     SceneObject* FindPath(std::string_view path, const Json& from);
 
     Scene& shelf;
     const FindTemplate findTemplate;
     std::vector<Piece> pieces;
-    SceneObject* root = nullptr;
     SceneObject* scope = nullptr; // whose fields are being read
 };
