@@ -56,6 +56,8 @@ function(room_tests name)
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     add_dependencies(test_${name} assets)
     link_rooms(test_${name} ${ARGN})
+    # Tests are read by the compiler far more often than they run.
+    target_compile_options(test_${name} PRIVATE -O0)
     target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest_main)
     add_test(NAME ${name} COMMAND test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 endfunction()
