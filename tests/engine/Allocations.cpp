@@ -10,6 +10,7 @@ std::atomic<long> count = 0;
 
 long Allocations() { return count; }
 
+#ifndef __SANITIZE_ADDRESS__ // which has its own
 void* operator new(size_t size) {
     count++;
     if (void* memory = std::malloc(size)) return memory;
@@ -21,3 +22,4 @@ void* operator new(size_t size, const std::nothrow_t&) noexcept { // stable_sort
 }
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#endif
