@@ -175,8 +175,8 @@ const KoruBetterList<Collision>& PhysicsWorld::SphereCastAll(const SphereCast& c
     sphere.mass = cast.mass;
     if (cast.definitions) sphereCastBody.physicsDefinitions = cast.definitions;
     // One unit of time is the whole way, so a record can be resolved to see where the ball would go.
-    const Vector3 way = cast.direction.Normalized() * cast.maxDistance;
-    sphereCastBody.currentTransform.position = cast.origin;
+    const Vector3 way = cast.ray.direction.Normalized() * cast.maxDistance;
+    sphereCastBody.currentTransform.position = cast.ray.origin;
     sphereCastBody.myMotion = {way, cast.angularVelocity};
 
     sphereCastCollisions.Clear();

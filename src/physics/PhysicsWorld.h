@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Ray.h"
 #include "physics/ListenerList.h"
 #include "physics/SweepBroadPhase.h"
 
@@ -85,7 +86,7 @@ public:
     // when it stands in this world. Each record's first body is the cast ball (sphereCastBody), its
     // timeOfImpact the fraction of the way. The list is good until the next cast.
     struct SphereCast {
-        Vector3 origin, direction;
+        Ray ray;
         float maxDistance = 0, radius = 0, mass = 1;
         std::shared_ptr<PhysicsBodyDefinition> definitions; // may be empty unless the records are resolved
         Vector3 angularVelocity;

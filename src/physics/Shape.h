@@ -1,6 +1,6 @@
 #pragma once
 
-#include "physics/Bounds.h"
+#include "physics/AABBBounds.h"
 #include "physics/Motion.h"
 
 #include <vector>

@@ -114,7 +114,7 @@ TEST(SphereCast, FindsEverythingOnTheWay) {
     TrialTable table(setup);
     const auto cast = [&](Vector3 direction) -> auto& {
         return table.world.SphereCastAll(
-            {.origin = {-0.5f, 0, 0}, .direction = direction, .maxDistance = 2, .radius = setup.ballRadius});
+            {.ray = {{-0.5f, 0, 0}, direction}, .maxDistance = 2, .radius = setup.ballRadius});
     };
     const auto& hits = cast({1, 0, 0});
     ASSERT_EQ(hits.Count(), 3);

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <fstream>
 
 using namespace KoruPhysics;
@@ -76,8 +77,9 @@ TEST(Strikes, AHardBreakThrowsTheCornerBalls) {
 }
 
 TEST(Strikes, RandomOnesAllEndOnTheTable) {
+    const int strikes = std::getenv("MANY_STRIKES") ? 10000 : 1000;
     Random random(4);
-    for (int i = 0; i < 10000; i++) {
+    for (int i = 0; i < strikes; i++) {
         RecordedStrike strike{.layout = i % 4 ? "scatter" : "jaws", .seed = static_cast<unsigned>(i)};
         strike.speed = random.Range(0.05f, 10.0f);
         strike.angle = random.Range(-3.14f, 3.14f);

@@ -10,6 +10,13 @@ namespace {
 
 Vector3 OnCloth(Vector2 p) { return {p.x, 0, p.y}; }
 
+size_t IndexOf(const std::vector<std::unique_ptr<PhysicsBody>>& bodies, const PhysicsBody* body) {
+    size_t i = 0;
+    while (i < bodies.size() && bodies[i].get() != body)
+        i++;
+    return i;
+}
+
 } // namespace
 
 TrialSetup TrialSetup::PoolTable() {
@@ -70,7 +77,7 @@ TrialTable::TrialTable(const TrialSetup& setup) {
             chain->lines.emplace_back(OnCloth(cushion.points[i - 1]), OnCloth(cushion.points[i]));
         AddStatic(chain, "TableCollidersRail", {});
     }
-    firstPocket = static_cast<int>(cushionsAndPockets.size());
+    firstPocket = cushionsAndPockets.size();
     for (const TrialSetup::Pocket& pocket : setup.pockets)
         AddStatic(std::make_shared<SphereShape>(pocket.radius - setup.ballRadius), "Pocket", pocket.position);
 
@@ -90,6 +97,7 @@ TrialTable::TrialTable(const TrialSetup& setup) {
         body.currentTransform.position = OnCloth(ball.position);
         body.ApplyForce(ball.motion);
         world.AddPhysicsBody(&body);
+        names.push_back(ball.name);
     }
     pocketOf.assign(balls.size(), -1);
     world.onCollision.Add<&TrialTable::OnCollision>(*this);
@@ -108,13 +116,17 @@ void TrialTable::OnCollision(Collision& collision) {
     if (!collision.ContainsTag("Pocket")) return;
     collision.isCanceled = true;
     PhysicsBody* ball = collision.CollidingBodyForTag("PoolBall").body;
-    const PhysicsBody* pocket = collision.OtherBody(ball);
-    for (size_t i = 0; i < balls.size(); i++)
-        if (balls[i].get() == ball)
-            for (size_t k = static_cast<size_t>(firstPocket); k < cushionsAndPockets.size(); k++)
-                if (cushionsAndPockets[k].get() == pocket) pocketOf[i] = static_cast<int>(k) - firstPocket;
+    const size_t pocket = IndexOf(cushionsAndPockets, collision.OtherBody(ball));
+    pocketOf[IndexOf(balls, ball)] = static_cast<int>(pocket - firstPocket);
     ball->Stop();
     world.RemovePhysicsBody(ball);
+}
+
+std::string TrialTable::NameOf(const PhysicsBody* body) const {
+    if (const size_t ball = IndexOf(balls, body); ball < balls.size()) return names[ball];
+    const size_t index = IndexOf(cushionsAndPockets, body);
+    return index < firstPocket ? "cushion " + std::to_string(index)
+                               : "pocket " + std::to_string(index - firstPocket);
 }
 
 bool TrialTable::isMoving() const {
@@ -124,10 +136,12 @@ bool TrialTable::isMoving() const {
 }
 
 float TrialTable::PlayToRest(float subStep, float limit) {
-    float time = 0;
-    for (; time < limit && isMoving(); time += 0.5f)
-        world.Step(0.5f, subStep, time);
-    return time;
+    constexpr float window = 0.5f; // as the game steps a strike
+    int subSteps = 0;
+    for (float time = 0; time < limit && isMoving(); time += window)
+        for (auto step = world.EnumStep(window, subStep, time); step.Step();)
+            subSteps += isMoving();
+    return static_cast<float>(subSteps) * subStep;
 }
 
 uint64_t TrialTable::Hash() const {

@@ -48,6 +48,7 @@ public:
     std::vector<std::unique_ptr<KoruPhysics::PhysicsBody>> balls; // in the order of the setup
     std::vector<int> pocketOf;                                    // per ball, -1 while it is on the table
 
+    std::string NameOf(const KoruPhysics::PhysicsBody* body) const; // a ball's own, "cushion 2", "pocket 0"
     bool isMoving() const;
     // Steps until every ball rests; the seconds it took, at most `limit`.
     float PlayToRest(float subStep, float limit = 60);
@@ -58,7 +59,8 @@ private:
     void OnCollision(KoruPhysics::Collision& collision);
     void AddStatic(std::shared_ptr<KoruPhysics::Shape> shape, const char* tag, Vector2 position);
 
+    std::vector<std::string> names; // of the balls
     std::vector<std::unique_ptr<KoruPhysics::PhysicsBody>> cushionsAndPockets;
     std::shared_ptr<KoruPhysics::PhysicsBodyDefinition> railMaterial;
-    int firstPocket = 0;
+    size_t firstPocket = 0;
 };
