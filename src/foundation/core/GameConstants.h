@@ -3,7 +3,6 @@
 #include "base/EnumNames.h"
 #include "foundation/localisation/L10NString.h"
 
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
