@@ -84,8 +84,12 @@ void Lamplight::Prepare() {
 
 void Lamplight::PrepareStudio() {
     static LightMap map;
-    static const Lamplight plain;
-    static const LampBlock block = LampsAlone(plain);
+    static const LampBlock block = [] {
+        Lamplight plain;
+        plain.bedSize = plain.playSize = {1000, 1000};
+        plain.bedColor = {0.36f, 0.33f, 0.30f, 1};
+        return LampsAlone(plain);
+    }();
     map.Draw(block, {}, nullptr);
 }
 

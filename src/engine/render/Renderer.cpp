@@ -82,16 +82,17 @@ struct Sight {
                   camera.GetTransform().Forward() * (camera.view.isOrthographic ? 1000.0f : 0.0f);
 };
 
-// A thing outside all lamplight is lit as if it lay under the lamps alone, as large as a ball.
+// A thing outside all lamplight is lit as if it lay under the lamps alone, as large as a ball. They lean
+// towards the viewer of the interface.
 Transform::Pose StudioPose(const Transform::Pose& pose, const Mesh& mesh, Vector3& eye) {
-    const Bounds bounds = mesh.GetBounds();
-    const Vector3 half = bounds.Size() * 0.5f;
+    static const Quaternion lean = Quaternion::Euler(40, 0, 0);
+    const Vector3 half = mesh.GetBounds().Size() * 0.5f;
     const float reach = std::max(
         {pose.x.Magnitude() * half.x, pose.y.Magnitude() * half.y, pose.z.Magnitude() * half.z, 1e-6f});
     const float scale = 0.0286f / reach;
     const Vector3 place{0, 0.1f, 0};
-    eye = (eye - pose.origin) * scale + place;
-    return {pose.x * scale, pose.y * scale, pose.z * scale, place, {}};
+    eye = lean * (eye - pose.origin) * scale + place;
+    return {lean * pose.x * scale, lean * pose.y * scale, lean * pose.z * scale, place, {}};
 }
 
 void SetLight(Shader& shader, const DrawCall& call, const Sight& sight) {
@@ -169,6 +170,9 @@ void Renderer::OnDraw() {
     std::ranges::stable_sort(active, {}, [](const Camera* camera) { return camera->view.order; });
     for (Camera* camera : active)
         if (camera->target) DrawOnce(*camera);
+    Picture().Begin();
+    gl::ClearColor(0, 0, 0, 1);
+    gl::Clear(GL_COLOR_BUFFER_BIT);
     for (Camera* camera : active)
         if (!camera->target) DrawInto(Picture(), *camera);
     Picture().Finish();
