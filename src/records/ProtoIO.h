@@ -19,7 +19,7 @@ public:
     // frame ends is written in the background.
     template<class T>
     static void SaveToFileLater(const std::string& name, KoruFileIO& io, std::shared_ptr<T> record) {
-        SaveLater(name, io, T::recordTable, std::move(record));
+        SaveLater(name, io, T::recordTable, record ? std::move(record) : std::make_shared<T>());
     }
     template<class T> static void SaveToFileLater(const std::string& name, std::shared_ptr<T> record) {
         SaveToFileLater(name, LocalIO(), std::move(record));

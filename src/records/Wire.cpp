@@ -32,17 +32,10 @@ Bytes WireWriter::Take() {
     return std::move(buffer);
 }
 
-bool WireReader::Next() {
-    if (AtEnd()) return false;
-    fieldStart = at;
-    const uint64_t next = Varint();
-    if (next >> 3 == 0 || next > UINT32_MAX) throw RecordError("a field without a valid number");
-    header = static_cast<uint32_t>(next);
-    return true;
-}
+void WireReader::FailAtHeader() { throw RecordError("a field without a valid number"); }
 
-void WireReader::Expect(WireType type) const {
-    if (Type() != type) throw RecordError("field " + std::to_string(Number()) + " is of another kind");
+void WireReader::FailAtType() const {
+    throw RecordError("field " + std::to_string(Number()) + " is of another kind");
 }
 
 uint64_t WireReader::LongVarint() {

@@ -62,16 +62,29 @@ public:
     explicit WireReader(std::span<const uint8_t> bytes) : at(bytes.data()), end(at + bytes.size()) {}
 
     // False at the end of the input.
-    bool Next();
+    bool Next() {
+        if (AtEnd()) return false;
+        fieldStart = at;
+        const uint64_t next = Varint();
+        if (next < 8 || next > UINT32_MAX) FailAtHeader();
+        header = static_cast<uint32_t>(next);
+        return true;
+    }
     uint32_t Number() const { return header >> 3; }
     WireType Type() const { return static_cast<WireType>(header & 7); }
-    void Expect(WireType type) const;
+    void Expect(WireType type) const {
+        if (Type() != type) FailAtType();
+    }
     // The whole field that Next met, header and all. Skips it.
     std::span<const uint8_t> Skip();
 
     bool AtEnd() const { return at == end; }
     uint64_t Varint() {
-        if (at != end && *at < 0x80) return *at++;
+        if (at != end && at[0] < 0x80) return *at++;
+        if (end - at >= 2 && at[1] < 0x80) {
+            at += 2;
+            return (at[-2] & 0x7Fu) | static_cast<uint64_t>(at[-1]) << 7;
+        }
         return LongVarint();
     }
     template<class Number> Number Fixed() {
@@ -90,6 +103,8 @@ private:
         return taken;
     }
     [[noreturn]] static void FailAtEnd();
+    [[noreturn]] static void FailAtHeader();
+    [[noreturn]] void FailAtType() const;
     uint64_t LongVarint();
     void SkipValue(int depth);
 
