@@ -11,7 +11,8 @@ class PhysicsBody;
 
 // A pocket as the table has built it.
 struct TablePocket {
-    enum class Type { Middle, Side };
+    enum class Type { Middle, Side }; // Side: the corners
+    friend ENUM_NAMES(Type, Middle, Side)
 
     Type type = Type::Middle;
     float angle = 0; // degrees around the table

@@ -1,28 +1,120 @@
 #include "table/PoolBall.h"
 
-#include "engine/core/SceneObject.h"
+#include "base/Vector3Ex.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Lamplight.h"
+#include "engine/render/MeshRenderer.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "table/PlaceBallPosition.h"
+#include "table/PoolBallLooks.h"
 #include "table/TableConfig.h"
+#include "table/world/KoruPBody.h"
 
-void PoolBall::SetBody(KoruPhysics::PhysicsBody& newBody) {
-    body_ = &newBody;
-    newBody.userData = this;
+DESCRIBED(PoolBall)
+
+KoruPhysics::PhysicsBody& PoolBall::body() const {
+    if (!cachedBody) {
+        cachedBody = Get<KoruPBody>()->GetBodyWithShape();
+        cachedBody->userData = const_cast<PoolBall*>(this);
+    }
+    return *cachedBody;
 }
 
-void PoolBall::MoveInGame(PoolMatch& match) {
+float PoolBall::radius() const { return body().shape->GetDistanceToSurface(); }
+
+void PoolBall::Init(PoolBallType type, PoolMatch* match) {
+    if (match) perspectiveCamera = match->ui->perspectiveCamera;
+    myType = type;
+}
+
+// -- In play and out of it
+
+void PoolBall::MoveInGame(PoolMatch& match, bool setPosition) {
     inGame = true;
     Owner().SetActive(true);
-    match.world->AddPhysicsBody(body_);
-    body_->isActive = true;
-    Vector3 position = GetTransform().Position();
-    position.y = match.starter->selectedTableConfig->ballY();
-    GetTransform().SetPosition(position);
+    match.world->AddPhysicsBody(&body());
+    body().isActive = true;
+    GetTransform().SetPosition(
+        Vector3Ex::OnGround(GetTransform().Position(), match.starter->selectedTableConfig->ballY()));
+    if (!setPosition) return;
+    const Vector3 place = Vector3Ex::OnGround(PlaceBallPosition({}, *this, *match.world, match.balls, 4),
+                                              match.cueBall->GetTransform().Position().y);
+    GetTransform().SetPosition(place);
+    body().currentTransform.position = place;
 }
 
 void PoolBall::MoveOutOfGame(PoolMatch& match, bool isVisible) {
     inGame = false;
     Owner().SetActive(isVisible);
-    match.world->RemovePhysicsBody(body_);
+    match.world->RemovePhysicsBody(&body());
+}
+
+// -- Its look
+
+void PoolBall::SetBallLooks(PoolBallLooks* newLooks) { looks = newLooks; }
+
+void PoolBall::ChangeType(PoolBallType newType, bool changeLook) {
+    myType = newType;
+    if (!changeLook || !looks) return;
+    if (const MaterialForBallType* look = looks->GetMaterialForBallType(newType)) SetMaterial(look->material, true);
+}
+
+void PoolBall::SetMaterial(const std::shared_ptr<Material>& material, bool copy) {
+    if (!ballRenderer || !material) return;
+    if (copy) {
+        auto own = std::make_shared<Material>(*material);
+        if (!desatShader.empty()) own->SetShader(Shader::Find(desatShader));
+        ballRenderer->SetMaterial(std::move(own));
+    } else {
+        ballRenderer->SetMaterial(material);
+    }
+    ShowInOtherBalls();
+}
+
+void PoolBall::SetMaterial(const std::shared_ptr<Material>& material, int renderQueue) {
+    SetMaterial(material, false);
+    if (ballRenderer && material) ballRenderer->GetMaterial()->queue = renderQueue;
+}
+
+// Polished balls mirror each other.
+void PoolBall::ShowInOtherBalls() {
+    auto* seen = GetBelow<ShadowBall>();
+    const Material* material = ballRenderer->GetMaterial();
+    if (!seen || !material || !material->Has("_Mirrored")) return;
+    const Color own = material->GetColor("_Color"), mean = material->GetColor("_Mirrored");
+    seen->color = {own.r * mean.r, own.g * mean.g, own.b * mean.b, 1};
+}
+
+void PoolBall::SetMaterials(std::shared_ptr<Material> first, std::shared_ptr<Material> second, bool copy) {
+    SetMaterial(first, copy);
+    myMaterials = {std::move(first), std::move(second)};
+    currentMaterialIndex = 0;
+    currentTime = 0;
+}
+
+void PoolBall::OnFrame(float seconds) {
+    if (myMaterials.empty()) return;
+    constexpr float durationForMaterialChange = 0.5f;
+    currentTime += seconds;
+    if (currentTime < durationForMaterialChange) return;
+    currentTime -= durationForMaterialChange;
+    currentMaterialIndex = (currentMaterialIndex + 1) % myMaterials.size();
+    SetMaterial(myMaterials[currentMaterialIndex], true);
+}
+
+void PoolBall::SetTexture(const std::string& name) {
+    if (name.empty() || !ballRenderer) return;
+    const std::string folder = useFresnelShaderFolder ? "PoolTextures/Balls/Fresnel/" : "PoolTextures/Balls/";
+    if (auto texture = Texture::Load(folder + name + ".png"))
+        ballRenderer->GetMaterial()->Set("_MainTex", std::move(texture));
+}
+
+void PoolBall::SetDesat(float value) {
+    desat = value;
+    if (!ballRenderer) return;
+    Material* material = ballRenderer->GetMaterial();
+    if (material && material->Has("_Desat")) material->Set("_Desat", value);
 }

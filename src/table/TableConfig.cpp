@@ -1,12 +1,51 @@
 #include "table/TableConfig.h"
 
-#include "engine/core/SceneObject.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
+#include "table/TablePhysicsConfiguration.h"
 
-float TableConfig::origBallRadius() const { return ballPrefab->body().shape->GetDistanceToSurface(); }
+#include <algorithm>
+
+float TableConfig::origBallRadius() const { return ballPrefab->radius(); }
 
 float TableConfig::BallYForScale(float scale) const {
     return ballPrefab->GetTransform().Position().y + (scale - 1) * origBallRadius();
 }
 
 float TableConfig::ballMass() const { return ballPrefab->body().shape->mass; }
+
+Vector3 TableConfig::footSpot() const { return {table->tableSize().x * 0.5f, ballY(), 0}; }
+Vector3 TableConfig::headSpot() const { return {table->tableSize().x * -0.5f, ballY(), 0}; }
+
+void TableConfig::SetActive(bool active) const {
+    if (obj) obj->SetActive(active);
+    for (const Ref<SceneObject>& object : additionalObjs)
+        if (object) object->SetActive(active);
+}
+
+void TableConfig::ApplyPhysicsDefinitionsToWorld(KoruPhysics::PhysicsWorld& world) const {
+    const TablePhysics& physics =
+        tableConfigurationOverride ? *tableConfigurationOverride
+                                   : TablePhysicsConfiguration::instance()->GetTableConfiguration(physicsTableIndex);
+    physics.ApplyToWorld(world);
+}
+
+TableConfig::PocketOpeningDefinition& TableConfig::GetDefinitionForPocket(const PocketDefinition& pocket) {
+    const auto type = pocket.type == PocketDefinition::PocketType::CenterPockets ? TablePocket::Type::Middle
+                                                                                 : TablePocket::Type::Side;
+    const auto found = std::ranges::find(pocketDefinitions, type, &PocketOpeningDefinition::type);
+    return found != pocketDefinitions.end() ? *found : pocketDefinitions.emplace_back(PocketOpeningDefinition{type});
+}
+
+FloatRange TableConfig::PocketOpeningDefinition::FindOpening(float dot) const {
+    if (openings.empty()) return {};
+    const float square = std::fabs(dot);
+    if (square >= openings.front().dotWithOpening) return openings.front().opening;
+    for (size_t i = 1; i < openings.size(); i++) {
+        const OpeningDef &wide = openings[i - 1], &narrow = openings[i];
+        if (square <= narrow.dotWithOpening) continue;
+        const float t = InverseLerp(wide.dotWithOpening, narrow.dotWithOpening, square);
+        return {Lerp(wide.opening.min, narrow.opening.min, t), Lerp(wide.opening.max, narrow.opening.max, t)};
+    }
+    return openings.back().opening;
+}

@@ -1,24 +1,67 @@
 #pragma once
 
+#include "base/Range.h"
+#include "engine/core/SceneObject.h"
 #include "engine/data/Fields.h"
+#include "play/BallPocketState.h"
 
+#include <memory>
 #include <string>
+#include <vector>
 
 class BallTable;
+class PocketDefinition;
 class PoolBall;
+class PoolBallLooks;
+struct TablePhysics;
 
-// One table of the scene with the balls that go on it.
+namespace KoruPhysics {
+class PhysicsWorld;
+}
+
+// One table of the scene with the balls that go on it. A match plays on a copy, with its own scale and physics.
 struct TableConfig {
-    std::string name;
-    Ref<BallTable> table;
-    Ref<PoolBall> ballPrefab; // lies on the cloth, as all balls shall
-    float scaleOverride = 1;  // of the balls
+    // How wide a kind of pocket opens to a ball, by how squarely the ball comes; from square to aslant.
+    struct PocketOpeningDefinition {
+        struct OpeningDef {
+            float dotWithOpening = 0;
+            FloatRange opening;
+            FIELDS(OpeningDef, NoBase, dotWithOpening, opening)
+        };
+        TablePocket::Type type = TablePocket::Type::Middle;
+        std::vector<OpeningDef> openings;
+        FIELDS(PocketOpeningDefinition, NoBase, type, openings)
 
-    FIELDS(TableConfig, NoBase, name, table, ballPrefab, scaleOverride)
+        FloatRange FindOpening(float dot) const;
+    };
+
+    std::string name;
+    Vector3 scale{1, 1, 1};
+    Ref<BallTable> table;
+    Ref<PoolBallLooks> ballLooks;
+    Ref<PoolBall> ballPrefab; // lies on the cloth, as all balls shall
+    Ref<SceneObject> obj;
+    std::vector<Ref<SceneObject>> additionalObjs; // shown with the table
+    std::string cameraBehaviourDBName = "CameraBehavioursDB";
+    int physicsTableIndex = 0;
+    std::vector<PocketOpeningDefinition> pocketDefinitions;
+    float scaleOverride = 1; // of the balls
+
+    FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballPrefab, obj, additionalObjs,
+           cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
+
+    std::shared_ptr<TablePhysics> tableConfigurationOverride;
 
     float origBallRadius() const;
     float ballRadius() const { return origBallRadius() * scaleOverride; }
     float ballY() const { return BallYForScale(scaleOverride); } // of ball centres
     float BallYForScale(float scale) const;
     float ballMass() const;
+    Vector3 footSpot() const;
+    Vector3 headSpot() const;
+
+    void SetActive(bool active) const;
+    // To a world that holds the table and the balls.
+    void ApplyPhysicsDefinitionsToWorld(KoruPhysics::PhysicsWorld& world) const;
+    PocketOpeningDefinition& GetDefinitionForPocket(const PocketDefinition& pocket);
 };
