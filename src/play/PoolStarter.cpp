@@ -1,3 +1,48 @@
 #include "play/PoolStarter.h"
 
+#include "engine/data/Copy.h"
+#include "table/BallTable.h"
+#include "table/PocketPutManager.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
 DESCRIBED(PoolStarter)
+
+TableConfig& PoolStarter::GetTableConfig(int index) {
+    return tables[static_cast<size_t>(std::clamp(index, 0, static_cast<int>(tables.size()) - 1))];
+}
+
+int PoolStarter::GetTableConfigIndex(const std::string& name) const {
+    const auto found = std::ranges::find(tables, name, &TableConfig::name);
+    return found == tables.end() ? -1 : static_cast<int>(found - tables.begin());
+}
+
+void PoolStarter::ActivateTable(const TableConfig& config) {
+    for (const TableConfig& table : tables)
+        if (table.obj != config.obj) table.SetActive(false);
+    config.SetActive(true);
+}
+
+void PoolStarter::InitTable(int index) {
+    selectedTableConfig = std::make_shared<TableConfig>(GetTableConfig(index));
+    const TableConfig& config = *selectedTableConfig;
+    ActivateTable(config);
+    config.table->SetScale(config.scale);
+    config.obj->transform.SetLocalScale(config.scale);
+}
+
+PoolBall& PoolStarter::CreateBall(const TableConfig& config) {
+    PoolBall& ball = Copy(*config.ballPrefab);
+    ball.body().physicsDefinitions->applyThrow = useThrowWithObjectBalls;
+    ball.Owner().SetActive(true);
+    createdObjects.push_back(&ball.Owner());
+    return ball;
+}
+
+void PoolStarter::DestroyCreatedObjects() {
+    for (const Ref<SceneObject>& object : createdObjects)
+        if (object) object->Destroy();
+    createdObjects.clear();
+    if (pocketManager) pocketManager->RemoveAllBodies();
+}

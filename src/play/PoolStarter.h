@@ -3,16 +3,17 @@
 #include "engine/core/Component.h"
 #include "play/CueBallRepositionBounds.h"
 #include "play/PoolGameParams.h"
+#include "table/TableConfig.h"
 
 #include <memory>
+#include <vector>
 
 class PocketPutManager;
 class PoolMatch;
 class PoolMatchUI;
-struct TableConfig;
 
-// What everybody at the table may ask about the match that was started. Whoever starts matches derives from
-// it.
+// The tables of the scene, and what everybody at one may ask about the match that was started. Whoever starts
+// matches derives from it.
 class PoolStarter : public Component {
 public:
     std::shared_ptr<PoolGameParams> gameParams = std::make_shared<PoolGameParams>();
@@ -20,6 +21,7 @@ public:
     Ref<PoolMatch> match;
     Ref<PoolMatchUI> ui; // none without a window
     Ref<PocketPutManager> pocketManager;
+    std::vector<TableConfig> tables;
 
     // For a turn that brings none of its own.
     CueBallRepositionBounds firstBreakBounds{.boundsType = PositionBoundsType::FirstBreak};
@@ -30,6 +32,19 @@ public:
     bool useThrowWithObjectBalls = false;
     float minPocketVelocity = 0.5f; // a ball drops into a pocket no slower than this
 
-    FIELDS(PoolStarter, Component, ui, pocketManager, firstBreakBounds, ballInHandBounds, useThrowWithCueBall,
-           useThrowWithObjectBalls, minPocketVelocity)
+    FIELDS(PoolStarter, Component, ui, pocketManager, tables, firstBreakBounds, ballInHandBounds,
+           useThrowWithCueBall, useThrowWithObjectBalls, minPocketVelocity)
+
+    TableConfig& GetTableConfig(int index);                 // the nearest there is
+    int GetTableConfigIndex(const std::string& name) const; // -1 when there is none
+    void ActivateTable(const TableConfig& config);          // the others disappear
+    // A copy of this one is played on from now.
+    void InitTable(int index);
+
+    // A ball of that table, in nobody's world. It goes with the next DestroyCreatedObjects.
+    PoolBall& CreateBall(const TableConfig& config);
+    void DestroyCreatedObjects();
+
+protected:
+    std::vector<Ref<SceneObject>> createdObjects;
 };

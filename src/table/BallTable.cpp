@@ -132,9 +132,7 @@ void BallTable::InitializeWorldFromChildren(KoruPWorld& world, const SceneObject
 
 // -- Where things are
 
-Vector3 BallTable::tableSize() const {
-    return Vector3Ex::Abs(sidePocket->pocket->GetTransform().Position());
-}
+Vector3 BallTable::tableSize() const { return Vector3Ex::Abs(sidePocket->pocket->GetTransform().Position()); }
 
 Vector3 BallTable::innerTableSize() const {
     if (connectorLines.empty()) return tableSize();

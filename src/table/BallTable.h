@@ -30,7 +30,7 @@ public:
     };
     struct PocketDefinitionWithDirection {
         const Pocket* pocket = nullptr;
-        float dot = 0; // how well the way leads to it, up to 1
+        float dot = 0;            // how well the way leads to it, up to 1
         float hitPointOffset = 0; // how far beside its opening
         Vector3 hitPointPosition;
         Vector3 pocketPos; // its opening

@@ -12,7 +12,7 @@ class PhysicsWorld;
 bool IsPositionTouchingABall(Vector3 position, float radius, const PoolBalls& balls, const PoolBall* ball,
                              const KoruPhysics::PhysicsBody* body = nullptr);
 
-// The desired place when it is free; otherwise a free one close by, where the ball touches what is in the way.
-// It looks in so many directions.
+// The desired place when it is free; otherwise a free one close by, where the ball touches what is in the
+// way. It looks in so many directions.
 Vector3 PlaceBallPosition(Vector3 desired, PoolBall& ball, KoruPhysics::PhysicsWorld& world,
                           const PoolBalls& balls, int divisionsCount);

@@ -20,7 +20,7 @@ public:
     enum class PocketType { CenterPockets, SidePockets, FirstPocket, SamePocket, AllPockets };
     friend ENUM_NAMES(PocketType, CenterPockets, SidePockets, FirstPocket, SamePocket, AllPockets)
 
-    PocketType type = PocketType::CenterPockets;
+        PocketType type = PocketType::CenterPockets;
     Ref<KoruPSphereCollider> pocket;
     Ref<PocketEdgeDefinition> rightEdge, leftEdge; // a template has the right one only
     // A ball that comes in more aslant than this finds it closed.

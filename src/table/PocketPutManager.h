@@ -26,7 +26,8 @@ public:
     };
 
     void GenerateColliders(const Config& config, SceneObject& parent); // again, if need be
-    void Open(float openingFraction); // lets the ball out: the fraction is the sine of half the opening's angle
+    void
+    Open(float openingFraction); // lets the ball out: the fraction is the sine of half the opening's angle
     void Close();
 
     const Config& myConfig() const { return config; }
@@ -68,14 +69,14 @@ public:
     void AddPocket(const ColliderConfigInfo& config);
     void Initialize();
 
-    // Takes over a ball that has left the table's world and entered the pocket world. A second ball in the same
-    // pocket ends the first one's fall at once.
+    // Takes over a ball that has left the table's world and entered the pocket world. A second ball in the
+    // same pocket ends the first one's fall at once.
     void AddBody(const FallingBall& fallingBall);
-    // Every fixed step; or, with the pocket world stepped in between, by whoever plays a fall through at once.
-    // Two seconds are enough for any fall.
+    // Every fixed step; or, with the pocket world stepped in between, by whoever plays a fall through at
+    // once. Two seconds are enough for any fall.
     void DoUpdate(float deltaTime);
 
-    void RemoveFallingBody(int index); // its fall is done
+    void RemoveFallingBody(int index);                            // its fall is done
     void RemoveFallingBody(const KoruPhysics::PhysicsBody& body); // cancelled: nobody is told
     void RemoveAllBodies();                                       // all are done
 
@@ -94,6 +95,6 @@ private:
     FallingBall TakeOut(int index);
     void RollOut(int index);
 
-    std::vector<FallingBall> fallingBodies; // in the order in which they came
+    std::vector<FallingBall> fallingBodies;                     // in the order in which they came
     std::vector<std::unique_ptr<PocketColliderGenerator>> cups; // in the order of the table's pockets
 };

@@ -59,7 +59,8 @@ void PoolBall::SetBallLooks(PoolBallLooks* newLooks) { looks = newLooks; }
 void PoolBall::ChangeType(PoolBallType newType, bool changeLook) {
     myType = newType;
     if (!changeLook || !looks) return;
-    if (const MaterialForBallType* look = looks->GetMaterialForBallType(newType)) SetMaterial(look->material, true);
+    if (const MaterialForBallType* look = looks->GetMaterialForBallType(newType))
+        SetMaterial(look->material, true);
 }
 
 void PoolBall::SetMaterial(const std::shared_ptr<Material>& material, bool copy) {

@@ -15,8 +15,8 @@ class PoolBallLooks;
 class PoolMatch;
 struct BallSetting;
 
-// One ball on a table: its kind, its body in the physics, its look, and whether it is in play. Every body of a
-// ball leads back here: body.GetUserData<PoolBall>().
+// One ball on a table: its kind, its body in the physics, its look, and whether it is in play. Every body of
+// a ball leads back here: body.GetUserData<PoolBall>().
 class PoolBall : public Component, public KoruPhysics::PhysicsUserData {
 public:
     PoolBallType myType = PoolBallType::UnknownType;
@@ -32,8 +32,8 @@ public:
     std::string desatShader;                                           // used for every copied material
     bool useFresnelShaderFolder = false;                               // for textures
 
-    Ref<Camera> perspectiveCamera; // the match's
-    Ref<PoolBallLooks> looks;      // for changes of kind in play
+    Ref<Camera> perspectiveCamera;            // the match's
+    Ref<PoolBallLooks> looks;                 // for changes of kind in play
     std::shared_ptr<BallSetting> ballSetting; // of the challenge that it was created from
     bool returnToBallSettingPos = false;
 

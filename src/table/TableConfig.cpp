@@ -25,8 +25,9 @@ void TableConfig::SetActive(bool active) const {
 
 void TableConfig::ApplyPhysicsDefinitionsToWorld(KoruPhysics::PhysicsWorld& world) const {
     const TablePhysics& physics =
-        tableConfigurationOverride ? *tableConfigurationOverride
-                                   : TablePhysicsConfiguration::instance()->GetTableConfiguration(physicsTableIndex);
+        tableConfigurationOverride
+            ? *tableConfigurationOverride
+            : TablePhysicsConfiguration::instance()->GetTableConfiguration(physicsTableIndex);
     physics.ApplyToWorld(world);
 }
 
@@ -34,7 +35,8 @@ TableConfig::PocketOpeningDefinition& TableConfig::GetDefinitionForPocket(const 
     const auto type = pocket.type == PocketDefinition::PocketType::CenterPockets ? TablePocket::Type::Middle
                                                                                  : TablePocket::Type::Side;
     const auto found = std::ranges::find(pocketDefinitions, type, &PocketOpeningDefinition::type);
-    return found != pocketDefinitions.end() ? *found : pocketDefinitions.emplace_back(PocketOpeningDefinition{type});
+    return found != pocketDefinitions.end() ? *found
+                                            : pocketDefinitions.emplace_back(PocketOpeningDefinition{type});
 }
 
 FloatRange TableConfig::PocketOpeningDefinition::FindOpening(float dot) const {

@@ -19,7 +19,8 @@ namespace KoruPhysics {
 class PhysicsWorld;
 }
 
-// One table of the scene with the balls that go on it. A match plays on a copy, with its own scale and physics.
+// One table of the scene with the balls that go on it. A match plays on a copy, with its own scale and
+// physics.
 struct TableConfig {
     // How wide a kind of pocket opens to a ball, by how squarely the ball comes; from square to aslant.
     struct PocketOpeningDefinition {

@@ -49,8 +49,8 @@ BallTable::CollisionPoint BallTable::FindCollisionPointWithTable(Vector3 p, Vect
     const Vector3 centre{MathEx::SignZeroPositive(straight.x) * (a - r), 0,
                          MathEx::SignZeroPositive(straight.z) * (b - r)};
     const float x = p.x - centre.x, z = p.z - centre.z;
-    const MathEx::NullPoints roots = MathEx::FindParabolaNullPoints(
-        d.x * d.x + d.z * d.z, 2 * (d.x * x + d.z * z), x * x + z * z - r * r);
+    const MathEx::NullPoints roots =
+        MathEx::FindParabolaNullPoints(d.x * d.x + d.z * d.z, 2 * (d.x * x + d.z * z), x * x + z * z - r * r);
     float nearest = -1;
     for (const float root : roots.nullPts()) {
         const Vector3 onArc = p + d * root;
@@ -60,8 +60,8 @@ BallTable::CollisionPoint BallTable::FindCollisionPointWithTable(Vector3 p, Vect
         result.normal = Vector3Ex::OnGround(centre - onArc).Normalized();
     }
     if (nearest >= 0)
-        result.position = Vector3Ex::OnGround(
-            p + d * (Vector3Ex::HorizontalDistance(p, straight) - nearest), straight.y);
+        result.position =
+            Vector3Ex::OnGround(p + d * (Vector3Ex::HorizontalDistance(p, straight) - nearest), straight.y);
     return result;
 }
 

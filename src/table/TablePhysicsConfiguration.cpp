@@ -40,7 +40,8 @@ void TablePhysics::ApplyToBody(KoruPhysics::PhysicsBody& body) const {
     material.useVelocityFriction = false;
     material.useHeightOffsetInCollision = isCushion && !isBall;
     const int priority = material.useHeightOffsetInCollision ? 1 : 0;
-    material.coefficientOfRestitutionPriority = material.dynamicFrictionPriority = static_cast<float>(priority);
+    material.coefficientOfRestitutionPriority = material.dynamicFrictionPriority =
+        static_cast<float>(priority);
     material.radiusFractionAboveCentreOfCollisionPriority = priority;
     if (isBall) {
         if (ball) material.applyThrow = ball->myType == PoolBallType::CueBall;

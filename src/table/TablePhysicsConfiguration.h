@@ -11,8 +11,8 @@ class PhysicsBody;
 class PhysicsWorld;
 } // namespace KoruPhysics
 
-// The feel of one table: how far its cloth lets balls run, how lively its cushions and balls are. Each value is
-// a slider of 0 to 1 between two physical ends.
+// The feel of one table: how far its cloth lets balls run, how lively its cushions and balls are. Each value
+// is a slider of 0 to 1 between two physical ends.
 struct TablePhysics {
     struct FloatRangeParam {
         float value = 0;

@@ -155,14 +155,10 @@ void AddSpot(Mesh& mesh, Vector2 at, float radius = 0.004f) {
 }
 
 void AddMarks(Mesh& mesh, const TableShape& shape) {
-    const float x = shape.half.x, z = shape.half.y;
-    if (shape.sights > 0) { // pool: the head line and the foot spot
-        AddLine(mesh, {-x / 2, -z}, {-x / 2, z});
-        AddSpot(mesh, {x / 2, 0});
-        return;
-    }
-    const float baulk = -x + 0.737f, d = 0.292f;
+    const float z = shape.half.y, baulk = shape.baulk, d = shape.baulkRadius;
     AddLine(mesh, {baulk, -z}, {baulk, z});
+    AddSpot(mesh, {shape.foot, 0});
+    if (shape.sights > 0) return; // pool has no more
     constexpr int steps = 32;
     const auto onD = [&](int k) {
         const float angle = pi / 2 + pi * static_cast<float>(k) / steps;
@@ -170,8 +166,7 @@ void AddMarks(Mesh& mesh, const TableShape& shape) {
     };
     for (int k = 0; k < steps; k++)
         AddLine(mesh, onD(k), onD(k + 1));
-    for (const Vector2 spot :
-         {Vector2{0, 0}, {x / 2, 0}, {x - 0.324f, 0}, {baulk, 0}, {baulk, d}, {baulk, -d}})
+    for (const Vector2 spot : {Vector2{0, 0}, {shape.black, 0}, {baulk, 0}, {baulk, d}, {baulk, -d}})
         AddSpot(mesh, spot);
 }
 

@@ -20,6 +20,13 @@ struct TableShape {
     float railWidth = 0.098f;   // the flat part of it
     int sights = 3;             // between two pockets
 
+    // Spots from the middle of the table towards the end where racks lie, which is at +x.
+    float baulk;       // the line that a game begins behind
+    float baulkRadius; // of the D, half as wide as the line's spots stand apart
+    float foot;        // pool's spot for the first ball of a rack, snooker's for the pink
+    float black;
+    float ballRadius; // of the balls that it is made for
+
     float RailTop() const { return noseHeight + 0.0067f; }
 
     static TableShape Pool();    // nine feet

@@ -10,8 +10,9 @@ class KoruPBody : public Component {
 public:
     KoruPhysics::PhysicsBody body;
     bool updateTransform = true;
-    Ref<SceneObject> positionUpdateTransform, rotationUpdateTransform; // what follows, unless it is this object
-    bool skipUpdateForAFrame = false;                                  // somebody else has placed it
+    Ref<SceneObject> positionUpdateTransform,
+        rotationUpdateTransform;      // what follows, unless it is this object
+    bool skipUpdateForAFrame = false; // somebody else has placed it
 
     FIELDS(KoruPBody, Component, body, updateTransform, positionUpdateTransform, rotationUpdateTransform,
            skipUpdateForAFrame)

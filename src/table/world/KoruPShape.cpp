@@ -33,7 +33,8 @@ Vector3 KoruPLineCollider::TransformLinePoint(Vector3 linePoint) const {
 }
 
 std::shared_ptr<Shape> KoruPLineCollider::CreateShapeForEngine() const {
-    auto scaled = std::make_shared<LineShape>(TransformLinePoint(line->point1), TransformLinePoint(line->point2));
+    auto scaled =
+        std::make_shared<LineShape>(TransformLinePoint(line->point1), TransformLinePoint(line->point2));
     scaled->usesNormal = line->usesNormal;
     scaled->normal = line->normal;
     return scaled;

@@ -21,7 +21,7 @@ public:
     };
     friend ENUM_NAMES(UpdateMode, FixedStep, EveryFrame, KoruUpdate, None, MatchUpdate)
 
-    KoruPhysics::PhysicsWorld world;
+        KoruPhysics::PhysicsWorld world;
     bool startSymOnAwake = false; // fill it from the children when the component is created
     UpdateMode updateMode = UpdateMode::FixedStep;
     std::shared_ptr<KoruPhysics::PhysicsBodyDefinition> defaultBodyDefinitions =
@@ -42,11 +42,12 @@ public:
     void InitializeWorldFromTransform(SceneObject& object);
 
     // A body that belongs to this world's component and goes once it is in the world no more.
-    KoruPhysics::PhysicsBody& AddStaticBody(std::shared_ptr<KoruPhysics::Shape> shape, const SceneObject& object);
+    KoruPhysics::PhysicsBody& AddStaticBody(std::shared_ptr<KoruPhysics::Shape> shape,
+                                            const SceneObject& object);
 
     void KoruUpdate(float deltaTime); // one step
-    // These take whole steps out of the time that has passed and answer how much of the next one is left over,
-    // 0 to 1.
+    // These take whole steps out of the time that has passed and answer how much of the next one is left
+    // over, 0 to 1.
     float UpdateWithTimestep(float deltaTime);
     float UpdateWithIntegrateTimestep(float deltaTime, float integrateTime, float symDeltaTime);
 

@@ -47,7 +47,9 @@ void ListLine(LineShape& line, FieldList& list) {
 
 } // namespace
 
-const FieldType& FieldTypeOf(PhysicsBodyDefinition*) { return Record<PhysicsBodyDefinition, &ListMaterial>(); }
+const FieldType& FieldTypeOf(PhysicsBodyDefinition*) {
+    return Record<PhysicsBodyDefinition, &ListMaterial>();
+}
 const FieldType& FieldTypeOf(PhysicsBody*) { return Record<PhysicsBody, &ListBody>(); }
 const FieldType& FieldTypeOf(PhysicsWorld*) { return Record<PhysicsWorld, &ListWorld>(); }
 const FieldType& FieldTypeOf(SphereShape*) { return Record<SphereShape, &ListSphere>(); }
