@@ -1,7 +1,7 @@
 #include "multiplayer/KoruNetwork.h"
 #include "play/GameScore.h"
 #include "play/OpponentCommentator.h"
-#include "play/TestTable.h"
+#include "play/TestMatch.h"
 
 #include <deque>
 #include <gmock/gmock.h>

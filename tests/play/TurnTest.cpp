@@ -1,6 +1,6 @@
 #include "play/MatchRecorder.h"
 #include "play/PoolMatchUI.h"
-#include "play/TestTable.h"
+#include "play/TestMatch.h"
 
 #include <gmock/gmock.h>
 
@@ -66,9 +66,11 @@ public:
         currentHit->hitBallParams = hit;
     }
     void OnCollision(KoruPhysics::Collision& collision) override {
+        auto* ball = collision.body1.body->GetUserData<PoolBall>();
+        auto* other = collision.body2.body->GetUserData<PoolBall>();
+        if (!ball || !other) return;
         story->push_back("balls touch");
-        currentHit->BallHitBall(*collision.body1.body->GetUserData<PoolBall>(),
-                                *collision.body2.body->GetUserData<PoolBall>(), collision);
+        currentHit->BallHitBall(*ball, *other, collision);
     }
     void OnShotComplete() override {
         currentHit->isFoul = currentHit->events.empty();
@@ -152,7 +154,7 @@ TEST_F(Turns, GoRoundBetweenSeatsRulesAndMatch) {
                                     "seat 0 aims, cue ball in hand", "seat 1 waits"));
     EXPECT_EQ(SeatAt(0).turnParams.bounds->boundsType, PositionBoundsType::FirstBreak);
 
-    SeatAt(0).Strike(1);
+    SeatAt(0).Strike(0.6f);
     EXPECT_THAT(Told(), ElementsAre("seat 0 strikes", "(strike)"));
     EXPECT_TRUE(match.IsAnyBallMoving());
     match.PlayShot();
