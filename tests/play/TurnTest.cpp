@@ -55,6 +55,7 @@ public:
         ball.Init(PoolBallType::PoolBall1, match.Get());
         ball.body().currentTransform.position = {0.5f, 0, 0};
         ball.MoveInGame(*match);
+        match->starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match->world);
     }
     void StartGame() override {
         story->push_back("StartGame");

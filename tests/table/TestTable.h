@@ -4,6 +4,7 @@
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/MeshRenderer.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
@@ -23,6 +24,7 @@ class TestTable : public TestGame {
 public:
     enum Kind { Pool, Snooker };
     explicit TestTable(Kind kind = Pool) : scene(Copy(*SceneTemplates::Find("table/Tables"))) {
+        KeepPictures();
         starter.InitTable(kind);
         config().table->CreateTable(world, *config().ballPrefab, *starter.pocketManager);
         config().ApplyPhysicsDefinitionsToWorld(world.world);
@@ -86,6 +88,15 @@ public:
     }
 
 private:
+    // Reading them takes longer than most tests.
+    void KeepPictures() {
+        static std::vector<std::shared_ptr<Material>> kept;
+        if (!kept.empty()) return;
+        for (const MeshRenderer* renderer : scene.GetAllBelow<MeshRenderer>())
+            kept.insert(kept.end(), renderer->materials.begin(), renderer->materials.end());
+        for (const MaterialForBallType& look : scene.GetBelow<PoolBallLooks>()->materialsForBalls)
+            kept.push_back(look.material);
+    }
     void OnCollision(KoruPhysics::Collision& collision) {
         if (!collision.ContainsTag("Pocket")) {
             const bool isCushion =
