@@ -1,0 +1,99 @@
+#include "table/MenuSceneController.h"
+
+#include "base/Log.h"
+#include "base/Vector3Ex.h"
+#include "engine/core/Application.h"
+#include "engine/render/Camera.h"
+#include "engine/text/Format.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+#include "table/Rack.h"
+
+using Vector3Ex::OnGround;
+
+DESCRIBED(MenuCamera)
+DESCRIBED(MenuSceneController)
+
+MenuSceneController* MenuSceneController::instance() {
+    return Application::Current().scene.Find<MenuSceneController>();
+}
+
+void MenuSceneController::SetCameraActive(bool show) {
+    Log::Info(Text::Format("Set Camera Active {0}", show));
+    PoolMatchUI* ui = starter->ui.Get();
+    if (game) game->SetActive(show);
+    if (ui && ui->perspectiveCamera) ui->perspectiveCamera->Owner().SetActive(show);
+    if (background) background->SetActive(!show);
+    SetCameraControllerActive(show);
+    if (!show || !ui) return;
+    ui->HideAllPlayerItems();
+    if (auto* cue = dynamic_cast<Component*>(ui->cueAnimator.Target())) cue->Owner().SetActive(false);
+}
+
+void MenuSceneController::ShowPerspectiveCamera(MenuCameraPosition position, bool instant) {
+    SetCameraActive(true);
+    if (!cameraController) return;
+    if (starter->ui) cameraController->controlledCamera = starter->ui->perspectiveCamera;
+    cameraController->SetPos(position, instant);
+}
+
+void MenuSceneController::SetCameraControllerActive(bool active) {
+    if (cameraController) cameraController->SetOn(active);
+}
+
+void MenuSceneController::HideBackground() {
+    if (background) background->SetActive(false);
+}
+
+namespace {
+
+void Dress(PoolBall& ball, const TableConfig& config, PoolBallType type) {
+    if (const MaterialForBallType* look = config.ballLooks->GetMaterialForBallType(type))
+        ball.SetMaterial(look->material, false);
+}
+
+} // namespace
+
+void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesName) {
+    starter->DestroyCreatedObjects();
+    Log::Info("9RULES: rules name is " + EnumText(rulesName));
+    const bool isNineBall = rulesName == RulesName::NineBallRules;
+    const int count = isNineBall ? 9 : 15;
+    const std::vector<PoolBallType> types = Rack::CreateBallIndices(rulesName, count);
+    const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
+    const std::vector<Vector3> positions =
+        isNineBall ? Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, 5)
+                   : Rack::GetRedPositions(*config.table, *config.ballPrefab, count);
+    const BallTable::BallPosition* eight = config.table->BallPositionForBallType(PoolBallType::EightBall);
+    const Vector3 shift = positions[4] - eight->positionTransform->transform.Position();
+    for (size_t i = 0; i < types.size(); i++) {
+        PoolBall& ball = starter->CreateBall(config);
+        ball.body().currentTransform.position = OnGround(positions[i] - shift, config.ballY());
+        Dress(ball, config, types[i]);
+        ball.myType = types[i];
+    }
+}
+
+void MenuSceneController::CreateBalls(PoolGameParams::RedsConfiguration redsConfiguration,
+                                      int tableConfigIndex, int num) {
+    starter->DestroyCreatedObjects();
+    const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
+    const auto lay = [&](Vector3 place, PoolBallType look) {
+        PoolBall& ball = starter->CreateBall(config);
+        ball.GetTransform().SetPosition(OnGround(place, config.ballY()));
+        ball.body().currentTransform.position = ball.GetTransform().Position();
+        Dress(ball, config, look);
+        return &ball;
+    };
+    for (const PoolBallType color : {PoolBallType::YellowBall, PoolBallType::GreenBall, PoolBallType::BrownBall,
+                                     PoolBallType::BlueBall, PoolBallType::PinkBall, PoolBallType::BlackBall})
+        if (const BallTable::BallPosition* spot = config.table->BallPositionForBallType(color))
+            lay(spot->positionTransform->transform.Position(), color);
+    const bool isTriangle = redsConfiguration == PoolGameParams::RedsConfiguration::Triangle;
+    for (const Vector3 place :
+         isTriangle ? Rack::GetRedPositions(*config.table, *config.ballPrefab, num)
+                    : Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, num))
+        lay(place, PoolBallType::RedBall);
+}

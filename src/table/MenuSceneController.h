@@ -1,0 +1,29 @@
+#pragma once
+
+#include "play/PoolGameParams.h"
+#include "table/MenuCamera.h"
+
+class PoolStarter;
+
+// The table behind the menus: shown or not, seen from where a screen wants it, with a rack on it.
+class MenuSceneController : public Component {
+public:
+    Ref<PoolStarter> starter;
+    Ref<SceneObject> background; // flat, for when the table is not shown
+    Ref<SceneObject> game;       // all that stands in the hall
+    Ref<MenuCamera> cameraController;
+    FIELDS(MenuSceneController, Component, starter, background, game, cameraController)
+
+    static MenuSceneController* instance(); // the scene's; none where there is no table
+
+    void SetCameraActive(bool show);
+    void ShowPerspectiveCamera(MenuCameraPosition position, bool instant);
+    void SetCameraControllerActive(bool active);
+    void StopCameraController() { SetCameraControllerActive(false); }
+    void HideBackground();
+
+    // Racks to look at. Each takes away what was made before.
+    void CreateBallsPool(int tableConfigIndex, RulesName rulesName);
+    // All colours, and so many reds; rows of them, unless in a triangle.
+    void CreateBalls(PoolGameParams::RedsConfiguration redsConfiguration, int tableConfigIndex, int num);
+};
