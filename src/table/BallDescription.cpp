@@ -60,7 +60,8 @@ L10NString GetL10NBallsDescription(const std::vector<PoolBallType>& types, int a
     const std::string word(Word(type)), gap = word.empty() ? "" : " ";
     if (ifUseCount)
         return Loc::Format(
-            Loc::StrPlural("{0:ball_amount}" + gap + word + " ball", amount, "{0}" + gap + word + " balls"), amount);
+            Loc::StrPlural("{0:ball_amount}" + gap + word + " ball", amount, "{0}" + gap + word + " balls"),
+            amount);
     if (word.empty()) return Loc::Str("all the balls");
     return Loc::Str(type == PoolBallType::Stripes ? "all the stripe balls" : "the " + word + " ball");
 }

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// "3 red balls", "all the stripe balls", "ball 3 to 9": what a task is about. The first of the list decides, and
-// for numbered balls the last one too.
+// "3 red balls", "all the stripe balls", "ball 3 to 9": what a task is about. The first of the list decides,
+// and for numbered balls the last one too.
 std::string GetPoolBallsDescription(const std::vector<PoolBallType>& types, int amount, bool ifUseCount);
 L10NString GetL10NBallsDescription(const std::vector<PoolBallType>& types, int amount, bool ifUseCount);

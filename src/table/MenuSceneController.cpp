@@ -87,13 +87,14 @@ void MenuSceneController::CreateBalls(PoolGameParams::RedsConfiguration redsConf
         Dress(ball, config, look);
         return &ball;
     };
-    for (const PoolBallType color : {PoolBallType::YellowBall, PoolBallType::GreenBall, PoolBallType::BrownBall,
-                                     PoolBallType::BlueBall, PoolBallType::PinkBall, PoolBallType::BlackBall})
+    for (const PoolBallType color :
+         {PoolBallType::YellowBall, PoolBallType::GreenBall, PoolBallType::BrownBall, PoolBallType::BlueBall,
+          PoolBallType::PinkBall, PoolBallType::BlackBall})
         if (const BallTable::BallPosition* spot = config.table->BallPositionForBallType(color))
             lay(spot->positionTransform->transform.Position(), color);
     const bool isTriangle = redsConfiguration == PoolGameParams::RedsConfiguration::Triangle;
-    for (const Vector3 place :
-         isTriangle ? Rack::GetRedPositions(*config.table, *config.ballPrefab, num)
-                    : Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, num))
+    for (const Vector3 place : isTriangle
+                                   ? Rack::GetRedPositions(*config.table, *config.ballPrefab, num)
+                                   : Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, num))
         lay(place, PoolBallType::RedBall);
 }

@@ -58,8 +58,8 @@ public:
     float heightAtExit = 0;      // to which a ball sinks before it rolls out
     float fallingSpeed = 1;
     float movingToTableCentreSpeed = 1;
-    float centreFacingRemovedPocketDiameterFraction = 0.5f;
-    float currentSpeedFallingInfluence = 0; // fast balls also sink faster
+    float centreFacingRemovedPocketDiameterFraction = 0.98f; // less, and neighbouring walls hold the ball
+    float currentSpeedFallingInfluence = 0;                  // fast balls also sink faster
 
     FIELDS(PocketPutManager, Component, pocketWorld, heightAtExit, fallingSpeed, movingToTableCentreSpeed,
            centreFacingRemovedPocketDiameterFraction, currentSpeedFallingInfluence)

@@ -59,9 +59,10 @@ BallTable::CollisionPoint BallTable::FindCollisionPointWithTable(Vector3 p, Vect
         nearest = away;
         result.normal = Vector3Ex::OnGround(centre - onArc).Normalized();
     }
-    if (nearest >= 0)
-        result.position =
-            Vector3Ex::OnGround(p + d * (Vector3Ex::HorizontalDistance(p, straight) - nearest), straight.y);
+    if (nearest >= 0) {
+        const float distance = Vector3Ex::HorizontalDistance(p, straight) - nearest;
+        result.position = Vector3Ex::OnGround(p + Vector3Ex::OnGround(d).Normalized() * distance, straight.y);
+    }
     return result;
 }
 

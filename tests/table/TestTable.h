@@ -7,6 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
+#include "table/PlaceBallPosition.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 #include "table/TablePhysicsConfiguration.h"
