@@ -38,8 +38,7 @@ Vector3 PlaceBallPosition(Vector3 desired, PoolBall& ball, KoruPhysics::PhysicsW
             const float way = radius * (static_cast<float>(i) + 2.5f);
             const float angle = static_cast<float>(j) * 360 / static_cast<float>(divisionsCount);
             const Vector3 offset = Quaternion::AngleAxis(angle, Axis::up) * Axis::right * way;
-            const auto& met = world.SphereCastAll({.origin = desired + offset,
-                                                   .direction = -offset,
+            const auto& met = world.SphereCastAll({.ray = {desired + offset, -offset},
                                                    .maxDistance = way,
                                                    .radius = radius,
                                                    .definitions = ball.body().physicsDefinitions});
