@@ -1,5 +1,6 @@
 #include "engine/TestInterface.h"
 
+#include "engine/render/Camera.h"
 #include "engine/widgets/Layout.h"
 
 #include <gtest/gtest.h>
@@ -18,6 +19,9 @@ TEST(Widget, TheRootIs720HighAndFollowsTheWindow) {
     InterfaceRoot& root = *InterfaceRoot::Current();
     EXPECT_EQ(root.ScreenToWorld({960, 660}), (Vector3{0, 80, 0}));
     EXPECT_FLOAT_EQ(InterfaceRoot::UnitsPerPixel(), 720.0f / 1080);
+    const Ray ray = root.GetCamera().ScreenToRay({960, 660});
+    EXPECT_EQ(ray.At(-ray.origin.z / ray.direction.z), (Vector3{0, 80, 0}));
+    EXPECT_EQ(root.GetCamera().WorldToScreen({0, 80, 0}), (Vector3{960, 660, 0}));
 
     SceneObject& screen = game.root.AddChild("Screen");
     Panel& panel = screen.Add<Panel>([&](Panel& p) { p.AnchorTo(game.root); });

@@ -1,52 +1,20 @@
 // Every kind of plain widget on one board.
 
 #include "engine/core/Scene.h"
+#include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/SafeFrame.h"
 #include "engine/widgets/ScrollView.h"
-#include "engine/widgets/TableLayout.h"
+#include "engine/widgets/TextField.h"
+#include "engine/widgets/Tween.h"
+#include "engine/widgets/UISlider.h"
+#include "engine/widgets/WidgetCollider.h"
+#include "pictures/BoardSprite.h"
 #include "pictures/Pictures.h"
 
-#include <array>
-
 namespace {
-
-// A sprite, sliced when it has a border.
-class BoardSprite : public Widget {
-public:
-    std::string sprite;
-    std::shared_ptr<Material> GetMaterial() const override { return TheAtlas().SpriteMaterial(); }
-
-private:
-    static Atlas& TheAtlas() { return *Assets::Find<Atlas>("InterfaceAtlas"); }
-    void OnFill(Geometry& geometry) override {
-        const Atlas& atlas = TheAtlas();
-        const AtlasSprite* s = atlas.Find(sprite);
-        if (!s) return;
-        const Rect r = LocalRect();
-        const float unit = s->HasBorder()
-                               ? 1
-                               : static_cast<float>(Width()) /
-                                     static_cast<float>(s->width + s->padding.left + s->padding.right);
-        const auto f = [](int v) { return static_cast<float>(v); };
-        const auto b = [&](int v) { return f(v) * atlas.PixelSize(); };
-        const float x0 = r.x + f(s->padding.left) * unit, x3 = r.xMax() - f(s->padding.right) * unit;
-        const float y0 = r.y + f(s->padding.bottom) * unit, y3 = r.yMax() - f(s->padding.top) * unit;
-        const std::array xs{x0, x0 + b(s->border.left), x3 - b(s->border.right), x3};
-        const std::array ys{y0, y0 + b(s->border.bottom), y3 - b(s->border.top), y3};
-        const Rect uv = atlas.ToCoordinates(f(s->x), f(s->y), f(s->width), f(s->height));
-        const Rect in = atlas.ToCoordinates(f(s->x + s->border.left), f(s->y + s->border.top),
-                                            f(s->width - s->border.left - s->border.right),
-                                            f(s->height - s->border.top - s->border.bottom));
-        const std::array us{uv.x, in.x, in.xMax(), uv.xMax()}, vs{uv.y, in.y, in.yMax(), uv.yMax()};
-        for (size_t i = 0; i < 3; i++)
-            for (size_t j = 0; j < 3; j++)
-                if (xs[i] < xs[i + 1] && ys[j] < ys[j + 1])
-                    geometry.AddQuad({xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, {us[i], vs[j]},
-                                     {us[i + 1], vs[j + 1]}, VertexColor(true));
-    }
-};
 
 BoardSprite& AddSprite(SceneObject& parent, const char* name, int width, int height, Vector3 at,
                        Color color = {}) {
@@ -100,7 +68,7 @@ void AddTexts(SceneObject& root) {
         label.effect = Label::Effect::Shadow, label.effectDistance = {0, 2}, label.effectSoftness = 6;
         label.useGradient = true, label.gradientBottom = *Color::FromHex("FFC45C");
     });
-    line("A very long name that has to shrink and then ends", 24);
+    line("A very long name that has to shrink, and even then it ends", 24);
 }
 
 void AddList(SceneObject& root) {
@@ -124,13 +92,83 @@ void AddList(SceneObject& root) {
     list.transform.SetLocalPosition({0, 100, 0});
 }
 
+void AddButton(SceneObject& parent, const char* sprite, const char* text, Vector3 at, Color ink) {
+    BoardSprite& face = AddSprite(parent, sprite, 190, 80, at);
+    face.Owner().Add<WidgetCollider>();
+    face.Owner().Add<Button>();
+    AddLabel(face.Owner(), text, 26, 160, 32, {0, 3, 0}, [&](Label& label) {
+        label.font = Assets::Find<Font>("StrongFont");
+        label.spacing = 0.06f;
+        label.SetPivot(Widget::Pivot::Center);
+        label.SetColor(ink);
+    });
+}
+
+void AddControls(SceneObject& root) {
+    SceneObject& controls = root.AddChild("Controls");
+    controls.transform.SetLocalPosition({500, 240, 0});
+    AddButton(controls, "button-main-80", "PLAY", {0, 50, 0}, *Color::FromHex("2C1A06"));
+    AddButton(controls, "button-80", "CUES", {0, -46, 0}, *Color::FromHex("F7F0E3"));
+
+    BoardSprite& track = AddSprite(controls, "bar", 230, 16, {0, -130, 0});
+    track.Owner().Add<WidgetCollider>([](WidgetCollider& collider) { collider.margin = 20; });
+    BoardSprite& fill = AddSprite(track.Owner(), "bar-amber", 100, 16, {-115, 0, 0});
+    fill.SetPivot(Widget::Pivot::Left);
+    fill.GetTransform().SetLocalPosition({-115, 0, 0});
+    BoardSprite& thumb = AddSprite(track.Owner(), "knob", 48, 48, {});
+    track.Owner().Add<UISlider>([&](UISlider& slider) {
+        slider.fill = &fill;
+        slider.thumb = &thumb;
+        slider.SetValue(0.65f);
+    });
+
+    BoardSprite& field = AddSprite(controls, "pill-56", 230, 56, {0, -200, 0}, *Color::FromHex("120D0B"));
+    field.Owner().Add<WidgetCollider>();
+    Label& typed = AddLabel(field.Owner(), "", 24, 190, 30, {-95, 0, 0});
+    BoardSprite& caret = AddSprite(field.Owner(), "rounded", 2, 28, {}, *Color::FromHex("FFC45C"));
+    field.Owner().Add<TextField>([&](TextField& text) {
+        text.label = &typed;
+        text.caret = &caret;
+        text.SetValue("Zoë 球");
+    });
+
+    BoardSprite& star = AddSprite(controls, "star-on", 64, 64, {-60, -280, 0});
+    ScaleTween& grow = BeginTween<ScaleTween>(star.Owner(), 0.5f, Vector3{1, 1, 1});
+    grow.from = {2, 2, 1};
+    grow.easing = Easing::BackOut;
+    BoardSprite& ball = AddSprite(controls, "ball-8", 48, 48, {60, -280, 0});
+    BeginTween<AlphaTween>(ball.Owner(), 0.5f, 0.4f);
+}
+
+void AddCorners(SceneObject& root) {
+    SceneObject& safe = root.AddChild("Safe");
+    safe.Add<Panel>();
+    safe.Add<SafeFrame>();
+    const auto pin = [&](const char* sprite, float x, float y) {
+        BoardSprite& button = AddSprite(safe, "button-round", 72, 72, {});
+        (x == 0 ? button.leftAnchor : button.rightAnchor) = {&safe, x, 0};
+        (y == 0 ? button.bottomAnchor : button.topAnchor) = {&safe, y, 0};
+        AddSprite(button.Owner(), sprite, 36, 36, {});
+    };
+    pin("icon-pause", 0, 0);
+    pin("icon-gear", 1, 0);
+    Label& hint = AddLabel(safe, "Pinned to the safe corners", 24, 600, 30, {},
+                           [](Label& label) { label.SetPivot(Widget::Pivot::Center); });
+    hint.bottomAnchor = {&safe, 0, 20};
+}
+
 const RegisteredPicture board("widgets", [](Scene& scene) {
     SceneObject& root = scene.Make("Interface");
     root.Add<InterfaceRoot>();
     BoardSprite& ground = AddSprite(root, "rounded", 100, 100, {}, *Color::FromHex("241B17"));
     ground.AnchorTo(root, -20, -20, -20, -20);
-    AddTexts(root);
-    AddList(root);
+    SceneObject& board = root.AddChild("Board");
+    const float scale = std::min(1.0f, InterfaceRoot::Current()->Width() / 1280);
+    board.transform.SetLocalScale({scale, scale, 1});
+    AddTexts(board);
+    AddList(board);
+    AddControls(board);
+    AddCorners(root);
 });
 
 } // namespace

@@ -31,12 +31,11 @@ void InterfaceRoot::OnCreated() {
     if (Owner().layer == Layers::standard) Owner().layer = Layers::ui;
 
     SceneObject& eye = Owner().AddChild("Camera");
-    eye.transform.SetLocalPosition({0, 0, -viewDistance});
     camera = &eye.Add<Camera>([this](Camera& made) {
         made.view.isOrthographic = true;
         made.view.orthographicSize = height / 2;
-        made.view.nearPlane = 0;
-        made.view.farPlane = 2 * viewDistance;
+        made.view.nearPlane = -viewDistance; // so that a screen point of depth 0 lies among the widgets
+        made.view.farPlane = viewDistance;
         made.view.layers = Layers::Only(Owner().layer);
         made.view.order = cameraOrder;
         made.view.clear = Camera::View::Clear::Depth;
@@ -66,6 +65,5 @@ void InterfaceRoot::ScreenChanged() {
 }
 
 Vector3 InterfaceRoot::ScreenToWorld(Vector2 pixel) const {
-    const Vector3 point = camera->ScreenToWorld({pixel.x, pixel.y, 0});
-    return {point.x, point.y, 0};
+    return camera->ScreenToWorld({pixel.x, pixel.y, 0});
 }

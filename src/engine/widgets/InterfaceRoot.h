@@ -20,7 +20,7 @@ public:
     float Width() const { return width; } // whole units, at most one more than the screen shows
     static float UnitsPerPixel() { return height / static_cast<float>(Screen::Current().Height()); }
 
-    // Orthographic: screen points to the world and back. Everything on the screen lies at z = 0.
+    // Orthographic: screen points to the world and back. One of depth 0 lies at z = 0, as the widgets do.
     Camera& GetCamera() const { return *camera; }
     Vector3 ScreenToWorld(Vector2 pixel) const;
 

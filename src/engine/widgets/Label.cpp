@@ -1,5 +1,6 @@
 #include "engine/widgets/Label.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/widgets/GlyphPage.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
@@ -97,14 +98,21 @@ void Label::OnUpdate() {
     filledPage = GlyphPage::Generation();
 }
 
-float Label::PixelsPerUnit() const {
+float Label::PixelsPerUnit() {
     const Panel* panel = GetPanel();
     if (panel && !panel->IsOnScreen()) return roomPixels / size;
     const float scale = GetTransform().WorldScale().y;
-    const float step = std::fabs(scale - 1) < 0.002f || scale <= 0
-                           ? 1
-                           : std::pow(scaleStep, std::ceil(std::log(scale) / std::log(scaleStep) - 0.01f));
-    return std::clamp(step, 0.25f, 4.0f) / InterfaceRoot::UnitsPerPixel();
+    const int frame = GameClock::Current().FrameCount();
+    if (scale != seenScale) {
+        seenScale = scale;
+        scaledInFrame = frame;
+    }
+    // While it grows or shrinks, letters are drawn anew at a few steps only.
+    const bool isSteady = scaledInFrame != frame || std::fabs(scale - 1) < 0.001f;
+    const float drawn = isSteady || scale <= 0
+                            ? scale
+                            : std::pow(scaleStep, std::ceil(std::log(scale) / std::log(scaleStep) - 0.01f));
+    return std::clamp(drawn, 0.25f, 4.0f) / InterfaceRoot::UnitsPerPixel();
 }
 
 std::shared_ptr<Material> Label::GetMaterial() const {

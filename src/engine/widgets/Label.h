@@ -78,7 +78,7 @@ protected:
 private:
     const TextLayout& Laid() const; // brought up to date when anything it depends on has changed
     void Fit() const;
-    float PixelsPerUnit() const;
+    float PixelsPerUnit();
     Vector2 LineStart(size_t line) const; // of its baseline
     void AddLetters(Geometry& geometry, bool isEffect) const;
     void AddSymbols(Geometry& geometry) const;
@@ -93,5 +93,7 @@ private:
     mutable int laidWidth = 0, laidHeight = 0;
     mutable float size = 24; // of the letters, once fitted
     float filledCharacters = -1, filledPixels = 0;
+    float seenScale = 0;
+    int scaledInFrame = 0;
     int filledPage = 0;
 };

@@ -31,7 +31,7 @@ void UISlider::SetValue(float newValue) {
 
 // The thumb stays inside the track, the fill ends under its middle.
 void UISlider::Place() {
-    const Widget* track = Get<Widget>();
+    const Widget* track = HasOwner() ? Get<Widget>() : nullptr;
     if (!track) return;
     const Rect rect = track->LocalRect();
     const float half = thumb ? static_cast<float>(thumb->Width()) / 2 : 0;

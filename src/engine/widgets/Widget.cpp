@@ -110,7 +110,7 @@ void Widget::LeavePanel() {
     if (IsActive()) Layout::Homeless(*this);
 }
 
-Panel* Widget::GetPanel() const { return Owner().GetAbove<Panel>(); }
+Panel* Widget::GetPanel() const { return panel ? panel : Owner().GetAbove<Panel>(); }
 
 void Widget::OnCreated() {
     Box::OnCreated();
@@ -134,7 +134,7 @@ void Widget::OnDisabled() {
 
 void Widget::OnMovedInTree() {
     Box::OnMovedInTree();
-    if (panel && panel == GetPanel())
+    if (panel && panel == Owner().GetAbove<Panel>())
         panel->NeedsOrder();
     else
         LeavePanel();
