@@ -7,6 +7,7 @@
 #include "engine/data/DataAsset.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Material.h"
+#include "foundation/core/RecordFolder.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -28,7 +29,8 @@ std::vector<std::string> NamesBelow(const Files::Path& folder) {
 
 int main(int count, char** words) {
     const Files::Path assets = count > 1 ? Files::Path(words[1]) : Application::ShippedAssets();
-    Application application({assets, std::filesystem::temp_directory_path()});
+    Application application({assets, std::filesystem::temp_directory_path() / "pool-content"});
+    RecordFolder::Open(); // some assets write down what they drew
     Log::Capture log;
     const auto scenes = NamesBelow(assets / "scenes"), data = NamesBelow(assets / "data"),
                materials = NamesBelow(assets / "materials");

@@ -74,6 +74,37 @@ TEST_P(Tuning, HardShotIntoTheJawRattlesOut) {
     EXPECT_GT(Report("hard shots into the jaw stay out", Rate(300, [&] { return intoJaw(6); })), 0.6f);
 }
 
+// Opponents and difficulties rely on the openings that the content gives.
+TEST_P(Tuning, PocketsTakeWhatTheirOpeningsPromise) {
+    PoolBall& ball = table.Lay(PoolBallType::RedBall, {});
+    const auto drops = [&](const PocketDefinition& pocket, float degrees, float beside) {
+        const Vector3 out = Turned(pocket.GetTransform().Forward(), degrees),
+                      opening = pocket.GetOpeningPos(radius);
+        float away = 0.6f;
+        while (!BallTable::IsBallPositionInTable(opening + out * away, radius, size))
+            away -= 0.01f;
+        const Vector3 from = OnGround(opening + out * away);
+        const Vector3 way = OnGround(opening + Cross(out, Axis::up) * beside - from).Normalized();
+        table.PutBack(ball, from);
+        table.Strike(ball, way * 2, Cross(Axis::up, way) * (2 / radius));
+        table.world.world.Step(1, 1.0f / 60, 0);
+        return !ball.inGame;
+    };
+    for (const size_t index : {2, 3}) {
+        const PocketDefinition& pocket = *table.table().pockets[index].definition;
+        const auto& openings = table.config().GetDefinitionForPocket(pocket).openings;
+        ASSERT_GE(openings.size(), 4u);
+        for (const auto& [dot, opening] : openings)
+            for (const float side : {-1.0f, 1.0f}) {
+                const float degrees = side * std::acos(dot) * 57.29578f;
+                EXPECT_TRUE(drops(pocket, degrees, opening.min) && drops(pocket, degrees, opening.max))
+                    << degrees << " degrees into pocket " << index;
+                EXPECT_LE(std::fabs(degrees), pocket.maxAngleDeg + 0.1f);
+            }
+        EXPECT_FALSE(drops(pocket, 0, 2 * openings.front().opening.max));
+    }
+}
+
 TEST_P(Tuning, OrdinaryShotsAreSoonAtRest) {
     for (int i = 0; i < 8; i++)
         table.Lay(i ? PoolBallType::RedBall : PoolBallType::CueBall, {0.1f * static_cast<float>(i), 0, 0});
@@ -92,6 +123,31 @@ TEST_P(Tuning, OrdinaryShotsAreSoonAtRest) {
     std::ranges::sort(seconds);
     EXPECT_LT(Report("seconds until half of all shots rest", seconds[150]), 8);
     EXPECT_LT(Report("seconds until nine of ten rest", seconds[270]), 14);
+}
+
+TEST_P(Tuning, NoStrikeEndsOffTheTableOrNever) {
+    for (int i = 0; i < 8; i++)
+        table.Lay(i ? PoolBallType::RedBall : PoolBallType::CueBall, {0.1f * static_cast<float>(i), 0, 0});
+    for (int shot = 0; shot < 1000; shot++) {
+        for (const Ref<PoolBall>& ball : table.balls)
+            if (!ball->inGame)
+                table.PutBack(*ball,
+                              {size.x * chance.Range(-0.9f, 0.9f), 0, size.z * chance.Range(-0.9f, 0.9f)});
+        const Vector3 way = Turned(Axis::right, chance.Range(0.0f, 360.0f));
+        const Vector3 spin{chance.Range(-200.0f, 200.0f), chance.Range(-150.0f, 150.0f),
+                           chance.Range(-200.0f, 200.0f)};
+        table.Strike(*table.balls[0], way * chance.Range(0.1f, 12.0f), spin);
+        ASSERT_TRUE(table.PlayOut()) << "strike " << shot;
+        for (const Ref<PoolBall>& ball : table.balls) {
+            const Vector3 place = ball->body().currentTransform.position;
+            // Past the noses there is only the way into a pocket.
+            const float toPocket = Vector3Ex::HorizontalDistance(
+                place, table.table().GetClosestPocket(place)->GetTransform().Position());
+            EXPECT_TRUE(!ball->inGame || toPocket < 0.12f ||
+                        BallTable::IsBallPositionInTable(place, radius - 0.001f, size))
+                << "strike " << shot << ": " << place.x << ", " << place.z;
+        }
+    }
 }
 
 // Hit from the head line at the far cushion, to come back to the near one.
