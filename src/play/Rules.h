@@ -69,7 +69,7 @@ ENUM_NAMES(FoulRuleType, ScratchFoul, CueBallHitNothingFoul, CueBallHitWrongColo
 
 // A foul rule as a rule set lists it.
 struct RuleConfig {
-    FoulRuleType ruleType = FoulRuleType::ScratchFoul;
+    FoulRuleType ruleType{-1}; // none until content names one
     bool isBallInHand = false;
     bool isMiss = false; // the balls may be put back
     bool isGivenFoulPoints = false;
@@ -87,6 +87,8 @@ struct FoulResolutionInfo {
     int shotsAfterFoul = 0; // visits
     bool hasBallInHand = false;
     std::optional<CueBallRepositionBounds> cueBallBounds;
+
+    FIELDS(FoulResolutionInfo, NoBase, shotsAfterFoul, hasBallInHand)
 };
 
 class FoulRule {
