@@ -78,6 +78,17 @@ TEST_F(LabelTest, TextsFitTheirRoom) {
     EXPECT_TRUE(label.GetGeometry().IsEmpty());
 }
 
+TEST_F(LabelTest, EvenDigitsKeepTheWidthOfNumbers) {
+    Label& label = Make("111:111");
+    const auto width = [&](const char* text) {
+        label.SetText(text);
+        return label.PrintedSize().x;
+    };
+    EXPECT_LT(width("111:111"), width("888:000"));
+    label.hasEvenDigits = true;
+    EXPECT_FLOAT_EQ(width("111:111"), width("888:000"));
+}
+
 TEST_F(LabelTest, LettersAppearOneByOne) {
     Label& label = Make("abcd");
     label.visibleCharacters = 2.5f;

@@ -55,6 +55,7 @@ void AddTexts(SceneObject& root) {
     line("Игорь победил, счёт 3:1", 24);
     line("Η Ελένη παίζει τώρα", 24);
     line("请把母球放在线后，轮到你了", 24);
+    line("Names: أحمد, יעל, Gökçe, Đorđe", 24);
     line("(coins) 12,480  (Cash) 36  (diamonds) 8  (Token) 4", 24);
     line("(Star) (EStar) (Cup) (success)", 24);
     line("[FF0000](Cup)", 24, [](Label& label) { label.isLiteral = true; });

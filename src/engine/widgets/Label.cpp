@@ -49,7 +49,7 @@ const TextLayout& Label::Laid() const {
         layout.Set(isLiteral
                        ? MarkedText::Literal(text)
                        : MarkedText::Read(text, symbols ? symbols->Codes() : std::vector<std::string>{}),
-                   font ? font.Get() : Font::Standard(), spacing);
+                   font ? font.Get() : Font::Standard(), spacing, hasEvenDigits);
         hasSymbols = std::ranges::any_of(layout.Text().symbols, [](uint8_t symbol) { return symbol > 0; });
     }
     Fit();

@@ -304,8 +304,12 @@ void Panel::OnCreated() {
         widget->LeavePanel();
 }
 
-void Panel::OnEnabled() {
+void Panel::TakeLayer() {
     if (const InterfaceRoot* root = GetAbove<InterfaceRoot>()) Owner().layer = root->Owner().layer;
+}
+
+void Panel::OnEnabled() {
+    TakeLayer();
     Box::OnEnabled();
     Layout::Join(*this);
 }
@@ -322,5 +326,6 @@ void Panel::OnDisabled() {
 
 void Panel::OnMovedInTree() {
     Box::OnMovedInTree();
+    TakeLayer();
     Layout::PanelsChanged();
 }

@@ -97,6 +97,7 @@ private:
     void Build();
     void Write(const Entry& entry) const;
     Vector2 Scrolled() const;
+    void TakeLayer(); // what is on the screen is seen by the interface's camera
 
     int depth = 0;
     float alpha = 1;

@@ -15,4 +15,5 @@ public:
 
 private:
     void OnEnabled() override { Fit(); }
+    void OnMovedInTree() override { Fit(); }
 };

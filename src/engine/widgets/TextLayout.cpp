@@ -28,7 +28,7 @@ const Typeface* Choose(const std::vector<Typeface*>& typefaces, char32_t c, cons
 
 } // namespace
 
-void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing) {
+void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing, bool hasEvenDigits) {
     text = std::move(marked);
     spacing = letterSpacing;
     items.clear();
@@ -38,6 +38,7 @@ void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing) {
     const Typeface& main = *font->Typefaces().front();
     baseline = (lineHeight - main.Ascent() - main.Descent()) / 2 + main.Ascent();
     Shape(*font);
+    if (hasEvenDigits) EvenDigits();
 }
 
 void TextLayout::Shape(const Font& font) {
@@ -73,6 +74,16 @@ void TextLayout::Shape(const Font& font) {
     const Typeface* typeface = Choose(typefaces, dots[0], nullptr);
     typeface->Shape(dots, 0, 1, glyphs);
     add(typeface, ellipsis);
+}
+
+void TextLayout::EvenDigits() {
+    for (Item& item : items) {
+        const char32_t c = CharacterOf(item);
+        if (!item.typeface || c < '0' || c > '9') continue;
+        const float room = item.typeface->DigitWidth() + spacing - item.advance;
+        item.offset.x += room / 2;
+        item.advance += room;
+    }
 }
 
 bool TextLayout::CanBreakAfter(size_t item) const {

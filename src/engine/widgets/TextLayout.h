@@ -27,7 +27,8 @@ public:
     };
 
     // Finds the letters, which is what costs.
-    void Set(MarkedText text, const Font* font, float spacing); // without a font nothing is shown
+    // Without a font nothing is shown.
+    void Set(MarkedText text, const Font* font, float spacing, bool hasEvenDigits = false);
     // Divides them into lines no wider than this. What is more than the lines allowed goes, and "…" tells so.
     void Break(float width = INFINITY, int mostLines = 0);
 
@@ -41,6 +42,7 @@ public:
 
 private:
     void Shape(const Font& font);
+    void EvenDigits();
     void EndLine(size_t first, size_t end);
     void Cut(size_t first, float width);
     bool CanBreakAfter(size_t item) const;

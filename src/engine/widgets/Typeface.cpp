@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/PerGame.h"
 
+#include <algorithm>
 #include <cmath>
 #include <ft2build.h>
 #include <hb.h>
@@ -80,6 +81,10 @@ Typeface::Typeface(std::unique_ptr<Handles> opened) : handles(std::move(opened))
     handles->font = hb_font_create(shapes); // measures in units of the em
     hb_face_destroy(shapes);
     hb_blob_destroy(blob);
+    std::vector<Glyph> digits;
+    Shape(U"0123456789", 0, 10, digits);
+    for (const Glyph& digit : digits)
+        digitWidth = std::max(digitWidth, digit.advance);
 }
 
 Typeface::~Typeface() = default;

@@ -23,6 +23,7 @@ public:
     // In parts of the font size; the second is positive too.
     float Ascent() const { return ascent; }
     float Descent() const { return descent; }
+    float DigitWidth() const { return digitWidth; } // of the widest
 
     struct Glyph {
         unsigned index = 0;
@@ -48,5 +49,5 @@ private:
     static std::unique_ptr<Typeface> Open(const std::string& file);
 
     const std::unique_ptr<Handles> handles;
-    float ascent = 0.8f, descent = 0.2f;
+    float ascent = 0.8f, descent = 0.2f, digitWidth = 0;
 };
