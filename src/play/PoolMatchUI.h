@@ -9,15 +9,19 @@
 class BallMarkersOptimal;
 class BallPathDisplay;
 class Camera;
+class CenterDot;
 class CueAnimator;
 class CueRubberBandAiming;
+class InputControl;
 class KoruPWorld;
 class MoveControl;
 class OverPocketNominationManager;
 class PoolMatch;
 class SpinSelectButton;
+class UIAimPowerVisualisation;
 class UICue;
 class UICueStrength;
+class Widget;
 
 // The match display, as everybody at the table reaches it. A match without a window has one without parts, so
 // nobody needs to ask whether anything is shown. The display itself derives from it.
@@ -64,10 +68,17 @@ public:
     Ref<SpinSelectButton> spinSelect, lookSpin;
     Ref<CueRubberBandAiming> cueRubberBandAiming;
     Ref<MoveControl> moveControl;
+    Ref<InputControl> inputControlWidget; // where fingers aim
+    Ref<UIAimPowerVisualisation> powerVisualisation;
+    Ref<CenterDot> centerDot;
+    Ref<SceneObject> centerAimContainer; // a mark in the middle of the screen
+    Ref<Widget> header;                  // the boards along the upper edge; views from above keep below it
     Ref<OverPocketNominationManager> overPocketNominationManager;
     Ref<BallMarkersOptimal> ballMarkers;
     Ref<BallPathDisplay> ballPathDisplay;
     Ref<PoolMatch> poolMatch;
+
+    Rect activeCameraRect{0, 0, 1, 1}; // what the table's camera fills, in fractions of the screen
 
     Event<> onChangeCamera, onToggleStandUp;
 

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "aiming/InputControl.h"
+#include "base/Color.h"
+#include "engine/data/Fields.h"
+
+class Panel;
+class PoolPlayerBase;
+class UISprite;
+class Widget;
+
+// The handle beside the cue ball by which it is moved while it is in hand. The finger on the handle never
+// hides the ball.
+class MoveControl : public Component {
+public:
+    struct TouchParams {
+        bool isMouseDown = false;
+        int touchId = 0;
+        Vector3 prevTouchPositionScreen;
+        Vector3 startWorldPos, startCuePos;
+    };
+
+    Ref<Panel> container; // the handle stays inside
+    Ref<Widget> myWidget;
+    Ref<UISprite> lineSprite; // from the handle to the ball
+    Vector3 offsetFromCue;    // of the handle at rest, in the panel's units
+    Vector3 systemScreenOffset;
+    std::vector<Ref<UISprite>> coloredSprites;
+    FIELDS(MoveControl, Component, container, myWidget, lineSprite, offsetFromCue, systemScreenOffset,
+           coloredSprites)
+
+    void Show(PoolPlayerBase& newPlayer);
+    void Hide() { Owner().SetActive(false); }
+    bool isMoving() const { return touch.isMouseDown; }
+
+protected:
+    void OnDisabled() override { touch = {}; }
+    void OnFrame(float seconds) override;
+
+private:
+    InputControl::InputControlData& inputControl() const;
+    bool useOffsetFromCue() const; // seen from above the handle lies on the ball
+    void SetColor(Color color);
+    void Grab(const InputControl::Touch& finger);
+    bool IsCueHit(Vector3 screenPos) const;
+    std::optional<Vector3> PositionInWorld(Vector3 screenPos) const;
+    void MoveBall();
+    Vector3 CueOnPanel() const;
+    void PositionWidgetScreen(Vector3 screenPos);
+    void PositionWidget();
+    void PutHandle(Vector3 place, Vector3 cue);
+
+    Ref<PoolPlayerBase> player;
+    TouchParams touch;
+};

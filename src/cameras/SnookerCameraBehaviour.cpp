@@ -1,0 +1,33 @@
+#include "cameras/SnookerCameraBehaviour.h"
+
+#include "aiming/PoolPlayerController.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
+
+#include <algorithm>
+
+bool SnookerCameraBehaviour::IsTypeSupported(SnookerCameraType type) const {
+    return gameIntervalType == type || std::ranges::count(additionalTypes, type) > 0;
+}
+
+bool SnookerCameraBehaviour::IsGroupSupported(CameraGroupType group) const {
+    return std::ranges::count(supportedGroups, group) > 0;
+}
+
+void SnookerCameraBehaviour::Start(Camera& cam, PoolPlayerController* controller, bool instant) {
+    playerController = controller;
+    camera = &cam;
+    cam.view.isOrthographic = isOrtographic;
+    if (!instant) return;
+    cam.GetTransform().SetPose(DesiredPosition(), DesiredRotation());
+    cam.view.fieldOfView = fov;
+}
+
+void SnookerCameraBehaviour::Update() {
+    if (!camera) return;
+    const float seconds = GameClock::Current().RealDelta();
+    Transform& transform = camera->GetTransform();
+    transform.SetRotation(Lerp(transform.Rotation(), DesiredRotation(), seconds * rotationSpeed));
+    transform.SetPosition(Lerp(transform.Position(), DesiredPosition(), seconds * moveSpeed));
+    camera->view.fieldOfView = Lerp(camera->view.fieldOfView, fov, seconds * rotationSpeed);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "base/Quaternion.h"
+#include "cameras/CameraTypes.h"
+#include "engine/core/Ref.h"
+#include "engine/data/Fields.h"
+
+#include <vector>
+
+class Camera;
+class PoolPlayerController;
+
+// Moves the camera while somebody aims. One entry of the content serves every controller that looks it up and
+// is bound to the one that started it last.
+class SnookerCameraBehaviour {
+public:
+    virtual ~SnookerCameraBehaviour() = default;
+
+    // Written by the controller.
+    float yOffset = 0; // height: 0 aiming, 1 from above
+    float y2Offset = 0;
+    Vector3 lookingOffset;
+    Ref<PoolPlayerController> playerController;
+    Ref<Camera> camera;
+
+    SnookerCameraType gameIntervalType = SnookerCameraType::FlyAroundCamera;
+    std::vector<SnookerCameraType> additionalTypes;
+    std::vector<CameraGroupType> supportedGroups; // none: found only when no other serves
+    bool isOrtographic = false;
+    float moveSpeed = 4, rotationSpeed = 4; // parts of the way, a second
+    float fov = 50;
+
+    FIELDS(SnookerCameraBehaviour, NoBase, gameIntervalType, additionalTypes, supportedGroups, isOrtographic,
+           moveSpeed, rotationSpeed, fov)
+
+    bool IsTypeSupported(SnookerCameraType type) const;
+    bool IsGroupSupported(CameraGroupType group) const;
+
+    virtual void Start(Camera& cam, PoolPlayerController* controller, bool instant);
+    virtual void Update(); // one frame
+    Vector3 GetDesiredPosition() { return DesiredPosition(); }
+    Quaternion GetDesiredRotation() { return DesiredRotation(); }
+
+protected:
+    virtual Quaternion DesiredRotation() { return {}; }
+    virtual Vector3 DesiredPosition() { return {}; }
+};
+
+class StaticSnookerCamera : public SnookerCameraBehaviour {
+public:
+    Vector3 position, lookAtPosition;
+    FIELDS(StaticSnookerCamera, SnookerCameraBehaviour, position, lookAtPosition)
+
+protected:
+    Quaternion DesiredRotation() override { return Quaternion::LookRotation(lookAtPosition - position); }
+    Vector3 DesiredPosition() override { return position; }
+};

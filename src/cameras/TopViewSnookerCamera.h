@@ -1,0 +1,42 @@
+#pragma once
+
+#include "base/Range.h"
+#include "cameras/SnookerCameraBehaviour.h"
+
+class PoolPlayerBase;
+
+// Shows the whole table from straight above, below the boards at the top of the screen.
+class TopViewSnookerCamera : public SnookerCameraBehaviour {
+public:
+    enum class ProjectionType { OrthoOld, Perspective, OrthoNew };
+    friend ENUM_NAMES(ProjectionType, OrthoOld, Perspective, OrthoNew);
+    struct Settings {
+        Quaternion rot;
+        float orthoSize = 0;
+        Vector3 pos;
+        bool usePerspective = false;
+        float fov = 0;
+    };
+
+    bool useScaleRange = false; // see more of the room the higher the controller goes
+    FloatRange yOffsetRange{0, 1}, scaleRange{1, 1};
+    float scale = 1;
+    float screenPadding = 0; // fraction of the screen
+    ProjectionType projectionType = ProjectionType::OrthoOld;
+    FIELDS(TopViewSnookerCamera, SnookerCameraBehaviour, useScaleRange, yOffsetRange, scaleRange, scale,
+           screenPadding, projectionType)
+
+    Ref<PoolPlayerBase> playerBase; // whose table it is, while no controller has started it
+    Settings settings;              // since the start
+
+    PoolPlayerBase* player() const;
+    void SetPlayer(PoolPlayerBase* player);
+    Settings GetCameraSizeSettingsForPerspective(PoolPlayerBase& player, float fov) const;
+    Settings GetCameraSizeSettingsForOrthoNew(PoolPlayerBase& player) const;
+
+    void Start(Camera& cam, PoolPlayerController* controller, bool instant) override;
+    void Update() override;
+
+private:
+    Settings SettingsForOrthoOld(PoolPlayerBase& player) const;
+};
