@@ -1,0 +1,90 @@
+#include "cues/PoolCueConfig.h"
+
+#include "cues/PoolCueProperties.h"
+#include "foundation/core/LoadedAsset.h"
+#include "foundation/switches/KoruTest.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <algorithm>
+
+DESCRIBED(PoolCueConfig)
+
+namespace {
+
+PerGame<LoadedAsset<PoolCueConfig>> loaded;
+PerGame<Event<>> pathChanged;
+
+const PoolCueDefinition* LastDefault(const std::vector<PoolCueDefinition>& cues) {
+    const auto found = std::ranges::find(cues.rbegin(), cues.rend(), true, &PoolCueDefinition::isDefaultCue);
+    return found == cues.rend() ? nullptr : &*found;
+}
+
+} // namespace
+
+PoolCueConfig* PoolCueConfig::instance() {
+    return loaded->Get({KoruPlayerSettings::instance()->selectedPoolCueConfig(), KoruTest::cueConfigPath(),
+                        "PoolCueConfig"});
+}
+
+void PoolCueConfig::ChangeConfigPathToLoad(const std::string& configPath) {
+    KoruPlayerSettings::instance()->SetSelectedPoolCueConfig(configPath);
+    *loaded = {};
+    (*pathChanged)();
+}
+
+Event<>& PoolCueConfig::onConfigPathChanged() { return *pathChanged; }
+
+void PoolCueConfig::OnLoaded() {
+    for (size_t i = 0; i < cueDefinitions.size(); i++)
+        cueDefinitions[i].Init(*this, static_cast<int>(i));
+}
+
+const PoolCueDefinition* PoolCueConfig::GetCueForName(const std::string& cueName) const {
+    const auto found = std::ranges::find(cueDefinitions, cueName, &PoolCueDefinition::cueName);
+    return found == cueDefinitions.end() ? nullptr : &*found;
+}
+
+const PoolCueDefinition* PoolCueConfig::GetCueForNameOrDefault(const std::string& cueName) const {
+    const PoolCueDefinition* cue = GetCueForName(cueName);
+    return cue || cueDefinitions.empty() ? cue : &cueDefinitions.front();
+}
+
+const PoolCueDefinition* PoolCueConfig::GetCueUsedForNameOrDefault(const std::string& cueName) const {
+    const PoolCueDefinition* cue = GetCueForName(cueName);
+    return cue ? cue : LastDefault(cueDefinitions);
+}
+
+const PoolCueDefinition* PoolCueConfig::GetDefaultCue() const {
+    const auto found = std::ranges::find(cueDefinitions, true, &PoolCueDefinition::isDefaultCue);
+    return found == cueDefinitions.end() ? nullptr : &*found;
+}
+
+const PoolCueDefinition& PoolCueConfig::GetCue(int index) const {
+    return cueDefinitions[static_cast<size_t>(Clamp(index, 0, static_cast<int>(cueDefinitions.size()) - 1))];
+}
+
+const PoolCueDefinition* PoolCueConfig::GetUsedCue() const {
+    const auto used = std::ranges::find_if(cueDefinitions, &PoolCueDefinition::isUsed);
+    return used != cueDefinitions.end() ? &*used : LastDefault(cueDefinitions);
+}
+
+PoolCueProperties PoolCueConfig::GetUsedCueProperties() const {
+    const PoolCueDefinition* cue = GetUsedCue();
+    return {cue, cue ? cue->currentLevel() : 0, true};
+}
+
+float PoolCueConfig::MaxSpeed() const {
+    float speed = 0.001f;
+    for (const PoolCueDefinition& cue : cueDefinitions)
+        speed = std::max(speed, cue.speedRange.max);
+    return speed;
+}
+
+FloatRange PoolCueConfig::VisualValueRange(CuProperty property) const {
+    if (cueDefinitions.empty()) return {};
+    const float first = cueDefinitions.front().GetMaxPropertyForType(property);
+    FloatRange range{first, first};
+    for (const PoolCueDefinition& cue : cueDefinitions)
+        range.Encapsulate(cue.GetMaxPropertyForType(property));
+    return range;
+}

@@ -1,0 +1,183 @@
+#include "players/StrikeMotion.h"
+
+#include "base/ExactMaths.h"
+#include "base/Quaternion.h"
+#include "base/Range.h"
+#include "physics/PhysicsWorld.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+using KoruPhysics::Collision;
+using KoruPhysics::MotionParams;
+using KoruPhysics::PhysicsBody;
+
+namespace {
+
+constexpr float castLength = 6;      // farther than any table is long
+constexpr float leverLength = 0.6f;  // of the ball's radius: how far off the centre a strike works
+constexpr float verticalSpin = 0.8f; // spin above and below the centre counts less than beside it
+
+Vector3 OnGround(Vector3 v) { return {v.x, 0, v.z}; }
+
+// How much of the strike goes past the centre, 0 to 0.36.
+float OffCentre(Vector3 spin) {
+    return std::min(1.0f, 0.6f * leverLength * Vector2{spin.x, spin.y}.Magnitude());
+}
+
+// The speed that is left, as a fraction.
+float SpeedLeft(float offCentre) { return 1.3157895f / (2.5f * offCentre * offCentre + 1.3157895f); }
+
+// The cue as it lies behind the ball.
+struct CueShape {
+    FloatRange radius{0.01f, 0.03f}; // at its tip, and a metre behind it
+    float circleRadius = 0.02f;      // on the ball's face, that full spin reaches
+
+    float RadiusAt(float distance) const { return radius.Lerp(distance); }
+};
+
+// What the cue must clear, seen from the point where the tip meets the ball.
+struct Obstacle {
+    float height = 0, distance = 0;
+
+    float Angle() const { return std::max(0.0f, Exact::Atan2(height, distance)); }
+    float AngleDeg() const { return Angle() * radiansToDegrees; }
+};
+
+Obstacle FindObstacle(const Collision& hit, Vector3 tip, Vector3 side, float tipHeight, float ballRadius,
+                      const CueShape& cue) {
+    const Vector3 point = hit.collisionPoint;
+    const float distance = std::max(0.001f, OnGround(point - tip).Magnitude() - ballRadius);
+    if (hit.collidingBody2()->tag != PoolGameType::PoolBallTag)
+        return {0.36f * ballRadius + cue.RadiusAt(distance) - tipHeight, distance};
+
+    // Past a ball that lies beside the line the cue need not rise to its top.
+    const float beside = Dot(side, OnGround(hit.collidingBody2PositionAtCollision() - point));
+    const float crest = std::sqrt(std::max(0.0f, ballRadius * ballRadius - beside * beside));
+    const float toBall = ballRadius + distance, above = cue.RadiusAt(toBall) - tipHeight;
+    const Obstacle top{crest + above, toBall};
+    const float angle = top.Angle();
+    if (angle <= 0) return top;
+    // A raised cue touches the ball before its top.
+    const auto [sine, cosine] = Exact::SinCos(1.5707964f - angle);
+    return {crest * sine + above, std::max(0.001f, toBall - crest * cosine)};
+}
+
+} // namespace
+
+Vector3 AimDirection(float aimAngle) {
+    const auto [sine, cosine] = Exact::SinCos(aimAngle * degreesToRadians);
+    return {-sine, 0, cosine};
+}
+
+float AngleForAim(Vector3 direction) { return Exact::Atan2(-direction.x, direction.z) * radiansToDegrees; }
+
+// -- The strike
+
+MotionParams GetNewMotion(const PhysicsBody& ball, Vector3 pointingDirection, float speed,
+                          Vector3 spinSetting) {
+    const Vector3 forward = pointingDirection.Normalized();
+    const Vector3 side = Cross(-forward, Axis::up).Normalized();
+    const Vector3 contact =
+        (side * spinSetting.x + Axis::up * (verticalSpin * spinSetting.y) - forward).Normalized();
+    const Vector3 lever = contact * (leverLength * ball.shape->GetDistanceToSurface());
+    const float newSpeed = speed * SpeedLeft(OffCentre(spinSetting));
+    return {Vector3{pointingDirection.x, 0, pointingDirection.z}.Normalized() * newSpeed,
+            Cross(lever, pointingDirection * newSpeed) / ball.shape->MomentOfInertiaWithoutMass()};
+}
+
+float GetSpeedFactorBecauseOfSpin(Vector3 spinSetting) { return SpeedLeft(OffCentre(spinSetting)); }
+
+AngleSpinResult FindAngleSpin(const PoolPlayerBase& player, Vector3 spin, float maxAngleDeg, float aimAngle) {
+    return FindAngleSpin(player, spin, maxAngleDeg, aimAngle,
+                         player.aimingBall()->body().currentTransform.position);
+}
+
+AngleSpinResult FindAngleSpin(const PoolPlayerBase& player, Vector3 spin, float maxAngleDeg, float aimAngle,
+                              Vector3 cuePosition) {
+    const PoolBall& ball = *player.aimingBall();
+    const CueShape cue;
+    const Vector3 back = -AimDirection(aimAngle), side = Cross(back, Axis::up);
+    const float tipHeight = spin.y * cue.circleRadius;
+    const Vector3 tip =
+        Vector3{cuePosition.x, player.match->starter->selectedTableConfig->ballY(), cuePosition.z} +
+        side * (spin.x * cue.circleRadius) + Axis::up * tipHeight;
+
+    std::optional<Obstacle> steepest;
+    for (const Collision& hit : SphereCastAll(player, cue.radius.min, {tip, back})) {
+        if (hit.ContainsBody(&ball.body())) continue;
+        const Obstacle obstacle = FindObstacle(hit, tip, side, tipHeight, ball.radius(), cue);
+        if (!steepest || obstacle.AngleDeg() >= steepest->AngleDeg()) steepest = obstacle;
+    }
+
+    AngleSpinResult result{.newSpin = spin};
+    if (steepest) {
+        const float steepestSlope = Exact::Tan(maxAngleDeg * degreesToRadians);
+        const float excess = steepest->height - steepestSlope * steepest->distance;
+        if (excess > 0) {
+            result.newSpin.y = std::min(1.0f, (excess + tipHeight) / cue.circleRadius);
+            steepest->height += tipHeight - result.newSpin.y * cue.circleRadius;
+        }
+        result.angleDeg = steepest->AngleDeg();
+        result.height = steepest->height;
+        result.distance = steepest->distance;
+    }
+
+    const Obstacle floor{player.minHeight - tipHeight, player.minDistance};
+    if (result.angleDeg < floor.AngleDeg()) {
+        result.angleDeg = floor.AngleDeg();
+        result.height = floor.height;
+        result.distance = floor.distance;
+    }
+    return result;
+}
+
+// -- What lies in the way
+
+const Collisions& SphereCastAll(const PoolPlayerBase& player, float radius, const Ray& ray) {
+    const PhysicsBody& ball = player.aimingBall()->body();
+    return player.world()->SphereCastAll({.ray = ray,
+                                          .maxDistance = castLength,
+                                          .radius = radius,
+                                          .mass = ball.shape->mass,
+                                          .definitions = ball.physicsDefinitions});
+}
+
+const Collisions& SphereCastAll(const PoolPlayerBase& player, const PhysicsBody& ball, const Ray& ray) {
+    return SphereCastAll(player, ball.shape->GetDistanceToSurface(), ray);
+}
+
+const Collisions& SphereCastAll(const PoolPlayerBase& player) {
+    const PhysicsBody& ball = player.aimingBall()->body();
+    return SphereCastAll(player, ball, {ball.currentTransform.position, AimDirection(player.aimAngle)});
+}
+
+Collision SphereCastBall(const PoolPlayerBase& player, const PhysicsBody& ball, const Ray& ray) {
+    Collision first;
+    for (const Collision& hit : SphereCastAll(player, ball, ray))
+        if (!hit.ContainsBody(&ball) && (!first.isColliding || hit.timeOfImpact < first.timeOfImpact))
+            first = hit;
+    return first;
+}
+
+Collision SphereCastCueBall(const PoolPlayerBase& player) {
+    const PhysicsBody& ball = player.aimingBall()->body();
+    return SphereCastBall(player, ball, {ball.currentTransform.position, AimDirection(player.aimAngle)});
+}
+
+Vector3 MappingReboundEndInTable(const PoolPlayerBase& player, Vector3 start, Vector3 end) {
+    const Vector3 size = player.match->starter->selectedTableConfig->table->tableSize();
+    const auto cut = [&](float Vector3::*axis, float edge) {
+        if (std::fabs(end.*axis) <= edge) return;
+        const float beyond = end.*axis - std::copysign(edge, end.*axis);
+        end += (start - end) * Clamp01(beyond / (end.*axis - start.*axis));
+    };
+    cut(&Vector3::x, size.x);
+    cut(&Vector3::z, size.z);
+    return end;
+}
