@@ -32,11 +32,11 @@ void PoolStarter::InitTable(int index) {
     config.obj->transform.SetLocalScale(config.scale);
 }
 
-PoolBall& PoolStarter::CreateBall(const TableConfig& config) {
+PoolBall& PoolStarter::CreateBall(const TableConfig& config, bool addToList) {
     PoolBall& ball = Copy(*config.ballPrefab);
     ball.body().physicsDefinitions->applyThrow = useThrowWithObjectBalls;
     ball.Owner().SetActive(true);
-    createdObjects.push_back(&ball.Owner());
+    if (addToList) createdObjects.push_back(&ball.Owner());
     return ball;
 }
 

@@ -41,8 +41,8 @@ public:
     // A copy of this one is played on from now.
     void InitTable(int index);
 
-    // A ball of that table, in nobody's world. It goes with the next DestroyCreatedObjects.
-    PoolBall& CreateBall(const TableConfig& config);
+    // A ball of that table, in nobody's world. Listed, it goes with the next DestroyCreatedObjects.
+    PoolBall& CreateBall(const TableConfig& config, bool addToList = true);
     void DestroyCreatedObjects();
 
 protected:

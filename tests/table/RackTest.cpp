@@ -3,6 +3,7 @@
 #include "base/Vector3Ex.h"
 #include "table/BallDescription.h"
 #include "table/MenuSceneController.h"
+#include "table/PoolBallUI.h"
 #include "table/Rack.h"
 
 #include <gmock/gmock.h>
@@ -103,6 +104,24 @@ TEST(MenuSceneController, ShowsRacksBehindTheMenus) {
     EXPECT_FALSE(menu.game->IsActive());
     menu.SetCameraActive(true);
     EXPECT_TRUE(menu.game->IsActive());
+}
+
+TEST(PoolBallUI, ShowsABallAmongWidgets) {
+    TestTable test;
+    SceneObject& ramp = test.GetScene().Make("Ramp");
+    ramp.transform.SetLocalScale({2, 2, 2});
+    PoolBallUI ui;
+    ui.Init(PoolBall9, test.starter, {.parent = &ramp, .radius = 15});
+    const Ref<PoolBall> first = ui.ball();
+    EXPECT_NEAR(ui.worldRadius(), 30, 0.01f);
+    EXPECT_EQ(first->myType, PoolBall9);
+    EXPECT_FALSE(first->ballRenderer->IsOn());
+    test.Frame();
+    EXPECT_EQ(first->GetTransform().Position(), Vector3());
+    test.starter.DestroyCreatedObjects(); // not one of the table's
+    EXPECT_TRUE(first);
+    ui.Init(PoolBall8, test.starter, {.parent = &ramp, .radius = 15});
+    EXPECT_FALSE(first);
 }
 
 TEST(BallDescription, NamesBalls) {

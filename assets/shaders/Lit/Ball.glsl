@@ -2,6 +2,8 @@
 // on both sides.
 uniform sampler2D _MainTex;
 uniform vec4 _Color; // = 1 1 1 1
+// What other balls see of the picture.
+uniform vec4 _Mirrored; // = 1 1 1 1
 #include "surface"
 #include "lamplight"
 
