@@ -30,6 +30,7 @@ public:
     KoruGameName gameName = KoruGameName::Unknown;
     std::string appName, appNameOverrideForPrint;
     std::string styleName; // the style sheet of the interface
+    std::string webSite;   // the game's own, with "https://" and no slash at the end
     std::string menuSceneName;
     std::string activeConfig; // another file that replaces this one
     bool isDebug = false, isDebugOnDevice = false;
@@ -89,7 +90,7 @@ public:
     float freeCoinsTimeHours = 0;
     int notificationEarliestTime = 9, notificationLatestTime = 22; // hours of the day
 
-    FIELDS(ConfigBase, DataAsset, gameName, appName, appNameOverrideForPrint, styleName, menuSceneName,
+    FIELDS(ConfigBase, DataAsset, gameName, appName, appNameOverrideForPrint, styleName, webSite, menuSceneName,
            activeConfig, isDebug, isDebugOnDevice, initialPlayerVersion, initialVolumeLevel, minAudioVal,
            maxAudioVal, useSinglePlayerSettings, useDeck, canChangeCuesMidGame, updateSpinControlFromCueSpin,
            cloudSyncType, cloudSyncTimeDelay, cloudSyncTimeDelayWhenRequestFails, maxSyncFrequency,

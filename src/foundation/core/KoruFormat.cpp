@@ -24,7 +24,7 @@ std::string KoruFormat::FormatPrice(int64_t price, bool rem) { return Grouped(pr
 std::string KoruFormat::FormatPriceLong(int64_t price, bool rem) { return Grouped(price, rem, ","); }
 std::string KoruFormat::FormatScore(int64_t score, bool rem) { return Grouped(score, rem, ","); }
 
-std::string KoruFormat::FormatWinnings(int winnings, int minForM, int minForK) {
+std::string KoruFormat::FormatWinnings(int64_t winnings, int64_t minForM, int64_t minForK) {
     if (winnings >= minForM) return Text::Format("{0}M", winnings / 1'000'000);
     if (winnings < minForK) return Text::Format("{0}", winnings);
     return winnings % 1000 != 0 ? FormatPriceLong(winnings) : Text::Format("{0}k", winnings / 1000);

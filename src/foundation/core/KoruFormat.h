@@ -17,7 +17,7 @@ public:
     static std::string FormatPriceLong(int64_t price, bool rem = false); // "1,250,000"
     static std::string FormatScore(int64_t score, bool rem = false);     // "1,250,000"
     // "2M" from minForM on; "25k" from minForK on when it is even thousands.
-    static std::string FormatWinnings(int winnings, int minForM, int minForK);
+    static std::string FormatWinnings(int64_t winnings, int64_t minForM, int64_t minForK);
     static std::string FormatPercent(float fraction); // 0.999 is "99"
     static float WinPercent(int wins, int losses);    // 0 to 1
     static std::string FormatExtraStatsFill(float fill);

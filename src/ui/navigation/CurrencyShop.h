@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/core/CurrencyType.h"
+
+#include <functional>
+
+// The frame of the interface and the economy's screens: what the first needs of the second. Their components
+// derive from these.
+
+// The screen where players get more of a currency: the first one in the registry that is one.
+class CurrencyShop {
+public:
+    virtual ~CurrencyShop() = default;
+    // Over whatever is shown. `onComplete` comes when something was bought, and when the player leaves.
+    virtual void Show(CurrencyType currency, std::function<void()> onComplete) = 0;
+};
+
+// Shows how much the player has of one currency.
+class CurrencyCounter {
+public:
+    virtual ~CurrencyCounter() = default;
+    virtual CurrencyType currencyType() const = 0;
+};

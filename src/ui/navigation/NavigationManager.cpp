@@ -1,0 +1,209 @@
+#include "ui/navigation/NavigationManager.h"
+
+#include "engine/data/Copy.h"
+#include "engine/input/Input.h"
+#include "engine/text/Casing.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
+#include "foundation/core/KoruApplication.h"
+#include "foundation/switches/KoruAB.h"
+#include "ui/navigation/LoadingLayer.h"
+#include "ui/navigation/TransitionLayer.h"
+#include "ui/navigation/UILayer.h"
+
+#include <algorithm>
+
+DESCRIBED(NavigationManager)
+
+namespace {
+
+void Show(SceneObject* layer, bool shown) {
+    if (layer) layer->SetActive(shown);
+}
+
+void Leave(SceneObject* layer) {
+    if (UILayer* screen = layer ? layer->Get<UILayer>() : nullptr) screen->OnLeave();
+}
+
+} // namespace
+
+// ---- The screens that there are ----
+
+SceneObject* NavigationManager::ScreenSceneObject::SceneObjectVariantToUse() const {
+    if (sceneObjectVariants.empty() || testNameVariableToSelectVariant.empty()) return sceneObject.Get();
+    const int variant = KoruAB::GetInt(testNameVariableToSelectVariant, -1);
+    if (variant < 0) return sceneObject.Get();
+    return sceneObjectVariants[std::min<size_t>(variant, sceneObjectVariants.size() - 1)].Get();
+}
+
+SceneObject* NavigationManager::GetObject(std::string_view name) {
+    for (ScreenSceneObject& entry : objects)
+        if (entry.sceneObject && entry.sceneObject->name == name) return GetSceneObjectInTheScene(entry);
+    return nullptr;
+}
+
+SceneObject* NavigationManager::GetSceneObjectInTheScene(ScreenSceneObject& entry) {
+    if (!entry.isTemplate) return entry.SceneObjectVariantToUse();
+    if (entry.instance) return entry.instance.Get();
+    SceneObject* original = entry.SceneObjectVariantToUse();
+    if (!original || !uiRoot) return nullptr;
+
+    SceneObject& root = uiRoot->Owner();
+    SceneObject& made = Copy(*original, &root, Placing::AtParent);
+    entry.instance = &made;
+    made.SetLayerOfTree(root.layer);
+    made.SetActive(false);
+    made.name = original->name;
+    Box* box = made.Get<Panel>();
+    if (!box) box = made.Get<Widget>();
+    if (box) box->AnchorTo(root);
+    return &made;
+}
+
+// ---- The history ----
+
+void NavigationManager::Activate(SceneObject* layer) {
+    Show(layer, true);
+    if (UILayer* screen = layer ? layer->Get<UILayer>() : nullptr) screen->OnEnter();
+}
+
+void NavigationManager::Push(SceneObject* newLayer, bool isModal, bool activate) {
+    if (!newLayer) return;
+    if (!isModal)
+        for (const Ref<SceneObject>& layer : History(history))
+            Show(layer.Get(), false);
+    if (newLayer == TopLayer()) return Show(newLayer, true);
+
+    Log::Info("Layer pushed " + newLayer->name);
+    Leave(TopLayer());
+    history.emplace_back(newLayer);
+    if (activate) {
+        Activate(newLayer);
+        (*onLayerBecomeActive)();
+    }
+    (*onLayerChanged)();
+    onLayerPush(newLayer);
+}
+
+void NavigationManager::PushLayers(const std::vector<SceneObject*>& layers, bool shouldEnableLast) {
+    for (size_t i = 0; i < layers.size(); i++)
+        Push(layers[i], shouldEnableLast && i + 1 == layers.size());
+}
+
+void NavigationManager::Pop(bool force, bool activateNextLayer) {
+    if (history.empty() || (history.size() == 1 && !force)) return;
+    SceneObject* removed = TopLayer();
+    history.pop_back();
+    Leave(removed);
+    Show(removed, false);
+    if (history.empty()) {
+        (*onLayerChanged)();
+    } else if (activateNextLayer) {
+        Activate(TopLayer());
+        (*onLayerChanged)();
+        (*onLayerBecomeActive)();
+    }
+    onLayerPop(removed);
+}
+
+void NavigationManager::PopTillLayer(SceneObject* layer, bool activateNextLayer) {
+    while (history.size() > 1) {
+        if (TopPenultimateLayer() == layer) return Pop(false, activateNextLayer);
+        Log::Info("Pop");
+        Pop(false, false);
+    }
+}
+
+void NavigationManager::GoToOrPush(SceneObject* layer) {
+    if (layer == TopLayer()) return;
+    if (ContainsLayer(layer))
+        PopTillLayer(layer, true);
+    else
+        Push(layer, true);
+}
+
+void NavigationManager::ReplaceOnTop(SceneObject* newLayer, bool activate) {
+    if (!newLayer || newLayer == TopLayer()) return;
+    Log::Info("Layer pushed " + newLayer->name);
+    Leave(TopLayer());
+    Show(TopLayer(), false);
+    if (!history.empty()) history.pop_back();
+    history.emplace_back(newLayer);
+    if (activate) {
+        Activate(newLayer);
+        (*onLayerBecomeActive)();
+    }
+    (*onLayerChanged)();
+    onLayerPush(newLayer);
+}
+
+void NavigationManager::ClearAllLayers(bool) {
+    while (!history.empty())
+        Pop(true, false);
+}
+
+void NavigationManager::ClearHistory() { history.clear(); }
+
+void NavigationManager::ReloadActiveLayer() {
+    Show(TopLayer(), false);
+    Activate(TopLayer());
+}
+
+bool NavigationManager::isCurrentTopLayer(std::string_view layerName) const {
+    const SceneObject* top = TopLayer();
+    return top && Text::Lower(top->name) == Text::Lower(layerName);
+}
+
+bool NavigationManager::ContainsLayer(const SceneObject* layer) const {
+    return layer && std::ranges::any_of(history, [&](const auto& entry) { return entry.Get() == layer; });
+}
+
+// ---- The rest ----
+
+void NavigationManager::ShowTransition(const std::string& transitionName, float delay, float duration) {
+    if (transitionLayer) transitionLayer->Show(transitionName, delay, duration);
+}
+
+void NavigationManager::SetFrameRateToDefault() const {
+    if (changeFrameRatePerScreen) KoruApplication::SetTargetFrameRate(defaultFrameRate);
+}
+
+SceneObject* NavigationManager::GetStartLayerSceneObject() {
+    if (startLayer) return startLayer.Get();
+    return startLayerName.empty() ? nullptr : GetObject(startLayerName);
+}
+
+void NavigationManager::OnCreated() {
+    *current = this;
+    if (!uiRoot) uiRoot = InterfaceRoot::Current();
+    Init();
+}
+
+// By now everything that was loaded with it has been created, so that screens can show themselves.
+void NavigationManager::OnEnabled() {
+    if (std::exchange(hasBegun, true)) return;
+    ShowLoadingCover();
+    OnLoadingOver();
+}
+
+void NavigationManager::ShowLoadingCover() {
+    if (!loading && loadingLayerTemplate) {
+        SceneObject& made = Copy(*loadingLayerTemplate, Owner().Parent(), Placing::AtParent);
+        loading = made.Get<LoadingLayer>();
+    }
+    if (loading) loading->FadeFromTo(1, 0, {}, true);
+}
+
+void NavigationManager::OnLoadingOver() {
+    Push(GetStartLayerSceneObject(), true);
+    SetLoadingOver();
+}
+
+void NavigationManager::OnDestroyed() {
+    if (*current == this) *current = nullptr;
+}
+
+void NavigationManager::OnFrame(float) {
+    goBack = enableEscape && Input::Current().WasKeyPressed(Key::Escape);
+}

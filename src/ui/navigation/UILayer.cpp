@@ -1,0 +1,61 @@
+#include "ui/navigation/UILayer.h"
+
+#include "engine/core/Application.h"
+#include "foundation/core/KoruApplication.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+
+DESCRIBED(UILayer)
+DESCRIBED(TopLayerEscape)
+DESCRIBED(DialogLayer)
+
+namespace {
+
+void AskToExitApp() {
+    BrisaDialog* dialog = BrisaDialog::instance();
+    if (!dialog) return;
+    dialog->ShowYesNo(L10N("exit app").ToTitle(), L10N("Exit App?"), L10N("yes").ToTitle(),
+                      L10N("no").ToTitle(), [](bool isYes) {
+                          NavigationManager::instance()->Pop();
+                          if (!isYes) return;
+                          (*UILayer::onExitApp)();
+                          Application::Current().Quit();
+                      });
+}
+
+} // namespace
+
+bool UILayer::IsBackPressed() const {
+    const NavigationManager* screens = NavigationManager::instance();
+    return entered && escActivatesPop && screens && screens->shouldGoBack();
+}
+
+void UILayer::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager& screens = *NavigationManager::instance();
+    screens.ConsumeGoBack();
+    if (screens.HistorySize() > 1 || !canExitAppFromThisScreen)
+        screens.Pop();
+    else
+        AskToExitApp();
+}
+
+void TopLayerEscape::OnFrame(float) {
+    const NavigationManager* screens = NavigationManager::instance();
+    BrisaDialog* dialog = screens ? BrisaDialog::instance() : nullptr;
+    if (!dialog || screens->TopLayer() != &Owner() || !screens->shouldGoBack()) return;
+    dialog->ShowYesNo(L10N("exit").ToUpper(), L10N("Do you want to exit this game?"), L10N("stay").ToTitle(),
+                      L10N("exit").ToTitle(), [](bool stays) {
+                          if (!stays) {
+                              (*onExitApp)();
+                              KoruApplication::instance()->Quit();
+                          }
+                          NavigationManager::instance()->Pop();
+                      });
+}
+
+void DialogLayer::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    onBack.Run(*this);
+}
