@@ -232,6 +232,7 @@ int main(int count, char** words) {
     save("glow", Glow());
     save("shade-pool", TableMesh::BedShade(TableShape::Pool()));
     save("shade-snooker", TableMesh::BedShade(TableShape::Snooker()));
+    save("../PoolTextures/Balls/BallWhite", Image(4, 4, {255, 255, 255, 255})); // a ball of its material's colour
     const std::array<Rgb, 8> colors = {
         Rgb{0.93f, 0.52f, 0.02f}, {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f}, {0.14f, 0.03f, 0.28f},
         {0.93f, 0.20f, 0.015f},   {0.01f, 0.22f, 0.08f},  {0.28f, 0.018f, 0.02f}, {0.012f, 0.012f, 0.014f}};
