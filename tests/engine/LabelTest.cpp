@@ -2,6 +2,8 @@
 #include "engine/Allocations.h"
 #include "engine/TestInterface.h"
 #include "engine/text/Casing.h"
+#include "engine/text/Utf8.h"
+#include "engine/widgets/GlyphPage.h"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +112,25 @@ TEST_F(LabelTest, LettersAreDrawnAtTheSizeTheScreenShows) {
     game.Frame();
     EXPECT_NEAR(height(), 2 * small, 2);
     EXPECT_NEAR(label.GetGeometry().positions[1].y - label.GetGeometry().positions[0].y, small, 1);
+}
+
+TEST_F(LabelTest, AFullPageOfLettersBeginsAnew) {
+    Label& first = Make("first");
+    Label& large = Make("", 1000, 700);
+    large.fontSize = 90;
+    large.fit = Label::Fit::Grow;
+    game.Frame();
+    const int page = GlyphPage::Generation();
+    std::string text;
+    for (char32_t c = 0x4E00; GlyphPage::Generation() == page && c < 0x5400; c++) {
+        Text::Append(text, c);
+        large.SetText(text.substr(text.size() - 3));
+        game.Frame();
+    }
+    EXPECT_EQ(GlyphPage::Generation(), page + 1);
+    // The letters that stay have places of their own on the new page.
+    const auto corner = [](const Label& label) { return label.GetGeometry().uvs.front(); };
+    EXPECT_FALSE(corner(first) == corner(large));
 }
 
 TEST_F(LabelTest, UnchangedValuesCostNothing) {

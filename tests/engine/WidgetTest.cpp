@@ -181,4 +181,26 @@ TEST(Widget, WhatDoesNotChangeIsNotMadeAgain) {
     EXPECT_EQ(panel.Batches()[0]->mesh.vertices[16], (Vector3{0, -5, 0}));
 }
 
+TEST(Atlas, IsReadFromATextAndReplacedByAnother) {
+    TestInterface game;
+    Atlas atlas, other;
+    const auto picture = std::make_shared<Texture>(Image(100, 50));
+    ASSERT_TRUE(atlas.Read(R"({"pixelSize": 0.5, "sprites": [
+        {"name": "b", "x": 10, "y": 5, "width": 40, "height": 20, "border": [1, 2, 3, 4]}, {"name": "a"}]})",
+                           picture));
+    const AtlasSprite* sprite = atlas.Find("b");
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->border.top, 3);
+    EXPECT_TRUE(sprite->HasBorder());
+    EXPECT_EQ(atlas.ToCoordinates(10, 5, 40, 20), (Rect{0.1f, 0.5f, 0.4f, 0.4f}));
+    EXPECT_FALSE(atlas.Find("B"));
+    const int version = atlas.Version();
+    atlas.SetReplacement(&other);
+    EXPECT_FALSE(atlas.Find("b"));
+    EXPECT_GT(atlas.Version(), version);
+    Log::Capture log;
+    EXPECT_FALSE(other.Read("{", picture));
+    EXPECT_TRUE(log.Contains("does not read"));
+}
+
 } // namespace

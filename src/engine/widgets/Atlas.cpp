@@ -33,15 +33,21 @@ AtlasSprite::Sides ToSides(const std::array<int, 4>& s) { return {s[0], s[1], s[
 bool Atlas::Load(const std::string& name) {
     std::string error;
     const auto text = Files::ReadText(Application::AssetPath(name + ".json"), &error);
-    AtlasRecord record;
-    if (!text || !ReadRecord(*text, record)) {
-        Log::Error("The atlas \"" + name + "\" does not read: " + (text ? "broken description" : error));
+    if (!text) {
+        Log::Error("The atlas \"" + name + "\" does not read: " + error);
         return false;
     }
-    const auto picture =
-        Texture::Load(name + ".png", {.premultiplied = record.premultiplied, .mipmaps = true});
-    if (!picture) return false;
-    SetTexture(picture, record.premultiplied);
+    const auto picture = Texture::Load(name + ".png", {.premultiplied = true, .mipmaps = true});
+    return picture && Read(*text, picture);
+}
+
+bool Atlas::Read(std::string_view description, std::shared_ptr<Texture> picture) {
+    AtlasRecord record;
+    if (!ReadRecord(description, record)) {
+        Log::Error("The description of an atlas does not read");
+        return false;
+    }
+    SetTexture(std::move(picture), record.premultiplied);
     SetPixelSize(record.pixelSize);
     sprites.clear();
     for (SpriteRecord& s : record.sprites)
@@ -58,6 +64,7 @@ void Atlas::OnLoaded() {
 void Atlas::SetTexture(std::shared_ptr<Texture> picture, bool isPremultiplied) {
     texture = std::move(picture);
     premultiplied = isPremultiplied;
+    version++;
     spriteMaterial =
         MaterialWith(premultiplied ? "Unlit/Premultiplied Colored" : "Unlit/Transparent Colored");
 }
@@ -76,6 +83,7 @@ const AtlasSprite* Atlas::Find(std::string_view name) const {
 }
 
 void Atlas::Add(AtlasSprite sprite) {
+    version++;
     const auto place = std::ranges::lower_bound(sprites, sprite.name, {}, &AtlasSprite::name);
     if (place != sprites.end() && place->name == sprite.name)
         *place = std::move(sprite);

@@ -29,11 +29,14 @@ public:
     // From "NAME.png" and "NAME.json" below assets/, as the build makes them. False, with a line in the log,
     // when they do not read.
     bool Load(const std::string& file);
+    // The same from a description that came at run time, with its picture.
+    bool Read(std::string_view description, std::shared_ptr<Texture> picture);
     void SetTexture(std::shared_ptr<Texture> texture, bool premultiplied);
     void Add(AtlasSprite sprite); // one of the same name is replaced
     void SetPixelSize(float units) { pixelSize = units; }
 
-    const AtlasSprite* Find(std::string_view name) const;
+    const AtlasSprite* Find(std::string_view name) const; // to be found again when Version has grown
+    int Version() const { return replacement ? version + replacement->Version() : version; }
     const std::vector<AtlasSprite>& Sprites() const { return Used().sprites; } // by name
 
     float PixelSize() const { return Used().pixelSize; } // interface units for each pixel of the texture
@@ -46,7 +49,10 @@ public:
     const std::shared_ptr<Material>& ShinyMaterial() const { return Used().shinyMaterial; }
 
     // Another atlas that answers everything in place of this one.
-    void SetReplacement(Atlas* atlas) { replacement = atlas; }
+    void SetReplacement(Atlas* atlas) {
+        replacement = atlas;
+        version++;
+    }
 
     // From the texture's pixels, y down, to its coordinates, which count up from the bottom.
     Rect ToCoordinates(float x, float y, float width, float height) const;
@@ -65,5 +71,6 @@ private:
     std::shared_ptr<Material> spriteMaterial, desaturatedMaterial, shinyMaterial;
     Ref<Atlas> replacement;
     float pixelSize = 1;
+    int version = 1;
     bool premultiplied = true;
 };

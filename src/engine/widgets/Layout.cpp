@@ -3,6 +3,7 @@
 #include "engine/core/PerGame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/widgets/Arranger.h"
+#include "engine/widgets/GlyphPage.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
 
@@ -35,7 +36,13 @@ void FindHomes() {
 } // namespace
 
 void Layout::Run() {
+    const int page = GlyphPage::Generation();
     RunPlaces();
+    FindHomes(); // of those that changed their material meanwhile
+    for (Panel* panel : Panels())
+        panel->UpdateGeometry();
+    if (GlyphPage::Generation() == page) return;
+    RunPlaces(); // the page of letters began anew: texts drawn before that are drawn again
     for (Panel* panel : Panels())
         panel->UpdateGeometry();
 }

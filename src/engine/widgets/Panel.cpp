@@ -54,13 +54,13 @@ void Panel::SetDepth(int value) {
 Vector2 Panel::Scrolled() const {
     if (!holdsWindow) return {};
     const Vector3 position = GetTransform().LocalPosition();
-    return Vector2{position.x, position.y} - home;
+    return Vector2{position.x, position.y} - *home;
 }
 
 void Panel::HoldWindow() {
     if (holdsWindow) return;
     const Vector3 position = GetTransform().LocalPosition();
-    home = {position.x, position.y};
+    if (!home) home = {position.x, position.y}; // a copy keeps that of its original
     holdsWindow = true;
 }
 

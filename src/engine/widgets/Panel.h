@@ -6,6 +6,7 @@
 #include "engine/widgets/Box.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class Widget;
@@ -66,8 +67,8 @@ public:
     void UpdateGeometry();
     std::vector<Widget*> Widgets(); // back to front
 
-    FIELDS(Panel, Box, depth, alpha, clipping, softness, windowCenter, windowSize, forceVisibilityCheckTrue,
-           shinyOffset1, isCoveredByObjects)
+    FIELDS(Panel, Box, depth, alpha, clipping, softness, windowCenter, windowSize, home,
+           forceVisibilityCheckTrue, shinyOffset1, isCoveredByObjects)
 
 protected:
     void OnCreated() override;
@@ -103,7 +104,7 @@ private:
     float alpha = 1;
     Vector2 windowCenter, windowSize;
     bool holdsWindow = false;
-    Vector2 home; // where the panel stood when it began to hold its window
+    std::optional<Vector2> home; // where the panel stands when nothing is scrolled
 
     std::vector<Entry> entries;
     std::vector<std::unique_ptr<Batch>> batches;
