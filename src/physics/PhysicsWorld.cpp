@@ -26,16 +26,16 @@ void PhysicsWorld::ClearAllDelegates() {
 void PhysicsWorld::AddPhysicsBody(PhysicsBody* body) {
     if (!body || bodies.Contains(body)) return;
     bodies.Add(body);
-    bodiesVersion++;
+    candidatesVersion++;
 }
 
 void PhysicsWorld::RemovePhysicsBody(PhysicsBody* body) {
-    if (body && bodies.Remove(body)) bodiesVersion++;
+    if (body && bodies.Remove(body)) candidatesVersion++;
 }
 
 void PhysicsWorld::ClearAllBodies() {
     bodies.Clear();
-    bodiesVersion++;
+    candidatesVersion++;
 }
 
 void PhysicsWorld::Step(float symDeltaTime, float integrateDeltaTime, float currentTime) {
@@ -58,12 +58,12 @@ PhysicsWorld::StepRoutine::StepRoutine(PhysicsWorld& steppedWorld, float symDelt
 
 bool PhysicsWorld::StepRoutine::Step() {
     if (!(remaining > 0)) return false;
-    if (bodiesVersion != world->bodiesVersion) {
-        candidates = world->broadPhase.FillPotentialCollisions(world->bodies, remaining, subStep);
-        bodiesVersion = world->bodiesVersion;
+    if (candidatesVersion != world->candidatesVersion) {
+        world->candidates = world->broadPhase.FillPotentialCollisions(world->bodies, remaining, subStep);
+        candidatesVersion = ++world->candidatesVersion;
         subSteps = 0;
     }
-    if (candidates.empty()) {
+    if (world->candidates.empty()) {
         const float step = MathEx::Min(remaining, subStep);
         for (PhysicsBody* body : world->bodies)
             if (IsMovable(*body)) body->AdvanceTransformAndMotion(step, step, *world->worldConstants);
@@ -82,15 +82,15 @@ bool PhysicsWorld::StepRoutine::Step() {
     world->StepInternal(subStep, currentTime);
     currentTime += subStep;
     remaining -= static_cast<float>(subSteps) * subStep;
-    bodiesVersion = -1;
+    candidatesVersion = -1;
     return true;
 }
 
 bool PhysicsWorld::StepRoutine::FindCollision() {
     Collision found;
-    for (SweepBroadPhase::CollisionPair& pair : candidates) {
-        pair.body1.MoveFor(subStep);
-        pair.body2.MoveFor(subStep);
+    for (SweepBroadPhase::CollisionPair& pair : world->candidates) {
+        for (ColliderBody* side : {&pair.body1, &pair.body2})
+            if (side->body->isDynamic()) side->MoveFor(subStep);
         if (CollisionDetection::TryGetCollision(pair.body1, pair.body2, found)) return true;
     }
     return false;

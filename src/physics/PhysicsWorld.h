@@ -72,9 +72,8 @@ public:
 
         PhysicsWorld* world;
         float remaining, subStep, currentTime;
-        int subSteps = 0;       // done since the candidates were found
-        int bodiesVersion = -1; // the candidates were found for; -1 to find them afresh
-        std::vector<SweepBroadPhase::CollisionPair> candidates;
+        int subSteps = 0;           // done since the candidates were found
+        int candidatesVersion = -1; // -1 to find them afresh
     };
     StepRoutine EnumStep(float symDeltaTime, float integrateDeltaTime, float currentTime);
 
@@ -101,8 +100,9 @@ private:
     void ResolveByForce(); // GroupResolution.cpp
 
     KoruBetterList<PhysicsBody*> bodies;
-    int bodiesVersion = 0; // grows whenever a body comes or goes
     SweepBroadPhase broadPhase, overlapBroadPhase;
+    std::vector<SweepBroadPhase::CollisionPair> candidates; // that could touch during the whole step
+    int candidatesVersion = 0; // grows when they are found afresh, and when a body comes or goes
     KoruBetterList<Collision> collisions, collisionGroup, sphereCastCollisions;
     KoruBetterList<PhysicsBody*> dynamicBodies;
 };

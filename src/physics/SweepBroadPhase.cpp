@@ -40,7 +40,8 @@ SweepBroadPhase::FillPotentialCollisions(const KoruBetterList<PhysicsBody*>& bod
                                          float integrationTime) {
     // Whole steps may run up to one step over, and the last one is tested a step ahead.
     Fill(bodies, [=, time = deltaTime + 2 * integrationTime](AxisItem& item) {
-        item.bounds = item.body->GetReach(time);
+        item.MoveFor(0);
+        if (item.body->isDynamic()) item.bounds = item.body->GetReach(time);
     });
     return pairs;
 }
