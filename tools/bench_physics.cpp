@@ -3,9 +3,11 @@
 
 #include <benchmark/benchmark.h>
 
-// One strike until every ball rests, in sub-steps of a sixtieth of a second, as the computer opponent tries it.
+// One strike until every ball rests, in sub-steps of a sixtieth of a second, as the computer opponent tries
+// it.
 static void PlayToRest(benchmark::State& state, const char* layout, float speed) {
-    const RecordedStrike strike{.layout = layout, .seed = 7, .speed = speed, .subStep = 1 / 60.0f, .resolver = 1};
+    const RecordedStrike strike{
+        .layout = layout, .seed = 7, .speed = speed, .subStep = 1 / 60.0f, .resolver = 1};
     TrialTable table(strike.Setup());
     KoruPhysics::WorldCopy copy;
     copy.CopyFrom(table.world);

@@ -14,8 +14,8 @@ struct AABBBounds {
     }
     static AABBBounds OfMovingSphere(Vector3 start, Vector3 end, float radius) {
         const float r = radius < 0 ? -radius : radius;
-        return {{MathEx::Min(start.x - r, end.x - r), MathEx::Min(start.z - r, end.z - r)},
-                {MathEx::Max(start.x + r, end.x + r), MathEx::Max(start.z + r, end.z + r)}};
+        return {{MathEx::Min(start.x, end.x) - r, MathEx::Min(start.z, end.z) - r},
+                {MathEx::Max(start.x, end.x) + r, MathEx::Max(start.z, end.z) + r}};
     }
 
     void Encapsulate(const AABBBounds& other) {

@@ -19,10 +19,6 @@ struct CollidingBody {
         body->currentTransform = transformResolution;
         body->myMotion = motionResolution;
     }
-    void ParamsAtCollisionToCurrent() { // back to the moment of impact
-        body->currentTransform = transformAtCollision;
-        body->myMotion = motionBeforeCollision;
-    }
 };
 
 // A contact between two bodies. A plain value: a copy may be kept, changed and resolved without touching the

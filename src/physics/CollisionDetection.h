@@ -25,8 +25,6 @@ struct ColliderBody {
 // steps. Only the table plane counts: balls are discs, cushions are segments.
 namespace CollisionDetection {
 
-using KoruPhysics::AABBBounds;
-
 // Tests balls against balls, lines and chains of lines; other pairs never touch. The record is written on a
 // hit only. A given (line, ball) comes back exchanged as (ball, line).
 bool TryGetCollision(ColliderBody& body1, ColliderBody& body2, Collision& collision);

@@ -8,7 +8,9 @@ namespace {
 
 constexpr float mostSubSteps = 100000; // in one step; sizes may come from the wire
 
-bool IsMovable(const PhysicsBody& body) { return body.isDynamic() && body.shape->isActive; }
+bool IsOnItsWay(const PhysicsBody& body) {
+    return body.myMotion.isMoving() && body.isDynamic() && body.shape->isActive;
+}
 
 } // namespace
 
@@ -66,7 +68,7 @@ bool PhysicsWorld::StepRoutine::Step() {
     if (world->candidates.empty()) {
         const float step = MathEx::Min(remaining, subStep);
         for (PhysicsBody* body : world->bodies)
-            if (IsMovable(*body)) body->AdvanceTransformAndMotion(step, step, *world->worldConstants);
+            if (IsOnItsWay(*body)) body->AdvanceTransformAndMotion(step, step, *world->worldConstants);
         currentTime += subStep;
         remaining -= subStep;
         return true;
@@ -74,7 +76,7 @@ bool PhysicsWorld::StepRoutine::Step() {
     subSteps++;
     if (!FindCollision()) {
         for (PhysicsBody* body : world->bodies)
-            if (IsMovable(*body)) body->AdvanceTransformAndMotion(subStep, subStep, *world->worldConstants);
+            if (IsOnItsWay(*body)) body->AdvanceTransformAndMotion(subStep, subStep, *world->worldConstants);
         if (static_cast<float>(subSteps) * subStep >= remaining) remaining = 0;
         return true;
     }
@@ -114,7 +116,7 @@ void PhysicsWorld::StepInternal(float deltaTime, float currentTime) {
                                first.body2.body->isDynamic() &&
                                (ContactCount(first.body1.body) > 1 || ContactCount(first.body2.body) > 1);
         for (PhysicsBody* body : bodies)
-            if (IsMovable(*body) && !first.ContainsBody(body)) { // those two are placed by their collision
+            if (IsOnItsWay(*body) && !first.ContainsBody(body)) { // those two are placed by their collision
                 body->AdvanceTransform(advance);
                 body->AdvanceMotion(advance, *worldConstants);
             }

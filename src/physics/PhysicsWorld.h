@@ -19,8 +19,8 @@ struct PhysicsWorldSettings {
 
     // A ball that hits balls which touch others pushes them all apart through their contacts, as in a break.
     bool useForceResolution = false;
-    bool useImprovedMultiBodyResolution = false; // only with a breakStiffnessPower of 1.5: with 1 the shock
-                                                 // dies in the second row, with 2 it grows
+    // The improved form wants a breakStiffnessPower of 1.5: with 1 the shock dies in the second row.
+    bool useImprovedMultiBodyResolution = false;
     bool updateAngularVelocityInMultiBodyResolution = false;
     bool exitOnFirstChanceInForceResolution = false; // stop once the balls are apart
     int totalStepsInForceResolution = 20;
@@ -40,8 +40,8 @@ public:
 
     // Listeners run inside the step. They may cancel the collision, and add and remove bodies and listeners.
     ListenerList<Collision> onCollision;
-    ListenerList<KoruBetterList<Collision>>
-        onCollisionGroup;                     // after onCollision, before balls are pushed apart together
+    // After onCollision, before balls are pushed apart together.
+    ListenerList<KoruBetterList<Collision>> onCollisionGroup;
     ListenerList<Collision> onAfterCollision; // resolved and applied; not told for groups
     void ClearAllDelegates();
     int CollisionDelegateCount() const { return onCollision.Count(); }
