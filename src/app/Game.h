@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/audio/Audio.h"
+#include "engine/core/Application.h"
+#include "engine/input/Input.h"
+
+#include <memory>
+
+class Interface;
+class Renderer;
+class RenderTexture;
+
+// The whole game but its window. The program, the tools and the tests that play through screens all run this
+// one.
+class Game {
+public:
+    Game(Application::Folders folders, Audio::Output sound, TimeSource& time = MachineTime());
+    ~Game();
+
+    // Opens the first screen. False, with a line in the log, when the content is not there.
+    bool Start();
+
+    RenderTexture& Picture(); // of the latest frame
+
+    Input input;
+    Audio audio;
+    Application application;
+
+private:
+    std::unique_ptr<Interface> interface;
+    std::unique_ptr<Renderer> renderer;
+};

@@ -1,0 +1,35 @@
+#include "app/Game.h"
+
+#include "base/Log.h"
+#include "engine/platform/Window.h"
+
+#include <cstdlib>
+
+namespace {
+
+// Where this player's files lie, as the desktop's own conventions say.
+Files::Path StorageFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data) return Files::Path(data) / "pool-and-snooker";
+    const char* home = std::getenv("HOME");
+    return Files::Path(home ? home : ".") / ".local/share/pool-and-snooker";
+}
+
+} // namespace
+
+int main() {
+    const auto window = Window::Open(Window::Kind::Visible, "Pool & Snooker", 1280, 720);
+    if (!window) {
+        Log::Error("Pool & Snooker needs a display with OpenGL 3.3 or OpenGL ES 3.0, and found none.");
+        return 1;
+    }
+    Game game({Application::ShippedAssets(), StorageFolder()}, Audio::Output::Device);
+    window->Serve(game.application);
+    if (!game.Start()) return 1;
+    while (!game.application.HasEnded()) {
+        window->PumpEvents(game.application, game.input);
+        game.application.Frame();
+        if (!game.application.IsPaused()) window->Present(game.Picture());
+    }
+    return 0;
+}
