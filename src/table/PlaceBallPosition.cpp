@@ -1,7 +1,7 @@
 #include "table/PlaceBallPosition.h"
 
 #include "base/Vector3Ex.h"
-#include "physics/PhysicsWorld.h"
+#include "table/BallCast.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -15,19 +15,6 @@ bool IsPositionTouchingABall(Vector3 position, float radius, const PoolBalls& ba
     });
 }
 
-namespace {
-
-const KoruPhysics::Collision* FirstCollision(const KoruPhysics::KoruBetterList<KoruPhysics::Collision>& all,
-                                             const KoruPhysics::PhysicsBody& excluded) {
-    const KoruPhysics::Collision* first = nullptr;
-    for (const KoruPhysics::Collision& collision : all)
-        if (!collision.ContainsBody(&excluded) && (!first || collision.timeOfImpact < first->timeOfImpact))
-            first = &collision;
-    return first;
-}
-
-} // namespace
-
 Vector3 PlaceBallPosition(Vector3 desired, PoolBall& ball, KoruPhysics::PhysicsWorld& world,
                           const PoolBalls& balls, int divisionsCount) {
     const float radius = ball.radius();
@@ -38,11 +25,8 @@ Vector3 PlaceBallPosition(Vector3 desired, PoolBall& ball, KoruPhysics::PhysicsW
             const float way = radius * (static_cast<float>(i) + 2.5f);
             const float angle = static_cast<float>(j) * 360 / static_cast<float>(divisionsCount);
             const Vector3 offset = Quaternion::AngleAxis(angle, Axis::up) * Axis::right * way;
-            const auto& met = world.SphereCastAll({.ray = {desired + offset, -offset},
-                                                   .maxDistance = way,
-                                                   .radius = radius,
-                                                   .definitions = ball.body().physicsDefinitions});
-            const KoruPhysics::Collision* first = FirstCollision(met, ball.body());
+            const KoruPhysics::Collision* first =
+                GetFirstCollision({{desired + offset, -offset}, radius, way}, ball.body(), world);
             if (!first || first->timeOfImpact == 0) continue;
             const Vector3 place = first->collidingBody1PositionAtCollision();
             if (!IsPositionTouchingABall(place, radius, balls, &ball)) return place;

@@ -14,7 +14,7 @@ Vector3 PocketDefinition::GetOpeningPos(float ballRadius) const {
 
 Vector3 PocketDefinition::GetOpeningPosFromPosition(Vector3 position, float ballRadius) const {
     const Vector3 opening = GetOpeningPos(ballRadius);
-    const bool isAtOpening = (position - opening).SqrMagnitude() <= 4 * ballRadius * ballRadius;
+    const bool isAtOpening = Vector3Ex::HorizontalDistance(position, opening) <= 2 * ballRadius;
     return isAtOpening ? Vector3Ex::OnGround(GetTransform().Position()) : opening;
 }
 
