@@ -211,6 +211,13 @@ public:
     virtual void Play() {}
 };
 
+// After a lost frame: the last shot can be taken back. Whoever is not asked does not want to.
+class RewindRequest {
+public:
+    virtual ~RewindRequest() = default;
+    virtual void Show(PoolGameType&, Completion<bool> onAnswer) { onAnswer(false); }
+};
+
 // In the middle of the screen, until it is hidden.
 class UIAnimateMessage {
 public:

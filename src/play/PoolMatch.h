@@ -8,6 +8,7 @@
 
 #include <memory>
 
+class ActionBase;
 class KoruISerializableObject;
 class MatchRecorder;
 class PoolCueDefinition;
@@ -19,6 +20,7 @@ struct GameDoneParams;
 struct HitInfo;
 struct MRemotePosInfo;
 struct MRemotePosInfoLook;
+struct ShownShot;
 
 namespace KoruPhysics {
 class PhysicsBody;
@@ -120,6 +122,9 @@ public:
 
     // A new ball, out of play, at the end of `balls`.
     virtual PoolBall& CreateBall(float ballScale) = 0;
+    // For game types that queue their strikes: writes the shot into the game type's book, and ends by
+    // reporting it complete. None where only the match itself rolls the balls.
+    virtual std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) { return nullptr; }
     // Takes a ball out of the pocket that it is falling into.
     virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
 

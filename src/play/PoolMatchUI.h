@@ -45,6 +45,7 @@ public:
 
     DisplayPart<MatchDisplay::GameMessages> gameMessages;
     DisplayPart<MatchDisplay::FoulMessageWidget> foulMessage;
+    DisplayPart<MatchDisplay::RewindRequest> rewindRequest;
     DisplayPart<MatchDisplay::UIAnimateMessage> animate;
     DisplayPart<MatchDisplay::AppearingText> appearingText;
     DisplayPart<MatchDisplay::SnookeredLabel> snookeredLabel;
@@ -90,6 +91,7 @@ public:
     virtual Camera* activeCamera() const { return nullptr; }
     virtual void ShowPerspectiveCamera() {}
     virtual void SetPerspectiveCamera(Vector3 position) {}
+    virtual void ShowStaticCamera() {} // the whole table, while no person aims
     virtual void SetRectToPerspectiveCamera(Rect rect) {}
     virtual void SetCameraButtonLabelTopView(bool isTopViewNow) {}
 

@@ -80,6 +80,9 @@ public:
     virtual PoolPlayerController* usedPlayerController() const { return nullptr; }
     virtual bool isHumanPlayer() const { return false; }
     virtual bool isRemotePlayer() const { return false; }
+    virtual bool IsTopViewForGameType() const {
+        return false;
+    } // it looks down on the table, and wants to go on
     virtual void SetupInitialAimDirection(const NominationAimingParameters& parameters) {}
     virtual void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
                                       float standupiness) {}

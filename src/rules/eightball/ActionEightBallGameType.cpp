@@ -1,0 +1,190 @@
+#include "rules/eightball/ActionEightBallGameType.h"
+
+#include "base/Log.h"
+#include "engine/text/Format.h"
+#include "foundation/core/GameConstants.h"
+#include "foundation/localisation/L10NString.h"
+#include "multiplayer/RoomInfo.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "play/ShownShot.h"
+#include "rules/eightball/PoolRack.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/StrHelper.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(ActionEightBallGameType)
+
+// -- Before the first turn
+
+void ActionEightBallGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
+    PoolGameType::Init(poolMatch, std::move(challenge));
+    currentHit->Init(*this);
+}
+
+void ActionEightBallGameType::SetUpGame(int startingPlayer) {
+    const PoolGameParams& params = *match->starter->gameParams;
+    actionManager = &Owner().Add<ActionManager>();
+    SetControllingCamera(true);
+    if (params.matchEventsDelegate) params.matchEventsDelegate->PoolMatchStart(*match);
+    SetActivePlayerTag(startingPlayer);
+    match->CreatePlayer1();
+    match->CreatePlayer2();
+    MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
+    PoolRack::CreateBalls(*match);
+
+    SetUpDisplay();
+    SetUpPauseMenu();
+    for (const Ref<PoolPlayerBase>& player : match->players) {
+        player->lengthRange = params.lengthRange;
+        player->SetCameraForStartMatch(player->playerTag == startingPlayer);
+    }
+    if (PoolPlayerBase* own = match->GetPlayer(0)) own->aimAngle = startingPlayer == 0 ? 270.0f : 90.0f;
+}
+
+void ActionEightBallGameType::SetUpDisplay() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    PoolMatchUI& ui = *match->ui;
+    ui.HideAllItems();
+    ui.SetPlayerUIActive(false);
+    ui.ShowPerspectiveCamera();
+    ui.snookerScoreBoard->SetActive(false);
+    ui.simplifiedScoreDisplay->SetActive(false);
+    ui.seats->SetActive(false);
+
+    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    const MatchDisplay::Avatar opponent{online.opponentImageUrl, params.player2AvatarSprite};
+    auto& board = *ui.poolScoreBoard;
+    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
+               params.player2Profile);
+    board.StartNewGame();
+    board.Set8BallPottedBallsDisplayActive(true);
+    board.ShowScore(false);
+    board.SetAvatar(0, {});
+    board.SetAvatar(1, opponent);
+    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
+    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
+    if (online.roomInfo && online.roomInfo->prize > 0)
+        board.SetCenterLabel(Text::Format("{0} (coins)", online.roomInfo->prize));
+    else if (std::max(online.player1Wins, online.player2Wins) > 0)
+        board.SetCenterLabel(Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins));
+    board.SetActive(params.VSBoardVisibility);
+
+    auto& versus = *ui.poolVSScoreBoard;
+    versus.Show(params.VSBoardVisibility ? 2 : 0);
+    for (const Ref<PoolPlayerBase>& player : match->players) {
+        const bool isOwn = player->playerTag == 0;
+        versus.SetPlayer(player->playerTag, isOwn ? params.player1Name : params.player2Name,
+                         player->GetUsedCueProperties());
+        versus.SetPlayerProfile(player->playerTag, isOwn ? params.player1Profile : params.player2Profile,
+                                false, "", false, true);
+        versus.SetAvatar(player->playerTag, isOwn ? MatchDisplay::Avatar{} : opponent);
+    }
+}
+
+void ActionEightBallGameType::SetUpPauseMenu() {
+    const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
+    std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
+    buttons.push_back({label("leave"), [playing = match] {
+                           if (playing) playing->OnLeaveButtonPressed();
+                       }});
+    match->ui->pauseMenuSimple->SetButtons(std::move(buttons));
+}
+
+void ActionEightBallGameType::StartGame() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    SetupCurrentHit();
+    bounds.boundsType = PositionBoundsType::FirstBreak;
+    currentHit->inGame = true;
+    currentHit->continueFromPointOption = ContinueFromPointOption::Break;
+    ShowActivePlayer();
+    if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
+
+    StartTurnParams turn =
+        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), true, true, bounds, match.Get());
+    turn.adjustStartAim = true;
+    turn.aimDirection = Axis::right;
+    Message message{.title = StrHelper::GetBreakLabel(activePlayerTag()), .seconds = 1};
+    if (params.skipFirstLabelMassage) message.title.clear();
+    SetControllingCamera(false);
+    Show(message, turn);
+}
+
+void ActionEightBallGameType::SetupCurrentHit() {
+    HitInfo& hit = *currentHit;
+    hit.playerThatHit = nullptr;
+    hit.stateAtStart.RecordStatesFromMatch(*match);
+    hit.stateAtStart.score = 0;
+    hit.isTimeout = hit.isFreeBall = false;
+    hit.spentTime = hit.additionalTime = 0;
+    hit.Clear();
+}
+
+// -- The strike
+
+void ActionEightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    Log::Info("On player hit ball");
+    match->cueBall->body().Stop(); // until the shot is shown
+    HitInfo& hit = *currentHit;
+    hit.playerThatHit = &player;
+    hit.isMoving = true;
+    hit.hitBallParams = hitParams;
+    hit.startTurnParams = player.turnParams;
+
+    PoolMatchUI& ui = *match->ui;
+    ui.SetPlayerUIActive(false);
+    ui.overPocketDisplay->Hide();
+
+    // The longer the run and the fewer balls are left, the more a pot excites.
+    const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(player.playerTag));
+    PoolBalls left;
+    FillAvailableBalls(left, hit, &player);
+    ShownShot shot{.player = &player, .hit = hitParams};
+    shot.startSoundIntensity =
+        0.07f * static_cast<float>(run) + (run == 0 ? 0.5f : 0) + (left.size() <= 2 ? 0.5f : 0);
+    shot.useTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
+    shot.onComplete = [self = Ref<ActionEightBallGameType>(this), isTopView = shot.useTopView] {
+        if (!self || isTopView || self->match->gameDone) return;
+        const PoolPlayerBase* next = self->match->GetActivePlayer();
+        if (next && next->isHumanPlayer() && next->isPlaying) return; // looks around already
+        self->match->ui->ShowStaticCamera();
+        self->SetControllingCamera(true);
+    };
+    actionManager->AddActionToQueue(match->CreateShotAction(shot));
+}
+
+// -- What others ask
+
+int ActionEightBallGameType::GetReplaysLeft() const {
+    return std::max(0, match->starter->gameParams->numOfFreeReplays - gameScore.numberOfRewinds());
+}
+
+int ActionEightBallGameType::GetActivePlayerBreakBallsNum() const {
+    return GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(activePlayerTag()));
+}
+
+int ActionEightBallGameType::GetOtherPlayerBreakBallsNum(int seat) const {
+    return GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer((seat + 1) % 2));
+}
+
+int ActionEightBallGameType::MaxScoreForPlayer(int seat) const {
+    const RulesName rules = match->starter->gameParams->rulesName;
+    const PoolBallType own = currentHit->PoolBallGroupForPlayer(seat);
+    const auto counts = [&](const Ref<PoolBall>& ball) {
+        const PoolBallType group = GetBallGroupForPoolType(ball->myType);
+        if (rules == RulesName::NineBallRules)
+            return IsBetween(ball->myType, PoolBallType::PoolBall1, PoolBallType::PoolBall9);
+        return rules == RulesName::EightBallPoolRules && (group == own || group == PoolBallType::EightBall);
+    };
+    return std::max(1, static_cast<int>(std::ranges::count_if(match->balls, counts)));
+}
+
+int ActionEightBallGameType::MaxPottedBallsForPlayer(int) const {
+    return gameScore.MaxNumberOfPottedBallsForPlayer(0, currentHit->PoolBallGroupForPlayer(0),
+                                                     match->starter->gameParams->rulesName);
+}

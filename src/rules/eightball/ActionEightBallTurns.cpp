@@ -1,0 +1,291 @@
+#include "rules/eightball/ActionEightBallGameType.h"
+
+#include "base/Log.h"
+#include "foundation/localisation/L10NString.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/GameDoneParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "rules/eightball/PoolRack.h"
+#include "rules/framework/Judge.h"
+#include "rules/framework/RulesConfig.h"
+#include "rules/framework/ShotFacts.h"
+#include "rules/framework/StrHelper.h"
+#include "rules/framework/TableStateCheck.h"
+#include "table/PocketPutManager.h"
+#include "table/PoolBall.h"
+
+using Conotation = MatchDisplay::GameMessages::Conotation;
+using enum ContinueFromPointOption;
+
+// -- The verdict
+
+// The order counts: each step reads what the ones before it have left.
+void ActionEightBallGameType::OnShotComplete() {
+    match->ui->inGamePottedBallsDisplay->Hide();
+    PoolPlayerBase& player = *match->GetPlayer(activePlayerTag());
+    const Judge::Fouls fouls = Judge::AskFoulRules(*this);
+    CountPyramidPoints(fouls.isFoul);
+    gameScore.AddShot(GameScore::PlayerShot::Create(*currentHit, fouls.isFoul));
+    const auto end = EndOfFrame(player, fouls.isFoul);
+    if (fouls.ballInHand && !end) ShowFoul(*fouls.ballInHand);
+    if (Judge::AskNominationRules(*this, player, fouls.isFoul))
+        match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
+    KeepMissedPosition(fouls.isFoul);
+    OrderTable(fouls.isFoul);
+    FinishTurn(fouls.isFoul, TurnFinishReason::ShotComplete);
+
+    if (end) return ContinueAfterLastShot(player, *end);
+    SetControllingCamera(false);
+    match->OnContinueFromPoint(fouls.ballInHand ? StartTurnWithFoul
+                               : fouls.isFoul   ? ContinueFromPointOption::StartTurn
+                                                : ContinueTurn);
+}
+
+void ActionEightBallGameType::OnTimeout() {
+    match->ui->HideAllPlayerItems();
+    currentHit->inGame = false;
+    currentHit->affectedFoulRules.clear();
+    for (const Ref<PoolPlayerBase>& player : match->players)
+        player->OnTimeout();
+    OrderTable(true);
+    FinishTurn(true, TurnFinishReason::Timeout);
+    ShowActivePlayer();
+    match->OnContinueFromPoint(StartTurnWithFoul);
+}
+
+// In free pyramid every ball counts, whoever is to have it.
+void ActionEightBallGameType::CountPyramidPoints(bool isFoul) {
+    const int seat = isFoul ? activePlayerTag() + 1 : activePlayerTag();
+    match->GetPlayer(seat % 2)->freePyramidPoints +=
+        static_cast<int>(ShotFacts::Potted(*currentHit, true).size());
+}
+
+std::optional<ContinueFromPointOption> ActionEightBallGameType::EndOfFrame(PoolPlayerBase& player,
+                                                                           bool isFoul) {
+    using WinState = GameWinRule::WinState;
+    const WinState state = Judge::AskWinRules(*this, player, isFoul);
+    if (state == WinState::NotKnown) return {};
+    return (state == WinState::Won) == (player.playerTag == 0) ? Win : Lose;
+}
+
+void ActionEightBallGameType::ShowFoul(const RuleConfig& foul) const {
+    if (!currentHit->playerThatHit->isHumanPlayer()) return;
+    auto& message = *match->ui->foulMessage;
+    message.SetFoulLabel(L10N("Ball in Hand").ToString());
+    message.SetDescriptionLabel(L10NDescription(foul).ToString());
+    message.Play();
+}
+
+void ActionEightBallGameType::KeepMissedPosition(bool isFoul) {
+    HitInfo& hit = *currentHit;
+    if (!isFoul || hit.isReplayingMiss) {
+        hit.stateMissed = {};
+        return;
+    }
+    hit.stateMissed.CopyFrom(hit.stateAtStart);
+    hit.breakMissed = hit.playerBreak.Clone();
+}
+
+void ActionEightBallGameType::OrderTable(bool isFoul) {
+    for (const auto& rule : resolutionRules)
+        rule->ApplyRule(*currentHit, isFoul);
+    // Whatever the rules say, nobody can play on without the cue ball, unless any ball may be struck.
+    if (!match->cueBall->inGame && !match->isRussiaPool()) match->cueBall->MoveInGame(*match, true);
+}
+
+void ActionEightBallGameType::FinishTurn(bool passes, TurnFinishReason reason) {
+    playerBreak().FinishTurn(*currentHit, false, false, reason);
+    if (passes) {
+        playerBreak().Clear();
+        SetActivePlayerTag((activePlayerTag() + 1) % 2);
+    }
+    match->StopTurn();
+}
+
+// Against the computer, a lost frame may go on from before the shot that lost it.
+void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& player,
+                                                    ContinueFromPointOption option) {
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    const bool isOwn = player.playerTag == 0 && player.isHumanPlayer();
+    const PoolPlayerBase* other = match->GetOtherPlayer(player.playerTag);
+    if (isOwn && KoruTest::useCrowdSounds())
+        match->ui->sounds->PlaySoundType(option == Win ? HitObject::Good : HitObject::Bad, 1);
+    if (option == Win || !isOwn || (other && other->isHumanPlayer()))
+        return match->OnContinueFromPoint(option);
+
+    match->ui->pauseMenuSimple->HideWithoutAnimation();
+    match->ui->rewindRequest->Show(*this,
+                                   {[self = Ref<ActionEightBallGameType>(this), option](bool isTakenBack) {
+                                       if (!self || self->match->gameDone) return;
+                                       if (!isTakenBack) return self->match->OnContinueFromPoint(option);
+                                       self->gameScore.timesReplayed++;
+                                       self->gameScore.SetLastShotToReplayed(0);
+                                       self->SetStateToShot(*self->gameScore.lastShot());
+                                   }});
+}
+
+// With the groups and points that there were.
+void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) {
+    match->StopTurn();
+    shot.stateAtStart.SetState(*match);
+    if (shot.startTurnParams.isFirstBreak) PoolRack::ReshuffleBalls(*match);
+    currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
+    match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
+    const int counted = shot.isFoul ? shot.playerIndex + 1 : shot.playerIndex;
+    match->GetPlayer(counted % 2)->freePyramidPoints -= static_cast<int>(shot.potted.size());
+
+    SetupCurrentHit();
+    SetActivePlayerTag(shot.playerIndex);
+    StartTurnParams turn = shot.startTurnParams;
+    turn.adjustStartAim = true;
+    turn.aimDirection = shot.hitParams.newVelocity;
+    BeginTurn(turn);
+}
+
+// -- The next turn
+
+void ActionEightBallGameType::ContinueFromShot(ContinueFromPointOption option,
+                                               PositionBoundsType positionType) {
+    Log::Info("Continue From shat " + std::to_string(static_cast<int>(option)));
+    match->StopTurn();
+    currentHit->isFoul =
+        option == StartTurnWithFoul || option == StartTurnClassicFoul || option == StartTurnClassicFoulMiss;
+    const bool mayMove = positionType != PositionBoundsType::CantMove;
+    const auto next = [&]() -> std::optional<NextTurn> {
+        switch (option) { // with the seconds that the turn gets on top
+        case StartTurnWithFoul:
+            return NextTurn{option, true, 6};
+        case ContinueFromPointOption::StartTurn:
+            return NextTurn{option, false, 3};
+        case ContinueTurn:
+            return NextTurn{option};
+        case StartTurnClassic:
+            return NextTurn{ContinueTurn, mayMove, 6};
+        case StartTurnClassicFoul:
+            return NextTurn{option, mayMove, 6};
+        case StartTurnClassicFoulMiss:
+            return NextTurn{option, mayMove, 15, true};
+        case RepeatShotClassic:
+            return NextTurn{option, false, 6, false, true};
+        default:
+            return {};
+        }
+    }();
+    if (option == Win || option == Lose) return OnGameWon(option == Win);
+    if (!next) return;
+    if (option != ContinueTurn && option != RepeatShotClassic) playerBreak().Clear();
+    StartTurn(*next, positionType);
+}
+
+void ActionEightBallGameType::StartTurn(const NextTurn& next, PositionBoundsType positionType) {
+    Log::Info("Start Turn!");
+    HitInfo& hit = *currentHit;
+    hit.isReplayingMiss = next.isRepeat;
+    hit.continueFromPointOption = next.option;
+    hit.NewId();
+    if (next.isRepeat) {
+        hit.stateMissed.SetState(*match);
+        hit.playerBreak = hit.breakMissed.Clone();
+        hit.stateMissed.score++;
+    }
+    SetupCurrentHit();
+    hit.turnNumber++;
+    hit.commands.Clear();
+    hit.additionalTime = next.additionalTime;
+    hit.inGame = true;
+    PoolBalls available;
+    FillAvailableBalls(available);
+    hit.isSnookered = TableStateCheck::IsSnookered(available, *match->cueBall, *match->world, 6);
+
+    bounds.boundsType = positionType;
+    StartTurnParams turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()),
+                                                      next.canMoveCueBall, false, bounds, match.Get());
+    turn.canPutBallsBack = next.isMiss;
+    const int most = match->starter->gameParams->maxPutBallsBackTimes;
+    if (next.isMiss && most > 0 && hit.stateMissed.score > most) {
+        turn.bounds->boundsType = PositionBoundsType::KeepInTable;
+        turn.canMoveCueBall = true;
+        turn.canPutBallsBack = false;
+    }
+    hit.startTurnParams = turn;
+    match->ui->poolScoreBoard->StartNewTurn();
+    Show(MessageFor(turn, next.option), turn);
+}
+
+ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const StartTurnParams& turn,
+                                                                     ContinueFromPointOption option) const {
+    const HitInfo& hit = *currentHit;
+    const bool isHuman = turn.player->isHumanPlayer();
+    Message message{.conotation = isHuman ? Conotation::Good : Conotation::Bad};
+    if (option == ContinueTurn && hit.didNominateBallTypeInThisTurn) {
+        const bool hasStripes = hit.PoolBallGroupForPlayer(*turn.player) == PoolBallType::Stripes;
+        message.title = isHuman      ? (hasStripes ? StrHelper::GetStripes() : StrHelper::GetSolids())
+                        : hasStripes ? StrHelper::GetPlayerSolids()
+                                     : StrHelper::GetPlayerStripes();
+    }
+    // People see the cue ball in their hand; what the computer gets, and why, they must be told.
+    const bool isAfterFoul = option == StartTurnWithFoul || option == StartTurnClassicFoulMiss;
+    if (isAfterFoul && turn.canMoveCueBall && !isHuman) {
+        const std::string foul = Judge::FoulName(hit);
+        message.title = foul.empty() ? StrHelper::Title("foul") : foul;
+        message.subtitle = StrHelper::Title("ball in hand");
+        message.seconds = 1.5f;
+    }
+    return message;
+}
+
+void ActionEightBallGameType::Show(const Message& message, const StartTurnParams& turn) {
+    const auto begin = [self = Ref<ActionEightBallGameType>(this), turn] {
+        if (self && !self->match->gameDone) self->BeginTurn(turn);
+    };
+    if (message.title.empty() || KoruTest::repeatsInSinglePlayer()) return begin();
+    match->ui->gameMessages->Show(message.title, message.subtitle, "", message.conotation, message.seconds,
+                                  {begin}, {});
+}
+
+void ActionEightBallGameType::BeginTurn(const StartTurnParams& turn) {
+    if (turn.player->isHumanPlayer()) SetControllingCamera(false);
+    ShowActivePlayer();
+    match->OnStateChangedStartTurn(turn);
+}
+
+void ActionEightBallGameType::ShowActivePlayer() const {
+    match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
+    match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
+    match->ui->seats->SetActivePlayer(activePlayerTag());
+}
+
+// -- The end
+
+void ActionEightBallGameType::OnGameWon(bool isPlayerWinner) {
+    Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
+    StopEverything();
+    completedMatch = true;
+    match->gameDone = true;
+    const PoolGameParams& params = *match->starter->gameParams;
+    if (params.matchEventsDelegate) {
+        params.matchEventsDelegate->PoolMatchEnd(
+            PoolMatchEndParameters::Create(*match, isPlayerWinner, false, false));
+    } else if (params.showMutliplayerWinScreen) {
+        GameDoneParams result;
+        result.returnToRoomSelection = true;
+        match->ShowGameDoneAnim(isPlayerWinner, result);
+    } else {
+        match->OnGameFinished(isPlayerWinner);
+    }
+}
+
+void ActionEightBallGameType::StopEverything() {
+    match->ResetPlayers();
+    match->StopTurn();
+    match->starter->pocketManager->RemoveAllBodies();
+    match->StopAllBalls();
+    PoolMatchUI& ui = *match->ui;
+    ui.SetPlayerUIActive(false);
+    ui.HideAllItems();
+    ui.inGamePottedBallsDisplay->Hide();
+    ui.pauseMenuSimple->HideWithoutAnimation();
+}

@@ -1,0 +1,46 @@
+#include "rules/framework/Judge.h"
+
+#include "foundation/localisation/L10NString.h"
+
+using WinState = GameWinRule::WinState;
+
+Judge::Fouls Judge::AskFoulRules(PoolGameType& game) {
+    HitInfo& hit = *game.currentHit;
+    hit.affectedFoulRules.clear();
+    Fouls fouls;
+    if (!game.foulRules) return fouls;
+    for (const auto& rule : *game.foulRules) {
+        if (!rule->IsFoul(hit)) continue;
+        hit.affectedFoulRules.push_back(rule.get());
+        fouls.isFoul = true;
+        if (rule->ruleConfig && rule->ruleConfig->isBallInHand) fouls.ballInHand = rule->ruleConfig;
+    }
+    return fouls;
+}
+
+WinState Judge::AskWinRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul) {
+    HitInfo& hit = *game.currentHit;
+    hit.affectedWinRules.clear();
+    for (const auto& rule : game.winRules) {
+        const WinState state = rule->GetPlayerWinState(player, hit, isFoul);
+        if (state == WinState::NotKnown) continue;
+        hit.affectedWinRules.push_back(rule.get());
+        return state;
+    }
+    return WinState::NotKnown;
+}
+
+bool Judge::AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul) {
+    HitInfo& hit = *game.currentHit;
+    const bool wasDefined = hit.isNominatedBallTypeDefined();
+    for (const auto& rule : game.nominationRules)
+        rule->TryToNominateInCurrentHit(player, hit, isFoul);
+    hit.didNominateBallTypeInThisTurn = !wasDefined && hit.isNominatedBallTypeDefined();
+    return hit.didNominateBallTypeInThisTurn;
+}
+
+std::string Judge::FoulName(const HitInfo& hit) {
+    for (const FoulRule* rule : hit.affectedFoulRules)
+        if (const std::string name = rule->GetDescription(); !name.empty()) return L10N(name).ToString();
+    return {};
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "play/PoolGameType.h"
+
+// Asks the rules of a game type about its finished shot, in the order that all games share: fouls, then who
+// has won, then the groups.
+namespace Judge {
+
+struct Fouls {
+    bool isFoul = false;
+    const RuleConfig* ballInHand = nullptr; // the last one that gives it away
+};
+Fouls AskFoulRules(PoolGameType& game); // all of them; those that say so are kept in the shot's book
+
+// The first that knows decides.
+GameWinRule::WinState AskWinRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
+
+// Whether this shot gave the groups away.
+bool AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
+
+// What the foul of the shot is called, as players read it; empty when no rule has a name for it.
+std::string FoulName(const HitInfo& hit);
+
+} // namespace Judge

@@ -1,0 +1,64 @@
+#include "rules/framework/MatchBalls.h"
+
+#include "base/Log.h"
+#include "base/Random.h"
+#include "base/Vector3Ex.h"
+#include "physics/PhysicsWorld.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+namespace {
+
+void Lay(PoolMatch& match, PoolBall& ball, PoolBallType type, Vector3 place) {
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    place.y = config.ballY();
+    ball.Init(type, &match);
+    ball.SetBallLooks(config.ballLooks.Get());
+    ball.ChangeType(type, true);
+    ball.body().Stop();
+    ball.body().currentTransform.position = place;
+    ball.GetTransform().SetPosition(place);
+    ball.MoveInGame(match);
+}
+
+} // namespace
+
+Vector3 MatchBalls::SpotOf(const PoolMatch& match, PoolBallType type) {
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    const BallTable::BallPosition* spot = config.table->BallPositionForBallType(type);
+    if (!spot) Log::Error("The table has no spot for " + EnumText(type));
+    return Vector3Ex::OnGround(spot ? spot->positionTransform->transform.Position() : Vector3{},
+                               config.ballY());
+}
+
+void MatchBalls::PlaceCueBall(PoolMatch& match, Vector3 place) {
+    Lay(match, *match.cueBall, PoolBallType::CueBall, place);
+}
+
+PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place) {
+    PoolBall& ball = match.CreateBall(1);
+    Lay(match, ball, type, place);
+    return ball;
+}
+
+void MatchBalls::Settle(PoolMatch& match, float speed) {
+    for (const Ref<PoolBall>& ball : match.balls) {
+        if (ball == match.cueBall) continue;
+        const Quaternion turn =
+            Quaternion::AngleAxis(static_cast<float>(Chance::Play().Range(0, 360)), Axis::up);
+        ball->body().ApplyForce(KoruPhysics::MotionParams{turn * Axis::right * speed, {}});
+    }
+    // One step is usual. The limit counts steps and not time, so that the same rack lies the same everywhere.
+    constexpr int mostSteps = 20;
+    for (int step = 0; match.IsAnyBallMoving(); step++) {
+        if (step == mostSteps) {
+            Log::Warning("CreateBalls: Timeout");
+            return match.StopAllBalls();
+        }
+        match.world->Step(3, 0.01f, 0);
+    }
+}

@@ -1,0 +1,327 @@
+#include "engine/text/Format.h"
+#include "play/PoolMatchUI.h"
+#include "play/ShownShot.h"
+#include "rules/HandedShots.h"
+#include "rules/eightball/ActionEightBallGameType.h"
+#include "rules/framework/FoulRules.h"
+#include "rules/framework/TableStateCheck.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+// A shot that is known beforehand, or else is left to the physics.
+class PlayedShot : public ActionBase {
+public:
+    PlayedShot(PoolMatch& match, ShownShot shot, std::optional<std::string> written)
+        : match(match), shot(std::move(shot)), written(std::move(written)) {}
+
+    void Start(ActionManager& startedBy) override {
+        ActionBase::Start(startedBy);
+        if (written)
+            HandedShots(match).Write(*match.gameType->currentHit, *written);
+        else
+            Simulate();
+        match.OnShotComplete(false);
+        EndAction();
+        if (shot.onComplete) shot.onComplete();
+    }
+
+private:
+    void Simulate() {
+        match.world->onCollision.Add<&PlayedShot::OnCollision>(*this);
+        match.ApplyForceToCue(shot.hit);
+        for (int step = 0; step < 400 && match.IsAnyBallMoving(); step++)
+            match.world->Step(0.5f, 1.0f / 60, 0);
+        match.world->onCollision.Remove<&PlayedShot::OnCollision>(*this);
+    }
+    void OnCollision(KoruPhysics::Collision& collision) {
+        HitInfo& hit = *match.gameType->currentHit;
+        auto* ball1 = collision.collidingBody1()->GetUserData<PoolBall>();
+        auto* ball2 = collision.collidingBody2()->GetUserData<PoolBall>();
+        if (collision.ContainsTag("Pocket")) {
+            collision.isCanceled = true;
+            PoolBall& ball = ball1 ? *ball1 : *ball2;
+            hit.BallPotted(ball, *collision.OtherBody(&ball.body()));
+            ball.body().Stop();
+            ball.MoveOutOfGame(match, false);
+        } else if (ball1 && ball2) {
+            hit.BallHitBall(*ball1, *ball2, collision);
+        } else if (ball1 || ball2) {
+            PoolBall& ball = ball1 ? *ball1 : *ball2;
+            hit.BallHitSide(ball, *collision.OtherBody(&ball.body()));
+        }
+    }
+
+    PoolMatch& match;
+    ShownShot shot;
+    std::optional<std::string> written;
+};
+
+class PlayedMatch : public TestMatch {
+public:
+    std::optional<std::string> nextShot;
+    std::string result;
+
+    std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override {
+        return std::make_shared<PlayedShot>(*this, shot, std::exchange(nextShot, {}));
+    }
+    void OnGameFinished(bool isPlayerWinner) override { result = isPlayerWinner ? "win" : "lose"; }
+};
+
+class Seat : public PoolPlayerBase {
+public:
+    bool isHuman = true;
+    bool isHumanPlayer() const override { return isHuman; }
+    void StartTurn(PoolBall&, const StartTurnParams& turn) override {
+        isPlaying = true;
+        turnParams = turn;
+    }
+    void StopTurn() override { isPlaying = false; }
+};
+
+// Shows messages one at a time and holds each back until it is let go; so it does with the offer to take a
+// shot back.
+class HeldDisplay : public Component,
+                    public MatchDisplay::GameMessages,
+                    public MatchDisplay::FoulMessageWidget,
+                    public MatchDisplay::RewindRequest {
+public:
+    std::string shown, foul;
+    Completion<> onShown;
+    Completion<bool> onAnswer;
+
+    void Show(const std::string& title, const std::string& subtitle, const std::string&, Conotation, float,
+              Completion<> onShowComplete, Completion<>) override {
+        shown = subtitle.empty() ? title : title + ": " + subtitle;
+        onShown = std::move(onShowComplete);
+    }
+    void SetDescriptionLabel(const std::string& text) override { foul = text; }
+    void Show(PoolGameType&, Completion<bool> answer) override { onAnswer = std::move(answer); }
+};
+
+class PoolFrame : public testing::Test {
+protected:
+    void Begin(RulesName rules, int numBalls = 15) {
+        PoolGameParams& params = *table.starter.gameParams;
+        params.rulesName = rules;
+        params.numBalls = numBalls;
+        params.numLines = 5;
+        using Rack = PoolGameParams::RedsConfiguration;
+        params.redsConfiguration = rules == RulesName::NineBallRules ? Rack::Diamond : Rack::Triangle;
+        table.GetScene().Make("Rules").Add<FoulRules>().GiveRuleSet(rules, game);
+        for (const bool isHuman : {true, isOpponentHuman})
+            match.seats.push_back([isHuman](SceneObject& object) -> PoolPlayerBase& {
+                return object.Add<Seat>([isHuman](Seat& seat) { seat.isHuman = isHuman; });
+            });
+        game.Init(match, nullptr);
+        match.Init(table.starter, game);
+        Release();
+    }
+    void ShowDisplay() {
+        display = &table.GetScene().Make("Display").Add<HeldDisplay>();
+        PoolMatchUI& ui = match.Owner().Add<PoolMatchUI>();
+        table.starter.ui = &ui;
+        ui.gameMessages.Set(display);
+        ui.foulMessage.Set(display);
+        ui.rewindRequest.Set(display);
+    }
+    void Release() {
+        if (display) display->onShown();
+    }
+
+    // Whoever is at the table strikes; the answer tells how the next turn begins.
+    std::string Play(const std::string& shot) {
+        match.nextShot = shot;
+        return Strike({});
+    }
+    std::string Strike(const HitBallParams& hit) {
+        if (display) display->shown.clear();
+        PoolPlayerBase& player = *match.GetActivePlayer();
+        EXPECT_TRUE(player.isPlaying);
+        player.isPlaying = false;
+        player.MatchHitBall(hit);
+        Release();
+        return Turn();
+    }
+    std::string Turn() const {
+        if (!match.result.empty()) return match.result;
+        const PoolPlayerBase& player = *match.GetActivePlayer();
+        if (!player.isPlaying) return "waiting";
+        return Text::Format("seat {0} +{1}{2}", player.playerTag, game.currentHit->additionalTime,
+                            player.turnParams.canMoveCueBall ? " ball in hand" : "");
+    }
+    std::string Group(int seat) const { return EnumText(game.currentHit->PoolBallGroupForPlayer(seat)); }
+
+    TestTable table;
+    PlayedMatch& match = table.GetScene().Make("Match").Add<PlayedMatch>();
+    ActionEightBallGameType& game = table.GetScene().Make("Game").Add<ActionEightBallGameType>();
+    HeldDisplay* display = nullptr;
+    bool isOpponentHuman = false;
+};
+
+// Whether anything is shown makes no difference to the frame.
+class ShownOrNot : public PoolFrame, public testing::WithParamInterface<bool> {
+protected:
+    void SetUp() override {
+        if (GetParam()) ShowDisplay();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(, ShownOrNot, testing::Bool(),
+                         [](const auto& shown) { return shown.param ? "Shown" : "Unseen"; });
+
+TEST_P(ShownOrNot, EightBallFrameGoesItsWay) {
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(Turn(), "seat 0 +0 ball in hand");
+    EXPECT_EQ(match.GetPlayer(0)->turnParams.bounds->boundsType, PositionBoundsType::FirstBreak);
+    EXPECT_EQ(Play("c1 1| 2| 3| 4| 3v"), "seat 0 +0"); // the groups stay open
+    EXPECT_EQ(Group(0), "UnknownType");
+    EXPECT_EQ(Play("c11 11v"), "seat 0 +0");
+    EXPECT_EQ(Group(0), "Stripes");
+    EXPECT_EQ(Play("c9 9| 5v"), "seat 1 +3");
+    EXPECT_EQ(Play("c1 1| cv"), "seat 0 +6 ball in hand");
+    EXPECT_TRUE(match.cueBall->inGame);
+    EXPECT_EQ(match.GetPlayer(0)->turnParams.bounds->boundsType, PositionBoundsType::KeepInTable);
+    EXPECT_EQ(Play("c9 9v 10v 12v"), "seat 0 +0");
+    EXPECT_EQ(game.GetActivePlayerBreakBallsNum(), 3);
+    EXPECT_EQ(Play("c13 13v 14v 15v"), "seat 0 +0");
+    EXPECT_EQ(Play("c8 8v"), "win");
+    EXPECT_TRUE(match.gameDone && game.completedMatch);
+}
+
+TEST_P(ShownOrNot, TheEightTooEarlyLoses) {
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4|");
+    EXPECT_EQ(Play("c3 3v"), "seat 1 +0");
+    EXPECT_EQ(Play("c8 8v"), "win"); // seat 1's loss
+}
+
+TEST_P(ShownOrNot, NineBallFrameGoesItsWay) {
+    Begin(RulesName::NineBallRules, 9);
+    EXPECT_EQ(match.balls.size(), 10u);
+    EXPECT_EQ(Play("c1 1| 2| 3|"), "seat 1 +6 ball in hand"); // a weak break
+    EXPECT_EQ(Play("c2 2v"), "seat 0 +6 ball in hand");       // the one was on
+    EXPECT_EQ(Play("c1 7v"), "seat 0 +0");
+    EXPECT_EQ(Play("c1 1|"), "seat 1 +3");
+    EXPECT_EQ(Play("c1 9v"), "lose");
+}
+
+TEST_P(ShownOrNot, FreePyramidIsWonWithEightBalls) {
+    Begin(RulesName::FreePyramidRules);
+    EXPECT_EQ(Play("c1 1| 2| 3| cv 4v"), "seat 0 +0");
+    EXPECT_FALSE(match.cueBall->inGame); // it stays down
+    EXPECT_TRUE(match.GetPlayer(0)->turnParams.canSwitchCueBall);
+    EXPECT_EQ(match.GetPlayer(0)->freePyramidPoints, 2);
+    EXPECT_EQ(Play("c5"), "seat 1 +3");
+    EXPECT_EQ(Play("c5 5v 6v 7v 8v"), "seat 1 +0");
+    EXPECT_EQ(Play("c9 9v 10v 11v 12v"), "lose");
+}
+
+TEST_F(PoolFrame, FoulsAreExplained) {
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(display->shown, "You Break");
+    Play("c1 1| 2| 3|");
+    EXPECT_EQ(display->shown, "Illegal Break!: Ball In Hand"); // what the computer gets
+    EXPECT_EQ(display->foul, "Illegal break");
+    Play("c9 9v");
+    EXPECT_EQ(display->shown, "You Are Solids");
+    display->foul.clear();
+    Play("");
+    EXPECT_EQ(display->foul, ""); // the computer needs no words
+    EXPECT_EQ(display->shown, "");
+
+    // The first foul gives the ball away without a name, the second one has it; of several the last is
+    // explained.
+    Play("c9 9| cv");
+    EXPECT_EQ(display->shown, "Potted Cue Ball!: Ball In Hand");
+    EXPECT_EQ(display->foul, "First ball hit is wrong type");
+}
+
+TEST_F(PoolFrame, FriendsBothReadTheirFouls) {
+    isOpponentHuman = true;
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4|");
+    Play("c1 cv");
+    EXPECT_EQ(display->foul, "Potted cue ball");
+    Play("c1 1v 8v cv");
+    EXPECT_FALSE(display->onAnswer); // nobody takes a lost frame back from a friend
+    EXPECT_EQ(Turn(), "lose");
+}
+
+TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4| 4v");
+    Play("c3 3v");
+    EXPECT_EQ(Play("c8 8v cv"), "waiting");
+    ASSERT_TRUE(display->onAnswer);
+    display->onAnswer(true);
+    EXPECT_EQ(Turn(), "seat 0 +0");
+    EXPECT_EQ(Group(0), "Solids");
+    EXPECT_TRUE(match.cueBall->inGame && HandedShots(match).Ball("8").inGame);
+
+    Play("c8 8v cv");
+    display->onAnswer(false);
+    EXPECT_EQ(Turn(), "lose");
+}
+
+// Two people who always take the straightest pot there is play real balls to the end of each frame.
+class RealFrame : public PoolFrame, public testing::WithParamInterface<std::tuple<RulesName, int>> {
+protected:
+    HitBallParams Aim() {
+        const Vector3 cue = match.cueBall->body().currentTransform.position;
+        HitBallParams hit{.cueBallPosition = cue};
+        if (game.gameScore.playerShots.empty()) {
+            hit.newVelocity = {9, 0, Chance::Play().Range(-0.2f, 0.2f)};
+            return hit;
+        }
+        PoolBalls balls;
+        game.FillAvailableBalls(balls);
+        check.FillBallPocketStates2(balls, *match.cueBall, table.table());
+        check.FindPottableBalls(check.ballPocketStates, match.cueBall->body(), cue, *match.world, 100);
+        const auto best =
+            std::ranges::max_element(check.pottableBalls, {}, [](const BestPoolBallResult& pot) {
+                return pot.pottableState.dotWithBallDirection;
+            });
+        const bool canPot = best != check.pottableBalls.end();
+        const PoolBall* target = check.GetSelectedBall(balls, match);
+        const Vector3 way = canPot ? best->pottableState.cueToBallAimDirection
+                                   : (target->body().currentTransform.position - cue).Normalized();
+        hit.newVelocity = way * 2.5f;
+        return hit;
+    }
+
+    TableStateCheck check;
+};
+INSTANTIATE_TEST_SUITE_P(, RealFrame,
+                         testing::Combine(testing::Values(RulesName::EightBallPoolRules,
+                                                          RulesName::NineBallRules),
+                                          testing::Range(1, 6)));
+
+TEST_P(RealFrame, EndsWithAWinner) {
+    const auto [rules, seed] = GetParam();
+    const bool isNineBall = rules == RulesName::NineBallRules;
+    Chance::SeedAll(static_cast<uint64_t>(seed));
+    isOpponentHuman = true;
+    Begin(rules, isNineBall ? 9 : 15);
+    int shots = 0, active = 0;
+    for (; match.result.empty() && shots < 500; shots++) {
+        const std::string next = Strike(Aim());
+        const GameScore::PlayerShot& shot = *game.gameScore.lastShot();
+        EXPECT_EQ(shot.playerIndex, active);
+        if (shot.isFoul) active = 1 - active; // a dry shot counts as one
+        EXPECT_EQ(game.activePlayerTag(), active);
+    }
+    const GameScore::PlayerShot& last = *game.gameScore.lastShot();
+    const PoolBallType deciding = isNineBall ? PoolBallType::PoolBall9 : PoolBallType::PoolBall8;
+    EXPECT_TRUE(
+        std::ranges::any_of(last.potted, [&](const auto& pot) { return pot.pottedType == deciding; }));
+    EXPECT_EQ(match.result == "win", (last.playerIndex == 0) != last.isFoul);
+}
+
+} // namespace
