@@ -1,10 +1,16 @@
 #include "aiming/PoolPlayerController.h"
 
+#include "aiming/MoveControl.h"
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "cameras/CameraBehavioursDB.h"
 #include "engine/render/Camera.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolPlayerController)
@@ -27,6 +33,30 @@ bool PoolPlayerController::isControllingLookSpin() const { return ui().isControl
 void PoolPlayerController::EnterControl(PoolPlayerBase& newPlayer, const CameraDefinition& view, bool) {
     player = &newPlayer;
     definition = view;
+}
+
+CameraBehavioursDB& PoolPlayerController::cameras() const {
+    return *CameraBehavioursDB::GetInstance(table().cameraBehaviourDBName);
+}
+
+InputControl::InputControlData& PoolPlayerController::touchInput() const {
+    const Ref<InputControl>& widget = ui().inputControlWidget;
+    return widget ? widget->myControlData : InputControl::controlData();
+}
+
+bool PoolPlayerController::isMovingCueBall() const {
+    return ui().moveControl && ui().moveControl->isMoving();
+}
+
+bool PoolPlayerController::isControllingSpin() const {
+    const Ref<SpinSelectButton>& button = ui().spinSelect;
+    return button && button->cueHitControl && button->cueHitControl->isControllingSpin();
+}
+
+bool PoolPlayerController::AimTouchesAvailableBall() const {
+    const KoruPhysics::Collision hit = SphereCastCueBall(*player);
+    if (!hit.isColliding || hit.collidingBody2()->tag != PoolGameType::PoolBallTag) return false;
+    return std::ranges::count(player->availableBalls, hit.collidingBody2()->GetUserData<PoolBall>()) > 0;
 }
 
 Vector3 PoolPlayerController::ToWorldPosition(const Camera& camera, Vector3 screenPoint) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "aiming/InputControl.h"
 #include "cameras/CameraTypes.h"
 #include "engine/core/Component.h"
 #include "play/SpreadDefinition.h"
 #include "table/BallTable.h"
 
 class Camera;
+class CameraBehavioursDB;
 class PoolMatch;
 class PoolMatchUI;
 class PoolPlayerBase;
@@ -80,6 +82,8 @@ protected:
     PoolMatchUI& ui() const;
     Camera* perspectiveCamera() const;
     const TableConfig& table() const;
+    CameraBehavioursDB& cameras() const;
+    InputControl::InputControlData& touchInput() const;
     bool isMovingCueBall() const; // with the handle
     bool isControllingSpin() const;
     // A cue ball that would hit one of the balls that may be hit.

@@ -5,7 +5,6 @@
 #include "aiming/SwipeOnTableSettings.h"
 #include "aiming/TurnFlight.h"
 #include "engine/core/Curve.h"
-#include "physics/Collision.h"
 #include "play/HitBallParams.h"
 
 #include <memory>
@@ -141,6 +140,8 @@ public:
 
 private:
     friend class TurnFlight;
+    friend class StraightFlight;
+    friend class SphericalFlight;
 
     // AimTouches.cpp
     void AdjustAim();
@@ -148,18 +149,20 @@ private:
     void EndTouch();
     void SelectTouchedBall(Vector3 pointOnTable);
     void Drag(Vector2 movement);
-    float DragSideways(float movement, float turnSpeed);
+    void DragSideways(float movement);
     void DragUp(float movement);
+    float HeightOf(float movement) const; // in levels
     void Settle();
-    void SettleHeight();
-    void TurnOn();
+    void SettleHeight(float seconds);
+    void TurnOn(float seconds);
 
     // PoolPlayerControllerSwipeOnTablePosition.cpp
     void TakeView(PoolPlayerBase& newPlayer, const CameraDefinition& view);
+    Vector3 ballPosition() const; // of the struck ball
     BallTable::CollisionPoint FindEdge(Vector3 origin, float angle, float extra, float corner = 0.25f) const;
     void MoveAttention(float fraction); // to the struck ball
-    float ViewHeading(Vector3 from, Vector3 to) const;
     PosRotParams TargetForView(bool forFlight);
+    std::optional<float> WatchingHeading(const PosRotParams& target) const;
     void Place(const PosRotParams& target, float fraction);
 
     // AimingCamera.cpp
@@ -172,6 +175,8 @@ private:
                                      const SwipeOnTableSettings::HumanCameraSettings& cs);
     PosRotParams DesiredParamsShot(const SwipeOnTableSettings& s);
     float AimLineLength() const;
+    float HeadingOfHitBall(float maxAngleChange) const;
+    float RiseWithCue(float behind, const SwipeOnTableSettings::HumanCameraSettings& cs) const;
     void UpdateObjectCollision();
     Vector3 GetActiveBallPosition() const;
     float normalizedPower();
@@ -184,9 +189,12 @@ private:
     float yOffsetAimSpeed = 0, xOffsetAimSpeed = 0; // levels and degrees a second
     bool canPullDownCamera = false;
 
-    SnookerCameraBehaviour *spinCameraBeh = nullptr, *topCameraBeh = nullptr, *lookCameraBeh = nullptr;
-    KoruPhysics::Collision objectCollision; // the first thing that the aim meets
-    Vector3 collisionBallPosition;          // of the cue ball there
+    struct AimHit { // the first thing that the aim meets
+        bool isColliding = false, isBall = false;
+        Vector3 ghost, point; // of the cue ball there, and where they touch
+    };
+    AimHit aimHit;
+    Vector3 ghostPosition; // follows that of the aim
     Vector3 activeBallPosition;
     float lastPower = 0;
     PlayerHitProgressParams lastParams;

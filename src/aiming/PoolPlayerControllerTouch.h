@@ -64,11 +64,14 @@ public:
 
 private:
     void UpdateTouchPosition();
-    void StartTouch();
+    void StartTouch(const InputControl::Touch& finger);
     void EaseAim();
     void UpdateAim(Vector3 fingerPos);
     void UpdateAimX(Vector3 fingerPos);
     void UpdateAimProportional(Vector3 fingerPos);
-    float FingerAngle(Vector3 worldPosition, Vector3 around) const;
+    void Follow(Vector3 fingerPos);
     float SpeedForFinger(Vector3 movement, bool isTouching);
+    float TurningSense(Vector3 movement, float turned);
+    Vector3 StruckBallPosition() const;
+    static float FingerAngle(Vector3 worldPosition, Vector3 around);
 };

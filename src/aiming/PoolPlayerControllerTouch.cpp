@@ -1,0 +1,203 @@
+#include "aiming/PoolPlayerControllerTouch.h"
+
+#include "base/Log.h"
+#include "base/Vector3Ex.h"
+#include "cameras/CameraBehavioursDB.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "players/StrikeMotion.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(PoolPlayerControllerTouch)
+
+bool PoolPlayerControllerTouch::TouchStartParams::isTap() const {
+    return time < minTapTime && DeltaAngle(currentAngle, startAngle) < 1 &&
+           Distance(startPosScreen, lastPosScreen) < minScreenDistance;
+}
+
+void PoolPlayerControllerTouch::SetAimAngle(float angle) {
+    if (!player) return;
+    desiredAimAngle = angle;
+    PoolPlayerController::SetAimAngle(angle);
+}
+
+void PoolPlayerControllerTouch::EnterControl(PoolPlayerBase& newPlayer, const CameraDefinition& view,
+                                             bool instant) {
+    PoolPlayerController::EnterControl(newPlayer, view, instant);
+    isButtonDown = false;
+    desiredAimAngle = aimAngle();
+    touchStartParams = prevTouchStartParams = {};
+    ui().ShowPerspectiveCamera();
+    cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::TopCamera);
+    if (cameraBeh && perspectiveCamera()) cameraBeh->Start(*perspectiveCamera(), this, instant);
+}
+
+void PoolPlayerControllerTouch::UpdateControls() {
+    UpdateTouchPosition();
+    UpdateCamera();
+}
+
+void PoolPlayerControllerTouch::UpdateCamera() {
+    if (cameraBeh) cameraBeh->Update();
+}
+
+void PoolPlayerControllerTouch::CueBallPositionChanged(Vector3) {
+    if (player) desiredAimAngle = aimAngle();
+}
+
+void PoolPlayerControllerTouch::ShowTap(Vector3 worldPosition) {
+    if (!player || !ui().touchAnimation) return;
+    ui().touchAnimation->SetToWorldPosition(worldPosition);
+    ui().touchAnimation->Show();
+}
+
+PoolBall* PoolPlayerControllerTouch::HitBall(Vector3 worldPosition) const {
+    for (const Ref<PoolBall>& ball : match().balls) {
+        const Vector3 place = ball->body().currentTransform.position;
+        if (ball->inGame && ball != match().cueBall &&
+            Vector3Ex::HorizontalDistance(place, worldPosition) < 1.5f * ball->radius())
+            return ball.Get();
+    }
+    return nullptr;
+}
+
+// -- Fingers
+
+void PoolPlayerControllerTouch::UpdateTouchPosition() {
+    if (isMovingCueBall()) {
+        touchStartParams = {};
+        isButtonDown = false;
+        return;
+    }
+    if (!perspectiveCamera()) return;
+    const InputControl::InputControlData& input = touchInput();
+    if (!isButtonDown && input.isTrackedTouchDown()) StartTouch(input.firstDownTouch());
+    if (!isButtonDown) {
+        EaseAim();
+        return;
+    }
+    const InputControl::Touch finger = input.GetTouch(touchStartParams.touchId);
+    if (finger.isUp) {
+        isButtonDown = false;
+        prevTouchStartParams = touchStartParams;
+        return; // the aim is where the finger left it
+    }
+    touchStartParams.time += GameClock::Current().RealDelta();
+    switch (controlType) {
+    case ControlType::FollowTheFinger:
+        UpdateAim(finger.pos);
+        break;
+    case ControlType::FollowTheFingerProportional:
+        UpdateAimProportional(finger.pos);
+        break;
+    case ControlType::XControls:
+        UpdateAimX(finger.pos);
+        break;
+    }
+    desiredAimAngle = aimAngle();
+}
+
+void PoolPlayerControllerTouch::StartTouch(const InputControl::Touch& finger) {
+    isButtonDown = true;
+    const Vector3 place = ToWorldPosition(*perspectiveCamera(), finger.pos);
+    const Vector3 ball = aimingBall().body().currentTransform.position;
+    touchStartParams = {.isSet = true,
+                        .startAngle = aimAngle(),
+                        .currentAngle = aimAngle(),
+                        .lastAngle = FingerAngle(place, ball),
+                        .startDirection = (place - ball).Normalized(),
+                        .startPos = place,
+                        .lastWorldPos = place,
+                        .startPosScreen = finger.pos,
+                        .lastPosScreen = finger.pos,
+                        .startTime = GameClock::Current().RealTime(),
+                        .touchId = finger.id};
+}
+
+void PoolPlayerControllerTouch::EaseAim() {
+    if (aimAngle() == desiredAimAngle) return;
+    PoolPlayerController::SetAimAngle(
+        LerpAngle(aimAngle(), desiredAimAngle, GameClock::Current().Delta() * desiredAngleLerpSpeed));
+}
+
+float PoolPlayerControllerTouch::FingerAngle(Vector3 worldPosition, Vector3 around) {
+    const Vector3 way = worldPosition - around;
+    return std::atan2(-way.x, way.z) * radiansToDegrees;
+}
+
+void PoolPlayerControllerTouch::UpdateAim(Vector3 fingerPos) {
+    const Vector3 place = ToWorldPosition(*perspectiveCamera(), fingerPos);
+    const float angle = FingerAngle(place, match().cueBall->body().currentTransform.position);
+    const KoruPhysics::Collision hit = SphereCastCueBall(*player);
+    const bool touchesBall = hit.isColliding && hit.collidingBody2()->tag == PoolGameType::PoolBallTag;
+    touchStartParams.currentAngle += (touchesBall ? angleSpeedRange.min : angleSpeedRange.max) *
+                                     DeltaAngle(touchStartParams.lastAngle, angle);
+    SetAimAngle(Lerp(aimAngle(), touchStartParams.currentAngle, GameClock::Current().RealDelta() * 10));
+    touchStartParams.lastWorldPos = place;
+    touchStartParams.lastAngle = angle;
+}
+
+// Parts of a full turn for a way as wide as the screen.
+float PoolPlayerControllerTouch::SpeedForFinger(Vector3 movement, bool isTouching) {
+    const float speed = movement.Magnitude() / std::max(GameClock::Current().RealDelta(), 0.001f);
+    touchStartParams.totalMoveSpeed = Lerp(speed, touchStartParams.totalMoveSpeed, oldMoveSpeedInfluence);
+    const FloatRange& range = isTouching ? angleSpeedRange : nonTouchingAngleSpeedRange;
+    return range.Lerp(fingerSpeedRange.InverseLerp(touchStartParams.totalMoveSpeed)) /
+           static_cast<float>(Screen::Current().Width());
+}
+
+void PoolPlayerControllerTouch::UpdateAimX(Vector3 fingerPos) {
+    const Vector3 movement = fingerPos - touchStartParams.lastPosScreen;
+    const float speed = SpeedForFinger(movement, AimTouchesAvailableBall());
+    PoolPlayerController::SetAimAngle(aimAngle() - 360 * speed * movement.x);
+    Follow(fingerPos);
+}
+
+void PoolPlayerControllerTouch::UpdateAimProportional(Vector3 fingerPos) {
+    TouchStartParams& touch = touchStartParams;
+    const Vector3 movement = fingerPos - touch.lastPosScreen;
+    const Vector3 place = ToWorldPosition(*perspectiveCamera(), fingerPos);
+    const Vector3 ball = StruckBallPosition();
+    const float turned = DeltaAngle(touch.lastAngle, FingerAngle(place, ball));
+    const bool isTouching = AimTouchesAvailableBall();
+    const float bySpeed = SpeedForFinger(movement, isTouching) * movement.Magnitude() * 360;
+    const bool follows = Vector3Ex::HorizontalDistance(place, ball) > minRotMagnitude &&
+                         std::fabs(turned) <= maxAngleMoveInFrame;
+    const float byAngle = follows ? std::fabs(turned) * (isTouching ? touchingBallAngleFactor : 1) : 0;
+    PoolPlayerController::SetAimAngle(aimAngle() +
+                                      TurningSense(movement, turned) * std::max(byAngle, bySpeed));
+    Follow(fingerPos);
+}
+
+// Moving on along one way turns the aim on, moving back turns it back; only a way across decides anew.
+float PoolPlayerControllerTouch::TurningSense(Vector3 movement, float turned) {
+    TouchStartParams& touch = touchStartParams;
+    const float sense = MathEx::SignZeroPositive(turned);
+    const Vector3 way = movement.Normalized();
+    if (Vector3Ex::IsZero(way)) return sense;
+    const float along = Dot(way, touch.direction);
+    if (touch.isDirectionSet && std::fabs(along) >= minDotToChangeDirection)
+        return MathEx::SignZeroPositive(along) * touch.rotationSignWithDirection;
+    touch.isDirectionSet = true;
+    touch.direction = way;
+    touch.rotationSignWithDirection = sense;
+    return sense;
+}
+
+Vector3 PoolPlayerControllerTouch::StruckBallPosition() const {
+    const PoolPlayerBase* active = match().GetActivePlayer();
+    return (active ? *active->aimingBall() : aimingBall()).body().currentTransform.position;
+}
+
+void PoolPlayerControllerTouch::Follow(Vector3 fingerPos) {
+    touchStartParams.lastPosScreen = fingerPos;
+    touchStartParams.lastWorldPos = ToWorldPosition(*perspectiveCamera(), fingerPos);
+    touchStartParams.lastAngle = FingerAngle(touchStartParams.lastWorldPos, StruckBallPosition());
+}
