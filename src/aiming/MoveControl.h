@@ -4,6 +4,9 @@
 #include "base/Color.h"
 #include "engine/data/Fields.h"
 
+#include <optional>
+
+class Camera;
 class Panel;
 class PoolPlayerBase;
 class UISprite;
@@ -44,11 +47,14 @@ private:
     void Grab(const InputControl::Touch& finger);
     bool IsCueHit(Vector3 screenPos) const;
     std::optional<Vector3> PositionInWorld(Vector3 screenPos) const;
-    void MoveBall();
+    void MoveBall(Vector3 screenPos);
+    const Camera* Eye() const;
+    Vector3 BallPosition() const;
+    Vector3 OnPanel(Vector3 screenPos) const;
     Vector3 CueOnPanel() const;
     void PositionWidgetScreen(Vector3 screenPos);
     void PositionWidget();
-    void PutHandle(Vector3 place, Vector3 cue);
+    void PutHandle(Vector3 place, float margin);
 
     Ref<PoolPlayerBase> player;
     TouchParams touch;

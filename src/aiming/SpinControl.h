@@ -7,6 +7,7 @@
 #include "engine/widgets/Pointer.h"
 #include "play/DisplayPart.h"
 #include "play/MatchDisplay.h"
+#include "ui/style/UIStyledItem.h"
 
 class Label;
 class PoolCueProperties;
@@ -43,11 +44,12 @@ public:
     std::vector<Ref<Widget>> widgetsToHide, resetAlphaScale;
     std::vector<Ref<UIAnimationElement>> animations;
     Ref<UIAnimationElement> inAnimation;
+    UIStyledItem::StyleSet activeStyle, notActiveStyle;
 
     FIELDS(SpinControl, Component, helpContainer, cueBall, spinTarget, container, worksOnClick, sensitivity,
            normalize, extremes, scalingCurve, spinButton, instructionLabelinWalkView, spinTextContainer,
            spinTextLabel, lineSprite, durationOfLine, whenActiveWidget, widgetsToHide, resetAlphaScale,
-           animations, inAnimation)
+           animations, inAnimation, activeStyle, notActiveStyle)
 
     Event<> onPressedDelegate; // every press on the switch
 
@@ -79,11 +81,11 @@ protected:
     void OnFrame(float seconds) override;
 
 private:
-    void InitDragState();
     void UpdatePos(Vector2 screenPoint);
     void SetPressed(bool pressed);
     void UpdateSpinTargetPosition();
     Routine ShowSpinTarget(std::string text, Vector3 target, Vector2 okDistance);
+    void ShowTarget(const std::string& text, Vector3 target, Vector2 okDistance);
 
     DragState state;
     bool isControllingSpinWithClick = false;

@@ -6,6 +6,7 @@
 
 class SpinControl;
 class UISprite;
+class Widget;
 
 // The small cue ball of the match screen: shows the chosen spin, keeps it for the player, and opens the large
 // one.
@@ -29,4 +30,4 @@ public:
 };
 
 // Moves the mark of a spin on the picture of a ball: at 1 their edges meet.
-void PlaceSpinMark(UISprite& mark, Vector3 spin);
+void PlaceSpinMark(UISprite& mark, const Widget& ball, Vector3 spin);

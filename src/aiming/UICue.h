@@ -35,6 +35,9 @@ public:
     FloatRange cueDisplaceWithPower; // how far the cue is drawn back
     bool showPowerInUI = false, showPowerMainUI = false;
     bool ignoreColorChangesToLines = false, ignoreShear = false;
+    float farEndAlpha = 1;                            // of the lines after the hit
+    Color legalColor{0, 1, 0}, illegalColor{1, 0, 0}; // of what the aim is on
+    bool showsCueBallPath = false; // also in schemes that tell only where the hit ball goes
 
     Ref<SceneObject> directionContainer; // of the three aim lines
     Ref<UISprite> directionSprite, directionSpritePower, directionSprite2;
@@ -42,7 +45,7 @@ public:
     Ref<UISprite> reboundCue, reboundObject;
     Ref<UISprite> arrowSprite, impactSprite;
     Ref<UISprite> powerSprite;
-    Ref<Widget> cue;           // the flat cue, or what holds the model
+    Ref<SceneObject> cue;      // its up points along the shot
     Ref<SceneObject> innerCue; // moves back with the power
     Ref<SceneObject> cueModel, cueModelTransparent;
     std::shared_ptr<Material> cueGrainMaterial, cueHandleMaterial;
@@ -50,11 +53,11 @@ public:
     Ref<UISprite> spin, spinCenter, spinRing;
 
     FIELDS(UICue, Component, cueRadius, cueLength, circleRadius, colorsForSpeed, cueDisplaceWithPower,
-           showPowerInUI, showPowerMainUI, ignoreColorChangesToLines, ignoreShear, directionContainer,
-           directionSprite, directionSpritePower, directionSprite2, ballAtTheEndOfDirection, reboundCue,
-           reboundObject, arrowSprite, impactSprite, powerSprite, cue, innerCue, cueModel,
-           cueModelTransparent, cueGrainMaterial, cueHandleMaterial, spinHolderTransform, spinTargetInGame,
-           spin, spinCenter, spinRing)
+           showPowerInUI, showPowerMainUI, ignoreColorChangesToLines, ignoreShear, farEndAlpha, legalColor,
+           illegalColor, showsCueBallPath, directionContainer, directionSprite, directionSpritePower,
+           directionSprite2, ballAtTheEndOfDirection, reboundCue, reboundObject, arrowSprite, impactSprite,
+           powerSprite, cue, innerCue, cueModel, cueModelTransparent, cueGrainMaterial, cueHandleMaterial,
+           spinHolderTransform, spinTargetInGame, spin, spinCenter, spinRing)
 
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
 
@@ -101,6 +104,8 @@ public:
 
 private:
     void PointSheared(const Ref<UISprite>& sprite, Vector3 worldStart, Vector3 worldEnd, float shear);
-    void PlaceSpin(const Aim& aim, Vector3 direction);
+    void PlaceGhostBall(float radius);
+    void PlaceCue(const Aim& aim);
+    static void FaceCamera(UISprite& sprite, Vector3 position);
     void SetShear(UISprite& sprite, Vector2 shear) const;
 };

@@ -59,8 +59,6 @@ protected:
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 delta) override;
     void OnEnabled() override;
-    void OnFrame(float seconds) override;
-    int StepOrder() const override { return 50; } // after whatever reads a release
 
 private:
     void UpdatePos(Vector2 screenPoint);

@@ -185,6 +185,7 @@ class OverBallsNumberOverlay {
 public:
     virtual ~OverBallsNumberOverlay() = default;
     virtual void Init(const PoolBalls& availableBalls) {}
+    virtual void Show() {}
     virtual void Hide() {}
 };
 

@@ -1,0 +1,131 @@
+#include "aiming/MoveControl.h"
+
+#include "aiming/PoolPlayerController.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "table/PoolBall.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(MoveControl)
+
+namespace {
+
+const Color grabbed{0, 1, 0}, resting;
+
+Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
+
+} // namespace
+
+void MoveControl::Show(PoolPlayerBase& newPlayer) {
+    player = &newPlayer;
+    Owner().SetActive(true);
+    SetColor(resting);
+}
+
+void MoveControl::SetColor(Color color) {
+    for (const Ref<UISprite>& sprite : coloredSprites)
+        UITools::SetColor(sprite, color);
+}
+
+InputControl::InputControlData& MoveControl::inputControl() const {
+    const Ref<InputControl>& widget = player->match->ui->inputControlWidget;
+    return widget ? widget->myControlData : InputControl::controlData();
+}
+
+bool MoveControl::useOffsetFromCue() const {
+    const PoolPlayerController* controller = player->usedPlayerController();
+    return !controller || !controller->isInTopView();
+}
+
+void MoveControl::OnFrame(float) {
+    if (!player || !player->match || !Eye()) return;
+    const InputControl::InputControlData& input = inputControl();
+    if (!touch.isMouseDown && input.isTrackedTouchDown()) {
+        const InputControl::Touch finger = input.firstDownTouch();
+        if (IsCueHit(finger.pos)) {
+            Grab(finger);
+            return;
+        }
+    }
+    if (touch.isMouseDown && input.GetTouch(touch.touchId).isUp) {
+        touch.isMouseDown = false;
+        SetColor(resting);
+    }
+    if (touch.isMouseDown)
+        MoveBall(input.GetTouch(touch.touchId).pos);
+    else
+        PositionWidget();
+}
+
+void MoveControl::Grab(const InputControl::Touch& finger) {
+    touch = {};
+    if (const std::optional<Vector3> place = PositionInWorld(finger.pos))
+        touch = {true, finger.id, finger.pos, *place, BallPosition()};
+    SetColor(touch.isMouseDown ? grabbed : resting);
+}
+
+// A thumb lands above or below the handle as often as on it: it answers on twice its height.
+bool MoveControl::IsCueHit(Vector3 screenPos) const {
+    const Vector3 point =
+        myWidget->GetTransform().PointToLocal(InterfaceRoot::Current()->ScreenToWorld(OnScreen(screenPos)));
+    const auto width = static_cast<float>(myWidget->Width()), height = static_cast<float>(myWidget->Height());
+    const Vector2 pivot = myWidget->PivotOffset();
+    return std::fabs(point.x + Lerp(-width, width, pivot.x) / 2) <= width / 2 &&
+           std::fabs(point.y + Lerp(-height, height, pivot.y) / 2) <= height;
+}
+
+const Camera* MoveControl::Eye() const { return player->match->ui->perspectiveCamera.Get(); }
+
+Vector3 MoveControl::BallPosition() const { return player->match->cueBall->body().currentTransform.position; }
+
+std::optional<Vector3> MoveControl::PositionInWorld(Vector3 screenPos) const {
+    const Ray ray = Eye()->ScreenToRay(OnScreen(screenPos));
+    const std::optional<float> distance = ray.HitPlane(BallPosition(), Axis::up);
+    return distance ? std::optional(ray.At(*distance)) : std::nullopt;
+}
+
+void MoveControl::MoveBall(Vector3 screenPos) {
+    const std::optional<Vector3> place = PositionInWorld(screenPos);
+    if (!place) return;
+    const Vector3 wanted = touch.startCuePos + (*place - touch.startWorldPos);
+    player->PlaceCueBall({wanted.x, BallPosition().y, wanted.z});
+    PositionWidgetScreen(screenPos);
+}
+
+// -- The handle
+
+Vector3 MoveControl::OnPanel(Vector3 screenPos) const {
+    return container->GetTransform().PointToLocal(
+        InterfaceRoot::Current()->ScreenToWorld(OnScreen(screenPos)));
+}
+
+Vector3 MoveControl::CueOnPanel() const {
+    return OnPanel(Eye()->WorldToScreen(BallPosition()) + systemScreenOffset);
+}
+
+void MoveControl::PositionWidgetScreen(Vector3 screenPos) { PutHandle(OnPanel(screenPos), 0.1f); }
+
+void MoveControl::PositionWidget() {
+    const bool isBeside = useOffsetFromCue();
+    const Vector3 cue = CueOnPanel();
+    if (isBeside)
+        PutHandle(cue + offsetFromCue, 0.25f);
+    else
+        myWidget->GetTransform().SetLocalPosition({cue.x, cue.y, myWidget->GetTransform().LocalPosition().z});
+    UITools::SetActive(lineSprite, isBeside);
+}
+
+// Inside the panel, so far from its sides as this part of its width; with the line to the ball.
+void MoveControl::PutHandle(Vector3 place, float margin) {
+    const Rect panel = container->LocalRect();
+    Transform& handle = myWidget->GetTransform();
+    const float x = Clamp(place.x, panel.x + panel.width * margin, panel.xMax() - panel.width * margin);
+    const float y = Clamp(place.y, panel.y, panel.yMax());
+    handle.SetLocalPosition({x, y, handle.LocalPosition().z});
+    const Vector3 cue = CueOnPanel();
+    UITools::LineLocalSpace(lineSprite, {}, {cue.x - x, cue.y - y, 0}, 5000);
+}

@@ -1,0 +1,191 @@
+#include "aiming/SpinControl.h"
+
+#include "aiming/SpinSelectButton.h"
+#include "base/MathEx.h"
+#include "cues/PoolCueProperties.h"
+#include "engine/core/GameClock.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "foundation/localisation/L10NString.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(SpinControl)
+
+void SpinControl::Init(const PoolCueProperties& cueProperties) {
+    const float size = extremes.Lerp(scalingCurve(cueProperties.spinStats()));
+    ballScale = {size, size, size};
+    if (spinTarget) spinTarget->GetTransform().SetLocalScale({1 / size, 1 / size, 1 / size});
+    resetState();
+}
+
+// -- The spin
+
+void SpinControl::SetSpin(Vector3 newSpin) {
+    if (normalize) {
+        const float length = newSpin.Magnitude();
+        spin = length > 1 ? newSpin / length : newSpin;
+    } else {
+        spin = {Clamp(newSpin.x, -1.0f, 1.0f), Clamp(newSpin.y, -1.0f, 1.0f), Clamp(newSpin.z, -1.0f, 1.0f)};
+    }
+    if (spinTarget && cueBall) PlaceSpinMark(*spinTarget, *cueBall, spin);
+    if (spinButton) spinButton->SetSpin(spin);
+}
+
+void SpinControl::OnPress(bool pressed) {
+    if (worksOnClick) {
+        if (!pressed) return;
+        SetButtonPressed(!isControllingSpinWithClick);
+        onPressedDelegate();
+        return;
+    }
+    const Pointer::Touch& finger = Pointer::Current();
+    if (!pressed) {
+        if (finger.id == state.touchId) resetState();
+        return;
+    }
+    state = {true, InterfaceRoot::Current()->ScreenToWorld(finger.position), finger.id};
+    UITools::SetActive(whenActiveWidget, true);
+    SetPressed(true);
+}
+
+void SpinControl::OnDrag(Vector2) {
+    const Pointer::Touch& finger = Pointer::Current();
+    if (!state.pressed || finger.id != state.touchId) return;
+    UpdatePos(finger.position);
+    UpdateSpinTargetPosition();
+}
+
+// The mark and the finger reach the edge that they move towards together.
+void SpinControl::UpdatePos(Vector2 screenPoint) {
+    const Transform& space = GetTransform();
+    const Vector3 position = InterfaceRoot::Current()->ScreenToWorld(screenPoint);
+    const Vector3 finger = space.PointToLocal(position);
+    const Vector3 movement = finger - space.PointToLocal(state.lastPos);
+    state.lastPos = position;
+    if (!container) return;
+
+    const auto follow = [this](float& mark, float moved, float at, int size) {
+        const float half = static_cast<float>(size) / 2;
+        const float edge = MathEx::SignZeroPositive(moved);
+        const float fingerRoom = std::max(0.01f, std::fabs(edge - at / half));
+        mark += moved / half * std::max(std::fabs(edge - mark) / fingerRoom, sensitivity);
+    };
+    Vector3 moved = spin;
+    follow(moved.x, movement.x, finger.x, container->Width());
+    follow(moved.y, movement.y, finger.y, container->Height());
+    moved.z += movement.z;
+    SetSpin(moved);
+}
+
+// -- Its looks
+
+void SpinControl::resetState() {
+    state = {};
+    UITools::SetActive(whenActiveWidget, false);
+    SetPressed(false);
+}
+
+void SpinControl::SetButtonPressed(bool pressed) {
+    isControllingSpinWithClick = pressed;
+    SetPressed(pressed);
+}
+
+void SpinControl::SetPressed(bool pressed) {
+    if (cueBall) {
+        const float grown = pressed && container ? static_cast<float>(container->Width()) /
+                                                       static_cast<float>(cueBall->Width())
+                                                 : 1;
+        cueBall->GetTransform().SetLocalScale(ballScale * grown);
+    }
+    (pressed ? activeStyle : notActiveStyle).Apply();
+    if (pressed)
+        Loc::ChangeText(instructionLabelinWalkView, Loc::Format("< {0} >", L10N("swipe To walk").ToTitle()));
+    UITools::SetActive(widgetsToHide, false);
+    UITools::StopAnimations(animations);
+    UITools::ResetAlphaScale(resetAlphaScale);
+    StopRoutines();
+    if (pressed && IsActive()) UITools::PlayAnimation(inAnimation);
+}
+
+void SpinControl::setInstructionSelectBall() {
+    Loc::ChangeText(instructionLabelinWalkView,
+                    Loc::Format("< {0} >", L10N("select the cue ball").ToTitle()));
+}
+
+void SpinControl::OnEnabled() {
+    state = {};
+    UITools::StopAnimations(animations);
+    UITools::ResetAlphaScale(resetAlphaScale);
+    UITools::SetActive(helpContainer, false);
+}
+
+void SpinControl::OnDisabled() {
+    isControllingSpinWithClick = false;
+    resetState();
+}
+
+void SpinControl::OnFrame(float seconds) {
+    time += seconds;
+    if (lineSprite) lineSprite->SetTileOffset(Repeat(time * durationOfLine, 1));
+}
+
+void SpinControl::OnExit() {
+    if (NavigationManager* navigation = NavigationManager::instance()) navigation->Pop();
+}
+
+void SpinControl::ListOperations(OperationList& list) { list.Add("OnExit", &SpinControl::OnExit); }
+
+// -- Hints
+
+void SpinControl::SetSpinText(const std::string& text) {
+    hasTarget = false;
+    UITools::SetActive(spinTextContainer, true);
+    Loc::ChangeText(spinTextLabel, L10N(text));
+}
+
+void SpinControl::HideSpinText() {
+    hasTarget = false;
+    UITools::SetActive(spinTextContainer, false);
+}
+
+void SpinControl::SetSpinTarget(const std::string& text, Vector3 target, Vector2 okDistance,
+                                DisplayPart<MatchDisplay::HandController> hand) {
+    handController = hand;
+    if (Owner().IsActive())
+        Start(ShowSpinTarget(text, target, okDistance));
+    else
+        ShowTarget(text, target, okDistance);
+}
+
+// Layout has to place the ball first.
+Routine SpinControl::ShowSpinTarget(std::string text, Vector3 target, Vector2 okDistance) {
+    co_await NextFrame{};
+    ShowTarget(text, target, okDistance);
+}
+
+void SpinControl::ShowTarget(const std::string& text, Vector3 target, Vector2 okDistance) {
+    SetSpinText(text);
+    wantedSpin = target;
+    tolerance = okDistance;
+    hasTarget = true;
+    if (!cueBall) return;
+    handFrom = cueBall->WorldCenter();
+    handTo = cueBall->GetTransform().PointToWorld(target * (0.5f * static_cast<float>(cueBall->Height())));
+    handController->Show(handFrom, handTo, true);
+    isHandShown = true;
+}
+
+void SpinControl::UpdateSpinTargetPosition() {
+    if (!hasTarget) return;
+    const bool isNear =
+        std::fabs(spin.x - wantedSpin.x) <= tolerance.x && std::fabs(spin.y - wantedSpin.y) <= tolerance.y;
+    if (isNear == isHandShown) {
+        if (isNear)
+            handController->Hide();
+        else
+            handController->Show(handFrom, handTo, true);
+        isHandShown = !isNear;
+    }
+    UITools::SetActive(spinTextContainer, !isNear);
+}

@@ -1,0 +1,103 @@
+#include "aiming/UICueStrength.h"
+
+#include "cues/PoolCueDefinition.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(UICueStrength)
+
+void UICueStrength::OnEnabled() {
+    state = {};
+    UITools::SetActive(dragWidget, false);
+    UITools::SetActive(helpContainer, false);
+    SetPosition(0);
+}
+
+float UICueStrength::Pull() const { return panel ? Clamp01(state.yDistance / panel->LocalRect().height) : 0; }
+
+float UICueStrength::rawPower() const { return usePowerCurve ? powerCurve(Pull()) : Pull(); }
+
+float UICueStrength::power() const { return InverseLerp(minPowerToActivate, 1, rawPower()); }
+
+void UICueStrength::SetEnableDrag(bool enable) {
+    enableDrag_ = enable;
+    if (enable) return;
+    state = {};
+    SetPosition(0);
+    UITools::SetActive(bckActiveSprite, false);
+    UITools::SetActive(dragWidget, false);
+}
+
+namespace {
+
+// By the system: for a call, or a gesture of its own.
+bool WasTakenAway(int id) {
+    const auto& fingers = Input::Current().Fingers();
+    const auto finger = std::ranges::find(fingers, id, &Finger::id);
+    return finger != fingers.end() && finger->phase == Finger::Phase::Cancelled;
+}
+
+} // namespace
+
+void UICueStrength::OnPress(bool pressed) {
+    if (!enableDrag_) {
+        UITools::SetActive(dragWidget, false);
+        return;
+    }
+    UITools::SetActive(bckActiveSprite, pressed);
+    UITools::SetActive(dragWidget, pressed);
+    const Pointer::Touch& finger = Pointer::Current();
+    if (pressed) {
+        state = {.pressed = true,
+                 .lastPos = InterfaceRoot::Current()->ScreenToWorld(finger.position),
+                 .touchId = finger.id};
+        SetColor(0);
+    } else if (state.pressed && finger.id == state.touchId) {
+        const float released = power();
+        state = {};
+        SetPosition(0);
+        if (!WasTakenAway(finger.id)) onDragCompleteDelegate(released);
+    }
+}
+
+void UICueStrength::OnDrag(Vector2) {
+    const Pointer::Touch& finger = Pointer::Current();
+    if (!state.pressed || !enableDrag_ || finger.id != state.touchId) return;
+    UpdatePos(finger.position);
+    UITools::SetActive(dragWidget, power() <= 0);
+}
+
+void UICueStrength::UpdatePos(Vector2 screenPoint) {
+    const Vector3 position = InterfaceRoot::Current()->ScreenToWorld(screenPoint);
+    const float rise = GetTransform().PointToLocal(position).y - GetTransform().PointToLocal(state.lastPos).y;
+    state.yDistance -= rise > 0 ? rise : rise * offsetSensitivity;
+    state.lastPos = position;
+    SetPosition(Pull());
+    onDragDelegate(Pull());
+}
+
+void UICueStrength::SetPosition(float normDistance) {
+    if (cue && panel && container) {
+        const Vector2 top = panel->WindowCenter();
+        const float down = Lerp(0, static_cast<float>(container->Height()), normDistance);
+        cue->GetTransform().SetLocalPosition({top.x, top.y - down, cue->GetTransform().LocalPosition().z});
+    }
+    SetColor(power());
+}
+
+void UICueStrength::SetColor(float shownPower) {
+    UITools::SetColor(bckActiveSprite,
+                      shownPower == 0 ? bckColorNotEnoughPower : Lerp(bckColorMin, bckColorMax, shownPower));
+}
+
+void UICueStrength::SetPowerTutorialActive() { UITools::SetActive(dragWidget, true); }
+
+void UICueStrength::SetCueLooks(const PoolCueDefinition* newCue) {
+    if (newCue && cueSprite && cueSprite->GetAtlas() && cueSprite->GetAtlas()->Find(newCue->spriteName))
+        cueSprite->SetSpriteName(newCue->spriteName);
+    UITools::SetActive(bckActiveSprite, false);
+}
