@@ -14,6 +14,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "players/StrikeMotion.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
 

@@ -131,7 +131,7 @@ public:
 
     // Where the camera shall be in this frame.
     void SetCameraPosition(bool forceInstant);
-    PosRotParams GetPosRotForSetCameraPosition();
+    PosRotParams GetPosRotForSetCameraPosition() { return TargetForView(true); }
     PosRotParams GetFullParams();
     const SwipeOnTableSettings& GetSwipeOnTableSettings() const;
     Vector3 GetCameraDisplace(float y2Offset, const SwipeOnTableSettings& s) const;

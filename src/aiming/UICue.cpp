@@ -3,6 +3,7 @@
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueDefinition.h"
+#include "engine/core/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "players/StrikeMotion.h"

@@ -23,6 +23,11 @@ const T* CameraBehavioursDB::Indexed(std::vector<T> CameraBehavioursDB::*list, i
     return nullptr;
 }
 
+const CameraBehavioursDB::RubberBandAimingParams*
+CameraBehavioursDB::GetRubberBandAimingParams(int index) const {
+    return Indexed(&CameraBehavioursDB::rubberBandAimingParams, index);
+}
+
 const SwipeOnTableSettings& CameraBehavioursDB::GetSwipeOnTableSettings() const {
     static const SwipeOnTableSettings none;
     return swipeOnTableSettings.empty() ? none : swipeOnTableSettings.front();

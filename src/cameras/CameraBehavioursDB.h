@@ -34,9 +34,7 @@ public:
     CameraBehavioursDB* backup() const;
 
     // The nearest entry of the first list that has any, here or in the backups.
-    const RubberBandAimingParams* GetRubberBandAimingParams(int index) const {
-        return Indexed(&CameraBehavioursDB::rubberBandAimingParams, index);
-    }
+    const RubberBandAimingParams* GetRubberBandAimingParams(int index) const;
 
     const SwipeOnTableSettings& GetSwipeOnTableSettings() const;
     const SwipeOnTableSettings& GetSwipeOnTableSettingsElite() const;
