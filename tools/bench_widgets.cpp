@@ -6,7 +6,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Panel.h"
-#include "pictures/BoardSprite.h"
+#include "ui/widgets/UISprite.h"
 
 #include <benchmark/benchmark.h>
 
@@ -20,7 +20,7 @@ struct Screenful {
     Input input;
     Interface interface { application, input };
     SceneObject& root = application.scene.Make("Interface");
-    std::vector<BoardSprite*> cards;
+    std::vector<UISprite*> cards;
     std::vector<Label*> labels;
 
     Screenful() {
@@ -30,8 +30,10 @@ struct Screenful {
             SceneObject& object = root.AddChild("Card");
             object.transform.SetLocalPosition(
                 {48.0f * static_cast<float>(i % 25) - 576, 60.0f * static_cast<float>(i / 25) - 270, 0});
-            cards.push_back(&object.Add<BoardSprite>([](BoardSprite& card) {
-                card.sprite = "card";
+            cards.push_back(&object.Add<UISprite>([](UISprite& card) {
+                card.SetAtlas(Assets::Find<Atlas>("InterfaceAtlas"));
+                card.SetSpriteName("card");
+                card.SetType(UISprite::Type::Sliced);
                 card.SetSize(46, 56);
             }));
             labels.push_back(&object.AddChild("Label").Add<Label>([i](Label& label) {

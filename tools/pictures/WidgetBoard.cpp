@@ -11,17 +11,20 @@
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UISlider.h"
 #include "engine/widgets/WidgetCollider.h"
-#include "pictures/BoardSprite.h"
 #include "pictures/Pictures.h"
+#include "ui/widgets/UISprite.h"
 
 namespace {
 
-BoardSprite& AddSprite(SceneObject& parent, const char* name, int width, int height, Vector3 at,
-                       Color color = {}) {
+UISprite& AddSprite(SceneObject& parent, const char* name, int width, int height, Vector3 at,
+                    Color color = {}) {
     SceneObject& object = parent.AddChild(name);
     object.transform.SetLocalPosition(at);
-    return object.Add<BoardSprite>([&](BoardSprite& sprite) {
-        sprite.sprite = name;
+    Atlas* atlas = Assets::Find<Atlas>("InterfaceAtlas");
+    return object.Add<UISprite>([&](UISprite& sprite) {
+        sprite.SetAtlas(atlas);
+        sprite.SetSpriteName(name);
+        sprite.SetType(atlas->Find(name)->HasBorder() ? UISprite::Type::Sliced : UISprite::Type::Simple);
         sprite.SetSize(width, height);
         sprite.SetColor(color);
     });
@@ -94,7 +97,7 @@ void AddList(SceneObject& root) {
 }
 
 void AddButton(SceneObject& parent, const char* sprite, const char* text, Vector3 at, Color ink) {
-    BoardSprite& face = AddSprite(parent, sprite, 190, 80, at);
+    UISprite& face = AddSprite(parent, sprite, 190, 80, at);
     face.Owner().Add<WidgetCollider>();
     face.Owner().Add<Button>();
     AddLabel(face.Owner(), text, 26, 160, 32, {0, 3, 0}, [&](Label& label) {
@@ -111,33 +114,33 @@ void AddControls(SceneObject& root) {
     AddButton(controls, "button-main-80", "PLAY", {0, 50, 0}, *Color::FromHex("2C1A06"));
     AddButton(controls, "button-80", "CUES", {0, -46, 0}, *Color::FromHex("F7F0E3"));
 
-    BoardSprite& track = AddSprite(controls, "bar", 230, 16, {0, -130, 0});
+    UISprite& track = AddSprite(controls, "bar", 230, 16, {0, -130, 0});
     track.Owner().Add<WidgetCollider>([](WidgetCollider& collider) { collider.margin = 20; });
-    BoardSprite& fill = AddSprite(track.Owner(), "bar-amber", 100, 16, {-115, 0, 0});
+    UISprite& fill = AddSprite(track.Owner(), "bar-amber", 100, 16, {-115, 0, 0});
     fill.SetPivot(Widget::Pivot::Left);
     fill.GetTransform().SetLocalPosition({-115, 0, 0});
-    BoardSprite& thumb = AddSprite(track.Owner(), "knob", 48, 48, {});
+    UISprite& thumb = AddSprite(track.Owner(), "knob", 48, 48, {});
     track.Owner().Add<UISlider>([&](UISlider& slider) {
         slider.fill = &fill;
         slider.thumb = &thumb;
         slider.SetValue(0.65f);
     });
 
-    BoardSprite& field = AddSprite(controls, "pill-56", 230, 56, {0, -200, 0}, *Color::FromHex("120D0B"));
+    UISprite& field = AddSprite(controls, "pill-56", 230, 56, {0, -200, 0}, *Color::FromHex("120D0B"));
     field.Owner().Add<WidgetCollider>();
     Label& typed = AddLabel(field.Owner(), "", 24, 190, 30, {-95, 0, 0});
-    BoardSprite& caret = AddSprite(field.Owner(), "rounded", 2, 28, {}, *Color::FromHex("FFC45C"));
+    UISprite& caret = AddSprite(field.Owner(), "rounded", 2, 28, {}, *Color::FromHex("FFC45C"));
     field.Owner().Add<TextField>([&](TextField& text) {
         text.label = &typed;
         text.caret = &caret;
         text.SetValue("Zoë 球");
     });
 
-    BoardSprite& star = AddSprite(controls, "star-on", 64, 64, {-60, -280, 0});
+    UISprite& star = AddSprite(controls, "star-on", 64, 64, {-60, -280, 0});
     ScaleTween& grow = BeginTween<ScaleTween>(star.Owner(), 0.5f, Vector3{1, 1, 1});
     grow.from = {2, 2, 1};
     grow.easing = Easing::BackOut;
-    BoardSprite& ball = AddSprite(controls, "ball-8", 48, 48, {60, -280, 0});
+    UISprite& ball = AddSprite(controls, "ball-8", 48, 48, {60, -280, 0});
     BeginTween<AlphaTween>(ball.Owner(), 0.5f, 0.4f);
 }
 
@@ -146,7 +149,7 @@ void AddCorners(SceneObject& root) {
     safe.Add<Panel>();
     safe.Add<SafeFrame>();
     const auto pin = [&](const char* sprite, float x, float y) {
-        BoardSprite& button = AddSprite(safe, "button-round", 72, 72, {});
+        UISprite& button = AddSprite(safe, "button-round", 72, 72, {});
         (x == 0 ? button.leftAnchor : button.rightAnchor) = {&safe, x, 0};
         (y == 0 ? button.bottomAnchor : button.topAnchor) = {&safe, y, 0};
         AddSprite(button.Owner(), sprite, 36, 36, {});
@@ -161,7 +164,7 @@ void AddCorners(SceneObject& root) {
 const RegisteredPicture board("widgets", [](Scene& scene) {
     SceneObject& root = scene.Make("Interface");
     root.Add<InterfaceRoot>();
-    BoardSprite& ground = AddSprite(root, "rounded", 100, 100, {}, *Color::FromHex("241B17"));
+    UISprite& ground = AddSprite(root, "rounded", 100, 100, {}, *Color::FromHex("241B17"));
     ground.AnchorTo(root, -20, -20, -20, -20);
     SceneObject& board = root.AddChild("Board");
     const float scale = std::min(1.0f, InterfaceRoot::Current()->Width() / 1280);
