@@ -18,9 +18,11 @@ public:
     int radiusFractionAboveCentreOfCollisionPriority = 0; // carried along, read by nothing
     bool applyThrow = false;                 // friction between balls also pushes this one sideways
     bool useHeightOffsetInCollision = false; // of a cushion: it meets the ball above its centre
-    float heightOffsetRadiusFactor = 0.4f;   // that height as a fraction of the ball's radius
-    bool useVelocityFriction = false;        // friction falls with the speed of the hit:
-    Vector3 frictionCoefficients;            // x + y * e^(-z * speed)
+    // That height as a fraction of the ball's radius. Above 0.3 a lively cushion gives back more than it
+    // takes, and a ball may run between two of them for ever.
+    float heightOffsetRadiusFactor = 0.4f;
+    bool useVelocityFriction = false; // friction falls with the speed of the hit:
+    Vector3 frictionCoefficients;     // x + y * e^(-z * speed)
 
     float FrictionForVelocity(float speed) const;
 
