@@ -28,6 +28,18 @@ CameraBehavioursDB::GetRubberBandAimingParams(int index) const {
     return Indexed(&CameraBehavioursDB::rubberBandAimingParams, index);
 }
 
+const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {
+    return Indexed(&CameraBehavioursDB::cueAnimationSettings, 0);
+}
+
+const CueAnimatorSettings*
+CameraBehavioursDB::GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const {
+    for (const CameraBehavioursDB* db = this; db; db = db->backup())
+        for (const CueAnimatorSettings& settings : db->cueAnimationSettings)
+            if (settings.type == type) return &settings;
+    return nullptr;
+}
+
 const SwipeOnTableSettings& CameraBehavioursDB::GetSwipeOnTableSettings() const {
     static const SwipeOnTableSettings none;
     return swipeOnTableSettings.empty() ? none : swipeOnTableSettings.front();

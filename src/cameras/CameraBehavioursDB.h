@@ -2,6 +2,7 @@
 
 #include "aiming/PowerConfig.h"
 #include "aiming/SwipeOnTableSettings.h"
+#include "cameras/CueAnimatorSettings.h"
 #include "cameras/TopViewSnookerCamera.h"
 #include "engine/data/DataAsset.h"
 
@@ -24,9 +25,10 @@ public:
     std::vector<StaticSnookerCamera> staticCameras;
     std::vector<SwipeOnTableSettings> swipeOnTableSettings;
     std::vector<RubberBandAimingParams> rubberBandAimingParams;
+    std::vector<CueAnimatorSettings> cueAnimationSettings;
 
     FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, topViewCameras, staticCameras,
-           swipeOnTableSettings, rubberBandAimingParams)
+           swipeOnTableSettings, rubberBandAimingParams, cueAnimationSettings)
 
     // Of assets/data/NAME.json; the default one where there is no such file.
     static CameraBehavioursDB* GetInstance(const std::string& name);
@@ -35,6 +37,9 @@ public:
 
     // The nearest entry of the first list that has any, here or in the backups.
     const RubberBandAimingParams* GetRubberBandAimingParams(int index) const;
+    const CueAnimatorSettings* GetCueAnimatorSettings() const;
+    // The first of the style, here or in the backups.
+    const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;
 
     const SwipeOnTableSettings& GetSwipeOnTableSettings() const;
     const SwipeOnTableSettings& GetSwipeOnTableSettingsElite() const;
