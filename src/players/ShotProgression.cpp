@@ -3,7 +3,6 @@
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueDefinition.h"
-#include "engine/widgets/Widget.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 
@@ -71,7 +70,7 @@ void CueAnimator::ShotProgression::HideLines() const {
     const UICue* lines = state.starter && state.starter->ui ? state.starter->ui->cue.Get() : nullptr;
     if (!lines) return;
     lines->Owner().SetActive(false);
-    if (lines->cue) lines->cue->Owner().SetActive(false);
+    if (lines->cue) lines->cue->SetActive(false);
 }
 
 void CueAnimator::ShotProgression::OnDisable() const {

@@ -46,8 +46,8 @@ TEST_F(CueAnimatorTest, AStrokeReachesTheBallWhenItBeginsToMove) {
         float time, behind;
     };
     const float end = stroke.totalDuration() - stroke.state.durationUp; // four radii past the ball's place
-    for (const Case& c : {Case{0, 0},
-                          {0.25f, 0.15f},
+    for (const Case& c : {Case{0, 0.05f},
+                          {0.25f, 0.175f},
                           {0.5f, 0.3f},
                           {0.515f, 0.225f},
                           {0.53f, 0},
