@@ -21,7 +21,7 @@ class AnchorType final : public FieldType {
         if (from.Is(Json::Kind::Object)) return anchorRecord.Read(value, from, reader);
         Anchor& anchor = *static_cast<Anchor*>(value);
         const SceneObject* object = reader.Scope();
-        if (!object || !object->Parent()) return reader.Report(from, "there is no parent to anchor to");
+        if (!object) return reader.Report(from, "there is no parent to anchor to");
         if (const auto inwards = from.AsNumber()) {
             anchor.absolute = static_cast<float>(anchor.relative == 1 ? -*inwards : *inwards);
         } else {
@@ -30,6 +30,7 @@ class AnchorType final : public FieldType {
             anchor.relative = edge.x, anchor.absolute = edge.y;
         }
         anchor.target = object->Parent();
+        anchor.isToParent = !anchor.target;
     }
     Json Write(const void* value) const override { return anchorRecord.Write(value); }
     void Copy(void* to, const void* from) const override { anchorRecord.Copy(to, from); }
@@ -138,6 +139,8 @@ bool Box::FollowAnchors(bool always) {
 }
 
 void Box::OnCreated() {
+    for (Anchor* anchor : {&leftAnchor, &rightAnchor, &bottomAnchor, &topAnchor})
+        if (anchor->isToParent && !anchor->target) anchor->target = Owner().Parent();
     // A box that was made below before this one has another above it now.
     for (Box* below : Owner().GetAllBelow<Box>())
         below->aboveKnown = false;

@@ -33,7 +33,8 @@ public:
         Ref<SceneObject> target;
         float relative = 0;
         float absolute = 0;
-        FIELDS(Anchor, NoBase, target, relative, absolute)
+        bool isToParent = false; // of the root of a template: its target is whatever it will stand in
+        FIELDS(Anchor, NoBase, target, relative, absolute, isToParent)
     };
     friend const FieldType& FieldTypeOf(Anchor*);
     Anchor leftAnchor, rightAnchor{nullptr, 1, 0}, bottomAnchor, topAnchor{nullptr, 1, 0};

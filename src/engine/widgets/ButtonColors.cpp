@@ -49,7 +49,10 @@ void ButtonColors::SetEnabled(bool enabled) {
         collider->SetOn(enabled);
     else
         SetOn(enabled);
-    SetState(enabled ? State::Normal : State::Disabled);
+    // One object may carry several: one for the look, one for what it does.
+    for (const auto& component : Owner().Components())
+        if (auto* button = dynamic_cast<ButtonColors*>(component.get()))
+            button->SetState(enabled ? State::Normal : State::Disabled);
 }
 
 ButtonColors::State ButtonColors::AtRest() const {

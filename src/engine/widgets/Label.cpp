@@ -1,6 +1,7 @@
 #include "engine/widgets/Label.h"
 
 #include "engine/core/GameClock.h"
+#include "engine/text/Casing.h"
 #include "engine/widgets/GlyphPage.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
@@ -46,9 +47,10 @@ const TextLayout& Label::Laid() const {
         laidStyle = *this;
         isLaid = true;
         const TextSymbols* symbols = TextSymbols::Current();
+        const std::string shown = inCapitals ? Text::Upper(text) : text;
         layout.Set(isLiteral
-                       ? MarkedText::Literal(text)
-                       : MarkedText::Read(text, symbols ? symbols->Codes() : std::vector<std::string>{}),
+                       ? MarkedText::Literal(shown)
+                       : MarkedText::Read(shown, symbols ? symbols->Codes() : std::vector<std::string>{}),
                    font ? font.Get() : Font::Standard(), spacing, hasEvenDigits);
         hasSymbols = std::ranges::any_of(layout.Text().symbols, [](uint8_t symbol) { return symbol > 0; });
     }

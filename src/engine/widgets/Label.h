@@ -40,6 +40,7 @@ struct TextStyle {
     Color gradientTop, gradientBottom{0.7f, 0.7f, 0.7f, 1};
     float fontSlant = 0; // to the right for each unit up
 
+    bool inCapitals = false;
     bool hasEvenDigits = false; // all as wide as the widest: a number that changes moves nothing beside it
     bool isLiteral = false;     // shows marks as they are written: for what players write
 
@@ -69,7 +70,7 @@ public:
 
     FIELDS(Label, Widget, text, font, fontSize, sizeScale, spacing, alignment, fit, maxLines, leastScale,
            leastSize, effect, effectDistance, effectColor, effectSoftness, useGradient, gradientTop,
-           gradientBottom, fontSlant, isLiteral, hasEvenDigits)
+           gradientBottom, fontSlant, isLiteral, inCapitals, hasEvenDigits)
 
 protected:
     void OnUpdate() override;

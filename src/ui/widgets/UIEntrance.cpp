@@ -1,0 +1,40 @@
+#include "ui/widgets/UIEntrance.h"
+
+#include "engine/widgets/Box.h"
+#include "engine/widgets/Tween.h"
+
+#include <utility>
+
+DESCRIBED(UIEntrance)
+
+void UIEntrance::OnEnabled() {
+    Box* box = Get<Box>();
+    if (box) {
+        box->SetAlpha(0);
+        BeginTween<AlphaTween>(Owner(), kind == Kind::Dialog ? 0.12f : 0.22f, 1.0f);
+    }
+    switch (kind) {
+    case Kind::Screen:
+        return ComeFrom({0, -40, 0}, 0.22f);
+    case Kind::RightPanel:
+        return ComeFrom({120, 0, 0}, 0.26f);
+    case Kind::LeftPanel:
+        return ComeFrom({-120, 0, 0}, 0.26f);
+    case Kind::Dialog:
+        GetTransform().SetLocalScale({0.92f, 0.92f, 1});
+        BeginTween<ScaleTween>(Owner(), 0.2f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+        return;
+    }
+}
+
+void UIEntrance::ComeFrom(Vector3 way, float seconds) {
+    Box* box = Get<Box>();
+    if (box && box->IsAnchored()) {
+        box->UpdateAnchors();
+        home = GetTransform().LocalPosition();
+    } else if (!std::exchange(knowsHome, true)) {
+        home = GetTransform().LocalPosition();
+    }
+    GetTransform().SetLocalPosition(home + way);
+    BeginTween<PositionTween>(Owner(), seconds, home).easing = Easing::CubicOut;
+}

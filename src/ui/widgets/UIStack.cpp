@@ -1,0 +1,86 @@
+#include "ui/widgets/UIStack.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/text/Casing.h"
+#include "engine/widgets/Label.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(UIStack)
+
+float UIStack::LengthOf(const Widget& child) const {
+    const Vector3 scale = child.GetTransform().LocalScale();
+    return direction == Direction::Row ? static_cast<float>(child.Width()) * scale.x
+                                       : static_cast<float>(child.Height()) * scale.y;
+}
+
+float UIStack::NaturalWidth(const Label& label) {
+    auto known = std::ranges::find_if(measured, [&](const TextWidth& each) { return each.label == &label; });
+    if (known == measured.end())
+        known = measured.insert(measured.end(), {const_cast<Label*>(&label), {}, 0, 0});
+    if (known->text != label.Text() || known->fontSize != label.fontSize) {
+        known->text = label.Text();
+        known->fontSize = label.fontSize;
+        const Font* font = label.font ? label.font.Get() : Font::Standard();
+        const std::string shown = label.inCapitals ? Text::Upper(label.Text()) : label.Text();
+        known->width = font ? std::ceil(font->Measure(shown, label.fontSize, label.spacing).x) : 0;
+    }
+    return known->width;
+}
+
+// The longest text gives way first.
+void UIStack::FitTexts(const std::vector<Widget*>& children, float room) {
+    std::vector<std::pair<float, Label*>> texts;
+    for (Widget* child : children) {
+        auto* label = dynamic_cast<Label*>(child);
+        if (label && label->fit == TextStyle::Fit::Shrink)
+            texts.emplace_back(NaturalWidth(*label), label);
+        else
+            room -= LengthOf(*child);
+    }
+    std::ranges::sort(texts, {}, &std::pair<float, Label*>::first);
+    for (size_t i = 0; i < texts.size(); i++) {
+        const float width =
+            std::min(texts[i].first, std::max(room / static_cast<float>(texts.size() - i), 1.0f));
+        texts[i].second->SetWidth(static_cast<int>(width));
+        room -= width;
+    }
+}
+
+void UIStack::OnUpdate() {
+    std::vector<Widget*> children;
+    for (const auto& child : Owner().Children())
+        if (Widget* widget = child->IsActiveSelf() ? child->Get<Widget>() : nullptr)
+            if (!widget->IsAnchored()) children.push_back(widget);
+
+    const bool isRow = direction == Direction::Row;
+    const float gaps = gap * static_cast<float>(std::max<size_t>(children.size(), 1) - 1);
+    const float around = paddingStart + paddingEnd + gaps;
+    const float own = static_cast<float>(isRow ? Width() : Height());
+    const float most = !hugs ? own : longest > 0 ? longest : INFINITY;
+    if (isRow) FitTexts(children, most - around);
+    float content = around;
+    for (const Widget* child : children)
+        content += LengthOf(*child);
+    if (hugs)
+        isRow ? SetWidth(static_cast<int>(std::ceil(content)))
+              : SetHeight(static_cast<int>(std::ceil(content)));
+
+    const Rect rect = LocalRect();
+    const float spare = (isRow ? rect.width : rect.height) - content;
+    float place = paddingStart + (packing == Packing::Start ? 0
+                                  : packing == Packing::End ? spare
+                                                            : spare / 2);
+    for (Widget* child : children) {
+        const float length = LengthOf(*child);
+        const Vector2 pivot = child->PivotOffset();
+        Vector3 now = child->GetTransform().LocalPosition();
+        if (isRow)
+            now.x = std::round(rect.x + place + pivot.x * length);
+        else
+            now.y = std::round(rect.yMax() - place - (1 - pivot.y) * length);
+        child->GetTransform().SetLocalPosition(now);
+        place += length + gap;
+    }
+}
