@@ -42,6 +42,7 @@ void BoardState::RecordStatesFromMatch(PoolMatch& match) {
 void BoardState::SetState(PoolMatch& match) const {
     for (const BallState& ballState : state)
         ballState.SetBallToState(match);
+    match.KeepBallsInOrder();
 }
 
 void BoardState::SetTransforms(const TableConfig& tableConfig) const {

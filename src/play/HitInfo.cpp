@@ -122,6 +122,13 @@ void HitInfo::Clear() {
     ballsPotted = 0;
 }
 
+void HitInfo::Reserve(size_t count) {
+    events.reserve(count);
+    returnList.reserve(count);
+    while (events.size() + eventPool.size() < count)
+        eventPool.push_back(std::make_unique<CollisionEvent>());
+}
+
 template<class Condition> const HitInfo::Events& HitInfo::Select(Condition&& condition) {
     returnList.clear();
     for (const auto& event : events)

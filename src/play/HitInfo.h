@@ -95,7 +95,8 @@ struct HitInfo {
     CollisionEvent& BallHitSide(PoolBall& ball, KoruPhysics::PhysicsBody& cushionBody);
     std::unique_ptr<CollisionEvent> GetCollisionEvent();
     CollisionEvent& AddCollisionEvent(std::unique_ptr<CollisionEvent> event);
-    void Clear(); // the events and what they counted, nothing else
+    void Clear();               // the events and what they counted, nothing else
+    void Reserve(size_t count); // so that recording as many allocates nothing
 
     // In order of the events. All lists are one and the same: the next question overwrites the answer.
     using Events = std::vector<CollisionEvent*>;

@@ -39,6 +39,7 @@ void PoolMatch::StartTurn(const StartTurnParams& turnParams) {
     StartTurnParams turn = turnParams;
     if (!turn.bounds) turn.bounds = turn.isFirstBreak ? starter->firstBreakBounds : starter->ballInHandBounds;
     PoolPlayerBase& player = *turn.player;
+    KeepBallsInOrder();
 
     ui->HideAllPlayerItems();
     if (MatchRecorder* recorder = matchRecorder()) recorder->OnPlayerStartTurn(player, *this, turn);
@@ -227,6 +228,15 @@ void PoolMatch::DestroyBalls() {
         ball->Owner().Destroy();
     }
     balls.clear();
+}
+
+void PoolMatch::KeepBallsInOrder() {
+    for (const Ref<PoolBall>& ball : balls) {
+        KoruPhysics::PhysicsBody* body = &ball->body();
+        if (!world->ContainsBody(body)) continue;
+        world->RemovePhysicsBody(body);
+        world->AddPhysicsBody(body);
+    }
 }
 
 void PoolMatch::ApplyThrowToNewAimingBall(PoolBall& aimingBall) {

@@ -115,6 +115,9 @@ public:
     void StopAllBalls();
     void DestroyBalls();
     void ApplyThrowToNewAimingBall(PoolBall& aimingBall);
+    // Balls that lie the same way must roll the same way, whatever came and went before: the world holds them
+    // in the order of the match.
+    void KeepBallsInOrder();
 
     bool isRussiaPool() const; // free pyramid: any ball may be struck, and all count
     bool CanPotAimingBall() const { return isRussiaPool(); }

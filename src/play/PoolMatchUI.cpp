@@ -2,4 +2,6 @@
 
 #include "play/PoolMatch.h"
 
+DESCRIBED(PoolMatchUI)
+
 void PoolMatchUI::Init(PoolMatch& match) { poolMatch = &match; }

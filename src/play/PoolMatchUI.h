@@ -3,6 +3,7 @@
 #include "base/Rect.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/data/Fields.h"
 #include "play/DisplayPart.h"
 #include "play/MatchDisplay.h"
 
@@ -81,12 +82,16 @@ public:
 
     Rect activeCameraRect{0, 0, 1, 1}; // what the table's camera fills, in fractions of the screen
 
+    FIELDS(PoolMatchUI, Component, world, pocketWorld, mainCamera, perspectiveCamera, topCamera, uiCamera,
+           cueAnimator, cueAnimator1)
+
     Event<> onChangeCamera, onToggleStandUp;
 
     virtual void Init(PoolMatch& match);
     virtual void HideAllPlayerItems() {} // all that one aims with
     virtual void HideAllItems() {}
     virtual void SetPlayerUIActive(bool) {}
+    virtual void LeaveScreen() {} // back to where the match was started from
 
     virtual Camera* activeCamera() const { return nullptr; }
     virtual void ShowPerspectiveCamera() {}

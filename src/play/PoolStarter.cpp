@@ -1,9 +1,11 @@
 #include "play/PoolStarter.h"
 
+#include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
+#include "table/TablePhysicsConfiguration.h"
 
 #include <algorithm>
 
@@ -34,10 +36,20 @@ void PoolStarter::InitTable(int index) {
 
 PoolBall& PoolStarter::CreateBall(const TableConfig& config, bool addToList) {
     PoolBall& ball = Copy(*config.ballPrefab);
+    config.physics().ApplyToBody(ball.body());
     ball.body().physicsDefinitions->applyThrow = useThrowWithObjectBalls;
     ball.Owner().SetActive(true);
     if (addToList) createdObjects.push_back(&ball.Owner());
     return ball;
+}
+
+Component& PoolStarter::CreateObject(const ClassInfo& kind) {
+    SceneObject& object = GetScene().Make(kind.name);
+    createdObjects.push_back(&object);
+    auto component = std::unique_ptr<Component>(dynamic_cast<Component*>(kind.make().release()));
+    Component& added = *component;
+    object.Attach(std::move(component));
+    return added;
 }
 
 void PoolStarter::DestroyCreatedObjects() {

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "play/CueBallRepositionBounds.h"
 #include "play/PoolGameParams.h"
+#include "play/RuleBook.h"
 #include "table/TableConfig.h"
 
 #include <memory>
@@ -11,9 +12,10 @@
 class PocketPutManager;
 class PoolMatch;
 class PoolMatchUI;
+class PoolPlayerBase;
 
-// The tables of the scene, and what everybody at one may ask about the match that was started. Whoever starts
-// matches derives from it.
+// Starts the matches of the scene, one after the other. It holds the tables and templates that they are made
+// of, and what everybody at the table may ask about the one that is running.
 class PoolStarter : public Component {
 public:
     std::shared_ptr<PoolGameParams> gameParams = std::make_shared<PoolGameParams>();
@@ -32,8 +34,23 @@ public:
     bool useThrowWithObjectBalls = false;
     float minPocketVelocity = 0.5f; // a ball drops into a pocket no slower than this
 
+    // Templates of the seats.
+    Ref<PoolPlayerBase> player, playerExtended, playerExtendedPos, aiPlayer, poolAIPlayer,
+        pyramidPoolAIPlayer, remotePlayer, remoteLookPlayer;
+    // The rules of modes that bring none of their own.
+    Ref<RuleBook> eightBallRules, challengeRulesSnooker;
+    std::vector<Ref<SceneObject>> topViewTransformsToHide; // while a shot is shown
+
     FIELDS(PoolStarter, Component, ui, pocketManager, tables, firstBreakBounds, ballInHandBounds,
-           useThrowWithCueBall, useThrowWithObjectBalls, minPocketVelocity)
+           useThrowWithCueBall, useThrowWithObjectBalls, minPocketVelocity, player, playerExtended,
+           playerExtendedPos, aiPlayer, poolAIPlayer, pyramidPoolAIPlayer, remotePlayer, remoteLookPlayer,
+           eightBallRules, challengeRulesSnooker, topViewTransformsToHide)
+
+    // The previous match goes. Nothing starts when its player has too little energy. What a match is made of
+    // stands in src/match/, and these too.
+    void StartGame(std::shared_ptr<PoolGameParams> params);
+    void StartGame(const std::string& challengeName);
+    void RestartGame();
 
     TableConfig& GetTableConfig(int index);                 // the nearest there is
     int GetTableConfigIndex(const std::string& name) const; // -1 when there is none
@@ -43,8 +60,10 @@ public:
 
     // A ball of that table, in nobody's world. Listed, it goes with the next DestroyCreatedObjects.
     PoolBall& CreateBall(const TableConfig& config, bool addToList = true);
+    // One component on an object of its own, gone at the next DestroyCreatedObjects.
+    Component& CreateObject(const ClassInfo& kind);
     void DestroyCreatedObjects();
 
-protected:
+private:
     std::vector<Ref<SceneObject>> createdObjects;
 };

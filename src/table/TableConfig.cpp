@@ -23,12 +23,14 @@ void TableConfig::SetActive(bool active) const {
         if (object) object->SetActive(active);
 }
 
+const TablePhysics& TableConfig::physics() const {
+    return tableConfigurationOverride
+               ? *tableConfigurationOverride
+               : TablePhysicsConfiguration::instance()->GetTableConfiguration(physicsTableIndex);
+}
+
 void TableConfig::ApplyPhysicsDefinitionsToWorld(KoruPhysics::PhysicsWorld& world) const {
-    const TablePhysics& physics =
-        tableConfigurationOverride
-            ? *tableConfigurationOverride
-            : TablePhysicsConfiguration::instance()->GetTableConfiguration(physicsTableIndex);
-    physics.ApplyToWorld(world);
+    physics().ApplyToWorld(world);
 }
 
 TableConfig::PocketOpeningDefinition& TableConfig::GetDefinitionForPocket(const PocketDefinition& pocket) {

@@ -62,7 +62,8 @@ struct TableConfig {
     Vector3 headSpot() const;
 
     void SetActive(bool active) const;
-    // To a world that holds the table and the balls.
+    const TablePhysics& physics() const;
+    // To a world that holds the table.
     void ApplyPhysicsDefinitionsToWorld(KoruPhysics::PhysicsWorld& world) const;
     PocketOpeningDefinition& GetDefinitionForPocket(const PocketDefinition& pocket);
 };

@@ -30,11 +30,12 @@ TEST(KoruPWorld, TakesWholeStepsAndKeepsTheRest) {
     EXPECT_FLOAT_EQ(object.transform.Position().y, 7.9f);
     EXPECT_NEAR(x(), 0.2f, 1e-5f);
 
-    // A strike with steps of its own: one call makes the routine, two step, one finds it over.
+    // A strike with steps of its own, over the ends of its windows too.
     world.currentTime = 0;
-    for (int call = 0; call < 4; call++)
+    for (int call = 1; call <= 5; call++) {
         world.UpdateWithIntegrateTimestep(0.05f, 0.05f, 0.1f);
-    EXPECT_NEAR(x(), 0.3f, 1e-5f);
+        EXPECT_NEAR(x(), 0.2f + 0.05f * static_cast<float>(call), 1e-5f);
+    }
     EXPECT_EQ(world.UpdateWithIntegrateTimestep(0.05f, 0, 0), 0); // sizes from the wire may be nonsense
 }
 

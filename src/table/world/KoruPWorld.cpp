@@ -89,9 +89,9 @@ float KoruPWorld::UpdateWithIntegrateTimestep(float deltaTime, float integrateTi
     return TakeSteps(deltaTime, integrateTime, [&] { UpdateWorldEnumerator(integrateTime, symDeltaTime); });
 }
 
-void KoruPWorld::UpdateWorldEnumerator(float integrateTime, float symDeltaTime) {
-    if (!worldEnumerator)
-        worldEnumerator = world.EnumStep(symDeltaTime, integrateTime, 0);
-    else if (!worldEnumerator->Step())
-        worldEnumerator.reset();
+// Every call moves the balls on: one that only opened or closed a window would make them stutter.
+void KoruPWorld::UpdateWorldEnumerator(float integrateTime, float symDeltaTime, float worldTime) {
+    if (worldEnumerator && worldEnumerator->Step()) return;
+    worldEnumerator = world.EnumStep(symDeltaTime, integrateTime, worldTime);
+    worldEnumerator->Step();
 }

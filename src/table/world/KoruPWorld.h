@@ -51,8 +51,9 @@ public:
     float UpdateWithTimestep(float deltaTime);
     float UpdateWithIntegrateTimestep(float deltaTime, float integrateTime, float symDeltaTime);
 
-    // A strike that brings its own steps: windows of symDeltaTime, one sub-step a call.
-    void UpdateWorldEnumerator(float integrateTime, float symDeltaTime);
+    // A strike that brings its own steps: windows of symDeltaTime, one sub-step a call. worldTime only stamps
+    // the collisions of a window that begins here.
+    void UpdateWorldEnumerator(float integrateTime, float symDeltaTime, float worldTime = 0);
     void ClearWorldEnumerator() { worldEnumerator.reset(); }
 
 protected:

@@ -1,0 +1,171 @@
+#include "match/MatchController.h"
+
+#include "base/Log.h"
+#include "engine/data/Copy.h"
+#include "engine/data/Fields.h"
+#include "foundation/core/ConfigBase.h"
+#include "match/StrikeSteps.h"
+#include "play/ComputerSeat.h"
+#include "play/GameDoneParams.h"
+#include "play/MatchRecorder.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PocketPutManager.h"
+#include "table/PoolBall.h"
+#include "table/world/KoruPBody.h"
+#include "table/world/KoruPShape.h"
+#include "table/world/KoruPWorld.h"
+
+DESCRIBED(MatchController)
+
+// -- The table
+
+void MatchController::BuildTable() {
+    world = &ui->world->world;
+    pocketWorld = &ui->pocketWorld->world;
+    world->ClearAllBodies();
+    const TableConfig& config = *starter->selectedTableConfig;
+    config.table->CreateTable(*ui->world, CreateCueBall(), *starter->pocketManager);
+    world->AddPhysicsBody(&cueBall->body());
+    config.ApplyPhysicsDefinitionsToWorld(*world);
+    cueBall->body().physicsDefinitions->applyThrow = starter->useThrowWithCueBall;
+}
+
+PoolBall& MatchController::CreateBall(float ballScale) {
+    const TableConfig& config = *starter->selectedTableConfig;
+    PoolBall& ball = starter->CreateBall(config, false);
+    balls.push_back(&ball);
+    const float scale = ballScale * starter->gameParams->ballScaleOverride;
+    ball.GetTransform().SetLocalScale(ball.GetTransform().LocalScale() * scale);
+    ball.Get<KoruPSphereCollider>()->sphere->radius *= scale;
+    ball.GetTransform().SetPosition({0, config.ballY(), 0});
+    ball.body().currentTransform = {};
+    return ball;
+}
+
+void MatchController::RemoveFallingBody(KoruPhysics::PhysicsBody& body) {
+    starter->pocketManager->RemoveFallingBody(body);
+    PoolMatch::RemoveFallingBody(body);
+}
+
+// -- Seats
+
+void MatchController::CreatePlayer1() {
+    const PoolGameParams::Opponent kind = starter->gameParams->myType;
+    Log::Info("PLAYERTYPE: my type is " + std::to_string(static_cast<int>(kind)));
+    if (PoolPlayerBase* pattern = TemplateFor(kind, false)) AddSeat(*pattern);
+}
+
+void MatchController::CreatePlayer2() {
+    if (PoolPlayerBase* pattern = TemplateFor(starter->gameParams->opponentType, true)) AddSeat(*pattern);
+}
+
+// Only people sit at seat 0, and an extended one finds the snooker computer opposite.
+PoolPlayerBase* MatchController::TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const {
+    using Kind = PoolGameParams::Opponent;
+    switch (kind) {
+    case Kind::HumanPlayer:
+        return starter->player.Get();
+    case Kind::HumanPlayerExtendPos:
+        return starter->playerExtendedPos.Get();
+    case Kind::HumanPlayerExtend:
+        return isOpponent ? starter->aiPlayer.Get() : starter->playerExtended.Get();
+    case Kind::AIPlayer:
+        return isOpponent ? starter->aiPlayer.Get() : nullptr;
+    case Kind::PoolAIPlayer:
+        return isOpponent ? starter->poolAIPlayer.Get() : nullptr;
+    case Kind::PyramidPoolAIPlayer:
+        return isOpponent ? starter->pyramidPoolAIPlayer.Get() : nullptr;
+    }
+    return nullptr;
+}
+
+void MatchController::AddSeat(PoolPlayerBase& pattern) {
+    const PoolGameParams& params = *starter->gameParams;
+    PoolPlayerBase& seat = Copy(pattern);
+    if (auto* computer = dynamic_cast<ComputerSeat*>(&seat)) {
+        computer->SetPlayerDefinition(params.aiPlayerDefinitionName);
+        if (params.opponentType == PoolGameParams::Opponent::PoolAIPlayer &&
+            ConfigBase::instance()->useAddaptiveAIOnMultiplayer) {
+            Log::Info("RoomDifficulties: passing desired outcomes to ai player..");
+            computer->SetDesiredOutcome(params.desiredOutcome);
+        }
+    }
+    AddPlayer(seat);
+}
+
+void MatchController::CreateChallengeBotPlayer() {
+    const ClassInfo* kind = ClassInfo::Find(std::string_view("PoolChallengeBotPlayer"));
+    if (!kind) return Log::Error("There is no PoolChallengeBotPlayer");
+    AddPlayer(dynamic_cast<PoolPlayerBase&>(starter->CreateObject(*kind)));
+}
+
+// -- Turns
+
+void MatchController::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    ui->world->ClearWorldEnumerator();
+    PoolMatch::PlayerHit(player, hitParams);
+}
+
+// -- Every frame
+
+void MatchController::OnLateFrame(float seconds) {
+    if (dontUpdateBodies || !ui || !ui->world) return;
+    if (ui->world->updateMode == KoruPWorld::UpdateMode::KoruUpdate) {
+        stepFraction = StepWorld(seconds);
+        UpdateBodyPositions();
+    }
+    if (MatchRecorder* recorder = matchRecorder()) recorder->OnFramePassed(*this);
+}
+
+float MatchController::StepWorld(float seconds) {
+    const std::optional<StrikeSteps> own = StrikeSteps::Of(lastHitBallParams);
+    stepSeconds = own ? own->subStep : ui->world->koruTimestep();
+    return own ? ui->world->UpdateWithIntegrateTimestep(seconds, own->subStep, own->window)
+               : ui->world->UpdateWithTimestep(seconds);
+}
+
+void MatchController::UpdateBodyPositions() {
+    for (const Ref<PoolBall>& ball : balls) {
+        auto* body = ball->Get<KoruPBody>();
+        if (!world->ContainsBody(&body->body)) continue;
+        body->skipUpdateForAFrame = true;
+        body->SyncSceneTransformWithTime(stepSeconds, stepFraction);
+    }
+}
+
+// -- The end
+
+void MatchController::OnGameFinished(bool isPlayerWinner) {
+    PoolMatch::OnGameFinished(isPlayerWinner);
+    const PoolGameParams& params = *starter->gameParams;
+    GameDoneParams result;
+    result.winnerIndex = isPlayerWinner ? 0 : 1;
+    result.score1 = gameType->GetScoreForPlayer(0);
+    result.score2 = gameType->GetScoreForPlayer(1);
+    result.name1 = params.player1Name;
+    result.name2 = params.player2Name;
+    result.flag1 = params.player1Flag;
+    result.flag2 = params.player2Flag;
+    result.elo1 = result.elo2 = "-";
+    result.hideStars = true;
+    result.opponentAvatar = params.player2AvatarSprite;
+    result.player1Profile = params.player1Profile;
+    result.player2Profile = params.player2Profile;
+    result.matchRecorder = params.matchRecorder;
+    result.onDone = [self = Ref<MatchController>(this)] {
+        if (!self) return;
+        Log::Info("Done");
+        self->OnLeave();
+        self->LeaveScreen();
+    };
+    ui->gameDoneScreen->DisableRematchOnly();
+    ui->gameDoneScreen->ShowAnim(result);
+}
+
+void MatchController::LeaveScreen() { ui->LeaveScreen(); }
+
+void MatchController::OnCueChanged(const PoolCueDefinition& cue) { ui->SetCue1(&cue); }

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatch.h"
+
+// The match as it is played on this device: it builds the table and the seats, rolls the balls in every frame
+// in which no shot action does, and ends on the result. Matches over the network derive from it.
+class MatchController : public PoolMatch {
+public:
+    FIELDS(MatchController, Component)
+
+    void CreateChallengeBotPlayer() override;
+    void CreatePlayer1() override;
+    void CreatePlayer2() override;
+    PoolBall& CreateBall(float ballScale) override;
+    void RemoveFallingBody(KoruPhysics::PhysicsBody& body) override;
+    void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void OnGameFinished(bool isPlayerWinner) override;
+    void OnCueChanged(const PoolCueDefinition& cue) override;
+
+    void UpdateBodyPositions(); // the balls on the screen, between two steps
+
+protected:
+    void BuildTable() override;
+    void LeaveScreen() override;
+    void OnLateFrame(float seconds) override;
+    int LateStepOrder() const override { return -1; } // before the balls follow their bodies
+
+private:
+    void AddSeat(PoolPlayerBase& pattern);
+    PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;
+    float StepWorld(float seconds);
+
+    float stepFraction = 0, stepSeconds = 0; // how much of the next step has passed, and its length
+};

@@ -1,0 +1,94 @@
+#include "match/MatchHud.h"
+
+#include "base/Log.h"
+#include "engine/core/Operations.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Screen.h"
+
+#include <cmath>
+
+DESCRIBED(MatchHud)
+
+namespace {
+
+void Hide(const std::vector<Ref<SceneObject>>& objects) {
+    for (const Ref<SceneObject>& object : objects)
+        if (object) object->SetActive(false);
+}
+
+// Of classes that stand above this room.
+void HideObjectOf(const AnyRef& part) {
+    if (auto* component = dynamic_cast<Component*>(part.Target())) component->Owner().SetActive(false);
+}
+
+} // namespace
+
+void MatchHud::ListOperations(OperationList& list) {
+    list.Add("OnChangeCamera", &MatchHud::OnChangeCamera);
+    list.Add("OnToggleStandUp", &MatchHud::OnToggleStandUp);
+}
+
+void MatchHud::Init(PoolMatch& match) {
+    PoolMatchUI::Init(match);
+    DestroyActiveRenderTexture();
+}
+
+void MatchHud::HideAllPlayerItems() {
+    Hide(playerItems);
+    snookeredLabel->Hide();
+    replayShotButton->Hide();
+    HideObjectOf(cueAnimator);
+    HideObjectOf(cueAnimator1);
+    HideObjectOf(cueRubberBandAiming);
+    SetControlsActive(false);
+}
+
+void MatchHud::HideAllItems() {
+    HideAllPlayerItems();
+    Hide(items);
+    simplifiedScoreDisplay->SetActive(false);
+    animate->Hide();
+    appearingText->Hide();
+    pauseMenuSimple->HideWithoutAnimation();
+    handController->Hide();
+    seats->SetActive(false);
+    HideObjectOf(topCamera);
+}
+
+// -- Cameras
+
+Camera* MatchHud::activeCamera() const {
+    return mainCamera && mainCamera->Owner().IsActive() ? mainCamera.Get() : perspectiveCamera.Get();
+}
+
+void MatchHud::ShowPerspectiveCamera() {
+    if (mainCamera) mainCamera->Owner().SetActive(false);
+    if (perspectiveCamera) perspectiveCamera->Owner().SetActive(true);
+}
+
+void MatchHud::SetPerspectiveCamera(Vector3 position) {
+    if (perspectiveCamera) perspectiveCamera->GetTransform().SetPosition(position);
+}
+
+void MatchHud::SetRectToPerspectiveCamera(Rect rect) {
+    if (!perspectiveCamera) return;
+    activeCameraRect = rect;
+    const bool isPart = rect.width < 1 || rect.height < 1;
+    Log::Info(isPart ? "NEEDS TO RENDER TO TEXTURE true" : "NEEDS TO RENDER TO TEXTURE false");
+    DestroyActiveRenderTexture();
+    perspectiveCamera->view.viewport = isPart ? Rect{0, 0, 1, 1} : rect;
+    if (isPart) {
+        const auto pixels = [](float part, int whole) {
+            return static_cast<int>(std::lround(part * static_cast<float>(whole)));
+        };
+        const Screen& screen = Screen::Current();
+        perspectiveCamera->target = std::make_shared<RenderTexture>(pixels(rect.width, screen.Width()),
+                                                                    pixels(rect.height, screen.Height()));
+    }
+    if (clearCamera) clearCamera->Owner().SetActive(isPart);
+}
+
+void MatchHud::DestroyActiveRenderTexture() {
+    if (perspectiveCamera) perspectiveCamera->target = nullptr;
+}

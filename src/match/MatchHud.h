@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "play/PoolMatchUI.h"
+
+#include <vector>
+
+// The display of the match scene: its worlds and cameras, and groups of things to hide. The in-match screen
+// adds its widgets to the parts.
+class MatchHud : public PoolMatchUI {
+public:
+    Ref<Camera> clearCamera; // wipes the screen when the table is drawn into a picture of its own
+    // Hidden between turns; and also before a match.
+    std::vector<Ref<SceneObject>> playerItems, items;
+    FIELDS(MatchHud, PoolMatchUI, clearCamera, playerItems, items)
+
+    void Init(PoolMatch& match) override;
+    void HideAllPlayerItems() override;
+    void HideAllItems() override;
+
+    Camera* activeCamera() const override;
+    void ShowPerspectiveCamera() override;
+    void SetPerspectiveCamera(Vector3 position) override;
+    // A part of the screen, in fractions; the table then goes through a picture of that size.
+    void SetRectToPerspectiveCamera(Rect rect) override;
+    void DestroyActiveRenderTexture();
+
+    void OnChangeCamera() { onChangeCamera(); }
+    void OnToggleStandUp() { onToggleStandUp(); }
+    void ListOperations(OperationList& list) override;
+};

@@ -1,0 +1,78 @@
+#include "base/Log.h"
+#include "engine/core/GameClock.h"
+#include "engine/data/Fields.h"
+#include "foundation/localisation/L10NString.h"
+#include "match/MatchChoice.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/StageEnergy.h"
+#include "table/TableConfig.h"
+
+// How a match begins: PoolStarter's operations that need more than the contract of play.
+
+namespace {
+
+// False when the stage costs more energy than the player has.
+bool PayForStage(const PoolGameParams& params) {
+    StageEnergy* energy = *StageEnergy::keeper;
+    if (!params.stageInterface || params.ignoreEnergy || !energy) return true;
+    if (!energy->HasEnoughFor(*params.stageInterface)) return false;
+    energy->SpendFor(*params.stageInterface, params);
+    return true;
+}
+
+void ShowHowOften(PoolMatchUI& ui, const PoolGameParams& params) {
+    using Stage = PoolGameParams::StageType;
+    if (!params.stageInterface || params.ignoreEnergy || params.stageType == Stage::Practice ||
+        params.stageType == Stage::EightBallPoolAIPlayer)
+        return;
+    const L10NString attempt =
+        Loc::Format("{0:ordinal_number} try", Loc::GetOrdinalNumber(params.retryCount + 1)).ToTitle();
+    ui.animate->ShowLabel(attempt.ToString(), {[&ui] { ui.animate->Hide(); }});
+}
+
+} // namespace
+
+void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
+    const ClassInfo* controller = MatchChoice::ControllerFor(*params);
+    const ClassInfo* rules = MatchChoice::GameTypeFor(*params);
+    if (!controller || !rules) return;
+
+    GameClock::Current().SetScale(1);
+    if (ui) ui->HideAllItems();
+    Log::Info("STARTING");
+    if (!PayForStage(*params)) {
+        if (ui) ui->LeaveScreen();
+        return (*StageEnergy::keeper)->ShowDialog(*params->stageInterface);
+    }
+
+    gameParams = std::move(params);
+    DestroyCreatedObjects();
+    InitTable(gameParams->tableConfigIndex);
+    selectedTableConfig->tableConfigurationOverride = gameParams->tableConfigurationOverride;
+    selectedTableConfig->scaleOverride = gameParams->ballScaleOverride;
+    if (!gameParams->cameraBehaviourDBOverride.empty())
+        selectedTableConfig->cameraBehaviourDBName = gameParams->cameraBehaviourDBOverride;
+
+    match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
+    auto& gameType = dynamic_cast<PoolGameType&>(CreateObject(*rules));
+    MatchChoice::GiveRules(*this, gameType);
+    if (ui) ShowHowOften(*ui, *gameParams);
+    match->starter = this;
+    match->ui = ui;
+    gameType.Init(*match, gameParams->internalChallenge);
+    match->Init(*this, gameType);
+}
+
+void PoolStarter::StartGame(const std::string& challengeName) {
+    auto params = std::make_shared<PoolGameParams>();
+    params->challengeName = challengeName;
+    StartGame(std::move(params));
+}
+
+void PoolStarter::RestartGame() {
+    gameParams->retryCount++;
+    StartGame(gameParams);
+}

@@ -1,0 +1,72 @@
+#include "base/Random.h"
+#include "match/actions/DramaticHitSymulationAction.h"
+#include "match/recording/TableSituationPreviewCreator.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "play/ShotClassifier.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+// What a player sees and hears of a shot: each event comes when playback passes it, once.
+
+using Sound = MatchDisplay::SnookerSounds::HitObject;
+
+void DramaticHitSymulationAction::SetTimeForPlayback(float previous, float now) {
+    const bool isAfterEscape = std::ranges::any_of(
+        currentHit->events, [=](const auto& event) { return event->isEscape && event->time < now; });
+    events = currentHit->GetEventsBetweenTime(previous, now);
+    onCollisionEvents(events, outcome);
+    previewCreator->SetVisualStateForTime(now);
+    for (const CollisionEvent* event : events)
+        PlayEvent(*event, isAfterEscape);
+    const bool isAnyPot = std::ranges::any_of(
+        events, [](const CollisionEvent* event) { return event->type == CollisionEvent::Type::BallPotted; });
+    if (!isAnyPot) return;
+    UpdatePlayerPots();
+    CheckForTrickshots();
+}
+
+void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool isAfterEscape) {
+    for (const Ref<PoolBall>& ball : event.frozenRemoved)
+        ball->ChangeType(ball->myType, true);
+    const bool isPot = event.type == CollisionEvent::Type::BallPotted;
+    if (isPot && !event.isFoul) gameType->OnLegalBallPot(*event.pot);
+    MatchDisplay::SnookerSounds& sounds = *match->ui->sounds;
+    sounds.OnCollision(event.collision);
+
+    if (!canUseSounds) return;
+    if (event.isFoul) return sounds.PlaySoundType(Sound::Bad, 1);
+    if (!IsBallOkToPot(event.ball1.Get())) return;
+    if (event.isEscape && canPlayEscapeSounds) return sounds.PlaySoundType(Sound::Bad, 1);
+    if (!isPot) return;
+    const float chance = Chance::Looks().Range(0.0f, 0.5f);
+    sounds.PlaySoundType(Sound::Good, startSoundIntensity + chance + (isAfterEscape ? 0.25f : 0));
+}
+
+bool DramaticHitSymulationAction::IsBallOkToPot(const PoolBall* ball) const {
+    if (!ball) return false;
+    if (match->starter->gameParams->rulesName == RulesName::NineBallRules) return IsPoolType(ball->myType);
+    return std::ranges::any_of(availableBalls, [=](const Ref<PoolBall>& each) { return each == ball; });
+}
+
+void DramaticHitSymulationAction::UpdatePlayerPots() {
+    if (outcome.isFoul || !currentHit->playerThatHit) return;
+    for (const CollisionEvent* event : events)
+        if (event->type == CollisionEvent::Type::BallPotted)
+            currentHit->playerThatHit->pottedBalls.push_back(event->ball1);
+}
+
+void DramaticHitSymulationAction::CheckForTrickshots() {
+    if (ShotClassifierFactory::allClassifiers.empty()) return;
+    ShotClassifierParameters parameters{outcome, currentHit, previewCreator,
+                                        match->starter->selectedTableConfig.get()};
+    std::vector<ShotClassifierResult> results;
+    for (const auto& classifier : ShotClassifierFactory::allClassifiers)
+        if (const ShotClassifierResult result = classifier->IsClassified(parameters); result.isClassified)
+            results.push_back(result);
+    gameType->OnTrickshot(results);
+}

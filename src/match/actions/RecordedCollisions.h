@@ -1,0 +1,39 @@
+#pragma once
+
+#include "physics/Collision.h"
+#include "physics/KoruBetterList.h"
+#include "play/HitInfo.h"
+
+class BallMotion;
+class KoruPWorld;
+class PoolMatch;
+class TableSituationPreviewCreator;
+struct PocketContact;
+
+// Listens to the world while a shot is simulated for the screen. It writes the shot's book and a key frame
+// for every touch, and lets potted balls fall to the bottom at once, so that the recording knows the whole
+// drop before playback comes to it.
+class RecordedCollisions {
+public:
+    ~RecordedCollisions() { End(); }
+    void Begin(PoolMatch& shownMatch, HitInfo& currentHit, TableSituationPreviewCreator& preview);
+    void End(); // harmless when it comes twice, or when the match is gone
+
+    bool hasSpecialBalls = true; // frozen ones and bombs
+
+private:
+    void OnCollision(KoruPhysics::Collision& collision);
+    void OnCollisionGroup(KoruPhysics::KoruBetterList<KoruPhysics::Collision>& group);
+    void OnPot(const KoruPhysics::Collision& collision, const PocketContact& pot, PoolBall& ball);
+    void LetFall(PoolBall& ball, BallMotion& motion, float time);
+    bool IsFoulSoFar() const;
+    bool IsEscape(const KoruPhysics::Collision& collision) const;
+    void StoreKeyFrame(const KoruPhysics::CollidingBody& side, const KoruPhysics::MotionParams& motion,
+                       float time);
+    void Note(CollisionEvent& event, const KoruPhysics::Collision& collision);
+
+    Ref<KoruPWorld> world;
+    Ref<PoolMatch> match;
+    HitInfo* hit = nullptr;
+    Ref<TableSituationPreviewCreator> preview;
+};

@@ -1,0 +1,113 @@
+#include "match/actions/ShotPresimulation.h"
+
+#include "base/Log.h"
+#include "engine/text/Format.h"
+#include "match/StrikeSteps.h"
+#include "match/actions/PocketContact.h"
+#include "match/actions/SpecialBalls.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/PocketPutManager.h"
+#include "table/PoolBall.h"
+#include "table/world/KoruPWorld.h"
+
+SimResult ShotPresimulation::Run(PoolPlayerBase& player, const HitInfo& currentHit,
+                                 const HitBallParams& hitParams) {
+    match = player.match.Get();
+    match->starter->pocketManager->RemoveAllBodies();
+    match->StopAllBalls();
+    boardState.RecordStatesFromMatch(*match);
+
+    hit = currentHit.Clone();
+    hit->startTurnParams.isNominationOfPocketNeeded = currentHit.startTurnParams.isNominationOfPocketNeeded;
+    hit->startTurnParams.player = currentHit.startTurnParams.player;
+    hit->startTurnParams.isFirstBreak = currentHit.startTurnParams.isFirstBreak;
+    hit->hitBallParams = currentHit.hitBallParams;
+
+    match->world->onCollision.Add<&ShotPresimulation::OnCollision>(*this);
+    RollOut(hitParams);
+    match->world->onCollision.Remove<&ShotPresimulation::OnCollision>(*this);
+
+    const SimResult result = Judge(player, hit);
+    Log::Info(Text::Format("ISFOUL: AT PRESIM IS {0}", result.isFoul));
+    boardState.SetState(*match);
+    return result;
+}
+
+void ShotPresimulation::RollOut(const HitBallParams& hitParams) {
+    constexpr float longest = 20; // seconds
+    const StrikeSteps steps = StrikeSteps::Of(hitParams).value_or(StrikeSteps{});
+    KoruPWorld& world = *match->ui->world;
+    match->getBallByIndex(hitParams.aimingBall)
+        ->body()
+        .ApplyForce(KoruPhysics::MotionParams{hitParams.newVelocity, hitParams.newAngularVelocity});
+    world.ClearWorldEnumerator();
+    float time = 0;
+    for (subSteps = 0; time < longest && match->IsAnyBallMoving(); subSteps++) {
+        time = static_cast<float>(subSteps) * steps.subStep;
+        world.UpdateWorldEnumerator(steps.subStep, steps.window, time);
+    }
+}
+
+void ShotPresimulation::OnCollision(KoruPhysics::Collision& collision) {
+    auto *ball1 = collision.body1.body->GetUserData<PoolBall>(),
+         *ball2 = collision.body2.body->GetUserData<PoolBall>();
+    const auto note = [&](CollisionEvent& event) {
+        event.collision = collision;
+        event.time = collision.currentWorldTimeOfImpact;
+    };
+    if (const PocketContact pot = PocketContact::Of(collision)) {
+        collision.isCanceled = true;
+        if (PoolBall* potted = ball1 ? ball1 : ball2; potted && pot.body->isDynamic()) {
+            potted->MoveOutOfGame(*match, true);
+            note(hit->BallPotted(*potted, *pot.pocket));
+        }
+        return pot.body->Stop();
+    }
+    if (!ball1 && !ball2) return;
+    collision.ResolveCollision();
+    if (ball1 && ball2) {
+        CollisionEvent& event = hit->BallHitBall(*ball1, *ball2, collision);
+        note(event);
+        SpecialBalls::TryFrozen(collision, event.frozenRemoved);
+        SpecialBalls::TryBomb(*match, collision);
+        return;
+    }
+    KoruPhysics::PhysicsBody* other = ball1 ? collision.body2.body : collision.body1.body;
+    if (!other->isDynamic()) note(hit->BallHitSide(ball1 ? *ball1 : *ball2, *other));
+}
+
+SimResult ShotPresimulation::Judge(PoolPlayerBase& player, std::shared_ptr<HitInfo> hit) {
+    PoolGameType& gameType = *player.match->gameType;
+    hit->playerThatHit = &player;
+    SimResult result;
+    result.continueOption = ContinueFromPointOption::ContinueTurn;
+    if (gameType.foulRules)
+        for (const auto& rule : *gameType.foulRules) {
+            if (!rule->IsFoul(*hit)) continue;
+            result.isFoul |= rule->myRuleType() != FoulRuleType::PottedNothingFoul;
+            result.continueOption = ContinueFromPointOption::StartTurn;
+            if (!rule->ruleConfig || !rule->ruleConfig->isBallInHand) continue;
+            result.isBallInHand = true;
+            result.foulType = rule->myRuleType();
+            break;
+        }
+    result.isAnyBallPotted = !hit->GetEventsOfType(CollisionEvent::Type::BallPotted, false).empty();
+
+    using WinState = GameWinRule::WinState;
+    for (const auto& rule : gameType.winRules) {
+        const WinState state = rule->GetPlayerWinState(player, *hit, result.isFoul);
+        if (state == WinState::NotKnown) continue;
+        result.continueOption =
+            state == WinState::Won ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose;
+        break;
+    }
+    const bool wasNominated = hit->isNominatedBallTypeDefined();
+    for (const auto& rule : gameType.nominationRules)
+        rule->TryToNominateInCurrentHit(player, *hit, result.isFoul);
+    result.isNominated = !wasNominated && hit->isNominatedBallTypeDefined();
+    result.hitInfo = result.currentHit = std::move(hit);
+    return result;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "match/recording/TableMotion.h"
+
+class PoolMatch;
+struct TableConfig;
+
+// Records how the balls of a shot move, and puts them back at any moment of it. Whoever simulates the shot
+// calls StartRecording at the strike and stores key frames after every step and at every collision; shots,
+// replays, rewinds and slow-motion cameras then ask for the time that they show. One stands beside the
+// match's starter.
+class TableSituationPreviewCreator : public Component {
+public:
+    FIELDS(TableSituationPreviewCreator, Component)
+
+    using TableMotion = ::TableMotion;
+    using BallMotion = ::BallMotion;
+    using BallState = BallMotion::BallState;
+
+    float currentTime = 0; // of the recording that is being made
+    float totalTime = 0;   // of the one that is shown
+
+    void StartRecording(const HitBallParams& hitBallParams, const TableConfig& tableConfig, PoolMatch& match);
+    void ReserveKeyFrames(size_t perBall); // so that recording them allocates nothing
+
+    // One key frame for every ball, at this height or at its own.
+    void StoreBallMotionState(float time, float height, bool skipIfPrevTimeSmaller);
+    void StoreBallMotionState(float time, bool skipIfPrevTimeSmaller = false);
+
+    void SetTimeForPlayback(float time);          // balls and bodies
+    void SetVisualStateForTime(float time) const; // only what is seen
+
+    TableMotion& GetTableMotion() { return tableMotion; }
+    BallMotion* GetBallMotion(const PoolBall* ball) { return tableMotion.GetMotion(ball); }
+    float CalculateMaxTime() const;
+    Vector3 GetFirstBallPosition(const PoolBall* ball); // zero for a ball that was not recorded
+    Vector3 GetLastBallPosition(const PoolBall* ball);
+    PoolBalls GetAllBalls() const;
+
+private:
+    TableMotion tableMotion; // kept from shot to shot
+};

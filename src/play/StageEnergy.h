@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/PerGame.h"
+
+class IStage;
+class PoolGameParams;
+
+// Stages cost energy. Whoever keeps the player's energy answers for it; while nobody does, they are free.
+class StageEnergy {
+public:
+    static inline PerGame<StageEnergy*> keeper;
+
+    virtual ~StageEnergy() = default;
+    virtual bool HasEnoughFor(IStage& stage) = 0;
+    virtual void SpendFor(IStage& stage, const PoolGameParams& params) = 0; // and shows it
+    virtual void ShowDialog(IStage& stage) = 0; // there is too little: ways to get more
+};

@@ -1,0 +1,149 @@
+#include "engine/Allocations.h"
+#include "match/TestFrame.h"
+#include "play/PoolMatchUI.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Rules = PoolGameParams::GameRules;
+using Type = PoolBallType;
+
+HitBallParams StrikeOf(Vector3 velocity, Vector3 spin = {}) {
+    HitBallParams hit;
+    hit.newVelocity = velocity;
+    hit.newAngularVelocity = spin;
+    return hit;
+}
+
+// A small pack, broken hard: many touches, cushions and pots.
+std::vector<LaidBall> Pack() {
+    constexpr float r = 0.0286f;
+    std::vector<LaidBall> balls{{Type::CueBall, {-0.7f, 0, 0.013f}}};
+    for (int row = 0, number = 0; row < 4; row++)
+        for (int i = 0; i <= row; i++, number++)
+            balls.push_back(
+                {static_cast<Type>(static_cast<int>(Type::PoolBall1) + number),
+                 {0.6f + 1.74f * r * static_cast<float>(row), 0, r * static_cast<float>(2 * i - row)}});
+    return balls;
+}
+
+struct Ending {
+    Story story;
+    std::vector<KoruPhysics::Transform> board;
+};
+
+Ending Play(Rules rules, double framesPerSecond, HitBallParams hit) {
+    TestFrame frame;
+    frame.Start(rules, Pack());
+    frame.Active().Strike(hit);
+    EXPECT_TRUE(frame.PlayShot(framesPerSecond));
+    return {frame.Game().story, frame.Board()};
+}
+
+void ExpectSameBoard(const std::vector<KoruPhysics::Transform>& one,
+                     const std::vector<KoruPhysics::Transform>& other) {
+    ASSERT_EQ(one.size(), other.size());
+    EXPECT_EQ(std::memcmp(one.data(), other.data(), one.size() * sizeof one[0]), 0); // to the last bit
+}
+
+TEST(Shot, EndsTheSameHoweverOftenPicturesCome) {
+    HitBallParams own = StrikeOf({9, 0, 0}, {0, 0, -60});
+    own.useIntegrateSym = true;
+    own.symDeltaTime = 0.5f;
+    own.integrateDeltaTime = 1.0f / 60;
+    for (const Rules rules : {Rules::Snooker, Rules::EightBall})
+        for (const HitBallParams& hit : {own, StrikeOf({9, 0, 0}, {0, 0, -60})}) {
+            const Ending slow = Play(rules, 20, hit);
+            EXPECT_GT(slow.story.size(), 30u);
+            for (const double framesPerSecond : {60, 144}) {
+                const Ending fast = Play(rules, framesPerSecond, hit);
+                EXPECT_EQ(fast.story, slow.story);
+                ExpectSameBoard(fast.board, slow.board);
+            }
+        }
+}
+
+TEST(Shot, EndsAsItWasForeseen) {
+    TestFrame frame;
+    frame.Start(Rules::EightBall, Pack());
+    for (int i = 0; i < 4; i++) {
+        frame.Active().Strike(StrikeOf({8, 0, static_cast<float>(i) - 1.5f}));
+        const SimResult foreseen = frame.Game<EightBallGameType>().shot->preSimResult();
+        ASSERT_TRUE(frame.PlayShot(60));
+        const auto& events = frame.Game().currentHit->events;
+        ASSERT_EQ(events.size(), foreseen.hitInfo->events.size());
+        for (size_t event = 0; event < events.size(); event++) {
+            EXPECT_EQ(events[event]->type, foreseen.hitInfo->events[event]->type);
+            EXPECT_EQ(events[event]->ball1, foreseen.hitInfo->events[event]->ball1);
+            EXPECT_EQ(events[event]->time, foreseen.hitInfo->events[event]->time);
+        }
+        if (!frame.Match().cueBall->inGame) frame.Match().cueBall->MoveInGame(frame.Match(), true);
+    }
+}
+
+TEST(Shot, AllocatesNothingWhileBallsRoll) {
+    for (const Rules rules : {Rules::Snooker, Rules::EightBall}) {
+        TestFrame frame;
+        frame.Start(rules, {{Type::CueBall, {-0.7f, 0, 0}}, {Type::PoolBall1, {0.3f, 0, 0.01f}}});
+        frame.Active().Strike(StrikeOf({3, 0, 0})); // lists grow
+        ASSERT_TRUE(frame.PlayShot(60));
+        frame.Game().isTelling = false;
+        frame.Active().Strike(StrikeOf({3, 0, 0.3f}));
+        frame.Frame();
+        const long before = Allocations();
+        frame.Frames(90);
+        EXPECT_EQ(Allocations(), before) << static_cast<int>(rules);
+        EXPECT_TRUE(frame.Match().IsAnyBallMoving());
+        EXPECT_GT(frame.Game().currentHit->events.size(), 1u);
+    }
+}
+
+TEST(Shot, ThatMovesNothingLastsUntilThePlayerStandsUp) {
+    TestFrame frame;
+    frame.Start(Rules::EightBall, {{Type::CueBall, {}}});
+    frame.Active().Strike(StrikeOf({}));
+    frame.Frames(59);
+    EXPECT_EQ(frame.Game().shots, 0);
+    frame.Frames(3);
+    EXPECT_EQ(frame.Game().shots, 1);
+}
+
+TEST(Shot, ShowsAPottedBallUntilItHasDropped) {
+    TestFrame frame;
+    frame.Start(Rules::EightBall, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+    frame.Active().Strike(StrikeOf({0, 0, 2}));
+    PoolBall& ball = *frame.Match().balls[1];
+    const BallMotion& motion = *frame.Game<EightBallGameType>().preview->GetBallMotion(&ball);
+    int framesOut = 0;
+    float lowest = 8;
+    for (int i = 0; i < 200 && frame.Game().shots == 0; i++) {
+        frame.Frame(1.0 / 144); // physics runs ahead
+        if (ball.inGame) continue;
+        framesOut += ball.Owner().IsActive();
+        lowest = std::min(lowest, ball.GetTransform().Position().y);
+    }
+    EXPECT_GT(framesOut, 10);
+    EXPECT_LT(lowest, 7.87f);
+    ASSERT_TRUE(frame.PlayShot(144));
+    EXPECT_FALSE(ball.Owner().IsActive());
+    EXPECT_TRUE(motion.isPotted());
+    EXPECT_THAT(frame.Game().story, testing::Contains("PoolBall3 drops"));
+}
+
+TEST(Shot, StoppedHalfWayGivesTheTableBack) {
+    TestFrame frame;
+    frame.Start(Rules::EightBall, Pack());
+    frame.Active().Strike(StrikeOf({8, 0, 0}));
+    frame.Frames(20);
+    EXPECT_TRUE(frame.Match().dontUpdateBodies);
+    frame.Game<EightBallGameType>().actions->StopAllActions();
+    EXPECT_FALSE(frame.Match().dontUpdateBodies);
+    EXPECT_EQ(frame.Match().world->CollisionDelegateCount(), 1);
+    frame.Game<EightBallGameType>().shot->OnDestroy(); // again
+    frame.Frames(5);                                   // the match rolls them on
+}
+
+} // namespace
