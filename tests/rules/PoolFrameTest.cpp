@@ -270,6 +270,19 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     EXPECT_EQ(Turn(), "lose");
 }
 
+TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    match.nextShot = "c1 1| 2| 3|";
+    match.GetPlayer(0)->MatchHitBall({});
+    match.OnLeaveButtonPressed();
+    Release(); // the message of the next turn
+    EXPECT_FALSE(match.GetPlayer(1)->isPlaying);
+    match.nextShot = "c1 8v cv"; // a shot that was on its way
+    match.GetPlayer(0)->MatchHitBall({});
+    EXPECT_EQ(match.result, "");
+}
+
 // Two people who always take the straightest pot there is play real balls to the end of each frame.
 class RealFrame : public PoolFrame, public testing::WithParamInterface<std::tuple<RulesName, int>> {
 protected:

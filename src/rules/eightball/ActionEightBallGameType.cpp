@@ -1,10 +1,7 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
 #include "base/Log.h"
-#include "engine/text/Format.h"
 #include "foundation/core/GameConstants.h"
-#include "foundation/localisation/L10NString.h"
-#include "multiplayer/RoomInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -12,6 +9,7 @@
 #include "play/ShownShot.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
 #include "rules/framework/StrHelper.h"
 #include "table/PoolBall.h"
 
@@ -38,7 +36,7 @@ void ActionEightBallGameType::SetUpGame(int startingPlayer) {
     PoolRack::CreateBalls(*match);
 
     SetUpDisplay();
-    SetUpPauseMenu();
+    MatchStart::FillPauseMenu(*match);
     for (const Ref<PoolPlayerBase>& player : match->players) {
         player->lengthRange = params.lengthRange;
         player->SetCameraForStartMatch(player->playerTag == startingPlayer);
@@ -58,7 +56,7 @@ void ActionEightBallGameType::SetUpDisplay() {
     ui.seats->SetActive(false);
 
     constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
-    const MatchDisplay::Avatar opponent{online.opponentImageUrl, params.player2AvatarSprite};
+    const MatchDisplay::Avatar opponent = MatchStart::OpponentAvatar(params);
     auto& board = *ui.poolScoreBoard;
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
                params.player2Profile);
@@ -69,12 +67,12 @@ void ActionEightBallGameType::SetUpDisplay() {
     board.SetAvatar(1, opponent);
     if (!online.myRank.empty()) board.SetRank(0, online.myRank);
     if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
-    if (online.roomInfo && online.roomInfo->prize > 0)
-        board.SetCenterLabel(Text::Format("{0} (coins)", online.roomInfo->prize));
-    else if (std::max(online.player1Wins, online.player2Wins) > 0)
-        board.SetCenterLabel(Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins));
+    board.SetCenterLabel(MatchStart::CenterLabel(params));
     board.SetActive(params.VSBoardVisibility);
 
+    // Either both players at the top, or the opponent in the room.
+    if (!params.VSBoardVisibility) ui.inGameAvatar->Init(params.player2AvatarSprite);
+    ui.inGameAvatar->SetActive(!params.VSBoardVisibility);
     auto& versus = *ui.poolVSScoreBoard;
     versus.Show(params.VSBoardVisibility ? 2 : 0);
     for (const Ref<PoolPlayerBase>& player : match->players) {
@@ -87,18 +85,9 @@ void ActionEightBallGameType::SetUpDisplay() {
     }
 }
 
-void ActionEightBallGameType::SetUpPauseMenu() {
-    const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
-    std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
-    buttons.push_back({label("leave"), [playing = match] {
-                           if (playing) playing->OnLeaveButtonPressed();
-                       }});
-    match->ui->pauseMenuSimple->SetButtons(std::move(buttons));
-}
-
 void ActionEightBallGameType::StartGame() {
     const PoolGameParams& params = *match->starter->gameParams;
-    SetupCurrentHit();
+    MatchStart::SetupCurrentHit(*currentHit, *match);
     bounds.boundsType = PositionBoundsType::FirstBreak;
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;
@@ -113,16 +102,6 @@ void ActionEightBallGameType::StartGame() {
     if (params.skipFirstLabelMassage) message.title.clear();
     SetControllingCamera(false);
     Show(message, turn);
-}
-
-void ActionEightBallGameType::SetupCurrentHit() {
-    HitInfo& hit = *currentHit;
-    hit.playerThatHit = nullptr;
-    hit.stateAtStart.RecordStatesFromMatch(*match);
-    hit.stateAtStart.score = 0;
-    hit.isTimeout = hit.isFreeBall = false;
-    hit.spentTime = hit.additionalTime = 0;
-    hit.Clear();
 }
 
 // -- The strike

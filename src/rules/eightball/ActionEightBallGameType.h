@@ -45,8 +45,6 @@ private:
     };
 
     void SetUpDisplay();
-    void SetUpPauseMenu();
-    void SetupCurrentHit();
 
     // After a shot.
     void CountPyramidPoints(bool isFoul);

@@ -10,6 +10,7 @@
 #include "play/PoolStarter.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/Judge.h"
+#include "rules/framework/MatchStart.h"
 #include "rules/framework/RulesConfig.h"
 #include "rules/framework/ShotFacts.h"
 #include "rules/framework/StrHelper.h"
@@ -24,6 +25,7 @@ using enum ContinueFromPointOption;
 
 // The order counts: each step reads what the ones before it have left.
 void ActionEightBallGameType::OnShotComplete() {
+    if (match->gameDone) return; // the player left while balls were rolling
     match->ui->inGamePottedBallsDisplay->Hide();
     PoolPlayerBase& player = *match->GetPlayer(activePlayerTag());
     const Judge::Fouls fouls = Judge::AskFoulRules(*this);
@@ -137,7 +139,7 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
     const int counted = shot.isFoul ? shot.playerIndex + 1 : shot.playerIndex;
     match->GetPlayer(counted % 2)->freePyramidPoints -= static_cast<int>(shot.potted.size());
 
-    SetupCurrentHit();
+    MatchStart::SetupCurrentHit(*currentHit, *match);
     SetActivePlayerTag(shot.playerIndex);
     StartTurnParams turn = shot.startTurnParams;
     turn.adjustStartAim = true;
@@ -191,7 +193,7 @@ void ActionEightBallGameType::StartTurn(const NextTurn& next, PositionBoundsType
         hit.playerBreak = hit.breakMissed.Clone();
         hit.stateMissed.score++;
     }
-    SetupCurrentHit();
+    MatchStart::SetupCurrentHit(*currentHit, *match);
     hit.turnNumber++;
     hit.commands.Clear();
     hit.additionalTime = next.additionalTime;

@@ -1,0 +1,40 @@
+#include "rules/framework/MatchStart.h"
+
+#include "engine/text/Format.h"
+#include "foundation/localisation/L10NString.h"
+#include "multiplayer/RoomInfo.h"
+#include "play/HitInfo.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+
+#include <algorithm>
+
+void MatchStart::FillPauseMenu(PoolMatch& match) {
+    const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
+    match.ui->pauseMenuSimple->SetButtons(
+        {{label("close menu"), [] {}}, {label("leave"), [playing = Ref<PoolMatch>(&match)] {
+                                            if (playing) playing->OnLeaveButtonPressed();
+                                        }}});
+}
+
+std::string MatchStart::CenterLabel(const PoolGameParams& params) {
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    if (online.roomInfo && online.roomInfo->prize > 0)
+        return Text::Format("{0} (coins)", online.roomInfo->prize);
+    if (std::max(online.player1Wins, online.player2Wins) < 1) return {};
+    return Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins);
+}
+
+MatchDisplay::Avatar MatchStart::OpponentAvatar(const PoolGameParams& params) {
+    return {params.multiplayerParams.opponentImageUrl, params.player2AvatarSprite};
+}
+
+void MatchStart::SetupCurrentHit(HitInfo& hit, PoolMatch& match) {
+    hit.playerThatHit = nullptr;
+    hit.stateAtStart.RecordStatesFromMatch(match);
+    hit.stateAtStart.score = 0;
+    hit.isTimeout = hit.isFreeBall = false;
+    hit.spentTime = hit.additionalTime = 0;
+    hit.Clear();
+}

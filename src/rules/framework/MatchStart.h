@@ -1,0 +1,21 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+
+#include <string>
+
+class PoolGameParams;
+class PoolMatch;
+struct HitInfo;
+
+// What every game does before its first strike, and before each one.
+namespace MatchStart {
+
+void FillPauseMenu(PoolMatch& match);
+std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
+MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
+
+// An empty book for the coming shot, with the table as it lies.
+void SetupCurrentHit(HitInfo& hit, PoolMatch& match);
+
+} // namespace MatchStart
