@@ -180,6 +180,7 @@ void Window::PumpEvents(Application& application, Input& input) {
             application.SetFocused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:
+        case SDL_QUIT: // the desktop ends its session, or a terminal interrupts
             application.CloseWindow();
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
