@@ -1,13 +1,20 @@
 #include "profile/KoruPlayerSettings.h"
 
+#include "base/Log.h"
 #include "engine/core/GameClock.h"
+#include "engine/text/Casing.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/PlayerFacts.h"
 #include "foundation/core/RecordFolder.h"
+#include "foundation/localisation/KoruLocalisationDB.h"
+#include "profile/ProfileData.h"
 #include "records/ProtoIO.h"
 
 #include <algorithm>
 
 namespace {
+
+constexpr int lastVersionWithoutAmbientVolume = 7;
 
 std::shared_ptr<ProtoModels::PlayerModel> NewPlayer() {
     const ConfigBase& config = *ConfigBase::instance();
@@ -20,45 +27,178 @@ std::shared_ptr<ProtoModels::PlayerModel> NewPlayer() {
     player->version = config.initialPlayerVersion;
     player->musicVolume = player->sfxVolume = player->ambientVolume =
         static_cast<float>(config.initialVolumeLevel);
-    player->language = "English";
     return player;
 }
 
+// What the services below know of the player.
+class HeldFacts : public PlayerFacts {
+public:
+    std::string Name() const override { return Holder().Model().name.value_or(""); }
+    std::string Language() const override { return Holder().Model().language.value_or("English"); }
+    int Version() const override { return Holder().Model().version; }
+    Ticks CreationTime() const override { return Holder().Model().creationTime; }
+    std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() override {
+        return Holder().Model().experiments;
+    }
+    void Save() override { Holder().Save(); }
+
+private:
+    static KoruPlayerSettings& Holder() { return *KoruPlayerSettings::instance(); }
+};
+
+const PlayerFacts::Source formerFacts = PlayerFacts::Provide([]() -> PlayerFacts& {
+    static HeldFacts facts;
+    return facts;
+});
+
 } // namespace
 
-void KoruPlayerSettings::Save() { ProtoIO::SaveToFileCloudSync(PlayerFilename, model); }
+KoruPlayerSettings::KoruPlayerSettings() = default;
+KoruPlayerSettings::~KoruPlayerSettings() = default;
+
+void KoruPlayerSettings::Init() {
+    RecordFolder::Open();
+    ReloadModel();
+    messages = KoruNotificationCenter::instance()->onMessage.Subscribe(
+        [this](const std::string& message) { OnMessage(message); });
+}
+
+void KoruPlayerSettings::Save() {
+    if (!isSavingSuspended) ProtoIO::SaveToFileCloudSync(PlayerFilename, model);
+}
+
+void KoruPlayerSettings::Hold(std::shared_ptr<PlayerModel> player) {
+    model = std::move(player);
+    if (walletManager)
+        walletManager->model = model;
+    else
+        walletManager = std::make_unique<WalletManager>(model, [this] { Save(); });
+}
 
 void KoruPlayerSettings::ReloadModel() {
-    RecordFolder::Open();
-    model = ProtoIO::LoadFromFile<PlayerModel>(PlayerFilename);
-    if (!model) {
-        model = NewPlayer();
-        ProtoIO::SaveToFileLater(PlayerFilename, model);
+    std::shared_ptr<PlayerModel> player = ProtoIO::LoadFromFile<PlayerModel>(PlayerFilename);
+    if (!player) {
+        player = NewPlayer();
+        player->language = "English";
+        ProtoIO::SaveToFile(PlayerFilename, player.get());
     }
+    if (player->version <= lastVersionWithoutAmbientVolume) {
+        player->version = ConfigBase::instance()->initialPlayerVersion;
+        player->ambientVolume = player->sfxVolume;
+        ProtoIO::SaveToFile(PlayerFilename, player.get());
+    }
+    Hold(std::move(player));
+    CheckShouldGiveExperience(false);
     onModelReplaced();
 }
 
-std::string KoruPlayerSettings::IdOfUsedItem(int itemType) const {
+void KoruPlayerSettings::ResetEverything() {
+    Hold(NewPlayer());
+    Save();
+    ReloadModel();
+}
+
+void KoruPlayerSettings::UpdateModel() {
+    if (model->version < 1) {
+        model->eloRating = 600;
+        model->version = 1;
+    }
+    Save();
+}
+
+std::unique_ptr<KoruPlayerSettings>
+KoruPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* fileSystemData) const {
+    std::shared_ptr<PlayerModel> shown;
+    if (fileSystemData)
+        for (const auto& file : fileSystemData->files)
+            if (file && file->key == PlayerFilename) {
+                shown = ProtoIO::LoadFromBase64String<PlayerModel>(file->data.value_or(""));
+                break;
+            }
+    auto detached = std::make_unique<KoruPlayerSettings>();
+    detached->isSavingSuspended = true;
+    detached->Hold(shown ? std::move(shown) : ProtoIO::Clone(model.get()));
+    return detached;
+}
+
+ProfileData& KoruPlayerSettings::profileData() {
+    if (!ownProfileData) ownProfileData = std::make_unique<ProfileData>(*this);
+    return *ownProfileData;
+}
+
+std::string KoruPlayerSettings::GetName() const {
+    const std::string name = model->name.value_or("");
+    return name.empty() ? "You" : name;
+}
+
+bool KoruPlayerSettings::isNameDefined() const {
+    const std::string name = model->name.value_or("");
+    return model->hasLoggedIntoFacebook || (!name.empty() && Text::Lower(name) != "you");
+}
+
+void KoruPlayerSettings::SetName(const std::string& name) {
+    model->name = name;
+    Save();
+}
+
+void KoruPlayerSettings::PickFlag(int flag) {
+    model->flag = flag;
+    Save();
+}
+
+bool KoruPlayerSettings::IsValidLanguage() const {
+    const std::string stored = model->language.value_or("");
+    const auto languages = KoruLocalisationDB::instance()->GetLanguageList();
+    return !stored.empty() &&
+           std::ranges::any_of(languages, [&](auto language) { return EnumText(language) == stored; });
+}
+
+std::string KoruPlayerSettings::CurrentLanguage() {
+    if (!IsValidLanguage()) SetCurrentLanguage("English");
+    return *model->language;
+}
+
+void KoruPlayerSettings::SetCurrentLanguage(const std::string& language) {
+    model->language = language;
+    Save();
+}
+
+bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
+    return ConfigBase::instance()->useProfilePictureInMultiplayer;
+}
+
+ProtoModels::UsedItemProperty& KoruPlayerSettings::GetUsedItemProperty(int type) {
     for (const auto& item : model->usedItems)
-        if (item->type == itemType) return item->activeId.value_or("");
-    return {};
+        if (item->type == type) return *item;
+    auto& item = model->usedItems.AddNew();
+    item.type = type;
+    item.activeId = "";
+    return item;
 }
 
 void KoruPlayerSettings::SetUsedItem(int itemType, const std::string& itemId) {
-    auto& items = model->usedItems.Elements();
-    const auto found = std::ranges::find_if(items, [&](const auto& item) { return item->type == itemType; });
-    auto& item = found == items.end() ? model->usedItems.AddNew() : **found;
-    item.type = itemType;
-    item.activeId = itemId;
+    GetUsedItemProperty(itemType).activeId = itemId;
     Save();
 }
 
-std::string KoruPlayerSettings::selectedPoolCueConfig() const {
-    return model->selectedPoolCueConfig.value_or("");
+void KoruPlayerSettings::SetEnergy(float energy, Ticks lastTimeTookEnergy) {
+    model->energy = energy;
+    model->lastTimeTookEnergy = lastTimeTookEnergy;
+    Save();
 }
 
-void KoruPlayerSettings::SetSelectedPoolCueConfig(const std::string& name) {
-    if (selectedPoolCueConfig() == name) return;
-    model->selectedPoolCueConfig = name;
-    Save();
+void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy) {
+    SetEnergy(std::max(model->energy + energyChange, 0.0f), lastTimeTookEnergy);
+}
+
+void KoruPlayerSettings::OnMessage(const std::string& message) {
+    if (message == "Rate.Success" && !model->playerRatedApp) {
+        Log::Info("Player rated app!");
+        model->playerRatedApp = true;
+        Save();
+    }
+    if (message == "Like.Success" && !model->playerLikedFacebookPage) {
+        model->playerLikedFacebookPage = true;
+        walletManager->AddCurrency(CurrencyType::coins, WalletManager::CoinsForLike());
+    }
 }

@@ -1,38 +1,148 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "foundation/core/KoruNotificationCenter.h"
 #include "foundation/core/Singleton.h"
+#include "profile/KFactor.h"
+#include "profile/WalletManager.h"
+#include "records/models/CloudSyncData.h"
 #include "records/models/PlayerModel.h"
 
 #include <memory>
 #include <string>
+#include <vector>
+
+class ProfileData;
 
 // What the player has and has reached: the one holder of the record in "player.bytes". Whatever changes the
-// record saves it; that costs next to nothing.
+// record saves it; that costs next to nothing. Reading never saves, though it makes lists that are missing.
 class KoruPlayerSettings : public SingletonInit<KoruPlayerSettings> {
 public:
     static constexpr const char* PlayerFilename = "player.bytes";
-
     using PlayerModel = ProtoModels::PlayerModel;
+
+    KoruPlayerSettings();
+    ~KoruPlayerSettings() override;
+    void Init() override;
+
     PlayerModel& Model() const { return *model; }
     void Save();
 
     // Reads the file, or begins a new player. Who keeps pointers into the record hears of it.
     void ReloadModel();
+    void ResetEverything();
+    void UpdateModel(); // ratings of the oldest records, when the lobby opens
     Event<> onModelReplaced;
 
+    // A holder of the player that a cloud copy holds, to show it. Nothing that happens to it is ever saved.
+    std::unique_ptr<KoruPlayerSettings>
+    CreateFromData(const ProtoModels::CloudSyncData* fileSystemData) const;
+
+    std::unique_ptr<WalletManager> walletManager;
+    ProfileData& profileData(); // who the player is to others
+
+    // ---- Identity and settings ----
+    std::string GetName() const; // "You" until it is chosen
+    bool isNameDefined() const;
+    void SetName(const std::string& name);
+    void PickFlag(int flag);
+    std::string CurrentLanguage();
+    void SetCurrentLanguage(const std::string& language);
+    bool IsValidLanguage() const;
+    bool canCloudSync() const { return model->canCloudSync; }
+    bool isAvatarVisibleToOtherUsers() const { return !model->disableProfileImageInMultiplayer; }
+    void SetAvatarVisibleToOtherUsers(bool visible) { model->disableProfileImageInMultiplayer = !visible; }
+    bool useProfilePictureInMultiplayer() const;
+
     // The equipment in use, by kind; "" when the player has never chosen.
-    std::string IdOfUsedItem(int itemType) const;
+    ProtoModels::UsedItemProperty& GetUsedItemProperty(int type);
+    std::string IdOfUsedItem(int itemType) { return GetUsedItemProperty(itemType).activeId.value_or(""); }
     void SetUsedItem(int itemType, const std::string& itemId);
 
+    void SetEnergy(float energy, Ticks lastTimeTookEnergy);
+    void UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy);
+
+    // ---- Play sessions: a return within five minutes goes on with the last one ----
+    RecordList<PlayerModel::UsageData>& usageDataList();
+    void StartSession();
+    void EndSession();
+    void IncreaseSessionCoins(int coinsAmount);
+    void IncreaseSessionLevelsPassed(int levelsAmount);
+    int coinsConsumedInLastSession() const;
+    int levelsPassedInLastSession() const;
+    int commonHourWhenPlayerStartsPlaying() const;
+
+    int MultiplayerMatchesPlayed() const { return model->multiplayerWins + model->multiplayerLoses; }
+    int MultiplayerGamesPlayed() const { return MultiplayerMatchesPlayed(); }
+    int TotalGamesPlayed() const;
+    bool CanUseRate() const;
+
+    // ---- Purchases with money ----
+    RecordList<ProtoModels::InAppPurchaseDAO>& GetPurchases();
+    void AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseDAO> purchase);
+    int CountInAppPurchasedItems(const std::string& productId) const;
+    bool IsPurchaseConsumed(const std::string& token) const;
+
+    // ---- Rooms, statistics, cities and bosses ----
+    ProtoModels::MultiplayerRoomsData& roomDataBackend();
+    ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& GetOrCreateDataBackendForRoom(int roomType);
+    void ResetSponsorships();
+    std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetRoomStats(const std::string& roomId);
+    std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetOrCreateRoomStats(const std::string& roomId);
+    int64_t trophies() const;
+    void AddStat(std::shared_ptr<ProtoModels::MultiplayerStats::GameStats> game);
+    std::shared_ptr<ProtoModels::MultiplayerStats> GetLastStats(int maxNumber) const;
+    ProtoModels::PlayerInfoStats GetPlayerInfoStats() const;
+    ProtoModels::CitiesData& citiesData();
+    ProtoModels::CitiesData::CityData& GetOrCreateCityData(const std::string& id);
+    void ResetCityData();
+    ProtoModels::CityBossesData& bossesData();
+    ProtoModels::CityBossesData::CityBossData& GetOrCreateBossData(const std::string& id);
+
+    // ---- Cues, by their names in the catalogue; "" is an empty place ----
     // A catalogue of cues to play with in place of the usual one; "" for that.
-    std::string selectedPoolCueConfig() const;
+    std::string selectedPoolCueConfig() const { return model->selectedPoolCueConfig.value_or(""); }
     void SetSelectedPoolCueConfig(const std::string& name);
+    const std::vector<std::string>& SelectedCueNames();
+    void ClearSelectedCues();
+    void AddCueToSelected(const std::string& cueName, int positionIndex);
+
+    // ---- Chat phrases ----
+    bool isMessageFavourite(const std::string& message) const;
+    void addMultiplayerMessage(const std::string& message);
+    void removeMultiplayerMessage(const std::string& message);
+
+    // ---- Rating, experience and rank ----
+    float GetEloRating();
+    static int GetDisplayEloRating(float eloRating);
+    int GetDisplayEloRating() { return GetDisplayEloRating(GetEloRating()); }
+    int GetLobbyEloRating(); // a tenth of it for the first games
+    void UpdateEloRating(float score, float opponentEloRating);
+    std::vector<KFactorRange> kFactorRanges; // from the catalogue of rooms
+
+    void AddExperience(int exp);
+    int GetRankInt();
+    bool shouldGiveExperience() const;
+    static bool ShouldGiveExperience(int64_t rankExperience, double rankLevelDouble, int totalGamesPlayed);
+    static int64_t GetExperienceToGive(int multiplayerWins, int multiplayerLoses);
+    void CheckShouldGiveExperience(bool save);
+    void SetExperienceToZero();
+    int Level() const { return 0; }
+
+    struct RankChangedMessage : BusEvent {
+        double prevRank = 0, currentRank = 0;
+        int experienceAdded = 0;
+        int64_t prevExperinence = 0, currentExperience = 0;
+    };
 
     float overPocketNominationScale = 1.5f; // of the markers over the pockets; for this run
 
-    void Init() override { ReloadModel(); }
-
 private:
+    void Hold(std::shared_ptr<PlayerModel> player);
+    void OnMessage(const std::string& message);
+
     std::shared_ptr<PlayerModel> model;
+    std::unique_ptr<ProfileData> ownProfileData;
+    bool isSavingSuspended = false;
+    Subscription messages;
 };

@@ -1,0 +1,18 @@
+#include "profile/GameAchievementsConfig.h"
+
+#include <cmath>
+
+DESCRIBED(GameAchievementsConfig)
+
+double GameAchievementsConfig::GetNewRankLevel(double rankLevel, int64_t expToAdd) const {
+    const auto last = static_cast<double>(profileRankLevels.size()) - 1;
+    while (expToAdd > 0 && rankLevel < last) {
+        const double rank = std::floor(rankLevel);
+        const int experience = profileRankLevels[static_cast<size_t>(rank)].experience;
+        const auto need = static_cast<int64_t>(std::floor((rank + 1 - rankLevel) * experience));
+        if (expToAdd < need) return rankLevel + static_cast<double>(expToAdd) / experience;
+        expToAdd -= need;
+        rankLevel = rank + 1;
+    }
+    return rankLevel;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/core/AssetSingleton.h"
+
+// What players can achieve. So far: the ladder of ranks.
+class GameAchievementsConfig : public AssetSingleton<GameAchievementsConfig> {
+public:
+    struct ProfileRankLevel {
+        std::string name;
+        int experience = 0; // that fills this rank
+        FIELDS(ProfileRankLevel, NoBase, name, experience)
+    };
+    std::vector<ProfileRankLevel> profileRankLevels;
+
+    // A level's whole part is the rank, its fraction the way to the next. It never passes the last rank.
+    double GetNewRankLevel(double rankLevel, int64_t expToAdd) const;
+
+    FIELDS(GameAchievementsConfig, DataAsset, profileRankLevels)
+};

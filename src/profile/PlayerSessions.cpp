@@ -1,0 +1,149 @@
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruSupportMenu.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include "engine/core/GameClock.h"
+
+#include <algorithm>
+
+namespace {
+constexpr Ticks ticksPerDay = 24 * 3600 * ticksPerSecond;
+constexpr Ticks longestBreak = 5 * 60 * ticksPerSecond;
+int HourOf(Ticks time) { return static_cast<int>(time % ticksPerDay / (3600 * ticksPerSecond)); }
+} // namespace
+
+RecordList<ProtoModels::PlayerModel::UsageData>& KoruPlayerSettings::usageDataList() {
+    model->usageDataList.Elements();
+    return model->usageDataList;
+}
+
+void KoruPlayerSettings::StartSession() {
+    const Ticks now = GameClock::Current().LocalNow();
+    if (!usageDataList().empty()) {
+        PlayerModel::UsageData& last = *model->usageDataList.back();
+        if (last.lastTimeSessionExit >= last.timeSessionStart &&
+            now - last.lastTimeSessionExit < longestBreak) {
+            last.countTimesCameBack++;
+            last.timeCameBack = now;
+            Save();
+            return;
+        }
+    }
+    model->usageDataList.AddNew().timeSessionStart = now;
+    Save();
+}
+
+void KoruPlayerSettings::EndSession() {
+    if (!usageDataList().empty())
+        model->usageDataList.back()->lastTimeSessionExit = GameClock::Current().LocalNow();
+    Save();
+}
+
+void KoruPlayerSettings::IncreaseSessionCoins(int coinsAmount) {
+    if (!usageDataList().empty()) model->usageDataList.back()->coinsUsed += coinsAmount;
+    Save();
+}
+
+void KoruPlayerSettings::IncreaseSessionLevelsPassed(int levelsAmount) {
+    if (!usageDataList().empty()) model->usageDataList.back()->levelsPassed += levelsAmount;
+    Save();
+}
+
+int KoruPlayerSettings::coinsConsumedInLastSession() const {
+    return model->usageDataList.empty() ? 0 : model->usageDataList.back()->coinsUsed;
+}
+
+int KoruPlayerSettings::levelsPassedInLastSession() const {
+    return model->usageDataList.empty() ? 0 : model->usageDataList.back()->levelsPassed;
+}
+
+// The first session of each day, sorted by date and time; the hour of the middle one.
+int KoruPlayerSettings::commonHourWhenPlayerStartsPlaying() const {
+    const auto& sessions = model->usageDataList;
+    if (sessions.empty()) return HourOf(GameClock::Current().LocalNow());
+    std::vector<Ticks> starts;
+    for (size_t i = sessions.size() > 100 ? sessions.size() - 100 : 0; i < sessions.size(); i++) {
+        const Ticks start = sessions[i]->timeSessionStart;
+        const auto sameDay = [&](Ticks other) { return other / ticksPerDay == start / ticksPerDay; };
+        if (std::ranges::none_of(starts, sameDay)) starts.push_back(start);
+    }
+    std::ranges::sort(starts);
+    return HourOf(starts[(starts.size() - 1) / 2]);
+}
+
+int KoruPlayerSettings::TotalGamesPlayed() const {
+    return model->leagueGamesPlayed + model->arcadeGamesPlayed + MultiplayerMatchesPlayed();
+}
+
+bool KoruPlayerSettings::CanUseRate() const {
+    return KoruSupportMenu::instance()->isNetworkConnected() && !model->playerRatedApp &&
+           ConfigBase::instance()->canUseRate && TotalGamesPlayed() > 0;
+}
+
+RecordList<ProtoModels::InAppPurchaseDAO>& KoruPlayerSettings::GetPurchases() {
+    model->purchases.Elements();
+    return model->purchases;
+}
+
+void KoruPlayerSettings::AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseDAO> purchase) {
+    if (!purchase) return;
+    model->purchases.Add(std::move(purchase));
+    Save();
+}
+
+int KoruPlayerSettings::CountInAppPurchasedItems(const std::string& productId) const {
+    return static_cast<int>(std::ranges::count_if(
+        model->purchases, [&](const auto& purchase) { return purchase->productId == productId; }));
+}
+
+bool KoruPlayerSettings::IsPurchaseConsumed(const std::string& token) const {
+    return std::ranges::any_of(model->purchases, [&](const auto& purchase) {
+        return purchase->receipt && !purchase->receipt->empty() && purchase->receipt == token;
+    });
+}
+
+void KoruPlayerSettings::SetSelectedPoolCueConfig(const std::string& name) {
+    if (selectedPoolCueConfig() == name) return;
+    model->selectedPoolCueConfig = name;
+    Save();
+}
+
+const std::vector<std::string>& KoruPlayerSettings::SelectedCueNames() {
+    if (!model->selectedCues.IsPresent()) {
+        model->selectedCues = emptyList;
+        Save();
+    }
+    return model->selectedCues.Elements();
+}
+
+void KoruPlayerSettings::ClearSelectedCues() {
+    if (model->selectedCues.IsPresent()) model->selectedCues.Elements().clear();
+    Save();
+}
+
+void KoruPlayerSettings::AddCueToSelected(const std::string& cueName, int positionIndex) {
+    if (positionIndex < 0) return;
+    auto& cues = model->selectedCues.Elements();
+    const auto index = static_cast<size_t>(positionIndex);
+    if (index >= cues.size()) cues.resize(index + 1);
+    cues[index] = cueName;
+    Save();
+}
+
+bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
+    return std::ranges::find(model->multiplayerMessages, message) != model->multiplayerMessages.end();
+}
+
+void KoruPlayerSettings::addMultiplayerMessage(const std::string& message) {
+    model->multiplayerMessages.Add(message);
+    Save();
+}
+
+void KoruPlayerSettings::removeMultiplayerMessage(const std::string& message) {
+    if (model->multiplayerMessages.IsPresent()) {
+        auto& messages = model->multiplayerMessages.Elements();
+        if (const auto found = std::ranges::find(messages, message); found != messages.end())
+            messages.erase(found);
+    }
+    Save();
+}

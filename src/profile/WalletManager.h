@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/core/CurrencyType.h"
+#include "records/models/PlayerModel.h"
+
+#include <functional>
+#include <memory>
+
+// The player's currencies. Every change is saved. Who sells something asks whether the player can pay; taking
+// more than there is leaves nothing.
+class WalletManager {
+public:
+    using OnSave = std::function<void()>;
+    WalletManager(std::shared_ptr<ProtoModels::PlayerModel> model, OnSave onSave)
+        : model(std::move(model)), onSave(std::move(onSave)) {}
+
+    std::shared_ptr<ProtoModels::PlayerModel> model; // another one after every reload
+
+    int64_t CurrencyCount(CurrencyType type) const;
+    static constexpr int64_t MaxOfCurrency(CurrencyType) { return 999'999'999; }
+
+    void SetCurrency(CurrencyType type, int64_t amount);
+    void AddCurrency(CurrencyType type, int64_t amount) { SetCurrency(type, CurrencyCount(type) + amount); }
+    void TakeCurrency(CurrencyType type, int64_t amount) { AddCurrency(type, -amount); }
+
+    static int CoinsForLike();
+
+private:
+    int32_t& Count(CurrencyType type) const;
+    OnSave onSave;
+};
