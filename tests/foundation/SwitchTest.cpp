@@ -64,7 +64,7 @@ TEST(Experiments, DrawTheBucketOnceInALife) {
 TEST(Experiments, TheLastActiveOneAnswers) {
     TestGame game;
     FakePlayer player;
-    player.version = 3;
+    player.version = ConfigBase::instance()->initialPlayerVersion;
     ExperimentsDefinition definition;
     definition.defaultProperties.properties.push_back({.name = "rooms_path", .strVal = "Everywhere"});
     definition.experiments = {Groups("a", 0, 100, {10}), Groups("b", 0, 100, {20}), Groups("c", 0, 100, {30}),
@@ -82,7 +82,7 @@ TEST(Experiments, TheLastActiveOneAnswers) {
 
     // An old player was marked on nothing.
     player.experiments = nullptr;
-    player.version = 2;
+    player.version--;
     optimize.Init(definition);
     EXPECT_EQ(optimize.GetInt("start_currency", 8), 10);
 }
