@@ -2,6 +2,40 @@
 
 DESCRIBED(CameraBehavioursDB)
 
+namespace {
+
+template<class Base, class... Lists> std::vector<Base*> Join(Lists&... lists) {
+    std::vector<Base*> all;
+    const auto append = [&all](auto& list) {
+        for (auto& entry : list)
+            all.push_back(&entry);
+    };
+    (append(lists), ...);
+    return all;
+}
+
+template<class Behaviour>
+Behaviour* Best(const std::vector<Behaviour*>& all, CameraGroupType group, SnookerCameraType type) {
+    Behaviour* ofType = nullptr;
+    for (Behaviour* behaviour : all) {
+        if (!behaviour->IsTypeSupported(type)) continue;
+        if (behaviour->IsGroupSupported(group)) return behaviour;
+        if (!ofType) ofType = behaviour;
+    }
+    return ofType;
+}
+
+} // namespace
+
+void CameraBehavioursDB::OnLoaded() {
+    allSnookerBehaviours =
+        Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras, strategicCameras);
+    allShotCameras = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera);
+    allShotCameras2 = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera, topShotCameras);
+    allMenuCameras = Join<MenuCameraBehaviour>(movingMenuCameras, staticMenuCameras, rotatingMenuCameras,
+                                               rotatingIntroMenuCameras);
+}
+
 CameraBehavioursDB* CameraBehavioursDB::GetInstance(const std::string& name) {
     CameraBehavioursDB* found = Assets::Find<CameraBehavioursDB>(name);
     return found ? found : instance();
@@ -12,6 +46,25 @@ CameraBehavioursDB* CameraBehavioursDB::instance() { return Assets::Find<CameraB
 CameraBehavioursDB* CameraBehavioursDB::backup() const {
     return backupBehavioursName.empty() ? nullptr : Assets::Find<CameraBehavioursDB>(backupBehavioursName);
 }
+
+// -- Cameras
+
+SnookerCameraBehaviour* CameraBehavioursDB::GetSnookerCamera(CameraGroupType groupType,
+                                                             SnookerCameraType type) {
+    return Best(allSnookerBehaviours, groupType, type);
+}
+
+ShotCameraBehaviour* CameraBehavioursDB::GetShotCamera(CameraGroupType groupType, SnookerCameraType type) {
+    return Best(allShotCameras2, groupType, type);
+}
+
+MenuCameraBehaviour* CameraBehavioursDB::GetMenuCamera(MenuCameraPosition position) {
+    for (MenuCameraBehaviour* camera : allMenuCameras)
+        if (camera->posName == position) return camera;
+    return allMenuCameras.empty() ? nullptr : allMenuCameras.front();
+}
+
+// -- Settings
 
 template<class T>
 const T* CameraBehavioursDB::Indexed(std::vector<T> CameraBehavioursDB::*list, int index) const {
@@ -26,6 +79,29 @@ const T* CameraBehavioursDB::Indexed(std::vector<T> CameraBehavioursDB::*list, i
 const CameraBehavioursDB::RubberBandAimingParams*
 CameraBehavioursDB::GetRubberBandAimingParams(int index) const {
     return Indexed(&CameraBehavioursDB::rubberBandAimingParams, index);
+}
+
+const SlowdownPocketShotCamera::Settings*
+CameraBehavioursDB::GetSlowdownPocketShotCamerasSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::slowdownPocketShotCamerasSettings, index);
+}
+
+const BehindPocketShotCamera::Settings*
+CameraBehavioursDB::GetBehindPocketShotCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::behindPocketShotCameraSettings, index);
+}
+
+const GlanceShotCamera::Settings* CameraBehavioursDB::GetGlanceShotCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::glanceShotCameraSettings, index);
+}
+
+const FollowBallTillHit::Settings*
+CameraBehavioursDB::GetFollowBallTillHitShotCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::followBallTillHitShotCameraSettings, index);
+}
+
+const CushionShotCamera::Settings* CameraBehavioursDB::GetCushionShotCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::cushionShotCameraSettings, index);
 }
 
 const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {
@@ -49,25 +125,4 @@ const SwipeOnTableSettings& CameraBehavioursDB::GetSwipeOnTableSettingsElite() c
     const CameraBehavioursDB* other = swipeOnTableSettings.size() <= 1 ? backup() : nullptr;
     if (other && other->swipeOnTableSettings.size() > 1) return other->swipeOnTableSettings.back();
     return swipeOnTableSettings.empty() ? GetSwipeOnTableSettings() : swipeOnTableSettings.back();
-}
-
-SnookerCameraBehaviour* CameraBehavioursDB::GetSnookerCamera(CameraGroupType groupType,
-                                                             SnookerCameraType type) {
-    SnookerCameraBehaviour* ofType = nullptr;
-    for (SnookerCameraBehaviour* behaviour : GetAllSnookerBehaviours()) {
-        if (!behaviour->IsTypeSupported(type)) continue;
-        if (behaviour->IsGroupSupported(groupType)) return behaviour;
-        if (!ofType) ofType = behaviour;
-    }
-    return ofType;
-}
-
-const std::vector<SnookerCameraBehaviour*>& CameraBehavioursDB::GetAllSnookerBehaviours() {
-    if (allSnookerBehaviours.empty()) {
-        for (TopViewSnookerCamera& camera : topViewCameras)
-            allSnookerBehaviours.push_back(&camera);
-        for (StaticSnookerCamera& camera : staticCameras)
-            allSnookerBehaviours.push_back(&camera);
-    }
-    return allSnookerBehaviours;
 }

@@ -2,7 +2,17 @@
 
 #include "aiming/PowerConfig.h"
 #include "aiming/SwipeOnTableSettings.h"
+#include "cameras/BehindPocketShotCamera.h"
 #include "cameras/CueAnimatorSettings.h"
+#include "cameras/CueDetailsCamera.h"
+#include "cameras/CushionShotCamera.h"
+#include "cameras/FollowBallTillHit.h"
+#include "cameras/FreeViewSnookerCamera.h"
+#include "cameras/MenuCameraBehaviour.h"
+#include "cameras/PocketShotCamera.h"
+#include "cameras/SlowdownPocketShotCamera.h"
+#include "cameras/StrategicSnookerCamera.h"
+#include "cameras/TopShotCamera.h"
 #include "cameras/TopViewSnookerCamera.h"
 #include "engine/data/DataAsset.h"
 
@@ -21,14 +31,42 @@ public:
     };
 
     std::string backupBehavioursName;
+
+    // While somebody aims.
+    std::vector<FreeViewSnookerCamera> freeViewSnooker;
     std::vector<TopViewSnookerCamera> topViewCameras;
     std::vector<StaticSnookerCamera> staticCameras;
+    std::vector<StrategicSnookerCamera> strategicCameras;
+
+    // While balls roll. The first static one stands in for all others.
+    std::vector<StaticShotCamera> staticShotCamera;
+    std::vector<PocketShotCamera> pocketShotCamera;
+    std::vector<TopShotCamera> topShotCameras;
+
+    // In slow motion.
+    std::vector<BehindPocketShotCamera::Settings> behindPocketShotCameraSettings;
+    std::vector<GlanceShotCamera::Settings> glanceShotCameraSettings;
+    std::vector<FollowBallTillHit::Settings> followBallTillHitShotCameraSettings;
+    std::vector<CushionShotCamera::Settings> cushionShotCameraSettings;
+    std::vector<SlowdownPocketShotCamera::Settings> slowdownPocketShotCamerasSettings;
+
+    // While nobody plays.
+    std::vector<MovingShotMenuCamera> movingMenuCameras;
+    std::vector<StaticMenuCamera> staticMenuCameras;
+    std::vector<RotatingMenuCamera> rotatingMenuCameras;
+    std::vector<RotatingIntroMenuCamera> rotatingIntroMenuCameras;
+    std::vector<CueDetailsCamera> cueDetailsCameras;
+
     std::vector<SwipeOnTableSettings> swipeOnTableSettings;
     std::vector<RubberBandAimingParams> rubberBandAimingParams;
     std::vector<CueAnimatorSettings> cueAnimationSettings;
 
-    FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, topViewCameras, staticCameras,
-           swipeOnTableSettings, rubberBandAimingParams, cueAnimationSettings)
+    FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, freeViewSnooker, topViewCameras,
+           staticCameras, strategicCameras, staticShotCamera, pocketShotCamera, topShotCameras,
+           behindPocketShotCameraSettings, glanceShotCameraSettings, followBallTillHitShotCameraSettings,
+           cushionShotCameraSettings, slowdownPocketShotCamerasSettings, movingMenuCameras, staticMenuCameras,
+           rotatingMenuCameras, rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings,
+           rubberBandAimingParams, cueAnimationSettings)
 
     // Of assets/data/NAME.json; the default one where there is no such file.
     static CameraBehavioursDB* GetInstance(const std::string& name);
@@ -37,6 +75,11 @@ public:
 
     // The nearest entry of the first list that has any, here or in the backups.
     const RubberBandAimingParams* GetRubberBandAimingParams(int index) const;
+    const SlowdownPocketShotCamera::Settings* GetSlowdownPocketShotCamerasSettings(int index) const;
+    const BehindPocketShotCamera::Settings* GetBehindPocketShotCameraSettings(int index) const;
+    const GlanceShotCamera::Settings* GetGlanceShotCameraSettings(int index) const;
+    const FollowBallTillHit::Settings* GetFollowBallTillHitShotCameraSettings(int index) const;
+    const CushionShotCamera::Settings* GetCushionShotCameraSettings(int index) const;
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
     const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;
@@ -46,10 +89,24 @@ public:
 
     // For the type and, if there is one, for the group. None without a camera of the type.
     SnookerCameraBehaviour* GetSnookerCamera(CameraGroupType groupType, SnookerCameraType type);
-    const std::vector<SnookerCameraBehaviour*>& GetAllSnookerBehaviours();
+    ShotCameraBehaviour* GetShotCamera(CameraGroupType groupType, SnookerCameraType type);
+    MenuCameraBehaviour* GetMenuCamera(MenuCameraPosition position); // any, when that place has none
+
+    // In the order in which they are searched; the backups have no part in them.
+    const std::vector<SnookerCameraBehaviour*>& GetAllSnookerBehaviours() const {
+        return allSnookerBehaviours;
+    }
+    const std::vector<ShotCameraBehaviour*>& GetAllShotBehaviours() const { return allShotCameras; }
+    const std::vector<ShotCameraBehaviour*>& GetAllShotBehaviours2() const { return allShotCameras2; }
+    const std::vector<MenuCameraBehaviour*>& GetAllMenuBehaviours() const { return allMenuCameras; }
+
+protected:
+    void OnLoaded() override;
 
 private:
     template<class T> const T* Indexed(std::vector<T> CameraBehavioursDB::*list, int index) const;
 
     std::vector<SnookerCameraBehaviour*> allSnookerBehaviours;
+    std::vector<ShotCameraBehaviour*> allShotCameras, allShotCameras2; // to choose from; to look up
+    std::vector<MenuCameraBehaviour*> allMenuCameras;
 };

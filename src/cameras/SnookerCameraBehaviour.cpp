@@ -24,10 +24,13 @@ void SnookerCameraBehaviour::Start(Camera& cam, PoolPlayerController* controller
 }
 
 void SnookerCameraBehaviour::Update() {
-    if (!camera) return;
+    if (camera) EaseTo(DesiredPosition(), DesiredRotation());
+}
+
+void SnookerCameraBehaviour::EaseTo(Vector3 position, Quaternion rotation) {
     const float seconds = GameClock::Current().RealDelta();
     Transform& transform = camera->GetTransform();
-    transform.SetRotation(Lerp(transform.Rotation(), DesiredRotation(), seconds * rotationSpeed));
-    transform.SetPosition(Lerp(transform.Position(), DesiredPosition(), seconds * moveSpeed));
+    transform.SetPose(Lerp(transform.Position(), position, seconds * moveSpeed),
+                      Lerp(transform.Rotation(), rotation, seconds * rotationSpeed));
     camera->view.fieldOfView = Lerp(camera->view.fieldOfView, fov, seconds * rotationSpeed);
 }

@@ -44,6 +44,7 @@ public:
 protected:
     virtual Quaternion DesiredRotation() { return {}; }
     virtual Vector3 DesiredPosition() { return {}; }
+    void EaseTo(Vector3 position, Quaternion rotation);
 };
 
 class StaticSnookerCamera : public SnookerCameraBehaviour {

@@ -2,21 +2,15 @@
 
 #include "base/Range.h"
 #include "cameras/SnookerCameraBehaviour.h"
+#include "cameras/TableFraming.h"
 
 class PoolPlayerBase;
 
 // Shows the whole table from straight above, below the boards at the top of the screen.
 class TopViewSnookerCamera : public SnookerCameraBehaviour {
 public:
-    enum class ProjectionType { OrthoOld, Perspective, OrthoNew };
-    friend ENUM_NAMES(ProjectionType, OrthoOld, Perspective, OrthoNew);
-    struct Settings {
-        Quaternion rot;
-        float orthoSize = 0;
-        Vector3 pos;
-        bool usePerspective = false;
-        float fov = 0;
-    };
+    using ProjectionType = TableFraming::ProjectionType;
+    using Settings = TableFraming;
 
     bool useScaleRange = false; // see more of the room the higher the controller goes
     FloatRange yOffsetRange{0, 1}, scaleRange{1, 1};
@@ -38,5 +32,5 @@ public:
     void Update() override;
 
 private:
-    Settings SettingsForOrthoOld(PoolPlayerBase& player) const;
+    TableFraming::Subject SubjectFor(const PoolPlayerBase& player) const;
 };

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "base/Range.h"
+#include "cameras/DramaticShotCameraManager.h"
+#include "engine/data/Fields.h"
+
+class PocketDefinition;
+struct CollisionEvent;
+struct HitInfo;
+
+// Waits behind the pocket that the first ball is heading for.
+class BehindPocketShotCamera : public DramaticShotCameraBase {
+public:
+    struct Settings {
+        // By how far the ball is from the pocket. Seen from the pocket, z is towards the ball.
+        FloatRange distanceRangeForHeight{2, 0};
+        Vector3Range positionOffsetRange, lookOffsetRange;
+        float minDistanceFromPocket = 0.5f; // of the point that it looks at
+        float ballRadiusesCloseToPocket = 10;
+        float fov = 0;
+        float timeScale = 0.5f;
+        float durationAfterHit = 0, durationAfterPot = 0.5f;
+        float moveSpeed = 0;
+        FIELDS(Settings, NoBase, distanceRangeForHeight, positionOffsetRange, lookOffsetRange,
+               minDistanceFromPocket, ballRadiusesCloseToPocket, fov, timeScale, durationAfterHit,
+               durationAfterPot, moveSpeed)
+    };
+
+    // Whether the shot has something to show from there.
+    bool InitForFirstHitBall(const Settings& used, const HitInfo& hitInfo, const PoolBall& cueBall,
+                             const TableConfig& table);
+    // Only long ways to a corner, with nothing else going on.
+    bool StrictInitForFirstHitBall(const Settings& used, const HitInfo& hitInfo, const PoolBall& cueBall,
+                                   const TableConfig& table);
+
+    const PocketDefinition* GetPocketDefinition() const { return pocketDefinition; }
+    bool HasTheSamePocket(const BehindPocketShotCamera& camera) const {
+        return pocketDefinition && pocketDefinition == camera.pocketDefinition;
+    }
+
+    float GetDesiredTimeScale(float) const override { return settings->timeScale; }
+    CameraSettings Update(const UpdateParams& up) override;
+
+protected:
+    // Both are the ball that is followed, or the struck ball first.
+    virtual const PoolBall* Followed(const CollisionEvent& first, const PoolBall& cueBall) const;
+
+private:
+    bool FindPocket(const Settings& used, const HitInfo& hitInfo, const PoolBall& cueBall,
+                    const TableConfig& table);
+    bool WaitForPot(const TableConfig& table);
+    Vector3 TrackedPosition(float symTime) const;
+
+    const Settings* settings = nullptr;
+    const PoolBall* trackedBall = nullptr;
+    const PoolBall* leadingBall = nullptr; // followed until the hit
+    const CollisionEvent* potEvent = nullptr;
+    const PocketDefinition* pocketDefinition = nullptr;
+    Vector3 objectPositionAtCollision, hitBallPositionAtCollision, potPosition;
+    float collisionTime = 0, potTime = 0;
+};
+
+// The same for the struck ball, where that may be potted.
+class GlanceShotCamera : public BehindPocketShotCamera {
+protected:
+    const PoolBall* Followed(const CollisionEvent&, const PoolBall& cueBall) const override {
+        return &cueBall;
+    }
+};

@@ -1,0 +1,106 @@
+#include "cameras/CushionShotCamera.h"
+
+#include "base/Log.h"
+#include "base/Vector3Ex.h"
+#include "cameras/SlowMotionFacts.h"
+#include "table/PocketDefinition.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+using namespace SlowMotionFacts;
+using Vector3Ex::OnGround;
+
+CushionShotCamera::BankShotRes CushionShotCamera::GetBankShotRes(const PoolBall& ball, const HitInfo& hitInfo,
+                                                                 Vector3 tableInnerSize,
+                                                                 float lengthThreshold,
+                                                                 float angleThreshold) {
+    std::vector<const CollisionEvent*> events;
+    for (const auto& event : hitInfo.events)
+        if (event->IsInvolvingBall(&ball) && !event->IsInvolvingBall(hitInfo.cueBall()))
+            events.push_back(event.get());
+
+    BankShotRes result;
+    const float farEnough =
+        2 * MathEx::Max(tableInnerSize.x, tableInnerSize.z, tableInnerSize.y) * lengthThreshold;
+    int cushion = -1;
+    for (size_t i = 0; i < events.size(); i++) {
+        if (events[i]->type != CollisionEvent::Type::BallHitSide) continue;
+        cushion++;
+        const KoruPhysics::CollidingBody& body = BodyOf(*events[i], ball);
+        const float angle =
+            AngleBetween(-body.motionBeforeCollision.velocity, body.motionResolution.velocity);
+        if (angle >= angleThreshold || i + 1 == events.size() ||
+            Vector3Ex::HorizontalDistance(events[i]->collision.collisionPoint,
+                                          events[i + 1]->collision.collisionPoint) <= farEnough)
+            continue;
+        if (!result.isBankShot()) result.indexOfFirstEventChangingSides = cushion;
+        result.eventsChangingSides.push_back(events[i]);
+    }
+    return result;
+}
+
+bool CushionShotCamera::InitForFirstHitBall(const Settings& used, const HitInfo& hitInfo,
+                                            const PoolBall& struckBall, const TableConfig& table) {
+    settings = &used;
+    const CollisionEvent* first = FirstHit(hitInfo);
+    trackedBall = first && first->IsInvolvingBall(&struckBall) ? first->GetOtherBall(&struckBall) : nullptr;
+    if (!trackedBall) return false;
+    const BankShotRes bank = GetBankShotRes(*trackedBall, hitInfo, table.table->innerTableSize(),
+                                            settings->minDistanceForBallToTravel, settings->minAngle);
+    if (!bank.isBankShot()) Log::Info("Not Bank Shot");
+    if (!bank.isBankShot() || bank.indexOfFirstEventChangingSides > 0) return false;
+
+    const CollisionEvent& cushion = *bank.eventsChangingSides.front();
+    const KoruPhysics::CollidingBody& turning = BodyOf(cushion, *trackedBall);
+    changingSidesTime = cushion.time;
+    changingSidesPosition = turning.transformAtCollision.position;
+    changingSidesInFwdDirection = OnGround(turning.motionBeforeCollision.velocity).Normalized();
+    changingSidesOutFwdDirection = OnGround(turning.motionResolution.velocity).Normalized();
+    if (Dot(changingSidesInFwdDirection, changingSidesOutFwdDirection) > 0) return false;
+    const PocketDefinition* pocket = PocketAhead(table, changingSidesPosition, changingSidesOutFwdDirection,
+                                                 settings->ballRadiusesCloseToPocket);
+    if (!pocket) return false;
+
+    cueBall = &struckBall;
+    objectPositionAtCollision = BodyOf(*first, *trackedBall).transformAtCollision.position;
+    hitBallPositionAtCollision = BodyOf(*first, struckBall).transformAtCollision.position;
+    collisionTime = first->time;
+    startTime = 0;
+    endTime = changingSidesTime + settings->durationAfterHit;
+    pottedEvent = hitInfo.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, trackedBall);
+    if (!pottedEvent) return true;
+    positionAtPot = BodyOf(*pottedEvent, *trackedBall).transformAtCollision.position;
+    endTime = std::max(endTime, pottedEvent->time + settings->durationAfterPot);
+    return table.table->GetPocketDefinition(pottedEvent->pot) == pocket;
+}
+
+bool CushionShotCamera::StrictInitForFirstHitBall(const Settings& used, const HitInfo& hitInfo,
+                                                  const PoolBall& struckBall, const TableConfig& table) {
+    if (!InitForFirstHitBall(used, hitInfo, struckBall, table)) return false;
+    startTime = std::max(0.0f, collisionTime - 0.25f);
+    return IsCalmAfter(hitInfo, collisionTime, pottedEvent);
+}
+
+Vector3 CushionShotCamera::TrackedPosition(float symTime) const {
+    if (pottedEvent && symTime >= pottedEvent->time) return positionAtPot;
+    if (symTime >= collisionTime) return manager->positionAt(trackedBall, symTime);
+    return manager->positionAt(cueBall, symTime) + objectPositionAtCollision - hitBallPositionAtCollision;
+}
+
+DramaticShotCameraBase::CameraSettings CushionShotCamera::Update(const UpdateParams& up) {
+    const float ballY = manager->tableConfig->ballY(), part = InverseLerp(0, changingSidesTime, up.symTime);
+    const Vector3 out = changingSidesOutFwdDirection;
+    const Vector3 start =
+        Slerp(out, -changingSidesInFwdDirection, settings->inDirectionInfluence).Normalized();
+    const Vector3 axis = Lerp(start, out, part).Normalized();
+    const Vector3 base = OnGround(changingSidesPosition - out * 0.1f, ballY);
+    const Vector3 toBall = axis * Dot(axis, OnGround(TrackedPosition(up.symTime) - base));
+    const float away = std::max(settings->minDistanceFromSide, toBall.Magnitude());
+    const auto offset = [&](const Vector3Range& range) {
+        return Vector3Ex::RotateBasedOnFwd(out, range.Lerp(part));
+    };
+    return View(OnGround(changingSidesPosition, ballY) + offset(settings->positionOffsetRange),
+                base + toBall.Normalized() * away + offset(settings->lookOffsetRange), settings->fov,
+                settings->moveSpeed);
+}

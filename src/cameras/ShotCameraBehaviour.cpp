@@ -1,0 +1,75 @@
+#include "cameras/ShotCameraBehaviour.h"
+
+#include "base/Vector3Ex.h"
+#include "cameras/ShotCameraController.h"
+#include "cameras/ViewFit.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
+#include "table/BallTable.h"
+#include "table/TableConfig.h"
+
+#include <algorithm>
+
+bool ShotCameraBehaviour::IsTypeSupported(SnookerCameraType type) const {
+    return gameIntervalType == type || std::ranges::count(additionalTypes, type) > 0;
+}
+
+bool ShotCameraBehaviour::IsGroupSupported(CameraGroupType group) const {
+    return std::ranges::count(supportedGroups, group) > 0;
+}
+
+Camera* ShotCameraBehaviour::camera() const { return controller ? controller->camera.Get() : nullptr; }
+
+bool ShotCameraBehaviour::ProbeAppropriate(ShotCameraController& forController) {
+    controller = &forController;
+    return true;
+}
+
+void ShotCameraBehaviour::Start(ShotCameraController& startedBy) {
+    controller = &startedBy;
+    isEnded = false;
+    secondsShown = 0;
+    Camera* moved = camera();
+    if (!moved) return;
+    const bool isCut = startEasing <= 0 || moved->view.isOrthographic;
+    moved->view.isOrthographic = isOrtographic;
+    if (!isCut) return;
+    moved->GetTransform().SetPose(DesiredPosition(), DesiredRotation());
+    moved->view.fieldOfView = fov;
+}
+
+void ShotCameraBehaviour::Update() { Ease(moveSpeed, rotationSpeed); }
+
+void ShotCameraBehaviour::Ease(float moveRate, float rotationRate) {
+    Camera* moved = camera();
+    if (!moved) return;
+    const float seconds = GameClock::Current().RealDelta();
+    secondsShown += seconds;
+    const float part = startEasing > 0 ? seconds * Clamp01(secondsShown / startEasing) : seconds;
+    Transform& transform = moved->GetTransform();
+    transform.SetPose(Lerp(transform.Position(), DesiredPosition(), part * moveRate),
+                      Lerp(transform.Rotation(), DesiredRotation(), part * rotationRate));
+    moved->view.fieldOfView = Lerp(moved->view.fieldOfView, fov, part * rotationRate);
+}
+
+void StaticShotCamera::Start(ShotCameraController& startedBy) {
+    controller = &startedBy;
+    shownPosition = position;
+    shownRotation = Quaternion::LookRotation(lookAtPosition - position);
+    if (keepsSide && camera()) StandWhereTheViewWas(startedBy.table(), *camera());
+    ShotCameraBehaviour::Start(startedBy);
+}
+
+void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Camera& view) {
+    const Transform& pose = view.GetTransform();
+    const Vector3 ahead = pose.Forward();
+    // From straight above, its upper edge says where ahead is.
+    const Vector3 heading = Vector3Ex::OnGround(std::fabs(ahead.y) < 0.99f ? ahead : pose.Up());
+    const Vector3 size = table.table->tableSize();
+    shownRotation = Quaternion::LookRotation(heading) * shownRotation;
+    ViewFit fit(lookAtPosition, shownRotation, fov, view.Aspect(), {0.9f, 0.62f, 0.9f}); // below the boards
+    for (const float x : {-size.x, size.x})
+        for (const float z : {-size.z, size.z})
+            fit.Include({x, table.ballY(), z});
+    shownPosition = fit.Position(Distance(position, lookAtPosition));
+}

@@ -1,0 +1,65 @@
+#include "cameras/ShotCameraController.h"
+
+#include "base/Random.h"
+#include "cameras/CameraBehavioursDB.h"
+#include "engine/render/Camera.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+
+void ShotCameraController::Init(const PoolGameType& type) { camera = type.match->ui->perspectiveCamera; }
+
+void ShotCameraController::Serve(PoolGameType& type) {
+    Init(type);
+    gameType = &type;
+}
+
+const TableConfig& ShotCameraController::table() const {
+    return *gameType->match->starter->selectedTableConfig;
+}
+
+const std::vector<ShotCameraBehaviour*>& ShotCameraController::Behaviours() const {
+    return CameraBehavioursDB::GetInstance(table().cameraBehaviourDBName)->GetAllShotBehaviours();
+}
+
+void ShotCameraController::OnStart(PoolGameType& type) {
+    gameType = &type;
+    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    if (all.empty()) return;
+    StartWithBehaviour(type,
+                       *all[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(all.size())))]);
+}
+
+void ShotCameraController::StartWithBehaviour(PoolGameType& type, ShotCameraBehaviour& behaviour) {
+    switchToNewBehaviourWhenFinished = true;
+    Serve(type);
+    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    if (all.empty()) return;
+    StartCamController(behaviour.ProbeAppropriate(*this) ? &behaviour : all.front());
+}
+
+void ShotCameraController::StartSingleBehaviour(PoolGameType& type, ShotCameraBehaviour* behaviour) {
+    if (!behaviour) return End();
+    switchToNewBehaviourWhenFinished = false;
+    Serve(type);
+    StartCamController(behaviour);
+}
+
+void ShotCameraController::StartCamController(ShotCameraBehaviour* behaviour) {
+    cameraBehaviour = behaviour && behaviour->ProbeAppropriate(*this) ? behaviour : nullptr;
+    if (cameraBehaviour) cameraBehaviour->Start(*this);
+}
+
+void ShotCameraController::OnCollision(const KoruPhysics::Collision& collision) {
+    if (cameraBehaviour) cameraBehaviour->OnCollision(collision);
+}
+
+void ShotCameraController::Update() {
+    if (!cameraBehaviour) return;
+    cameraBehaviour->Update();
+    if (!cameraBehaviour->isEnded) return;
+    End();
+    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    if (switchToNewBehaviourWhenFinished && !all.empty()) StartCamController(all.front());
+}

@@ -1,0 +1,104 @@
+#include "cameras/TestShots.h"
+
+#include "base/Vector3Ex.h"
+#include "physics/PhysicsWorld.h"
+#include "table/model/TableShape.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A straight hit up the table into the long cushion, so far from the side pocket.
+float PathEndBesidePocket(TestShots& game, float away) {
+    const float behindNose = game.table().tableSize().z - TableShape::Pool().half.y;
+    return std::sqrt(away * away - behindNose * behindNose);
+}
+
+TEST(PocketShotCamera, AcceptsWhatEndsNearAPocket) {
+    for (const auto& [away, isAccepted] : {std::pair{0.299f, true}, {0.31f, false}}) {
+        TestShots game;
+        const float x = PathEndBesidePocket(game, away);
+        game.PutBack(game.white, {x, 0, -0.3f});
+        game.Lay(PoolBallType::PoolBall1, {x, 0, 0});
+        game.Strike(game.white, {0, 0, 2});
+        PocketShotCamera& pocket = game.cameras.pocketShotCamera.front();
+        game.controller.StartWithBehaviour(game.gameType, pocket);
+        const ShotCameraBehaviour* other = &game.cameras.staticShotCamera.front();
+        EXPECT_EQ(game.controller.cameraBehaviour, isAccepted ? &pocket : other) << away;
+    }
+}
+
+TEST(PocketShotCamera, DeclinesWhatItCannotForesee) {
+    TestShots game;
+    PocketShotCamera& pocket = game.cameras.pocketShotCamera.front();
+    PoolBall& one = game.Lay(PoolBallType::PoolBall1, {0, 0, 0});
+    PoolBall& two = game.Lay(PoolBallType::PoolBall2, {0, 0, 0.3f});
+    game.PutBack(game.white, {0, 0, -0.3f});
+    EXPECT_FALSE(pocket.ProbeAppropriate(game.controller)) << "nobody has struck";
+    game.Strike(game.white, {0, 0, 2});
+    EXPECT_FALSE(pocket.ProbeAppropriate(game.controller)) << "another ball is in the way";
+    game.PutBack(two, {0.5f, 0, 0.3f});
+    EXPECT_TRUE(pocket.ProbeAppropriate(game.controller));
+    game.PutBack(one, {0.5f, 0, -0.3f});
+    EXPECT_FALSE(pocket.ProbeAppropriate(game.controller)) << "there is nothing to hit";
+}
+
+TEST(ShotCameraController, GoesOnOrLetsGoWhenACameraHasEnded) {
+    TestShots game;
+    game.PutBack(game.white, {0, 0, -0.3f});
+    game.Lay(PoolBallType::PoolBall1, {0, 0, 0});
+    PocketShotCamera& pocket = game.cameras.pocketShotCamera.front();
+    for (const bool isSingle : {false, true}) {
+        game.Strike(game.white, {0, 0, 2});
+        if (isSingle)
+            game.controller.StartSingleBehaviour(game.gameType, &pocket);
+        else
+            game.controller.StartWithBehaviour(game.gameType, pocket);
+        EXPECT_TRUE(game.IsInPicture(game.white.body().currentTransform.position));
+        game.white.body().Stop();
+        game.Frame();
+        game.controller.Update();
+        EXPECT_EQ(game.controller.cameraBehaviour,
+                  isSingle ? nullptr : game.cameras.GetAllShotBehaviours()[0]);
+    }
+}
+
+// Strikes in all directions, each seen from behind the ball at first: the view glides, sees the table, and
+// never enters it.
+TEST(ShotCameras, NeitherJumpNorEnterTheTable) {
+    for (const TestTable::Kind kind : {TestTable::Pool, TestTable::Snooker}) {
+        TestShots game(kind);
+        game.Lay(PoolBallType::PoolBall1, {0.3f, 0, 0.1f});
+        game.Lay(PoolBallType::PoolBall2, {0.6f, 0, -0.2f});
+        Random random(7);
+        const Vector3 size = game.table().innerTableSize() * 0.9f;
+        for (int shot = 0; shot < 60; shot++) {
+            const Vector3 ball{random.Range(-size.x, size.x), game.config().ballY(),
+                               random.Range(-size.z, size.z)};
+            const Vector3 way = Quaternion::AngleAxis(random.Range(0.0f, 360.0f), Axis::up) * Axis::forward;
+            game.PutBack(game.white, ball);
+            const Vector3 eye = ball - way * 0.95f + Axis::up * 0.55f;
+            game.camera.GetTransform().SetPose(eye, Quaternion::LookRotation(ball + way * 0.4f - eye));
+            game.Strike(game.white, way * 3);
+            game.controller.StartWithBehaviour(game.gameType, *game.cameras.GetAllShotBehaviours().front());
+
+            float fastest = 0, turned = 0;
+            for (int frame = 0; frame < 180; frame++) {
+                const Vector3 before = game.Eye();
+                const Quaternion facing = game.camera.GetTransform().Rotation();
+                game.Frame();
+                game.controller.Update();
+                fastest = std::max(fastest, Distance(before, game.Eye()));
+                turned = std::max(turned, AngleBetween(facing, game.camera.GetTransform().Rotation()));
+                ASSERT_FALSE(game.IsInTable(game.Eye())) << "shot " << shot << ", frame " << frame;
+            }
+            EXPECT_LT(fastest * 60, 4.5f) << "metres a second, shot " << shot;
+            EXPECT_LT(turned * 60, 60) << "degrees a second, shot " << shot;
+            for (const TablePocket& pocket : game.table().pockets)
+                EXPECT_TRUE(game.IsInPicture(pocket.definition->GetTransform().Position()))
+                    << "shot " << shot;
+        }
+    }
+}
+
+} // namespace

@@ -1,0 +1,128 @@
+#include "cameras/TestShots.h"
+
+#include "physics/PhysicsWorld.h"
+
+#include <gtest/gtest.h>
+#include <map>
+
+namespace {
+
+class HalfSpeed : public DramaticShotCameraBase {
+public:
+    HalfSpeed(float from, float to) { startTime = from, endTime = to; }
+    float GetDesiredTimeScale(float) const override { return 0.5f; }
+};
+
+TEST(DramaticShotCameraManager, TurnsTheClockOfTheShot) {
+    TestGame game;
+    DramaticShotCameraManager manager;
+    EXPECT_FLOAT_EQ(manager.Update(1, 0.1f), 1.1f);
+
+    manager.Add(std::make_shared<HalfSpeed>(0.5f, 1.02f));
+    EXPECT_FLOAT_EQ(manager.Update(0.3f, 0.1f), 0.4f) << "not yet";
+    EXPECT_FALSE(manager.isControllingCamera());
+    EXPECT_FLOAT_EQ(manager.Update(0.8f, 0.1f), 0.85f);
+    EXPECT_TRUE(manager.isControllingCamera());
+    EXPECT_FLOAT_EQ(manager.Update(1, 0.1f), 1.08f) << "what is left of the frame runs at full speed";
+    EXPECT_EQ(manager.cameraCount(), 0);
+
+    manager.Add(std::make_shared<HalfSpeed>(1, 1.02f));
+    manager.Add(std::make_shared<HalfSpeed>(1.02f, 2));
+    manager.Add(std::make_shared<HalfSpeed>(3, 4));
+    EXPECT_FLOAT_EQ(manager.Update(1, 0.1f), 1.05f) << "the second takes over within the frame";
+    EXPECT_EQ(manager.cameraCount(), 2);
+}
+
+// A shot that was played out and written down.
+class RecordedShot : public TestShots {
+public:
+    RecordedShot() { world.world.onCollision.Add<&RecordedShot::Write>(*this); }
+
+    HitInfo& Play(Vector3 velocity) {
+        Strike(white, velocity);
+        for (seconds = 0; IsMoving() && seconds < 20; seconds += 1.0f / 60) {
+            Record();
+            world.world.Step(1.0f / 60, 1.0f / 60, seconds);
+        }
+        Record();
+        manager.Init(
+            &camera, [this](const PoolBall* ball, float time) { return At(*ball, time); },
+            starter.selectedTableConfig);
+        return *gameType.currentHit;
+    }
+    DramaticShotCameraManager manager;
+
+private:
+    void Record() {
+        for (const Ref<PoolBall>& ball : balls)
+            ways[ball.Get()].push_back(ball->body().currentTransform.position);
+    }
+    Vector3 At(const PoolBall& ball, float time) const {
+        const std::vector<Vector3>& way = ways.at(&ball);
+        return way[std::min(way.size() - 1, static_cast<size_t>(time * 60))];
+    }
+    void Write(KoruPhysics::Collision& collision) {
+        const auto ball = [](KoruPhysics::PhysicsBody* body) { return body->GetUserData<PoolBall>(); };
+        PoolBall *one = ball(collision.collidingBody1()), *two = ball(collision.collidingBody2());
+        HitInfo& book = *gameType.currentHit;
+        CollisionEvent* event = nullptr;
+        if (one && two)
+            event = &book.BallHitBall(*one, *two, collision);
+        else if (collision.ContainsTag(PoolGameType::PocketTag))
+            event = &book.BallPotted(*(one ? one : two),
+                                     *(one ? collision.collidingBody2() : collision.collidingBody1()));
+        else
+            event = &book.BallHitSide(*(one ? one : two),
+                                      *(one ? collision.collidingBody2() : collision.collidingBody1()));
+        KoruPhysics::Collision resolved = collision;
+        if (!collision.ContainsTag(PoolGameType::PocketTag)) resolved.ResolveCollision();
+        event->collision = resolved;
+        event->time = collision.currentWorldTimeOfImpact;
+    }
+    std::map<const PoolBall*, std::vector<Vector3>> ways;
+};
+
+TEST(BehindPocketShotCamera, WaitsForTheBallAtItsPocket) {
+    RecordedShot shot;
+    const PocketDefinition& pocket = *shot.table().GetClosestPocket(shot.table().tableSize());
+    const Vector3 corner = pocket.GetOpeningPos(shot.config().ballRadius());
+    const Vector3 way = Vector3{corner.x, 0, corner.z}.Normalized();
+    shot.PutBack(shot.white, way * -0.9f);
+    PoolBall& object = shot.Lay(PoolBallType::PoolBall1, way * -0.3f);
+    HitInfo& book = shot.Play(way * 2.2f);
+    ASSERT_EQ(shot.potted, std::vector{&object});
+    const float pot = book.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, &object)->time;
+
+    const auto camera = std::make_shared<BehindPocketShotCamera>();
+    const BehindPocketShotCamera::Settings& settings = *shot.cameras.GetBehindPocketShotCameraSettings(0);
+    ASSERT_TRUE(camera->StrictInitForFirstHitBall(settings, book, shot.white, shot.config()));
+    EXPECT_EQ(camera->startTime, 0);
+    EXPECT_GE(camera->endTime, pot + 0.5f);
+    CushionShotCamera cushion;
+    EXPECT_FALSE(cushion.InitForFirstHitBall(*shot.cameras.GetCushionShotCameraSettings(0), book, shot.white,
+                                             shot.config()));
+    FollowBallTillHit follow;
+    EXPECT_TRUE(follow.InitForFirstHitBall(*shot.cameras.GetFollowBallTillHitShotCameraSettings(0), book,
+                                           shot.white, shot.config(), way));
+
+    shot.manager.Add(camera);
+    for (float time = 0; shot.manager.cameraCount() > 0;) {
+        shot.Frame();
+        time = shot.manager.Update(time, 1.0f / 60);
+        EXPECT_FALSE(shot.IsInTable(shot.Eye())) << time;
+        EXPECT_TRUE(shot.IsInPicture(shot.manager.positionAt(&object, time))) << time;
+    }
+}
+
+TEST(BehindPocketShotCamera, LeavesOtherShotsAlone) {
+    RecordedShot shot;
+    shot.Lay(PoolBallType::PoolBall1, {0, 0, 0.3f});
+    HitInfo& book = shot.Play({0, 0, 2});
+    ASSERT_FALSE(book.events.empty());
+    BehindPocketShotCamera camera;
+    EXPECT_FALSE(camera.InitForFirstHitBall(*shot.cameras.GetBehindPocketShotCameraSettings(0), book,
+                                            shot.white, shot.config()))
+        << "the cushion came first";
+}
+
+} // namespace
