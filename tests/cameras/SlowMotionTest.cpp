@@ -1,3 +1,4 @@
+#include "base/Vector3Ex.h"
 #include "cameras/TestShots.h"
 
 #include "physics/PhysicsWorld.h"
@@ -59,7 +60,8 @@ private:
     }
     Vector3 At(const PoolBall& ball, float time) const {
         const std::vector<Vector3>& way = ways.at(&ball);
-        return way[std::min(way.size() - 1, static_cast<size_t>(time * 60))];
+        const Vector3 place = way[std::min(way.size() - 1, static_cast<size_t>(time * 60))];
+        return Vector3Ex::OnGround(place, starter.selectedTableConfig->ballY());
     }
     void Write(KoruPhysics::Collision& collision) {
         const auto ball = [](KoruPhysics::PhysicsBody* body) { return body->GetUserData<PoolBall>(); };
