@@ -5,6 +5,8 @@
 #include "engine/data/Fields.h"
 #include "foundation/core/ConfigBase.h"
 #include "match/StrikeSteps.h"
+#include "match/actions/DramaticHitSymulationAction.h"
+#include "match/recording/TableSituationPreviewCreator.h"
 #include "play/ComputerSeat.h"
 #include "play/GameDoneParams.h"
 #include "play/MatchRecorder.h"
@@ -12,12 +14,15 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/ShownShot.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 #include "table/world/KoruPBody.h"
 #include "table/world/KoruPShape.h"
 #include "table/world/KoruPWorld.h"
+
+#include <utility>
 
 DESCRIBED(MatchController)
 
@@ -44,6 +49,20 @@ PoolBall& MatchController::CreateBall(float ballScale) {
     ball.GetTransform().SetPosition({0, config.ballY(), 0});
     ball.body().currentTransform = {};
     return ball;
+}
+
+std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& shot) {
+    std::swap(lastShot, nextShot);
+    if (!nextShot) nextShot = std::make_shared<DramaticHitSymulationAction>();
+    const bool isHuman = shot.player->isHumanPlayer();
+    nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
+                   *shot.player, *gameType, nullptr,
+                   shot.useTopView ? CameraType::TopView : CameraType::SportTVAdvanced,
+                   isHuman ? ui->cueAnimator : ui->cueAnimator1);
+    nextShot->hideCueAnimAtEnd = isHuman;
+    nextShot->startSoundIntensity = shot.startSoundIntensity;
+    nextShot->onComplete = shot.onComplete;
+    return nextShot;
 }
 
 void MatchController::RemoveFallingBody(KoruPhysics::PhysicsBody& body) {

@@ -4,6 +4,8 @@
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 
+class DramaticHitSymulationAction;
+
 // The match as it is played on this device: it builds the table and the seats, rolls the balls in every frame
 // in which no shot action does, and ends on the result. Matches over the network derive from it.
 class MatchController : public PoolMatch {
@@ -14,6 +16,7 @@ public:
     void CreatePlayer1() override;
     void CreatePlayer2() override;
     PoolBall& CreateBall(float ballScale) override;
+    std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void RemoveFallingBody(KoruPhysics::PhysicsBody& body) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     void OnGameFinished(bool isPlayerWinner) override;
@@ -32,5 +35,7 @@ private:
     PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;
     float StepWorld(float seconds);
 
+    // In turns: the next strike may come while the last shot is still being judged.
+    std::shared_ptr<DramaticHitSymulationAction> nextShot, lastShot;
     float stepFraction = 0, stepSeconds = 0; // how much of the next step has passed, and its length
 };

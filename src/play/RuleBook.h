@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/data/Fields.h"
 #include "play/Rules.h"
 
 #include <memory>
@@ -12,6 +13,8 @@ class PoolGameType;
 // belongs to whoever asked.
 class RuleBook : public Component {
 public:
+    FIELDS(RuleBook, Component)
+
     virtual std::vector<std::unique_ptr<FoulRule>> GetActiveFoulRules() const { return {}; }
     virtual std::vector<std::unique_ptr<SnookerResolutionRule>> GetResolutionRules() const { return {}; }
     // Replaces all four lists of the game type by those of the named set, if there is one.

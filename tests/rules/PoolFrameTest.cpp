@@ -2,9 +2,9 @@
 #include "play/PoolMatchUI.h"
 #include "play/ShownShot.h"
 #include "rules/HandedShots.h"
+#include "rules/StraightShooter.h"
 #include "rules/eightball/ActionEightBallGameType.h"
 #include "rules/framework/FoulRules.h"
-#include "rules/framework/TableStateCheck.h"
 
 #include <gmock/gmock.h>
 
@@ -283,34 +283,8 @@ TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
     EXPECT_EQ(match.result, "");
 }
 
-// Two people who always take the straightest pot there is play real balls to the end of each frame.
-class RealFrame : public PoolFrame, public testing::WithParamInterface<std::tuple<RulesName, int>> {
-protected:
-    HitBallParams Aim() {
-        const Vector3 cue = match.cueBall->body().currentTransform.position;
-        HitBallParams hit{.cueBallPosition = cue};
-        if (game.gameScore.playerShots.empty()) {
-            hit.newVelocity = {9, 0, Chance::Play().Range(-0.2f, 0.2f)};
-            return hit;
-        }
-        PoolBalls balls;
-        game.FillAvailableBalls(balls);
-        check.FillBallPocketStates2(balls, *match.cueBall, table.table());
-        check.FindPottableBalls(check.ballPocketStates, match.cueBall->body(), cue, *match.world, 100);
-        const auto best =
-            std::ranges::max_element(check.pottableBalls, {}, [](const BestPoolBallResult& pot) {
-                return pot.pottableState.dotWithBallDirection;
-            });
-        const bool canPot = best != check.pottableBalls.end();
-        const PoolBall* target = check.GetSelectedBall(balls, match);
-        const Vector3 way = canPot ? best->pottableState.cueToBallAimDirection
-                                   : (target->body().currentTransform.position - cue).Normalized();
-        hit.newVelocity = way * 2.5f;
-        return hit;
-    }
-
-    TableStateCheck check;
-};
+// Real balls, to the end of each frame.
+class RealFrame : public PoolFrame, public testing::WithParamInterface<std::tuple<RulesName, int>> {};
 INSTANTIATE_TEST_SUITE_P(, RealFrame,
                          testing::Combine(testing::Values(RulesName::EightBallPoolRules,
                                                           RulesName::NineBallRules),
@@ -324,7 +298,7 @@ TEST_P(RealFrame, EndsWithAWinner) {
     Begin(rules, isNineBall ? 9 : 15);
     int shots = 0, active = 0;
     for (; match.result.empty() && shots < 500; shots++) {
-        const std::string next = Strike(Aim());
+        const std::string next = Strike(StraightShot(match));
         const GameScore::PlayerShot& shot = *game.gameScore.lastShot();
         EXPECT_EQ(shot.playerIndex, active);
         if (shot.isFoul) active = 1 - active; // a dry shot counts as one

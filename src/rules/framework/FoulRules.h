@@ -43,7 +43,7 @@ public:
     std::vector<FoulRuleType> rulesToUse; // asked in an order of their own
     std::vector<ResolutionRuleType> resolutionRulesToUse;
     FoulResolutionInfo foulResolutionTemplate;
-    FIELDS(FoulRules, Component, rulesToUse, resolutionRulesToUse, foulResolutionTemplate)
+    FIELDS(FoulRules, RuleBook, rulesToUse, resolutionRulesToUse, foulResolutionTemplate)
 
     bool IsRuleActive(FoulRuleType type) const;
     std::vector<std::unique_ptr<FoulRule>> GetActiveFoulRules() const override;

@@ -4,18 +4,21 @@
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/HitInfo.h"
-#include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 
 #include <algorithm>
 
 void MatchStart::FillPauseMenu(PoolMatch& match) {
     const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
-    match.ui->pauseMenuSimple->SetButtons(
-        {{label("close menu"), [] {}}, {label("leave"), [playing = Ref<PoolMatch>(&match)] {
-                                            if (playing) playing->OnLeaveButtonPressed();
-                                        }}});
+    std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
+    if (match.starter->gameParams->allowRestartInAIMode)
+        buttons.push_back({label("restart"), [starter = match.starter] { starter->RestartGame(); }});
+    buttons.push_back({label("leave"), [playing = Ref<PoolMatch>(&match)] {
+                           if (playing) playing->OnLeaveButtonPressed();
+                       }});
+    match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
 }
 
 std::string MatchStart::CenterLabel(const PoolGameParams& params) {

@@ -1,0 +1,3 @@
+#include "play/RuleBook.h"
+
+DESCRIBED(RuleBook)
