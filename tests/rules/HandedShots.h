@@ -6,29 +6,32 @@
 #include <string>
 
 // Writes shots in words, for rules to judge: "c9 9| 5v cv" sends the cue ball to the nine, the nine to a
-// cushion, the five down and the cue ball after it.
+// cushion, the five down and the cue ball after it. Snooker balls are r for the next red in play, y, g, n
+// (the brown), b, p and k.
 class HandedShots {
 public:
     explicit HandedShots(PoolMatch& match) : match(match) {}
 
     PoolBall& Ball(const std::string& name) const {
         if (name == "c") return *match.cueBall;
-        const int number = std::stoi(name);
+        const PoolBallType type = TypeOf(name);
+        PoolBall* found = nullptr;
         for (const Ref<PoolBall>& ball : match.balls)
-            if (GetBallNumber(ball->myType) == number) return *ball;
-        throw std::out_of_range("no ball " + name);
+            if (ball->myType == type && (!found || !found->inGame)) found = ball.Get();
+        return found ? *found : throw std::out_of_range("no ball " + name);
     }
 
     // Into the book of the shot, and out of the game.
     void Write(HitInfo& hit, const std::string& shot) const {
         std::istringstream words(shot);
         for (std::string word; words >> word;) {
-            if (word.front() == 'c' && word.size() > 1 && std::isdigit(word[1])) {
+            const char last = word.back();
+            if (last != '|' && last != 'v') {
                 hit.BallHitBall(*match.cueBall, Ball(word.substr(1)), {});
                 continue;
             }
             PoolBall& ball = Ball(word.substr(0, word.size() - 1));
-            if (word.back() == '|') {
+            if (last == '|') {
                 hit.BallHitSide(ball, cushion);
                 continue;
             }
@@ -48,6 +51,14 @@ public:
     }
 
 private:
+    static PoolBallType TypeOf(const std::string& name) {
+        const size_t snooker = std::string("rygnbpk").find(name);
+        return snooker != std::string::npos
+                   ? static_cast<PoolBallType>(static_cast<size_t>(PoolBallType::RedBall) + snooker)
+                   : static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + std::stoi(name) -
+                                               1);
+    }
+
     PoolMatch& match;
     mutable KoruPhysics::PhysicsBody cushion;
 };

@@ -48,7 +48,6 @@ private:
 
     // After a shot.
     void CountPyramidPoints(bool isFoul);
-    std::optional<ContinueFromPointOption> EndOfFrame(PoolPlayerBase& player, bool isFoul);
     void ShowFoul(const RuleConfig& foul) const;
     void KeepMissedPosition(bool isFoul);
     void OrderTable(bool isFoul);

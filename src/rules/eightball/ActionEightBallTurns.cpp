@@ -31,7 +31,7 @@ void ActionEightBallGameType::OnShotComplete() {
     const Judge::Fouls fouls = Judge::AskFoulRules(*this);
     CountPyramidPoints(fouls.isFoul);
     gameScore.AddShot(GameScore::PlayerShot::Create(*currentHit, fouls.isFoul));
-    const auto end = EndOfFrame(player, fouls.isFoul);
+    const auto end = Judge::AskWinRules(*this, player, fouls.isFoul);
     if (fouls.ballInHand && !end) ShowFoul(*fouls.ballInHand);
     if (Judge::AskNominationRules(*this, player, fouls.isFoul))
         match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
@@ -63,14 +63,6 @@ void ActionEightBallGameType::CountPyramidPoints(bool isFoul) {
     const int seat = isFoul ? activePlayerTag() + 1 : activePlayerTag();
     match->GetPlayer(seat % 2)->freePyramidPoints +=
         static_cast<int>(ShotFacts::Potted(*currentHit, true).size());
-}
-
-std::optional<ContinueFromPointOption> ActionEightBallGameType::EndOfFrame(PoolPlayerBase& player,
-                                                                           bool isFoul) {
-    using WinState = GameWinRule::WinState;
-    const WinState state = Judge::AskWinRules(*this, player, isFoul);
-    if (state == WinState::NotKnown) return {};
-    return (state == WinState::Won) == (player.playerTag == 0) ? Win : Lose;
 }
 
 void ActionEightBallGameType::ShowFoul(const RuleConfig& foul) const {

@@ -6,6 +6,8 @@
 #include "rules/framework/RepositionCueBallRule.h"
 #include "rules/framework/RulesConfig.h"
 #include "rules/framework/WinRules.h"
+#include "rules/snooker/ReturnColors.h"
+#include "rules/snooker/SnookerFoulRules.h"
 
 #include <algorithm>
 
@@ -23,7 +25,8 @@ template<class Rule, class Kind> std::unique_ptr<Rule> Known(std::unique_ptr<Rul
 // -- One rule
 
 std::unique_ptr<FoulRule> FoulRules::CreateRule(FoulRuleType type) {
-    return Known(PoolFoulRules::Create(type), type);
+    auto rule = PoolFoulRules::Create(type);
+    return Known(rule ? std::move(rule) : SnookerFoulRules::Create(type), type);
 }
 
 std::unique_ptr<GameWinRule> FoulRules::CreateRule(GameWinRuleType type) {
@@ -40,6 +43,10 @@ std::unique_ptr<NominationRule> FoulRules::CreateNomination(NominationRuleType t
 std::unique_ptr<SnookerResolutionRule> FoulRules::CreateResolution(ResolutionRuleType type) {
     std::unique_ptr<SnookerResolutionRule> rule;
     if (type == ResolutionRuleType::RepositionCueBall) rule = std::make_unique<RepositionCueBallRule>();
+    if (type == ResolutionRuleType::ReturnColorsToPositionsRule)
+        rule = std::make_unique<::ReturnColorsToPositionsRule>();
+    if (type == ResolutionRuleType::ReturnColorsToPositionsRuleStartNominate)
+        rule = std::make_unique<::ReturnColorsToPositionsRuleStartNominate>();
     return Known(std::move(rule), type);
 }
 

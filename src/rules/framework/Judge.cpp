@@ -1,6 +1,7 @@
 #include "rules/framework/Judge.h"
 
 #include "foundation/localisation/L10NString.h"
+#include "play/PoolPlayerBase.h"
 
 using WinState = GameWinRule::WinState;
 
@@ -18,16 +19,18 @@ Judge::Fouls Judge::AskFoulRules(PoolGameType& game) {
     return fouls;
 }
 
-WinState Judge::AskWinRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul) {
+std::optional<ContinueFromPointOption> Judge::AskWinRules(PoolGameType& game, PoolPlayerBase& player,
+                                                          bool isFoul) {
     HitInfo& hit = *game.currentHit;
     hit.affectedWinRules.clear();
     for (const auto& rule : game.winRules) {
         const WinState state = rule->GetPlayerWinState(player, hit, isFoul);
         if (state == WinState::NotKnown) continue;
         hit.affectedWinRules.push_back(rule.get());
-        return state;
+        const bool isSeat0Winner = (state == WinState::Won) == (player.playerTag == 0);
+        return isSeat0Winner ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose;
     }
-    return WinState::NotKnown;
+    return {};
 }
 
 bool Judge::AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul) {

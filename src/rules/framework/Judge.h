@@ -12,8 +12,8 @@ struct Fouls {
 };
 Fouls AskFoulRules(PoolGameType& game); // all of them; those that say so are kept in the shot's book
 
-// The first that knows decides.
-GameWinRule::WinState AskWinRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
+// The first that knows decides. None while the frame goes on.
+std::optional<ContinueFromPointOption> AskWinRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
 
 // Whether this shot gave the groups away.
 bool AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);

@@ -14,15 +14,10 @@
 namespace {
 
 void Lay(PoolMatch& match, PoolBall& ball, PoolBallType type, Vector3 place) {
-    const TableConfig& config = *match.starter->selectedTableConfig;
-    place.y = config.ballY();
     ball.Init(type, &match);
-    ball.SetBallLooks(config.ballLooks.Get());
+    ball.SetBallLooks(match.starter->selectedTableConfig->ballLooks.Get());
     ball.ChangeType(type, true);
-    ball.body().Stop();
-    ball.body().currentTransform.position = place;
-    ball.GetTransform().SetPosition(place);
-    ball.MoveInGame(match);
+    MatchBalls::PutInGame(match, ball, place);
 }
 
 } // namespace
@@ -43,6 +38,15 @@ PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place) {
     PoolBall& ball = match.CreateBall(1);
     Lay(match, ball, type, place);
     return ball;
+}
+
+void MatchBalls::PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place) {
+    place.y = match.starter->selectedTableConfig->ballY();
+    match.RemoveFallingBody(ball.body());
+    ball.body().Stop();
+    ball.body().currentTransform.position = place;
+    ball.GetTransform().SetPosition(place);
+    ball.MoveInGame(match);
 }
 
 void MatchBalls::Settle(PoolMatch& match, float speed) {

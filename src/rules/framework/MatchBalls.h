@@ -5,12 +5,13 @@
 
 class PoolMatch;
 
-// Lays the balls of a match that begins.
+// Lays balls on the table of a match.
 namespace MatchBalls {
 
 Vector3 SpotOf(const PoolMatch& match, PoolBallType type); // at the height of the balls
 void PlaceCueBall(PoolMatch& match, Vector3 place);
 PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place);
+void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out of a pocket if need be
 
 // Racked balls come to touch: each gets a small push in its own direction, and all roll to rest.
 void Settle(PoolMatch& match, float speed);

@@ -1,0 +1,162 @@
+#include "base/Log.h"
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueProperties.h"
+#include "engine/core/GameClock.h"
+#include "match/actions/PocketContact.h"
+#include "physics/PhysicsWorld.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "rules/framework/StrHelper.h"
+#include "rules/snooker/NominatedColor.h"
+#include "rules/snooker/SnookerGameType.h"
+#include "table/BallTable.h"
+#include "table/PocketPutManager.h"
+#include "table/PoolBall.h"
+
+#include <cmath>
+
+// What a frame of snooker does from the start of a turn until the balls rest again.
+
+using HitObject = MatchDisplay::SnookerSounds::HitObject;
+
+void SnookerGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    Log::Info("On player hit ball");
+    currentHit->playerThatHit = &player;
+    currentHit->hitBallParams = hitParams;
+    currentHit->isMoving = true;
+
+    PoolMatchUI& ui = *match->ui;
+    ui.snookerScoreBoard->SetActive(true);
+    ui.snookerScoreBoard->SetTimeoutActive(false);
+    ui.SetPlayerUIActive(false);
+    ui.replayShotButton->Hide();
+    ui.appearingText->Hide();
+    ui.sounds->CueHitBall(*match->cueBall);
+}
+
+// -- Contacts
+
+void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
+    match->ui->sounds->OnCollision(collision);
+    if (const PocketContact pot = PocketContact::Of(collision)) return OnPot(collision, pot);
+    if (IsTurnedBackAtJaws(collision)) match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
+
+    auto *ball1 = collision.collidingBody1()->GetUserData<PoolBall>(),
+         *ball2 = collision.collidingBody2()->GetUserData<PoolBall>();
+    if (ball1 && ball2) {
+        currentHit->BallHitBall(*ball1, *ball2, collision);
+    } else if (PoolBall* ball = ball1 ? ball1 : ball2) {
+        KoruPhysics::PhysicsBody& side = *collision.OtherBody(&ball->body());
+        if (!side.isDynamic()) currentHit->BallHitSide(*ball, side);
+    }
+}
+
+// The ball leaves the table for the pocket, and the player reads what it was worth.
+void SnookerGameType::OnPot(KoruPhysics::Collision& collision, const PocketContact& pot) {
+    collision.isCanceled = true;
+    KoruPhysics::PhysicsBody& body = *pot.body;
+    if (!body.isDynamic()) return body.Stop();
+    PoolBall& ball = *body.GetUserData<PoolBall>();
+    body.myMotion.velocity =
+        pot.direction * MathEx::Max(match->starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
+    ball.MoveOutOfGame(*match, true);
+    match->pocketWorld->AddPhysicsBody(&body);
+    const CollisionEvent& event = currentHit->BallPotted(ball, *pot.pocket);
+    match->starter->pocketManager->AddBody(
+        {.body = &body, .bodyObject = &ball.Owner(), .onDone = [playing = match, fallen = Ref(&ball)] {
+             if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
+         }});
+
+    std::string text = std::to_string(currentHit->isFreeBall ? 1 : GetScoreForBallType(ball.myType));
+    if (IsFoulSoFar()) {
+        text = StrHelper::Title("foul");
+        match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
+    } else {
+        match->ui->sounds->OnBallPottedSound(event, *currentHit, 0);
+    }
+    match->ui->scoreLabelsControl->Show(text, pot.pocket->currentTransform.position, activePlayerTag(), {});
+}
+
+bool SnookerGameType::IsFoulSoFar() const {
+    bool isFoul = false;
+    if (foulRules)
+        for (const auto& rule : *foulRules) {
+            if (!rule->isApplicableToHitInProgress() || !rule->IsFoul(*currentHit)) continue;
+            Log::Info("FOUL " + EnumText(rule->myRuleType()));
+            isFoul = true;
+        }
+    return isFoul;
+}
+
+// The ball on rattled and came out again.
+bool SnookerGameType::IsTurnedBackAtJaws(const KoruPhysics::Collision& collision) const {
+    const bool isLip = collision.ContainsTag(LipTag);
+    if ((!isLip && !collision.ContainsTag(CushionsTag)) || !collision.ContainsTag(PoolBallTag)) return false;
+    const auto* ball = collision.CollidingBodyForTag(PoolBallTag).body->GetUserData<PoolBall>();
+    if (!ball || ball == match->cueBall || !GetNominatedColor(*currentHit).IsNominated(ball->myType))
+        return false;
+
+    constexpr float jaws = 0.2f; // metres of rail that belong to a pocket
+    const PocketDefinition* pocket =
+        match->starter->selectedTableConfig->table->GetClosestPocket(collision.collisionPoint);
+    if (!pocket) return false;
+    const Transform& place = pocket->GetTransform();
+    if (!isLip && Vector3Ex::HorizontalDistance(place.Position(), collision.collisionPoint) >= jaws)
+        return false;
+    KoruPhysics::Collision resolved = collision;
+    resolved.ResolveCollision();
+    const KoruPhysics::CollidingBody& side = resolved.CollidingBodyForTag(PoolBallTag);
+    const auto outwards = [&](Vector3 velocity) {
+        return Dot(place.Forward(), Vector3Ex::OnGround(velocity));
+    };
+    return outwards(side.motionBeforeCollision.velocity) <= 0 && outwards(side.motionResolution.velocity) > 0;
+}
+
+// -- The clock
+
+void SnookerGameType::OnFrame(float seconds) {
+    if (!match || match->gameDone) return;
+    if (currentHit->isMoving) {
+        if (match->IsAnyBallMoving()) return;
+        currentHit->isMoving = false;
+        match->OnShotComplete(false);
+    } else if (currentHit->inGame && !currentHit->isTimeout) {
+        RunTurnClock(seconds);
+    }
+}
+
+float SnookerGameType::GetTurnMaxTime() const {
+    constexpr float turnSeconds = 25;
+    const PoolPlayerBase* player = match->GetActivePlayer();
+    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
+    return turnSeconds + currentHit->additionalTime + (cue && cue->cue ? cue->addedTime() : 0);
+}
+
+void SnookerGameType::RunTurnClock(float seconds) {
+    const PoolGameParams& params = *match->starter->gameParams;
+    HitInfo& hit = *currentHit;
+    PoolMatchUI& ui = *match->ui;
+    const GameClock& clock = GameClock::Current();
+    hit.spentTime +=
+        params.multiplayerParams.useRealTimeIgnoreApplicationPause ? clock.RealDeltaWithPause() : seconds;
+
+    const auto longestWait = static_cast<float>(params.maxWaitTimeForPutBallsBack);
+    if (longestWait > 0 && hit.startTurnParams.canPutBallsBack) {
+        const float fill = 1 - Clamp01(hit.spentTime / longestWait);
+        ui.replayShotButton->UpdateFill(fill);
+        if (fill == 0) ui.replayShotButton->Hide();
+    }
+
+    const float turn = GetTurnMaxTime(), left = MathEx::Max(turn - hit.spentTime, 0.0f);
+    const bool isCounting =
+        activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time && clock.Scale() > 0;
+    const float fill = isCounting ? left / turn : 1;
+    ui.snookerScoreBoard->SetFill(activePlayerTag(), fill,
+                                  isCounting ? std::to_string(std::lround(left)) : "Inf");
+    ui.simplifiedScoreDisplay->SetFill(fill);
+    if (!isCounting || left > 0) return;
+    hit.isTimeout = true;
+    match->OnShotComplete(true);
+}
