@@ -3,6 +3,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "rules/StraightShooter.h"
+#include "rules/snooker/SnookerGameType.h"
 #include "table/TestTable.h"
 
 #include <gtest/gtest.h>
@@ -36,13 +37,25 @@ protected:
 };
 
 // As the game starts it: the match's own controller, its shots shown frame by frame, though nobody looks.
-TEST(StartedMatch, IsPlayedToItsEnd) {
+class StartedMatch : public testing::Test {
+protected:
+    StartedMatch() {
+        SceneObject& seat = game.GetScene().Make("Seat");
+        seat.SetActive(false);
+        starter.player = &seat.Add<ShootingSeat>();
+    }
+    // Two people need far less than an hour.
+    void PlayOut() {
+        for (int frames = 0; !starter.match->gameDone && frames < 20 * 60 * 60; frames++)
+            game.Frame(1.0 / 20);
+        EXPECT_TRUE(starter.match->gameDone);
+    }
+
     TestGame game;
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
-    SceneObject& seat = game.GetScene().Make("Seat");
-    seat.SetActive(false);
-    starter.player = &seat.Add<ShootingSeat>();
+};
 
+TEST_F(StartedMatch, OfPoolIsPlayedToItsEnd) {
     for (const bool isNineBall : {false, true}) {
         auto params = std::make_shared<PoolGameParams>();
         params->matchRules = PoolGameParams::GameRules::EightBall;
@@ -55,11 +68,36 @@ TEST(StartedMatch, IsPlayedToItsEnd) {
         starter.StartGame(params);
         const PoolMatch& match = *starter.match;
         EXPECT_EQ(match.balls.size(), isNineBall ? 10u : 16u);
-        int frames = 0;
-        for (constexpr int tenMinutes = 20 * 60 * 10; !match.gameDone && frames < tenMinutes; frames++)
-            game.Frame(1.0 / 20);
-        EXPECT_TRUE(match.gameDone && match.gameType->completedMatch);
+        PlayOut();
+        EXPECT_TRUE(match.gameType->completedMatch);
         EXPECT_GT(match.gameType->gameScore.playerShots.size(), 1u);
+    }
+}
+
+TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
+    using Format = PoolGameParams::Format;
+    for (const Format format : {Format::ShootOut, Format::Clasic, Format::ShootOutCueFromD}) {
+        auto params = PoolGameParams::SnookerGameParams();
+        params->format = format;
+        params->numBalls = 15;
+        params->tableConfigIndex = TestTable::Snooker;
+        ShootingSeat::strikesAtOnce = format == Format::Clasic;
+        starter.StartGame(params);
+        PlayOut();
+
+        // Who potted what in which visit must add up to the score, apart from fouls and free balls.
+        const auto& rules = dynamic_cast<SnookerGameType&>(*starter.match->gameType);
+        int shots = 0;
+        for (const int seat : {0, 1}) {
+            int potted = 0;
+            for (const PlayerBreak& visit : rules.GetScores()[static_cast<size_t>(seat)].playerBreaks) {
+                potted += visit.BreakScore();
+                shots += visit.numShots();
+            }
+            EXPECT_GE(rules.GetScoreForPlayer(seat), potted);
+        }
+        EXPECT_EQ(shots, rules.currentHit->turnNumber + 1);
+        EXPECT_NE(rules.GetScoreForPlayer(0), rules.GetScoreForPlayer(1));
     }
 }
 

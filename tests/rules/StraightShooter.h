@@ -4,6 +4,7 @@
 #include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "rules/framework/TableStateCheck.h"
 #include "table/PoolBall.h"
@@ -15,7 +16,7 @@ inline HitBallParams StraightShot(PoolMatch& match) {
     PoolGameType& game = *match.gameType;
     const Vector3 cue = match.cueBall->body().currentTransform.position;
     HitBallParams hit{.cueBallPosition = cue};
-    if (game.gameScore.playerShots.empty()) {
+    if (match.GetActivePlayer()->turnParams.isFirstBreak) {
         hit.newVelocity = {9, 0, Chance::Play().Range(-0.2f, 0.2f)};
         return hit;
     }

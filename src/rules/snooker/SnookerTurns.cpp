@@ -259,7 +259,8 @@ void SnookerGameType::StartTurn(const NextTurn& next, PositionBoundsType positio
     hit.startTurnParams = turn;
     ShowActivePlayer();
     match->OnStateChangedStartTurn(turn);
-    if (turn.canMoveCueBall) match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
+    if (turn.canMoveCueBall && !hit.isMoving)
+        match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
 }
 
 // After too many of them a ball in hand ends it.
