@@ -6,6 +6,7 @@
 // How far a line of the aim fans out: the weaker the cue and the longer the line, the less it tells.
 
 enum class ControllerType { Touch, Swipe, SwipeOnTable, SwipeOnTablePosition };
+ENUM_NAMES(ControllerType, Touch, Swipe, SwipeOnTable, SwipeOnTablePosition)
 
 class SpreadDefinition {
 public:

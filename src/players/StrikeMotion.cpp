@@ -1,11 +1,13 @@
 #include "players/StrikeMotion.h"
 
+#include "aiming/UICue.h"
 #include "base/ExactMaths.h"
 #include "base/Quaternion.h"
 #include "base/Range.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
@@ -38,6 +40,10 @@ struct CueShape {
     FloatRange radius{0.01f, 0.03f}; // at its tip, and a metre behind it
     float circleRadius = 0.02f;      // on the ball's face, that full spin reaches
 
+    static CueShape Of(const PoolPlayerBase& player) {
+        const UICue* shown = player.match->ui ? player.match->ui->cue.Get() : nullptr;
+        return shown ? CueShape{shown->cueRadius, shown->circleRadius} : CueShape{};
+    }
     float RadiusAt(float distance) const { return radius.Lerp(distance); }
 };
 
@@ -101,7 +107,7 @@ AngleSpinResult FindAngleSpin(const PoolPlayerBase& player, Vector3 spin, float 
 AngleSpinResult FindAngleSpin(const PoolPlayerBase& player, Vector3 spin, float maxAngleDeg, float aimAngle,
                               Vector3 cuePosition) {
     const PoolBall& ball = *player.aimingBall();
-    const CueShape cue;
+    const CueShape cue = CueShape::Of(player);
     const Vector3 back = -AimDirection(aimAngle), side = Cross(back, Axis::up);
     const float tipHeight = spin.y * cue.circleRadius;
     const Vector3 tip =

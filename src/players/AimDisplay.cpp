@@ -1,0 +1,129 @@
+#include "players/PoolPlayerExtendedPos.h"
+
+#include "aiming/AimingPressureConfig.h"
+#include "aiming/CueAimingBase.h"
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "aiming/UICue.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/HitInfo.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "players/StrikeMotion.h"
+
+// What a person sees while aiming, anew in every frame.
+
+void PoolPlayerExtendedPos::DisplayTouchPositionSeparateClass() {
+    if (inDoHitBall || !isPlaying) return;
+    RaiseCue();
+    DrawAim();
+    ShowCue();
+    if (state == NominationState::IsNominating) return;
+    ShowControlsForAim();
+    ForceCamera(isControllingSpin() || (PulledPower() > 0 && !KoruTest::allowTopViewGame()));
+}
+
+// The mark of the spin shows where the tip can reach. What the person has chosen comes back once the way is
+// free.
+void PoolPlayerExtendedPos::RaiseCue() {
+    if (!(GetSpin() == shownSpin)) chosenSpin = GetSpin();
+    lastAngleSpinResult = FindAngleSpin(*this, chosenSpin, maxAngleDeg, aimAngle);
+    SpinSelectButton* button = ui().spinSelect.Get();
+    if (button && button->cueHitControl) button->cueHitControl->SetSpin(lastAngleSpinResult.newSpin);
+    shownSpin = GetSpin();
+}
+
+void PoolPlayerExtendedPos::DrawAim() {
+    const PoolGameParams& params = game();
+    const bool hasEffects = params.hasSpecialEffects;
+    auto p = TouchPositionParams::Create(
+        lastAngleSpinResult.newSpin, PulledPower(), &cue(), availableBalls, lastAngleSpinResult.angleDeg,
+        canMoveCueBall, controller && controller->isInTopView(), ui().isControllingLookSpin());
+    p.startTurnParams = &turnParams;
+    p.nextAvailableBalls = nextAvailableBalls;
+    const auto& pressures = AimingPressureConfig::instance()->configList;
+    p.pressureConfig = pressures.empty() ? nullptr : &pressures.front();
+    p.pressure = params.aimingPressure;
+    p.forceShowBallMarks = state == NominationState::IsNominating;
+    p.inMoveInAnimation = controller && controller->isInMoveInAnimation();
+    p.canSetNumbersOnBalls = canSetNumbersOnBalls();
+    p.canSetDesat = hasEffects && !turnParams.isFirstBreak &&
+                    (!p.canSetNumbersOnBalls || match->gameType->currentHit->isSnookered);
+    p.canHaveEffects = hasEffects && !params.hasSpecialEffectsLite;
+    if (ConfigBase::instance()->isCollectingWithStarsEnabled())
+        p.effectsFactor = InverseLerp(0, 8, static_cast<float>(cue().level));
+    p.turnTime = turnTime;
+    aimingBase->player = this;
+    aimingBase->DisplayTouchPosition(p);
+
+    const bool dotIsGone =
+        params.isSuperEliteMode ||
+        (params.isEliteMode && match->gameType->totalScore() >= params.shotsTillDotDissapears);
+    if (dotIsGone && ui().centerAimContainer) ui().centerAimContainer->SetActive(false);
+    if (!ui().isControllingLookSpin()) ui().ResetLookSpin();
+}
+
+void PoolPlayerExtendedPos::ShowCue() {
+    UICue* shown = ui().cue.Get();
+    if (!shown) return;
+    using Type = UICue::DisplayCueType;
+    const PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get();
+    if (state == NominationState::IsNominating) {
+        shown->SetDisplayCueType(Type::Transparent);
+        shown->HideLines();
+    } else if (!view || view->canAim()) {
+        shown->SetDisplayCueType(view && view->cueStandUp > 0 ? Type::Transparent : Type::Opague);
+    } else {
+        shown->SetDisplayCueType(Type::None);
+        shown->HideLines();
+    }
+}
+
+// Power and spin make room for looking around, and the other way round.
+void PoolPlayerExtendedPos::ShowControlsForAim() {
+    PoolMatchUI& display = ui();
+    const bool canLook = !game().disableLookSpin;
+    if (isControllingSpin() || PulledPower() > 0.01f) {
+        display.SetLookSpinActive(false);
+        display.SetPowerAndSpinActive(true);
+    } else if (display.isControllingLookSpin()) {
+        display.SetLookSpinActive(canLook);
+        display.SetPowerAndSpinActive(false);
+    } else if (canChangePowerAndSpinDisplay) {
+        display.SetLookSpinActive(canLook && !(controller && controller->isInTopView()));
+        display.SetPowerAndSpinActive(true);
+    }
+    if (game().disableSpin) display.SetSpinActive(false);
+}
+
+// -- How far the lines fan out
+
+ControllerType PoolPlayerExtendedPos::ShownControllerType() const {
+    return controller ? controller->definition.controllerType : activeCamera().controllerType;
+}
+
+bool PoolPlayerExtendedPos::HasShear() const {
+    if (!game().canUseShear) return false;
+    switch (ShownControllerType()) {
+    case ControllerType::Touch:
+        return spreadDef.useInTopView;
+    case ControllerType::Swipe:
+        return spreadDef.useInBottomView;
+    default:
+        return true;
+    }
+}
+
+SpreadDefinition::SpreadSettings PoolPlayerExtendedPos::GetCueShear(float normDist, float dot) const {
+    return HasShear() ? spreadDef.GetCueSpread(std::fabs(normDist), 1 - std::fabs(dot), ShownControllerType())
+                      : SpreadDefinition::NoSpread();
+}
+
+SpreadDefinition::SpreadSettings PoolPlayerExtendedPos::GetObjectShear(float normDist, float dot) const {
+    return HasShear()
+               ? spreadDef.GetObjectSpread(std::fabs(normDist), 1 - std::fabs(dot), ShownControllerType())
+               : SpreadDefinition::NoSpread();
+}

@@ -1,0 +1,196 @@
+#include "players/PoolPlayerExtendedPos.h"
+
+#include "aiming/MoveControl.h"
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/UICue.h"
+#include "aiming/UICueStrength.h"
+#include "base/Random.h"
+#include "base/Vector3Ex.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/InitialAim.h"
+#include "players/OverPocketNominationManager.h"
+#include "players/StrikeMotion.h"
+#include "table/BallMarkersOptimal.h"
+#include "table/PoolBall.h"
+
+// How a person's turn begins.
+
+using Pockets = OverPocketNominationManager;
+
+void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnParams& params) {
+    EndStroke();
+    turnParams = params;
+    turnTime = 0;
+    if (canSetNumbersOnBalls()) ShowNumbersOnBalls();
+    SetAimingBall(&BallToStrike(matchCueBall, params));
+    if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer && !params.isFirstBreak) {
+        match->stats.numTurnsPlayed++;
+        match->stats.numPots++;
+    }
+
+    if (!KoruTest::allowKeepTopViewStartTurn()) SetActiveCameraIndex(0);
+    if (game().startInTopView) SetActiveCameraIndex(1);
+    match->gameType->isTopViewGame = activeCamera().isTopView;
+
+    match->gameType->FillAvailableBalls(availableBalls);
+    ShowControls();
+    TakeAim();
+    TakeView();
+
+    canMoveCueBall = params.canMoveCueBall;
+    myTurn = isPlaying = true;
+    if (UICueStrength* power = ui().cueStrength.Get()) power->SetEnableDrag(true);
+    AskForPocket();
+    MarkBalls();
+}
+
+// Where any ball may be struck, one of those that may be hit.
+PoolBall& PoolPlayerExtendedPos::BallToStrike(PoolBall& cueBall, const StartTurnParams& params) const {
+    if (!params.canSwitchCueBall) return cueBall;
+    if (params.aimingBall) return *match->getBallByIndex(params.aimingBall);
+    PoolBalls suitable;
+    match->gameType->FillAvailableBalls(suitable);
+    std::erase_if(suitable, [](const Ref<PoolBall>& ball) { return !ball->inGame; });
+    return suitable.empty()
+               ? cueBall
+               : *suitable[static_cast<size_t>(Chance::Play().Range(0, static_cast<int>(suitable.size())))];
+}
+
+bool PoolPlayerExtendedPos::canSetNumbersOnBalls() const {
+    return game().rulesName == RulesName::NineBallRules && !turnParams.isFirstBreak;
+}
+
+void PoolPlayerExtendedPos::ShowNumbersOnBalls() {
+    PoolBalls numbered;
+    for (const Ref<PoolBall>& ball : match->balls)
+        if (ball->inGame && IsPoolType(ball->myType)) numbered.push_back(ball);
+    ui().ballsNumberOverlay->Init(numbered);
+}
+
+void PoolPlayerExtendedPos::ShowControls() {
+    PoolMatchUI& display = ui();
+    if (turnParams.canPutBallsBack) {
+        display.replayShotButton->SetOnClick({});
+        display.replayShotButton->Show();
+    }
+    display.ResetLookSpin();
+    display.SetPlayerUIActive(true);
+    if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);
+    if (UICue* shown = display.cue.Get()) {
+        display.powerSlider->SetBars(cue().speedRange(), *shown);
+        shown->SetCue(cue().cue, display.cueStrength.Get());
+    }
+    display.SetCue1(cue().cue);
+}
+
+// -- The first aim
+
+void PoolPlayerExtendedPos::TakeAim() {
+    SetupInitialAimDirection({.availableBalls = availableBalls, .turnParams = turnParams});
+    const bool turnsFromAfar = !turnParams.isFirstBreak && !turnParams.adjustStartAim && !IsTopView();
+    const bool canTurn = ControllerFor(activeCamera());
+    if (turnsFromAfar && canTurn)
+        aimAngle = 0; // the controller turns the view from here
+    else
+        aimAngle = desiredAimAngle;
+}
+
+void PoolPlayerExtendedPos::SetupInitialAimDirection(const NominationAimingParameters& parameters) {
+    const Vector3 direction = Vector3Ex::OnGround(parameters.turnParams.aimDirection);
+    if (parameters.turnParams.adjustStartAim && !Vector3Ex::IsZero(direction)) {
+        aimAngle = desiredAimAngle = AngleForAim(direction);
+        return;
+    }
+    ui().snookeredLabel->Hide();
+    const auto [angle, ball] = aimDirectionSelect->GetAimingInfo(parameters.availableBalls, *this);
+    if (ball != aimingBall()) SetAimingBall(ball.Get());
+    desiredAimAngle = angle;
+    if (!skipInitialAimDirection) aimAngle = angle;
+}
+
+void PoolPlayerExtendedPos::TakeView() {
+    const CameraDefinition& camera = activeCamera();
+    controller = ControllerFor(camera);
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->SetWasMyTurn(myTurn);
+    if (controller) {
+        controller->StartTurnWithControl(*this, camera, true);
+        controller->StartTurn();
+    }
+    if (swipeControlOnTablePosition && controller != swipeControlOnTablePosition)
+        swipeControlOnTablePosition->SetModeToPlay();
+    ui().SetCameraButtonLabelTopView(IsTopView());
+}
+
+// -- A called pocket
+
+void PoolPlayerExtendedPos::AskForPocket() {
+    PoolMatchUI& display = ui();
+    state = NominationState::NoNomination;
+    Pockets* pockets = display.overPocketNominationManager.Get();
+    if (pockets) {
+        pockets->SetNominationTableUIActive(Pockets::NominationState::StopNomination, {}, false);
+        pockets->ResetSelection();
+    }
+    const bool asks = pockets && turnParams.isNominationOfPocketNeeded;
+    if (display.cue) display.cue->Owner().SetActive(!asks);
+    if (!asks) return;
+
+    state = NominationState::IsNominating;
+    nominatedPockets.clear();
+    const auto type = static_cast<Pockets::PocketNominationType>(turnParams.nominationType);
+    pockets->SetNominationTableUIActive(Pockets::NominationState::IsNominating, pockets->GetOptions(type),
+                                        true);
+    pockets->onNominationSelected = [self = Ref<PoolPlayerExtendedPos>(this)] {
+        if (self) self->OnPocketChosen();
+    };
+    display.SetControlsActive(false);
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->SetModeToNominatingPocket(false);
+}
+
+void PoolPlayerExtendedPos::OnPocketChosen() {
+    if (state != NominationState::IsNominating || !isPlaying) return;
+    PoolMatchUI& display = ui();
+    Pockets& pockets = *display.overPocketNominationManager;
+    const auto type = static_cast<Pockets::PocketNominationType>(turnParams.nominationType);
+    nominatedPockets = pockets.GetSelectedPockets(type);
+    pockets.SetNominationTableUIActive(Pockets::NominationState::JustNominated,
+                                       pockets.GetSelectedNominations(type), false);
+    state = NominationState::HasNominated;
+    if (display.cue) display.cue->Owner().SetActive(true);
+    if (display.ballMarkers) display.ballMarkers->HideMarkers();
+    display.SetPowerAndSpinActive(true);
+    display.SetLookSpinActive(!game().disableLookSpin);
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->SetModeToPlay();
+}
+
+// -- Marked balls
+
+void PoolPlayerExtendedPos::MarkBalls() {
+    HitInfo& shot = *match->gameType->currentHit;
+    match->gameType->FillAvailableBalls(availableBalls, shot, this);
+    match->gameType->FillNextAvailableBalls(nextAvailableBalls, shot, this);
+    BallMarkersOptimal* markers = ui().ballMarkers.Get();
+    if (!markers) return;
+    markers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
+    markers->ShowMarkers(nextAvailableBalls, ballMarkersSecondaryColour, false);
+    SetBallMarkersActive(true);
+}
+
+void PoolPlayerExtendedPos::SetBallMarkersActive(bool active) {
+    BallMarkersOptimal* markers = ui().ballMarkers.Get();
+    if (!markers) return;
+    const bool showsAll = controller && controller->showAvailableBalls();
+    const bool turnBegins = alwaysShowMarkers && turnTime < durationToAlwaysShowMarkers &&
+                            PulledPower() <= 0.01f && !turnParams.isFirstBreak;
+    const bool isEightBallBreak =
+        turnParams.isFirstBreak && game().rulesName == RulesName::EightBallPoolRules;
+    if ((isPlaying && (showsAll || turnBegins)) || (active && !isEightBallBreak))
+        markers->ShowMarkers();
+    else
+        markers->HideMarkers();
+}

@@ -1,0 +1,259 @@
+#include "players/PoolPlayerExtendedPos.h"
+
+#include "aiming/CueAimingBase.h"
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/PoolPlayerControllerTouch.h"
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "aiming/UICue.h"
+#include "aiming/UICueStrength.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/render/Camera.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/MRemotePosInfoLook.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/CueBallPlacement.h"
+#include "players/InitialAim.h"
+#include "players/OverPocketNominationManager.h"
+#include "players/StrikeMotion.h"
+#include "table/PoolBall.h"
+
+DESCRIBED(PoolPlayerExtendedPos)
+
+PoolPlayerExtendedPos::PoolPlayerExtendedPos() = default;
+PoolPlayerExtendedPos::~PoolPlayerExtendedPos() = default;
+
+void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
+    PoolPlayerBase::Init(poolMatch, seat);
+    const PoolGameParams& params = game();
+    if (UICueStrength* power = ui().cueStrength.Get())
+        power->onDragCompleteDelegate.Add(this, &PoolPlayerExtendedPos::OnStrengthDragComplete);
+    ui().onChangeCamera.Add(this, &PoolPlayerExtendedPos::OnChangeCamera);
+    if (OverPocketNominationManager* pockets = ui().overPocketNominationManager.Get())
+        pockets->Init(poolMatch);
+
+    aimingBase = CueAimingBase::Create(params.aimingLineType);
+    if (match->isRussiaPool())
+        aimDirectionSelect = std::make_unique<SelectInitialAimDirectionSwitchableCue>();
+    else
+        aimDirectionSelect = std::make_unique<SelectInitialAimDirectionClasic>();
+    cueOverride = params.player1CueOverride;
+    cataloguesChange = PoolCueConfig::onConfigPathChanged().Subscribe([this] { OnConfigPathChanged(); });
+
+    if (KoruTest::allowTopViewGame()) SetActiveCameraIndex(params.activeCameraIndex);
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->player = this;
+    if (touchControl && params.isProportionalTopAim)
+        touchControl->controlType = PoolPlayerControllerTouch::ControlType::FollowTheFingerProportional;
+}
+
+void PoolPlayerExtendedPos::OnDestroyed() {
+    if (!match || !match->ui) return;
+    if (UICueStrength* power = ui().cueStrength.Get())
+        power->onDragCompleteDelegate.Remove(this, &PoolPlayerExtendedPos::OnStrengthDragComplete);
+    ui().onChangeCamera.Remove(this, &PoolPlayerExtendedPos::OnChangeCamera);
+}
+
+const PoolGameParams& PoolPlayerExtendedPos::game() const { return *match->starter->gameParams; }
+PoolMatchUI& PoolPlayerExtendedPos::ui() const { return *match->ui; }
+
+float PoolPlayerExtendedPos::PulledPower() const { return ui().cueStrength ? ui().cueStrength->power() : 0; }
+
+bool PoolPlayerExtendedPos::isControllingSpin() const {
+    const SpinSelectButton* button = ui().spinSelect.Get();
+    return button && button->cueHitControl && button->cueHitControl->isControllingSpin();
+}
+
+// -- The cue
+
+const PoolCueProperties& PoolPlayerExtendedPos::cue() const {
+    if (!cueOverride && !myCue) myCue = PoolCueConfig::instance()->GetUsedCueProperties();
+    PoolCueProperties& used = cueOverride ? *cueOverride : *myCue;
+    used.statsExtra = game().statsExtra;
+    return used;
+}
+
+void PoolPlayerExtendedPos::OverrideCue(const PoolCueDefinition& definition) {
+    if (!cueOverride) cueOverride = std::make_shared<PoolCueProperties>(true);
+    cueOverride->cue = &definition;
+}
+
+void PoolPlayerExtendedPos::ChangeCue(const PoolCueDefinition& newCue) {
+    cueOverride = nullptr;
+    myCue = PoolCueProperties(&newCue, newCue.currentLevel(), true);
+    if (UICue* shown = ui().cue.Get()) {
+        shown->SetCue(&newCue, ui().cueStrength.Get());
+        ui().powerSlider->SetBars(cue().speedRange(), *shown);
+    }
+    ui().SetCue1(&newCue);
+}
+
+bool PoolPlayerExtendedPos::canShowFXOnBalls() const {
+    return !ConfigBase::instance()->isCollectingWithStarsEnabled() || cue().level > 0;
+}
+
+// -- Events of the match
+
+void PoolPlayerExtendedPos::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
+    EndStroke();
+    if (OverPocketNominationManager* pockets = ui().overPocketNominationManager.Get())
+        pockets->ResetSelection();
+    match->stats.numPots--;
+    myTurn = false;
+    if (PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get()) {
+        view->SetModeToSpectate();
+        view->forceLookSpin = false;
+    }
+    aimAngle = SpectatorAim();
+}
+
+void PoolPlayerExtendedPos::OnChosePutBallType(PoolBallType type) {
+    if (hasChosenColor) return;
+    typeToPot = type;
+    hasChosenColor = true;
+}
+
+void PoolPlayerExtendedPos::OnTimeout() {
+    match->stats.numTurnsPlayed--;
+    match->stats.numPots--;
+    if (PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get()) {
+        view->SwitchToOffTable();
+        view->SetModeToSpectate();
+    }
+    EndStroke();
+    FinishShot();
+}
+
+void PoolPlayerExtendedPos::StopTurn() {
+    EndStroke();
+    isPlaying = false;
+    canMoveCueBall = false;
+}
+
+void PoolPlayerExtendedPos::OnReset() {
+    StopTurn();
+    FinishShot();
+}
+
+void PoolPlayerExtendedPos::OnGameTypeControllingCameraChange() {
+    if (!match->gameType->isControllingCamera() && (isPlaying || controlCameraWhenNotPlaying))
+        aimAngle = SpectatorAim();
+}
+
+void PoolPlayerExtendedPos::PlaceCueBall(Vector3 desiredPosition) {
+    const auto place =
+        FindPlaceForBall(*this, desiredPosition, turnParams.bounds, cueBallPositioningDivisionsCount);
+    if (!place) return;
+    PoolBall& ball = *aimingBall();
+    const float height = ball.body().currentTransform.position.y;
+    const Vector3 position{place->x, height, place->z};
+    ball.body().currentTransform.position = position;
+    ball.GetTransform().SetPosition({position.x, ball.GetTransform().Position().y, position.z});
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->CueBallPositionChanged(position);
+    if (controller && controller != swipeControlOnTablePosition) controller->CueBallPositionChanged(position);
+}
+
+// -- Views
+
+PoolPlayerController* PoolPlayerExtendedPos::ControllerFor(const CameraDefinition& camera) const {
+    if (camera.controllerType == ControllerType::SwipeOnTablePosition)
+        return swipeControlOnTablePosition.Get();
+    return touchControl.Get();
+}
+
+void PoolPlayerExtendedPos::SetActiveCameraIndex(int index) {
+    activeCameraIndex_ = index;
+    match->starter->gameParams->activeCameraIndex = index;
+}
+
+bool PoolPlayerExtendedPos::IsTopViewForGameType() const {
+    return IsTopView() && KoruTest::allowTopViewGame();
+}
+
+void PoolPlayerExtendedPos::OnChangeCamera() {
+    if (!isPlaying || inDoHitBall) return;
+    SetActiveCameraIndex(activeCameraIndex_ + 1);
+    EnterCamera(activeCamera());
+    match->gameType->isTopViewGame = activeCamera().isTopView;
+    Analytics::CameraChangedEvent(IsTopView(), match.Get()).Send();
+    ui().SetCameraButtonLabelTopView(activeCamera().isTopView);
+}
+
+void PoolPlayerExtendedPos::EnterCamera(const CameraDefinition& camera) {
+    controller = ControllerFor(camera);
+    if (controller) controller->EnterControl(*this, camera, true);
+}
+
+void PoolPlayerExtendedPos::ForceCamera(bool force) {
+    if (forceCameraIndexWhenShooting >= 0) {
+        const CameraDefinition& wanted = force ? CameraAt(forceCameraIndexWhenShooting) : activeCamera();
+        if (controller && controller->definition != wanted) EnterCamera(wanted);
+    }
+    if (game().removeScoreInTopUI)
+        ui().snookerScoreBoard->TopViewDisable(controller && controller->isInTopView());
+}
+
+// Along the table, to the side that the camera faces.
+float PoolPlayerExtendedPos::SpectatorAim() const {
+    const Camera* camera = ui().perspectiveCamera.Get();
+    const bool facesRight = camera && (camera->GetTransform().Rotation() * Axis::forward).x > 0;
+    return AngleForAim(facesRight ? Axis::right : -Axis::right);
+}
+
+void PoolPlayerExtendedPos::OnAimingBallChanged(std::optional<int> previousIndex,
+                                                std::optional<int> currentIndex) {
+    PoolBall* ball = aimingBall();
+    if (!ball) return;
+    match->ApplyThrowToNewAimingBall(*ball);
+    if (previousIndex != currentIndex) {
+        if (match->gameType->isTopViewGame && !KoruTest::allowTopViewGame()) OnChangeCamera();
+        if (ui().lookSpin && ui().lookSpin->cueHitControl)
+            ui().lookSpin->cueHitControl->SetButtonPressed(false);
+    }
+    const Vector3 position = ball->body().currentTransform.position;
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->centerOfAttention = position;
+    const Camera* camera = ui().activeCamera();
+    if (camera && !KoruTest::allowTopViewGame())
+        aimAngle = AngleForAim(position - camera->GetTransform().Position());
+}
+
+// -- Every frame
+
+void PoolPlayerExtendedPos::OnFrame(float seconds) {
+    if (!match || !match->gameType) return;
+    UpdateAimPos();
+    if (inDoHitBall || !isPlaying) return;
+    if (controller) controller->UpdateControls();
+    DisplayTouchPositionSeparateClass();
+    turnTime += seconds;
+}
+
+void PoolPlayerExtendedPos::UpdateAimPos() {
+    MRemotePosInfoLook aim;
+    aim.isMyTurn = isPlaying;
+    aim.aimAngle = aimAngle;
+    if (const PoolBall* ball = aimingBall()) aim.cueBallPos = ball->body().currentTransform.position;
+    aim.isLooking = ui().isControllingLookSpin();
+    aim.spin = GetSpin();
+    aim.power = PulledPower();
+    aim.lookOffset = ui().lookSpinOffset();
+    if (const PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get()) {
+        aim.lookAngle = view->lookCameraAngle;
+        aim.distanceFromTable = view->yOffset;
+        aim.lookDistanceFromTable = view->lookCameraYOffset;
+    }
+    aim.nominatedPocketIndex = NominatedPocketForReport();
+    aim.turnMaxTime = match->gameType->GetTurnMaxTime();
+    aim.turnSpentTime = match->gameType->GetTurnSpentTime();
+    match->OnAimUpdate(aim);
+}
+
+int PoolPlayerExtendedPos::NominatedPocketForReport() const {
+    if (!isPlaying || state == NominationState::NoNomination) return MRemotePosInfoLook::noNomination;
+    if (state == NominationState::IsNominating) return MRemotePosInfoLook::isNominating;
+    return ui().overPocketNominationManager->GetSelectedPocketIndex();
+}
