@@ -25,7 +25,7 @@ using Pockets = OverPocketNominationManager;
 void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnParams& params) {
     EndStroke();
     turnParams = params;
-    turnTime = 0;
+    turnTime = timeSinceLastInteraction = 0;
     if (canSetNumbersOnBalls()) ShowNumbersOnBalls();
     SetAimingBall(&BallToStrike(matchCueBall, params));
     if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer && !params.isFirstBreak) {

@@ -11,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruApplication.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MRemotePosInfoLook.h"
 #include "play/PoolGameType.h"
@@ -22,6 +23,7 @@
 #include "players/OverPocketNominationManager.h"
 #include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolPlayerExtendedPos)
 
@@ -230,6 +232,20 @@ void PoolPlayerExtendedPos::OnFrame(float seconds) {
     if (controller) controller->UpdateControls();
     DisplayTouchPositionSeparateClass();
     turnTime += seconds;
+    ChooseFrameRate(seconds);
+}
+
+// Fewer pictures while nothing moves spare the battery; the first touch brings them back.
+void PoolPlayerExtendedPos::ChooseFrameRate(float seconds) {
+    const NavigationManager* rates = NavigationManager::instance();
+    if (!rates || !game().canPlayerChangeFPS) return;
+    const bool touches = PulledPower() > 0.01f || isControllingSpin() ||
+                         (controller && (controller->isMoving() || controller->isControllingLookSpin()));
+    timeSinceLastInteraction = touches ? 0 : timeSinceLastInteraction + seconds;
+    const bool isLively = timeSinceLastInteraction < 1.25f || turnTime < 2 ||
+                          (controller && controller->isInMoveInAnimation());
+    KoruApplication::SetTargetFrameRate(isLively ? rates->desiredFrameRateForGameplay
+                                                 : rates->desiredFrameRateForIdle);
 }
 
 void PoolPlayerExtendedPos::UpdateAimPos() {

@@ -138,6 +138,7 @@ private:
     float SpectatorAim() const;
     void UpdateAimPos();
     int NominatedPocketForReport() const;
+    void ChooseFrameRate(float seconds);
 
     // PersonTurn.cpp
     PoolBall& BallToStrike(PoolBall& cueBall, const StartTurnParams& params) const;

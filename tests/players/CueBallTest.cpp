@@ -1,0 +1,67 @@
+#include "players/CueBallPlacement.h"
+#include "players/PersonAtTable.h"
+
+#include <gtest/gtest.h>
+
+// Where a ball in hand goes.
+class CueBallTest : public testing::Test {
+protected:
+    PersonAtTable table;
+    PoolPlayerExtendedPos& player = table.Seat(0);
+    const float radius = table.white().radius();
+    Vector3 Place(Vector3 desired) {
+        player.PlaceCueBall(desired);
+        return Vector3Ex::OnGround(table.white().body().currentTransform.position);
+    }
+    void TakeInHand(PositionBoundsType bounds) {
+        StartTurnParams turn;
+        turn.canMoveCueBall = true;
+        turn.bounds = CueBallRepositionBounds{.boundsType = bounds};
+        table.StartTurn(0, turn);
+    }
+};
+
+TEST_F(CueBallTest, FindsRoomBesideOtherBalls) {
+    PoolBall& ball = table.AddBall(PoolBallType::PoolBall1, {0.2f, 0, 0});
+    TakeInHand(PositionBoundsType::KeepInTable);
+    const Vector3 free{0.2f + 2.01f * radius, 0, 0};
+    EXPECT_EQ(Place(free), free);
+    EXPECT_NEAR(Place({0.2f + 2 * radius, 0, 0}).x, 0.2f + 2.05f * radius, 1e-4f) << "not even touching";
+    EXPECT_EQ(table.white().GetTransform().Position(), table.white().body().currentTransform.position);
+
+    const Vector3 size = table.table().innerTableSize();
+    EXPECT_EQ(Place({0.1f, 0, 5}), (Vector3{0.1f, 0, size.z - 1.1f * radius}));
+
+    // Another ball in every place around the wanted one.
+    const Vector3 before = Place({-0.5f, 0, 0});
+    for (int i = 0; i < 6; i++)
+        table.AddBall(PoolBallType::PoolBall2,
+                      Vector3{0.2f, 0, 0} + AimDirection(60.0f * static_cast<float>(i)) * (2.02f * radius));
+    EXPECT_EQ(Place({0.2f, 0, 0}), before) << "there is no room";
+    // The ball that is moved never stands in its own way, whichever it is.
+    player.SetAimingBall(&ball);
+    player.PlaceCueBall({0.2f, 0, radius / 2});
+    EXPECT_NE(ball.body().currentTransform.position.z, 0);
+}
+
+TEST_F(CueBallTest, StaysWhereTheTurnAllows) {
+    const auto spot = [&](PoolBallType type) {
+        return Vector3Ex::OnGround(
+            table.table().BallPositionForBallType(type)->positionTransform->transform.Position());
+    };
+    const Vector3 brown = spot(PoolBallType::BrownBall), yellow = spot(PoolBallType::YellowBall);
+    const float d = Distance(brown, yellow);
+
+    TakeInHand(PositionBoundsType::FirstBreak);
+    EXPECT_EQ(Place({0.5f, 0, 0.1f}), (Vector3{brown.x, 0, 0.1f}));
+    EXPECT_EQ(Place({brown.x - 0.2f, 0, 0.1f}), (Vector3{brown.x - 0.2f, 0, 0.1f}));
+
+    TakeInHand(PositionBoundsType::RestrictInBulk);
+    EXPECT_EQ(Place(brown + Vector3{-1, 0, 0}), brown + Vector3{-d, 0, 0});
+    EXPECT_EQ(Place(brown + Vector3{0.1f, 0, 0.1f}), brown + Vector3{0, 0, 0.1f});
+    // A ball on the line of the D: the free place beside it is not outside.
+    table.AddBall(PoolBallType::PoolBall1, brown);
+    const Vector3 beside = Place(brown + Vector3{0.01f, 0, 0.002f});
+    EXPECT_LE(beside.x, brown.x + 1e-4f);
+    EXPECT_NEAR(Distance(beside, brown), 2.05f * radius, 1e-4f);
+}

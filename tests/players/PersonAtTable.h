@@ -1,0 +1,142 @@
+#pragma once
+
+#include "aiming/InputControl.h"
+#include "aiming/UICueStrength.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/Interface.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
+#include "engine/widgets/WidgetCollider.h"
+#include "multiplayer/MRemotePosInfoLook.h"
+#include "play/PoolMatchUI.h"
+#include "play/TestMatch.h"
+#include "players/OverPocketNominationManager.h"
+#include "players/PoolPlayerExtendedPos.h"
+
+// Remembers what the seats do to it.
+class WatchedMatch : public TestMatch {
+public:
+    std::vector<HitBallParams> applied, hits;
+    std::vector<PoolPlayerBase*> strikers;
+    MRemotePosInfoLook aim; // the last report of somebody who plays, else of anybody
+
+    void ApplyForceToCue(const HitBallParams& hit) override {
+        applied.push_back(hit);
+        TestMatch::ApplyForceToCue(hit);
+    }
+    void PlayerHit(PoolPlayerBase& player, const HitBallParams& hit) override {
+        EXPECT_EQ(applied.size(), hits.size() + 1) << "the ball has its motion first";
+        EXPECT_FALSE(player.isPlaying);
+        strikers.push_back(&player);
+        hits.push_back(hit);
+        TestMatch::PlayerHit(player, hit);
+    }
+    void OnAimUpdate(const MRemotePosInfoLook& report) override {
+        if (report.isMyTurn || !aim.isMyTurn) aim = report;
+    }
+};
+
+// The controls that a person's fingers find: the whole picture to aim, a strip at its right edge for the
+// power.
+class FingerControls : public PoolMatchUI {
+public:
+    Camera* activeCamera() const override { return perspectiveCamera.Get(); }
+    void SetPerspectiveCamera(Vector3 position) override {
+        perspectiveCamera->GetTransform().SetPosition(position);
+    }
+};
+
+// Two people at the game's own table, sharing one screen. Lay balls, start a turn, and touch:
+//     PersonAtTable table;
+//     table.StartTurn(table.first);
+//     table.PullAndRelease(0.5f);
+class PersonAtTable : public TestTable {
+public:
+    PersonAtTable() {
+        root.Add<InterfaceRoot>();
+        controls.perspectiveCamera = &GetScene().Make("Camera").Add<Camera>();
+        AddTouchWidget<InputControl>({0, 0}, 1280, 720, 0);
+        controls.inputControlWidget = root.GetBelow<InputControl>();
+        AddTouchWidget<UICueStrength>(powerAt, 120, 600, 1);
+        controls.cueStrength = root.GetBelow<UICueStrength>();
+        Panel& track = controls.cueStrength->Owner().AddChild("Track").Add<Panel>();
+        track.SetWindow({}, {120, pull});
+        controls.cueStrength->panel = &track;
+        controls.overPocketNominationManager = &GetScene().Make("Pockets").Add<OverPocketNominationManager>();
+
+        starter.ui = &controls;
+        const auto person = [](SceneObject&) -> PoolPlayerBase& {
+            return *Copy(*SceneTemplates::Find("players/Person")).Get<PoolPlayerExtendedPos>();
+        };
+        match.seats = {person, person};
+        game.Init(match, nullptr);
+        match.Init(starter, game);
+        match.CreatePlayer1();
+        match.CreatePlayer2();
+        match.cueBall->MoveInGame(match);
+    }
+
+    Screen screen{1280, 720};
+    Interface interface { app, input };
+    SceneObject& root = GetScene().Make("Interface");
+    FingerControls& controls = GetScene().Make("Controls").Add<FingerControls>();
+    PoolGameType& game = GetScene().Make("Game").Add<PoolGameType>();
+    WatchedMatch& match = GetScene().Make("Match").Add<WatchedMatch>();
+    PoolPlayerExtendedPos& Seat(int seat) {
+        return static_cast<PoolPlayerExtendedPos&>(*match.GetPlayer(seat));
+    }
+    PoolBall& white() { return *match.cueBall; }
+
+    PoolBall& AddBall(PoolBallType type, Vector3 place) {
+        PoolBall& ball = match.CreateBall(1);
+        ball.Init(type, &match);
+        ball.MoveInGame(match);
+        Put(ball, place);
+        config().ApplyPhysicsDefinitionsToWorld(*match.world);
+        game.currentHit->stateAtStart.RecordStatesFromMatch(match);
+        return ball;
+    }
+    void Put(PoolBall& ball, Vector3 place) {
+        place.y = config().ballY();
+        ball.body().Stop();
+        ball.body().currentTransform = {place, {}};
+        ball.GetTransform().SetPosition(place);
+    }
+
+    // Plays the flight to the ball, too.
+    void StartTurn(int seat, StartTurnParams turn = {}) {
+        turn.player = &Seat(seat);
+        game.SetActivePlayerTag(seat);
+        match.StartTurn(turn);
+        Frames(180);
+    }
+
+    // The finger goes down on the power, and up when it is let go.
+    static constexpr float pull = 400;
+    static constexpr Vector2 powerAt{560, 0};
+    void Pull(float power) {
+        const Vector2 from = Vector2{640, 360} + powerAt + Vector2{0, 200};
+        Press(from, 7);
+        for (int i = 1; i <= 10; i++)
+            Move(from - Vector2{0, power * pull * static_cast<float>(i) / 10}, 7);
+    }
+    void PullAndRelease(float power) {
+        Pull(power);
+        Release(7);
+        for (int i = 0; i < 120 && match.hits.size() < match.applied.size() + 1 && IsSwinging(); i++)
+            Frame();
+    }
+    bool IsSwinging() { return Seat(0).inDoHitBall || Seat(1).inDoHitBall; }
+
+private:
+    template<class T> void AddTouchWidget(Vector2 at, int width, int height, int depth) {
+        SceneObject& object = root.AddChild(typeid(T).name());
+        object.transform.SetLocalPosition({at.x, at.y, 0});
+        Widget& widget = object.Add<Widget>();
+        widget.SetSize(width, height);
+        widget.SetDepth(depth);
+        object.Add<WidgetCollider>();
+        object.Add<T>();
+    }
+};

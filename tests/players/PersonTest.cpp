@@ -1,0 +1,128 @@
+#include "players/PersonAtTable.h"
+#include "players/StrikeMotion.h"
+
+#include <gtest/gtest.h>
+
+class PersonTest : public testing::Test {
+protected:
+    PersonAtTable table;
+    WatchedMatch& match = table.match;
+    PoolPlayerExtendedPos& first = table.Seat(0);
+    PoolPlayerExtendedPos& second = table.Seat(1);
+};
+
+TEST_F(PersonTest, StrikesWhenThePowerIsLetGo) {
+    table.AddBall(PoolBallType::PoolBall1, {0.4f, 0, 0.2f});
+    table.StartTurn(0);
+    first.aimAngle = 90;
+    table.PullAndRelease(0);
+    EXPECT_TRUE(match.applied.empty()) << "no pull, no strike";
+    EXPECT_TRUE(first.isPlaying);
+
+    table.PullAndRelease(0.5f);
+    ASSERT_EQ(match.hits.size(), 1u);
+    const HitBallParams &applied = match.applied[0], &hit = match.hits[0];
+    EXPECT_FALSE(applied.useIntegrateSym);
+    EXPECT_EQ(applied.symDeltaTime, 0);
+    EXPECT_EQ(applied.integrateDeltaTime, 0);
+    EXPECT_TRUE(hit.useIntegrateSym);
+    EXPECT_EQ(hit.symDeltaTime, 0.5f);
+    EXPECT_EQ(hit.integrateDeltaTime, 1.0f / 60);
+    EXPECT_LT(hit.newVelocity.x, -1);
+    EXPECT_EQ(hit.newVelocity.y, 0);
+    EXPECT_NEAR(hit.newVelocity.z, 0, 1e-5f);
+    EXPECT_EQ(hit.angle, 90);
+    EXPECT_EQ(hit.nominatedPocketIndex, 0);
+    EXPECT_EQ(hit.aimingBall, 0);
+    EXPECT_EQ(match.strikers[0], &first);
+}
+
+// The energy of the strike: what turns the ball does not move it.
+TEST_F(PersonTest, SpinTakesItsShareOfTheStrike) {
+    PoolCueDefinition cue;
+    cue.upgradeableParams.emplace_back().spin = 0.5f;
+    PoolCueProperties half(&cue, 0, false);
+    table.starter.gameParams->player1CueOverride = std::make_shared<PoolCueProperties>(half);
+    first.Init(match, 0);
+    const KoruPhysics::PhysicsBody& ball = table.white().body();
+    const auto straight = first.GetNewNewMotion(ball, Axis::forward, 3, {});
+    EXPECT_NEAR(straight.velocity.z, 3, 1e-5f);
+    EXPECT_EQ(straight.angularVelocity.Magnitude(), 0);
+    const auto topSpin = first.GetNewNewMotion(ball, Axis::forward, 3, {0, 1, 0});
+    EXPECT_NEAR(topSpin.velocity.z, 2.1213f, 1e-3f);
+    EXPECT_NEAR(topSpin.angularVelocity.x * table.white().radius(), 3.3541f, 1e-3f);
+}
+
+// Whatever takes the turn away in the middle of a pull or a stroke: no strike comes of it any more, the other
+// player plays, and the next turn begins with no power.
+TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {
+    const auto takeAway = std::to_array<std::pair<const char*, std::function<void()>>>({
+        {"time-out", [&] { first.OnTimeout(); }},
+        {"stop", [&] { match.StopTurn(); }},
+        {"reset", [&] { match.ResetPlayers(); }},
+        {"nothing but the next turn", [] {}},
+    });
+    for (const auto& [what, end] : takeAway) {
+        for (const bool inStroke : {false, true}) {
+            match.hits.clear();
+            match.applied.clear();
+            table.StartTurn(0);
+            table.Pull(0.8f);
+            if (inStroke) table.Release(7);
+            EXPECT_EQ(first.inDoHitBall, inStroke);
+            end();
+            table.StartTurn(1);
+            if (!inStroke) table.Release(7);
+            table.Frames(120);
+            EXPECT_TRUE(match.hits.empty()) << what << inStroke;
+            EXPECT_TRUE(second.isPlaying) << what << inStroke;
+
+            table.PullAndRelease(0.5f);
+            ASSERT_EQ(match.hits.size(), 1u) << what << inStroke;
+            EXPECT_EQ(match.strikers.back(), &second);
+            match.StopAllBalls();
+
+            table.StartTurn(0);
+            EXPECT_EQ(table.controls.cueStrength->power(), 0) << what << inStroke;
+            table.PullAndRelease(0.5f);
+            EXPECT_EQ(match.hits.size(), 2u) << what << inStroke;
+            EXPECT_EQ(match.strikers.back(), &first);
+            match.StopAllBalls();
+        }
+    }
+}
+
+TEST_F(PersonTest, APullHasAnEndHoweverSoftOrSpinningTheStrikeIs) {
+    first.maxStrokeDuration = 1;
+    for (const float power : {0.05f, 0.3f, 1.0f}) {
+        match.hits.clear();
+        match.applied.clear();
+        table.StartTurn(0);
+        table.Pull(power);
+        table.Release(7);
+        table.Frames(62);
+        EXPECT_EQ(match.hits.size(), 1u) << power;
+        match.StopAllBalls();
+    }
+}
+
+// A cue ball against the cushion leaves no room below the cue: it must still go where it is aimed, with most
+// of its speed.
+TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
+    const float edge = table.table().innerTableSize().x - table.white().radius() - 0.0005f;
+    for (const float angle : {90.0f, 60.0f, 130.0f, 25.0f}) {
+        match.hits.clear();
+        match.applied.clear();
+        table.Put(table.white(), {edge, 0, 0.3f});
+        table.StartTurn(0);
+        first.aimAngle = angle;
+        table.PullAndRelease(0.7f);
+        ASSERT_EQ(match.hits.size(), 1u);
+        const HitBallParams& hit = match.hits[0];
+        EXPECT_EQ(hit.angle, angle);
+        EXPECT_LT(Distance(hit.newVelocity.Normalized(), AimDirection(angle)), 1e-5f);
+        EXPECT_GT(hit.newVelocity.Magnitude(), 0.75f * first.cue().GetSpeedForPower(0.7f, false)) << angle;
+        EXPECT_LE(hit.verticalAngle, 17.01f) << angle;
+        match.StopAllBalls();
+    }
+}
