@@ -179,7 +179,7 @@ private:
 
     int activeCameraIndex_ = 0;
     bool myTurn = false;           // until the other player's begins
-    float turnTime = 0;            // seconds
+    float turnTime = 0, timeSinceLastInteraction = 0; // seconds
     Vector3 chosenSpin, shownSpin; // the person's, and what the table leaves of it
     RoutineHandle stroke;
     Subscription cataloguesChange;

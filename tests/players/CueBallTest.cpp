@@ -1,7 +1,7 @@
+#include "base/Vector3Ex.h"
 #include "players/CueBallPlacement.h"
 #include "players/PersonAtTable.h"
-
-#include <gtest/gtest.h>
+#include "players/StrikeMotion.h"
 
 // Where a ball in hand goes.
 class CueBallTest : public testing::Test {
@@ -57,8 +57,8 @@ TEST_F(CueBallTest, StaysWhereTheTurnAllows) {
     EXPECT_EQ(Place({brown.x - 0.2f, 0, 0.1f}), (Vector3{brown.x - 0.2f, 0, 0.1f}));
 
     TakeInHand(PositionBoundsType::RestrictInBulk);
-    EXPECT_EQ(Place(brown + Vector3{-1, 0, 0}), brown + Vector3{-d, 0, 0});
-    EXPECT_EQ(Place(brown + Vector3{0.1f, 0, 0.1f}), brown + Vector3{0, 0, 0.1f});
+    EXPECT_EQ(Place(brown + Vector3{-1, 0, 0}), (brown + Vector3{-d, 0, 0}));
+    EXPECT_EQ(Place(brown + Vector3{0.1f, 0, 0.1f}), (brown + Vector3{0, 0, 0.1f}));
     // A ball on the line of the D: the free place beside it is not outside.
     table.AddBall(PoolBallType::PoolBall1, brown);
     const Vector3 beside = Place(brown + Vector3{0.01f, 0, 0.002f});

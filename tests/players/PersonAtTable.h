@@ -14,6 +14,8 @@
 #include "players/OverPocketNominationManager.h"
 #include "players/PoolPlayerExtendedPos.h"
 
+#include <gtest/gtest.h>
+
 // Remembers what the seats do to it.
 class WatchedMatch : public TestMatch {
 public:

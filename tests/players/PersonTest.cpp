@@ -1,8 +1,6 @@
 #include "players/PersonAtTable.h"
 #include "players/StrikeMotion.h"
 
-#include <gtest/gtest.h>
-
 class PersonTest : public testing::Test {
 protected:
     PersonAtTable table;
