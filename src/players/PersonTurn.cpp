@@ -2,6 +2,8 @@
 
 #include "aiming/MoveControl.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
 #include "base/Random.h"
@@ -44,7 +46,10 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
 
     canMoveCueBall = params.canMoveCueBall;
     myTurn = isPlaying = true;
-    if (UICueStrength* power = ui().cueStrength.Get()) power->SetEnableDrag(true);
+    if (UICueStrength* power = ui().cueStrength.Get()) {
+        power->SetEnableDrag(false); // a pull that began in another turn ends with it
+        power->SetEnableDrag(true);
+    }
     AskForPocket();
     MarkBalls();
 }
@@ -86,6 +91,9 @@ void PoolPlayerExtendedPos::ShowControls() {
         shown->SetCue(cue().cue, display.cueStrength.Get());
     }
     display.SetCue1(cue().cue);
+    if (display.spinSelect && display.spinSelect->cueHitControl) display.spinSelect->cueHitControl->Init(cue());
+    if (turnParams.isFirstBreak && game().showPowerTutorialOnFirstShot && display.cueStrength)
+        display.cueStrength->SetPowerTutorialActive();
 }
 
 // -- The first aim

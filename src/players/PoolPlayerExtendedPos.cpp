@@ -101,7 +101,7 @@ bool PoolPlayerExtendedPos::canShowFXOnBalls() const {
 // -- Events of the match
 
 void PoolPlayerExtendedPos::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
-    EndStroke();
+    StopTurn();
     if (OverPocketNominationManager* pockets = ui().overPocketNominationManager.Get())
         pockets->ResetSelection();
     match->stats.numPots--;

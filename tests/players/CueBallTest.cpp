@@ -27,17 +27,12 @@ TEST_F(CueBallTest, FindsRoomBesideOtherBalls) {
     const Vector3 free{0.2f + 2.01f * radius, 0, 0};
     EXPECT_EQ(Place(free), free);
     EXPECT_NEAR(Place({0.2f + 2 * radius, 0, 0}).x, 0.2f + 2.05f * radius, 1e-4f) << "not even touching";
-    EXPECT_EQ(table.white().GetTransform().Position(), table.white().body().currentTransform.position);
+    EXPECT_EQ(Vector3Ex::OnGround(table.white().GetTransform().Position()), Place({0.2f + 2 * radius, 0, 0}))
+        << "the ball that is seen";
 
     const Vector3 size = table.table().innerTableSize();
     EXPECT_EQ(Place({0.1f, 0, 5}), (Vector3{0.1f, 0, size.z - 1.1f * radius}));
 
-    // Another ball in every place around the wanted one.
-    const Vector3 before = Place({-0.5f, 0, 0});
-    for (int i = 0; i < 6; i++)
-        table.AddBall(PoolBallType::PoolBall2,
-                      Vector3{0.2f, 0, 0} + AimDirection(60.0f * static_cast<float>(i)) * (2.02f * radius));
-    EXPECT_EQ(Place({0.2f, 0, 0}), before) << "there is no room";
     // The ball that is moved never stands in its own way, whichever it is.
     player.SetAimingBall(&ball);
     player.PlaceCueBall({0.2f, 0, radius / 2});
@@ -64,4 +59,10 @@ TEST_F(CueBallTest, StaysWhereTheTurnAllows) {
     const Vector3 beside = Place(brown + Vector3{0.01f, 0, 0.002f});
     EXPECT_LE(beside.x, brown.x + 1e-4f);
     EXPECT_NEAR(Distance(beside, brown), 2.05f * radius, 1e-4f);
+
+    for (float x = 0; x < d + 0.08f; x += 0.078f)
+        for (float z = -d; z < d + 0.08f; z += 0.078f)
+            table.AddBall(PoolBallType::PoolBall2, brown + Vector3{-x, 0, z});
+    const Vector3 before = beside;
+    EXPECT_EQ(Place(brown + Vector3{-0.1f, 0, 0}), before) << "the D is full";
 }

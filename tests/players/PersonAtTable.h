@@ -1,6 +1,7 @@
 #pragma once
 
 #include "aiming/InputControl.h"
+#include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/Interface.h"
@@ -65,6 +66,10 @@ public:
         Panel& track = controls.cueStrength->Owner().AddChild("Track").Add<Panel>();
         track.SetWindow({}, {120, pull});
         controls.cueStrength->panel = &track;
+        UICue& cue = GetScene().Make("Cue").Add<UICue>();
+        cue.cueDisplaceWithPower = {0.02f, 0.25f};
+        cue.colorsForSpeed = {{10, {}}};
+        controls.cue = &cue;
         controls.overPocketNominationManager = &GetScene().Make("Pockets").Add<OverPocketNominationManager>();
 
         starter.ui = &controls;

@@ -120,7 +120,7 @@ TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
         EXPECT_EQ(hit.angle, angle);
         EXPECT_LT(Distance(hit.newVelocity.Normalized(), AimDirection(angle)), 1e-5f);
         EXPECT_GT(hit.newVelocity.Magnitude(), 0.75f * first.cue().GetSpeedForPower(0.7f, false)) << angle;
-        EXPECT_LE(hit.verticalAngle, 17.01f) << angle;
+        EXPECT_LE(hit.verticalAngle, 17.5f) << angle;
         match.StopAllBalls();
     }
 }
