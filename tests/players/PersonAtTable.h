@@ -16,6 +16,7 @@
 #include "players/PoolPlayerExtendedPos.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 // Remembers what the seats do to it.
 class WatchedMatch : public TestMatch {
@@ -37,6 +38,22 @@ public:
     }
     void OnAimUpdate(const MRemotePosInfoLook& report) override {
         if (report.isMyTurn || !aim.isMyTurn) aim = report;
+    }
+};
+
+// No rules but one: potted balls are out.
+class PottingGame : public PoolGameType {
+public:
+    std::set<PoolBall*> potted;
+
+    void OnCollision(KoruPhysics::Collision& collision) override {
+        if (!collision.ContainsTag(PocketTag)) return;
+        collision.isCanceled = true;
+        KoruPhysics::PhysicsBody& body = *collision.CollidingBodyForTag(PoolBallTag).body;
+        body.Stop();
+        match->world->RemovePhysicsBody(&body);
+        potted.insert(body.GetUserData<PoolBall>());
+        body.GetUserData<PoolBall>()->inGame = false;
     }
 };
 
@@ -88,7 +105,7 @@ public:
     Interface interface { app, input };
     SceneObject& root = GetScene().Make("Interface");
     FingerControls& controls = GetScene().Make("Controls").Add<FingerControls>();
-    PoolGameType& game = GetScene().Make("Game").Add<PoolGameType>();
+    PottingGame& game = GetScene().Make("Game").Add<PottingGame>();
     WatchedMatch& match = GetScene().Make("Match").Add<WatchedMatch>();
     PoolPlayerExtendedPos& Seat(int seat) {
         return static_cast<PoolPlayerExtendedPos&>(*match.GetPlayer(seat));
@@ -104,7 +121,9 @@ public:
         game.currentHit->stateAtStart.RecordStatesFromMatch(match);
         return ball;
     }
-    void Put(PoolBall& ball, Vector3 place) {
+    void Put(PoolBall& ball, Vector3 place) { // back into play, if it was potted
+        ball.inGame = true;
+        match.world->AddPhysicsBody(&ball.body());
         place.y = config().ballY();
         ball.body().Stop();
         ball.body().currentTransform = {place, {}};
