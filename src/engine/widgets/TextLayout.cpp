@@ -30,6 +30,7 @@ const Typeface* Choose(const std::vector<Typeface*>& typefaces, char32_t c, cons
 
 void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing, bool hasEvenDigits) {
     text = std::move(marked);
+    std::ranges::replace_if(text.characters, [](char32_t c) { return c < ' ' && c != '\n'; }, U' ');
     spacing = letterSpacing;
     items.clear();
     ellipsis.clear();

@@ -244,10 +244,12 @@ bool UITools::IsOverlap(const Ref<Widget>& w1, const Ref<Widget>& w2) {
     const Box::Corners sides = w2->LocalCorners();
     for (const Vector3& corner : w1->WorldCorners()) {
         const Vector3 point = w2->GetTransform().PointToLocal(corner);
-        int right = 0;
-        for (size_t i = 0; i < 4; i++)
-            right += Vector3Ex::IsRight(sides[i], sides[(i + 1) % 4], point, Axis::forward);
-        if (right == 0 || right == 4) return true;
+        const auto isBeside = [&](Vector3 axis) { // on one side of all four edges, or on an edge
+            for (size_t i = 0; i < 4; i++)
+                if (!Vector3Ex::IsRight(sides[i], sides[(i + 1) % 4], point, axis)) return false;
+            return true;
+        };
+        if (isBeside(Axis::forward) || isBeside(-Axis::forward)) return true;
     }
     return false;
 }

@@ -10,6 +10,9 @@
 #include <string_view>
 #include <vector>
 
+class Arranger;
+class ScrollView;
+
 // Changes what is shown. A target that is missing or destroyed is skipped, and a value that is already there
 // is not written again, so all of it can be called every frame. Where nothing is compared, the name is Change
 // or Reset.
@@ -91,6 +94,35 @@ public:
                                        std::string_view name, bool includeChildren);
     static std::string GetPathToRoot(const Ref<Component>& component); // for logs
 
+    // ---- Scrolling lists: eases an element to an edge of the window, or to its middle ----
+    enum class ScrollPlace { Center, BottomLeft, TopLeft, TopRight };
+    static void CenterOnScroll(const Ref<SceneObject>& target, const Ref<ScrollView>& mScrollView,
+                               float springStrength, bool alignImediate);
+    static void CenterWidgetOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                     float springStrength);
+    static void AlignToLeftOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                    float padding, bool alignImediate);
+    static void AlignToRightOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                     float padding);
+    static void AlignToTopOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                   float padding, float springStrength);
+    static void AlignToBottomOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                      float padding);
+    // To the left, but never so far that the end of the table comes inside.
+    static void AlignToLeftOnScrollVisible(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                                           const Ref<Arranger>& table, float padding, bool alignImediate);
+    // The same in each of some frames, for lists that still find their size.
+    static Routine DoCenterOnScroll(Ref<SceneObject> target, Ref<ScrollView> mScrollView, int repeats);
+    static Routine DoAlignToTopOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
+                                        int repeats);
+    static Routine DoAlignToLeftOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
+                                         int repeats);
+    static Routine DoAlignToRightOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
+                                          int repeats);
+    static Routine DoAlignToLeftOnScrollVisible(Ref<Widget> target, Ref<ScrollView> mScrollView,
+                                                Ref<Arranger> table, float padding, int repeats);
+    static Routine DoReposition(Ref<Arranger> table, int repeats); // and once at once
+
     // ---- Lines and overlap ----
     // Stretches a sprite, whose pivot is at its bottom and whose picture points up, from one point to
     // another.
@@ -122,6 +154,9 @@ public:
     }
 
 private:
+    static void AlignOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
+                              ScrollPlace place, Vector2 padding, float springStrength, bool alignImediate);
+    static Routine DoRepeat(std::function<void()> step, int repeats);
     static void Stop(const Ref<UIAnimationElement>& element) {
         if (element) element->Stop();
     }

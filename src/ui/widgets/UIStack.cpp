@@ -48,6 +48,24 @@ void UIStack::FitTexts(const std::vector<Widget*>& children, float room) {
     }
 }
 
+void UIStack::OnLateFrame(float) {
+    if (expendable.empty()) return;
+    const auto isExpendable = [&](const Widget* child) {
+        return std::ranges::any_of(expendable, [&](const auto& each) { return each == child; });
+    };
+    float content = paddingStart + paddingEnd - gap;
+    for (const auto& object : Owner().Children())
+        if (const Widget* child = object->Get<Widget>();
+            child && !child->IsAnchored() && (object->IsActiveSelf() || isExpendable(child)))
+            content += LengthOf(*child) + gap;
+    const float room = static_cast<float>(direction == Direction::Row ? Width() : Height());
+    for (const Ref<Widget>& child : expendable) {
+        if (!child) continue;
+        child->Owner().SetActive(content <= room);
+        if (content > room) content -= LengthOf(*child) + gap;
+    }
+}
+
 void UIStack::OnUpdate() {
     std::vector<Widget*> children;
     for (const auto& child : Owner().Children())

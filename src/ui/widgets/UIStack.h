@@ -23,10 +23,14 @@ public:
     bool hugs = false;                      // as long as its content, up to `longest`
     float longest = 0;                      // 0: without a limit
 
-    FIELDS(UIStack, Widget, direction, packing, gap, paddingStart, paddingEnd, hugs, longest)
+    // Left out when there is no room for all, the first one first. The stack alone shows and hides them.
+    std::vector<Ref<Widget>> expendable;
+
+    FIELDS(UIStack, Widget, direction, packing, gap, paddingStart, paddingEnd, hugs, longest, expendable)
 
 protected:
     void OnUpdate() override;
+    void OnLateFrame(float seconds) override;
 
 private:
     struct TextWidth { // measuring is what costs
