@@ -4,7 +4,8 @@
 #include "rules/HandedShots.h"
 #include "rules/StraightShooter.h"
 #include "rules/eightball/ActionEightBallGameType.h"
-#include "rules/framework/FoulRules.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/RulesConfig.h"
 
 #include <gmock/gmock.h>
 
@@ -241,6 +242,20 @@ TEST_F(PoolFrame, FoulsAreExplained) {
     EXPECT_EQ(display->foul, "First ball hit is wrong type");
 }
 
+TEST_F(PoolFrame, AnyFoulCanGiveTheBallAway) {
+    RuleSetConfig set;
+    set.rules = {{.ruleType = FoulRuleType::PottedNothingFoul},
+                 {.ruleType = FoulRuleType::ScratchFoul, .isBallInHand = true}};
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    game.foulRules = set.CreateFoulRules();
+    game.resolutionRules.clear();
+    EXPECT_EQ(Play("c1 cv"), "seat 1 +6 ball in hand");
+    EXPECT_EQ(display->foul, "Potted cue ball");
+    EXPECT_TRUE(match.cueBall->inGame); // though no rule brings it back
+    EXPECT_EQ(Play("c1"), "seat 0 +3");
+}
+
 TEST_F(PoolFrame, FriendsBothReadTheirFouls) {
     isOpponentHuman = true;
     ShowDisplay();
@@ -281,6 +296,15 @@ TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
     match.nextShot = "c1 8v cv"; // a shot that was on its way
     match.GetPlayer(0)->MatchHitBall({});
     EXPECT_EQ(match.result, "");
+}
+
+TEST_F(PoolFrame, ARackThatNeverRestsIsStopped) {
+    Begin(RulesName::EightBallPoolRules);
+    match.world->worldConstants->floorPhysicsDefinitions.rollingFrictionCoefficient = 0;
+    Log::Capture log;
+    MatchBalls::Settle(match, 0.001f);
+    EXPECT_TRUE(log.Contains("CreateBalls: Timeout"));
+    EXPECT_FALSE(match.IsAnyBallMoving());
 }
 
 // Real balls, to the end of each frame.

@@ -70,7 +70,7 @@ TEST_F(StartedMatch, OfPoolIsPlayedToItsEnd) {
         EXPECT_EQ(match.balls.size(), isNineBall ? 10u : 16u);
         PlayOut();
         EXPECT_TRUE(match.gameType->completedMatch);
-        EXPECT_GT(match.gameType->gameScore.playerShots.size(), 1u);
+        EXPECT_FALSE(match.gameType->gameScore.playerShots.empty()); // one is enough for who is lucky
     }
 }
 

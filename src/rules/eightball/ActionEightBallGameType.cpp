@@ -108,7 +108,7 @@ void ActionEightBallGameType::StartGame() {
 
 void ActionEightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     Log::Info("On player hit ball");
-    match->cueBall->body().Stop(); // until the shot is shown
+    match->getBallByIndex(hitParams.aimingBall)->body().Stop(); // until the shot is shown
     HitInfo& hit = *currentHit;
     hit.playerThatHit = &player;
     hit.isMoving = true;

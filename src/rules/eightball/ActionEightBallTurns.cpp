@@ -8,7 +8,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "rules/eightball/PoolRack.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/RulesConfig.h"
@@ -125,7 +124,6 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& player
 void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) {
     match->StopTurn();
     shot.stateAtStart.SetState(*match);
-    if (shot.startTurnParams.isFirstBreak) PoolRack::ReshuffleBalls(*match);
     currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
     match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
     const int counted = shot.isFoul ? shot.playerIndex + 1 : shot.playerIndex;

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr float push = 0.001f; // metres per second
-
 std::vector<Vector3> Layout(const PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
     const TableConfig& config = *match.starter->selectedTableConfig;
@@ -54,16 +52,5 @@ void PoolRack::CreateBalls(PoolMatch& match) {
     for (size_t i = 0; i < std::min(positions.size(), types.size()); i++)
         MatchBalls::Add(match, types[i], positions[i]);
     match.starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match.world);
-    MatchBalls::Settle(match, push);
-}
-
-void PoolRack::ReshuffleBalls(PoolMatch& match) {
-    const std::vector<Vector3> positions = Positions(match);
-    for (size_t i = 0; i < std::min(positions.size(), match.balls.size() - 1); i++) {
-        PoolBall& ball = *match.balls[i + 1];
-        ball.body().Stop();
-        ball.body().currentTransform.position = positions[i];
-        ball.MoveInGame(match);
-    }
-    MatchBalls::Settle(match, push);
+    MatchBalls::Settle(match, 0.001f);
 }
