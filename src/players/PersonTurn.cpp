@@ -79,10 +79,7 @@ void PoolPlayerExtendedPos::ShowNumbersOnBalls() {
 
 void PoolPlayerExtendedPos::ShowControls() {
     PoolMatchUI& display = ui();
-    if (turnParams.canPutBallsBack) {
-        display.replayShotButton->SetOnClick({});
-        display.replayShotButton->Show();
-    }
+    if (turnParams.canPutBallsBack) display.replayShotButton->Show(); // the rules hear the click
     display.ResetLookSpin();
     display.SetPlayerUIActive(true);
     if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);

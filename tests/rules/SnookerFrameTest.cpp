@@ -1,6 +1,7 @@
 #include "engine/text/Format.h"
 #include "play/PoolMatchUI.h"
 #include "rules/HandedShots.h"
+#include "rules/framework/FoulRules.h"
 #include "rules/snooker/ReturnColors.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "rules/snooker/TableScoreList.h"
@@ -188,6 +189,65 @@ TEST_F(SnookerFrame, TheBlackDecidesLevelScores) {
     EXPECT_EQ(PlaceOf("k"), Spot(BlackBall));
     EXPECT_EQ(PlaceOf("c"), Spot(BrownBall));
     EXPECT_EQ(Play("ck kv"), "34:27 win");
+}
+
+TEST_F(SnookerFrame, FoulsDependOnTheBallOn) {
+    using enum FoulRuleType;
+    struct Case {
+        FoulRuleType rule;
+        std::string visit; // pots before this shot
+        PoolBallType on;   // as named when the turn began
+        std::string shot;
+        bool isFoul, isFreeBall = false;
+    };
+    const Case cases[] = {
+        {SnookerHitBallOn, "", {}, "cr", false},
+        {SnookerHitBallOn, "", {}, "cb", true},
+        {SnookerHitBallOn, "r", {}, "cb", false},
+        {SnookerHitBallOn, "r", {}, "cr", true},
+        {SnookerHitBallOn, "", {}, "cb", false, true},
+        {SnookerPotColorsInOrder, "", {}, "", true},
+        {SnookerPotColorsInOrder, "", {}, "cr rv rv", false},
+        {SnookerPotColorsInOrder, "", {}, "cr rv bv", true},
+        {SnookerPotColorsInOrder, "r", {}, "cb bv", false},
+        {SnookerPotColorsInOrder, "r", {}, "cb bv pv", true},
+        {SnookerPotColorsInOrder, "", {}, "cb rv bv", false, true},
+        {PotTheBallOn, "r", {}, "cb pv", true},
+        {PotTheBallOn, "r", {}, "cb bv", false},
+        {PotTheBallOn, "", {}, "cb bv", false}, // others see to that
+
+        {SnookerHitBallOnStartNominate, "", RedBall, "cb", true},
+        {SnookerHitBallOnStartNominate, "", RedBall, "cb", false, true},
+        {SnookerHitBallOnStartNominate, "", AnyColorBall, "cb", false},
+        {SnookerHitBallOnStartNominate, "", AnyColorBall, "cr", true},
+        {NominatedBallTypeHasToBePottedStartNominate, "", GreenBall, "cg gv yv", true},
+        {NominatedBallTypeHasToBePottedStartNominate, "", AnyColorBall, "cb bv", false},
+        {NominatedBallTypeHasToBePottedStartNominate, "", AnyColorBall, "cb pv", true},
+        {NominatedBallTypeHasToBePottedStartNominate, "", RedBall, "cb bv rv", false, true},
+    };
+    Begin(15);
+    HitInfo& hit = *Game().currentHit;
+    const BoardState rack = hit.stateAtStart.Clone();
+    for (const Case& c : cases) {
+        rack.SetState(Match());
+        hit.Clear();
+        hit.playerBreak.Clear();
+        for (const char ball : c.visit)
+            hit.playerBreak.turns.emplace_back().AddPottedBall(Ball(std::string(1, ball)));
+        hit.isFreeBall = c.isFreeBall;
+        hit.startTurnParams.ballOnType = c.on;
+        HandedShots(Match()).Write(hit, c.shot);
+        EXPECT_EQ(FoulRules::CreateRule(c.rule)->IsFoul(hit), c.isFoul)
+            << EnumText(c.rule) << ": " << c.shot << " after " << c.visit;
+    }
+
+    // All colours but the named one come back.
+    rack.SetState(Match());
+    hit.Clear();
+    hit.startTurnParams.ballOnType = GreenBall;
+    HandedShots(Match()).Write(hit, "cg gv yv");
+    ReturnColorsToPositionsRuleStartNominate().ApplyRule(hit, false);
+    EXPECT_TRUE(Ball("y").inGame && !Ball("g").inGame);
 }
 
 TEST_F(SnookerFrame, ColoursFindAnotherSpotWhenTheirsIsTaken) {

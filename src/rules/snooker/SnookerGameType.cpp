@@ -1,6 +1,7 @@
 #include "rules/snooker/SnookerGameType.h"
 
 #include "base/Log.h"
+#include "cameras/CameraBehavioursDB.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
@@ -45,6 +46,9 @@ void SnookerGameType::SetUpGame(int startingPlayer) {
         if (self) self->OnReplayShot();
     });
     MatchStart::FillPauseMenu(*match);
+    const std::string& cameras = match->starter->selectedTableConfig->cameraBehaviourDBName;
+    const auto& views = CameraBehavioursDB::GetInstance(cameras)->GetAllShotBehaviours();
+    if (!views.empty()) shotCamera.StartWithBehaviour(*this, *views.front());
 }
 
 // In the D, beside the brown.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cameras/ShotCameraController.h"
 #include "engine/data/Fields.h"
 #include "play/PoolGameType.h"
 #include "rules/snooker/SnookerScore.h"
@@ -94,4 +95,5 @@ private:
 
     std::array<Score, 2> scores; // by seat
     CueBallRepositionBounds bounds;
+    ShotCameraController shotCamera; // has the view while balls roll
 };

@@ -34,12 +34,15 @@ void SnookerGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParam
     ui.replayShotButton->Hide();
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
+    SetControllingCamera(true);
+    shotCamera.OnStart(*this);
 }
 
 // -- Contacts
 
 void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
+    shotCamera.OnCollision(collision);
     if (const PocketContact pot = PocketContact::Of(collision)) return OnPot(collision, pot);
     if (IsTurnedBackAtJaws(collision)) match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
 
@@ -119,8 +122,11 @@ bool SnookerGameType::IsTurnedBackAtJaws(const KoruPhysics::Collision& collision
 void SnookerGameType::OnFrame(float seconds) {
     if (!match || match->gameDone) return;
     if (currentHit->isMoving) {
+        shotCamera.Update();
         if (match->IsAnyBallMoving()) return;
         currentHit->isMoving = false;
+        shotCamera.End();
+        SetControllingCamera(false);
         match->OnShotComplete(false);
     } else if (currentHit->inGame && !currentHit->isTimeout) {
         RunTurnClock(seconds);
