@@ -182,8 +182,8 @@ PosRotParams Controller::DesiredParamsFar(const FarView& view) {
     const Vector3 middle = Lerp(origin, center, useCenter);
     const Vector3 gaze = OnGround(middle - pos).Normalized();
     const Vector3 farRail =
-        OnGround(edgeAlong(middle, gaze, 0, 0.25f).position, blend(&CameraSettings::heightFar));
-    const Vector3 nearRail = OnGround(edgeAlong(middle, -gaze, 0, 0.25f).position);
+        OnGround(edgeAlong(middle, gaze, 0, 0.25f).position, ballY + blend(&CameraSettings::heightFar));
+    const Vector3 nearRail = OnGround(edgeAlong(middle, -gaze, 0, 0.25f).position, ballY);
     const float toFar = GetAngleForPoint(farRail, pos, gaze) * radiansToDegrees;
     const float toNear = GetAngleForPoint(nearRail, pos, gaze) * radiansToDegrees;
     const float widest = Lerp(M.GetMaxAngleDiff(1), U.GetMaxAngleDiff(t), t);

@@ -197,8 +197,9 @@ CueAimingBase::Spread CueAimingBase::ObjectSpread(const AimSight& sight, float n
 
 void CueAimingBase::DisplayCueRebound(const AimSight& sight, float length, float shear) {
     const Vector3 end = sight.ghost + sight.cueDirection * length;
+    const Vector3 rim = sight.ghost + sight.cueDirection * std::min(sight.radius, length);
     if (UICue* shown = cue())
-        shown->PointCueRebound(sight.ghost, MappingReboundEndInTable(*player, sight.ghost, end), shear);
+        shown->PointCueRebound(rim, MappingReboundEndInTable(*player, sight.ghost, end), shear);
 }
 
 void CueAimingBase::DisplayObjectRebound(const AimSight& sight, float length, float shear) {

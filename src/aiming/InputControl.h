@@ -53,6 +53,7 @@ protected:
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 delta) override;
     void OnEnabled() override;
+    void OnDisabled() override { myControlData = {}; } // it hears no release any more
     void OnFrame(float seconds) override;
     void OnLateFrame(float seconds) override;
     int StepOrder() const override { return -100; } // before all who poll

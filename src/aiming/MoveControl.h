@@ -39,6 +39,7 @@ public:
 protected:
     void OnDisabled() override { touch = {}; }
     void OnFrame(float seconds) override;
+    int StepOrder() const override { return -50; } // the press is taken before anybody aims with it
 
 private:
     InputControl::InputControlData& inputControl() const;

@@ -40,10 +40,8 @@ void SpinControl::OnPress(bool pressed) {
         return;
     }
     const Pointer::Touch& finger = Pointer::Current();
-    if (!pressed) {
-        if (finger.id == state.touchId) resetState();
-        return;
-    }
+    if (!pressed && finger.id == state.touchId) resetState();
+    if (!pressed || state.pressed) return; // the finger that caught it keeps it
     state = {true, InterfaceRoot::Current()->ScreenToWorld(finger.position), finger.id};
     UITools::SetActive(whenActiveWidget, true);
     SetPressed(true);
@@ -56,25 +54,24 @@ void SpinControl::OnDrag(Vector2) {
     UpdateSpinTargetPosition();
 }
 
-// The mark and the finger reach the edge that they move towards together.
+// The mark and the finger reach the edge that they move towards together, in however many steps.
 void SpinControl::UpdatePos(Vector2 screenPoint) {
     const Transform& space = GetTransform();
     const Vector3 position = InterfaceRoot::Current()->ScreenToWorld(screenPoint);
-    const Vector3 finger = space.PointToLocal(position);
-    const Vector3 movement = finger - space.PointToLocal(state.lastPos);
+    const Vector3 from = space.PointToLocal(state.lastPos);
+    const Vector3 movement = space.PointToLocal(position) - from;
     state.lastPos = position;
     if (!container) return;
 
-    const auto follow = [this](float& mark, float moved, float at, int size) {
+    const auto follow = [this](float& mark, float moved, float finger, int size) {
         const float half = static_cast<float>(size) / 2;
         const float edge = MathEx::SignZeroPositive(moved);
-        const float fingerRoom = std::max(0.01f, std::fabs(edge - at / half));
+        const float fingerRoom = std::max(0.01f, std::fabs(edge - finger / half));
         mark += moved / half * std::max(std::fabs(edge - mark) / fingerRoom, sensitivity);
     };
     Vector3 moved = spin;
-    follow(moved.x, movement.x, finger.x, container->Width());
-    follow(moved.y, movement.y, finger.y, container->Height());
-    moved.z += movement.z;
+    follow(moved.x, movement.x, from.x, container->Width());
+    follow(moved.y, movement.y, from.y, container->Height());
     SetSpin(moved);
 }
 

@@ -35,6 +35,9 @@ bool TurnFlight::Step(float seconds) {
         Begin();
     }
     if (!Fly()) {
+        // A frame never ends exactly on time, the flight does.
+        c.SetAimAngle(Normalised(desiredAngle));
+        c.yOffset = c.desiredCueStandup = c.cueStandUp = 0;
         c.mode_ = c.modeAfterComplete;
         return false;
     }

@@ -133,7 +133,8 @@ bool UIAimPowerVisualisation::Visualise(PoolBall& cueBall, const KoruPhysics::Co
 
     KoruPhysics::Collision contact = firstCollision;
     contact.body1.body = &cueBody;
-    contact.body1.motionBeforeCollision = arrival.motion;
+    cueBody.currentTransform.position = arrival.pos;
+    cueBody.myMotion = arrival.motion;
     contact.ResolveCollision();
     const auto show = [&](const ReboundLineConf& line, CachedVisualiseParams& cache,
                           const CollidingBody& side) {

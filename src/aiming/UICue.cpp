@@ -38,22 +38,26 @@ void UICue::PointToDontChangeVisibility(const Aim& aim) {
     aimAngle = aim.aimAngle;
     SetDisplayCueType(DisplayCueType::Opague);
 
+    constexpr float aboveCloth = 0.001f;
+    GetTransform().SetPosition(
+        OnGround(GetTransform().Position(), aim.worldStart.y - aim.ballRadius + aboveCloth));
     for (const Ref<UISprite>& line : {directionSprite, directionSprite2, directionSpritePower})
         if (line && directionContainer) Line(*directionContainer, *line, aim.worldStart, aim.worldEnd);
     if (!directionContainer && directionSprite) Line(*directionSprite, aim.worldStart, aim.worldEnd);
-    if (ballAtTheEndOfDirection && directionSprite) PlaceGhostBall(aim.ballRadius);
+    if (ballAtTheEndOfDirection) PlaceGhostBall(aim);
     PlaceCue(aim);
 }
 
-void UICue::PlaceGhostBall(float radius) {
+// It stands on the cloth like a ball, seen from wherever the player is.
+void UICue::PlaceGhostBall(const Aim& aim) {
     UISprite& ghost = *ballAtTheEndOfDirection;
-    ghost.GetTransform().SetLocalPosition(Axis::up * static_cast<float>(directionSprite->Height()));
-    SetScaleToFitRadius(ghost, radius);
-    if (!directionSprite2) return;
+    FaceCamera(ghost, OnGround(aim.worldEnd, aim.worldStart.y));
+    SetScaleToFitRadius(ghost, aim.ballRadius);
+    if (!directionSprite2 || ignoreShear) return;
     // The second line becomes as wide as the ball on its way there.
     const float ballWidth = ghost.GetTransform().LocalScale().x * static_cast<float>(ghost.Height());
-    const float lineWidth = static_cast<float>(directionSprite->Width());
-    SetShear(*directionSprite2, {0.5f * ballWidth - 0.5f * lineWidth, directionSprite2->Shear().y});
+    const auto lineWidth = static_cast<float>(directionSprite2->Width());
+    SetShear(*directionSprite2, {0.5f * (ballWidth - lineWidth), directionSprite2->Shear().y});
 }
 
 // The cue touches the ball where the spin says, and points along the shot.
@@ -73,7 +77,11 @@ void UICue::PlaceCue(const Aim& aim) {
         const Vector3 local = spin->Owner().Parent()->transform.PointToLocal(tip);
         dot.SetLocalPosition({dot.LocalPosition().x, local.y, local.z});
     }
-    if (powerSprite) FaceCamera(*powerSprite, aim.worldStart);
+    if (powerSprite) {
+        FaceCamera(*powerSprite, aim.worldStart);
+        Transform& mark = powerSprite->GetTransform();
+        mark.SetRotation(mark.Rotation() * Quaternion::AngleAxis(-90, Axis::forward));
+    }
     if (!cue) return;
     worldBallPosition = OnGround(aim.worldStart, cue->transform.Position().y);
     cue->transform.SetPosition(tip - way * aim.ballRadius);
@@ -84,8 +92,7 @@ void UICue::FaceCamera(UISprite& sprite, Vector3 position) {
     const Camera* camera = Camera::Main();
     sprite.GetTransform().SetPosition(position);
     if (!camera) return;
-    const Quaternion facing = Quaternion::LookRotation(position - camera->GetTransform().Position());
-    sprite.GetTransform().SetRotation(facing * Quaternion::AngleAxis(-90, Axis::forward));
+    sprite.GetTransform().SetRotation(Quaternion::LookRotation(position - camera->GetTransform().Position()));
 }
 
 void UICue::SetAngle(float elevation) {
@@ -137,7 +144,7 @@ void UICue::SetShear(UISprite& sprite, Vector2 shear) const {
 
 void UICue::SetTopBottomAlpha(float top, float bottom) {
     for (const Ref<UISprite>& line : {reboundCue, reboundObject})
-        if (line) line->SetTopBottomAlpha(top * farEndAlpha, bottom);
+        if (line) line->SetTopBottomAlpha(top, bottom);
 }
 
 // -- What is seen

@@ -35,7 +35,6 @@ public:
     FloatRange cueDisplaceWithPower; // how far the cue is drawn back
     bool showPowerInUI = false, showPowerMainUI = false;
     bool ignoreColorChangesToLines = false, ignoreShear = false;
-    float farEndAlpha = 1;                            // of the lines after the hit
     Color legalColor{0, 1, 0}, illegalColor{1, 0, 0}; // of what the aim is on
     bool showsCueBallPath = false; // also in schemes that tell only where the hit ball goes
 
@@ -53,11 +52,11 @@ public:
     Ref<UISprite> spin, spinCenter, spinRing;
 
     FIELDS(UICue, Component, cueRadius, cueLength, circleRadius, colorsForSpeed, cueDisplaceWithPower,
-           showPowerInUI, showPowerMainUI, ignoreColorChangesToLines, ignoreShear, farEndAlpha, legalColor,
-           illegalColor, showsCueBallPath, directionContainer, directionSprite, directionSpritePower,
-           directionSprite2, ballAtTheEndOfDirection, reboundCue, reboundObject, arrowSprite, impactSprite,
-           powerSprite, cue, innerCue, cueModel, cueModelTransparent, cueGrainMaterial, cueHandleMaterial,
-           spinHolderTransform, spinTargetInGame, spin, spinCenter, spinRing)
+           showPowerInUI, showPowerMainUI, ignoreColorChangesToLines, ignoreShear, legalColor, illegalColor,
+           showsCueBallPath, directionContainer, directionSprite, directionSpritePower, directionSprite2,
+           ballAtTheEndOfDirection, reboundCue, reboundObject, arrowSprite, impactSprite, powerSprite, cue,
+           innerCue, cueModel, cueModelTransparent, cueGrainMaterial, cueHandleMaterial, spinHolderTransform,
+           spinTargetInGame, spin, spinCenter, spinRing)
 
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
 
@@ -104,7 +103,7 @@ public:
 
 private:
     void PointSheared(const Ref<UISprite>& sprite, Vector3 worldStart, Vector3 worldEnd, float shear);
-    void PlaceGhostBall(float radius);
+    void PlaceGhostBall(const Aim& aim);
     void PlaceCue(const Aim& aim);
     static void FaceCamera(UISprite& sprite, Vector3 position);
     void SetShear(UISprite& sprite, Vector2 shear) const;

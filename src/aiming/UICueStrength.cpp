@@ -48,15 +48,16 @@ void UICueStrength::OnPress(bool pressed) {
         UITools::SetActive(dragWidget, false);
         return;
     }
+    const Pointer::Touch& finger = Pointer::Current();
+    if (state.pressed && finger.id != state.touchId) return;
     UITools::SetActive(bckActiveSprite, pressed);
     UITools::SetActive(dragWidget, pressed);
-    const Pointer::Touch& finger = Pointer::Current();
     if (pressed) {
         state = {.pressed = true,
                  .lastPos = InterfaceRoot::Current()->ScreenToWorld(finger.position),
                  .touchId = finger.id};
         SetColor(0);
-    } else if (state.pressed && finger.id == state.touchId) {
+    } else if (state.pressed) {
         const float released = power();
         state = {};
         SetPosition(0);
@@ -85,8 +86,16 @@ void UICueStrength::SetPosition(float normDistance) {
         const Vector2 top = panel->WindowCenter();
         const float down = Lerp(0, static_cast<float>(container->Height()), normDistance);
         cue->GetTransform().SetLocalPosition({top.x, top.y - down, cue->GetTransform().LocalPosition().z});
+        if (bckActiveSprite) FillDownToCue();
     }
     SetColor(power());
+}
+
+// The light above the cue grows with the pull.
+void UICueStrength::FillDownToCue() {
+    const Vector3 tip = cue->GetTransform().PointToWorld({0, cue->LocalRect().yMax(), 0});
+    const float below = bckActiveSprite->GetTransform().PointToLocal(tip).y;
+    bckActiveSprite->SetHeight(MathEx::RoundToInt(std::max(-below, bckActiveSprite->Border().w)));
 }
 
 void UICueStrength::SetColor(float shownPower) {

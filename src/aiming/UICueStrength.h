@@ -62,6 +62,7 @@ protected:
 
 private:
     void UpdatePos(Vector2 screenPoint);
+    void FillDownToCue();
     float Pull() const; // 0 to 1
 
     bool enableDrag_ = false;

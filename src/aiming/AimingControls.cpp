@@ -1,0 +1,26 @@
+#include "aiming/AimingControls.h"
+
+#include "aiming/CueRubberBandAiming.h"
+#include "aiming/InputControl.h"
+#include "aiming/MoveControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "aiming/UIAimPowerVisualisation.h"
+#include "aiming/UICue.h"
+#include "aiming/UICueStrength.h"
+#include "play/PoolMatchUI.h"
+
+DESCRIBED(AimingControls)
+
+void AimingControls::GiveTo(PoolMatchUI& ui) const {
+    const auto give = [](const auto& from, auto& to) {
+        if (from) to = from;
+    };
+    give(inputControlWidget, ui.inputControlWidget);
+    give(cue, ui.cue);
+    give(powerVisualisation, ui.powerVisualisation);
+    give(cueRubberBandAiming, ui.cueRubberBandAiming);
+    give(cueStrength, ui.cueStrength);
+    give(spinSelect, ui.spinSelect);
+    give(lookSpin, ui.lookSpin);
+    give(moveControl, ui.moveControl);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+
+class CueRubberBandAiming;
+class InputControl;
+class MoveControl;
+class PoolMatchUI;
+class SpinSelectButton;
+class UIAimPowerVisualisation;
+class UICue;
+class UICueStrength;
+
+// What a person aims with, as one piece on the screen and one on the table. Each hands the parts that it has
+// to the match's display.
+class AimingControls : public Component {
+public:
+    Ref<InputControl> inputControlWidget;
+    Ref<UICue> cue;
+    Ref<UIAimPowerVisualisation> powerVisualisation;
+    Ref<CueRubberBandAiming> cueRubberBandAiming;
+    Ref<UICueStrength> cueStrength;
+    Ref<SpinSelectButton> spinSelect, lookSpin;
+    Ref<MoveControl> moveControl;
+    FIELDS(AimingControls, Component, inputControlWidget, cue, powerVisualisation, cueRubberBandAiming,
+           cueStrength, spinSelect, lookSpin, moveControl)
+
+    void GiveTo(PoolMatchUI& ui) const;
+};

@@ -1,0 +1,178 @@
+#include "aiming/TestAiming.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Controller = PoolPlayerControllerSwipeOnTablePosition;
+
+// From the middle of the screen, in so many steps of a pixel or more.
+void Swipe(TestAiming& game, Vector2 step, int steps) {
+    Vector2 at{640, 360};
+    game.Press(at);
+    for (int i = 0; i < steps; i++)
+        game.Move(at += step);
+}
+
+TEST(SteeringTest, ReleaseAndPullLeaveTheAimAsItIs) {
+    TestAiming game;
+    Random random(7);
+    for (int i = 0; i < 50; i++) {
+        game.PutBack(game.white, {random.Range(-1.1f, 1.1f), 0, random.Range(-0.5f, 0.5f)});
+        game.seat.aimAngle = random.Range(-180.0f, 180.0f);
+        // A fast sweep, then to the point, and up in the middle of a movement.
+        Swipe(game, {random.Range(-40.0f, 40.0f), 1}, 6);
+        game.Move({640 + random.Range(-30.0f, 30.0f), 366});
+        const float aimed = game.seat.aimAngle;
+        game.Release();
+        game.Frames(20);
+        ASSERT_EQ(game.seat.aimAngle, aimed) << "lifting the finger turns the aim, position " << i;
+
+        const Vector2 power{1212, 300};
+        game.Press(power);
+        for (int pull = 1; pull <= 10; pull++)
+            game.Move(power - Vector2{random.Range(-3.0f, 3.0f), 20.0f * static_cast<float>(pull)});
+        game.Release();
+        ASSERT_EQ(game.seat.struckAngle, aimed) << "pulling the cue turns the aim, position " << i;
+        ASSERT_GT(game.seat.struckPower, 0.7f);
+        game.seat.struckAngle.reset();
+    }
+}
+
+TEST(SteeringTest, SlowFingersTurnFinelyAndFastOnesSweep) {
+    // On the desktop, on a small phone and on one with many pixels.
+    for (const int width : {1280, 960, 2340}) {
+        TestAiming game(width, width * 9 / 16);
+        const float step = static_cast<float>(width) / 1280;
+        game.PutBack(game.white, {-0.9f, 0, 0});
+        PoolBall& object = game.Lay(PoolBallType::PoolBall1, {0.9f, 0, 0});
+        game.seat.availableBalls = {&object};
+        game.AimAt({0.9f, 0, 0});
+        const float before = game.seat.aimAngle;
+        game.Press({200, 300});
+        game.Move({200 + step, 300});
+        EXPECT_NEAR(before - game.seat.aimAngle, 0.011f, 0.005f) << width;
+        game.Release();
+
+        game.AimAt({-0.9f, 0, 1}); // at nothing
+        const float start = game.seat.aimAngle;
+        game.Press({200, 300});
+        for (int i = 1; i <= 15; i++)
+            game.Move({200 + 50 * step * static_cast<float>(i), 300});
+        EXPECT_GT(start - game.seat.aimAngle, 90) << width;
+    }
+}
+
+TEST(SteeringTest, HigherViewsTurnFaster) {
+    struct Case {
+        float height, degrees;
+    };
+    for (const Case& c : {Case{-0.6f, 360}, {0, 480}, {1, 720}, {1.9f, 720}}) {
+        TestAiming game;
+        game.position.angleSpeedRange = game.position.nonTouchingAngleSpeedRange = {1, 1};
+        game.position.yOffset = c.height;
+        game.seat.aimAngle = 30;
+        game.Press({0, 400});
+        game.position.yOffset = c.height;
+        game.Move({1280, 400});
+        EXPECT_NEAR(game.seat.aimAngle, 30 - c.degrees, 0.01f) << c.height;
+    }
+}
+
+TEST(SteeringTest, WhoWatchesCannotSteer) {
+    TestAiming game;
+    game.position.SetModeToSpectate();
+    game.Press({400, 400});
+    game.Frame();
+    const float watched = game.seat.aimAngle;
+    EXPECT_EQ(std::fabs(watched), 90) << "along the table";
+    game.position.SetModeToPlay();
+    game.Move({800, 400}); // the finger came down before the turn
+    EXPECT_EQ(game.seat.aimAngle, watched);
+    game.Release();
+    game.Drag({400, 400}, {800, 400});
+    EXPECT_NE(game.seat.aimAngle, watched);
+}
+
+TEST(SteeringTest, AForgottenFingerMovesNothing) {
+    TestAiming game;
+    game.position.dissableYOffsetReturn = true; // as the lessons do
+    game.Press({900, 600});
+    game.Move({900, 650});
+    game.Release();
+    const float aimed = game.seat.aimAngle, height = game.position.yOffset;
+    game.Frames(5);
+    EXPECT_EQ(game.seat.aimAngle, aimed);
+    EXPECT_EQ(game.position.yOffset, height);
+}
+
+TEST(SteeringTest, AFrameWithoutTimeDoesNoHarm) {
+    TestAiming game;
+    game.Press({400, 400});
+    game.input.Feed({.kind = InputEvent::Kind::FingerMove, .position = {500, 400}});
+    game.Frame(0);
+    game.Move({510, 400});
+    EXPECT_TRUE(std::isfinite(game.seat.aimAngle));
+}
+
+TEST(SteeringTest, ATapTakesAnotherBallWhereAnyMayBeStruck) {
+    TestAiming game;
+    PoolBall& other = game.Lay(PoolBallType::PoolBall3, {0.2f, 0, 0.2f});
+    game.Frames(30);
+    const Vector3 seen = game.hud.perspectiveCamera->WorldToScreen(other.body().currentTransform.position);
+    game.Tap({seen.x, seen.y});
+    EXPECT_EQ(game.seat.aimingBall(), &game.white);
+    game.seat.turnParams.canSwitchCueBall = true;
+    game.Tap({seen.x, seen.y});
+    EXPECT_EQ(game.seat.aimingBall(), &other);
+}
+
+TEST(SteeringTest, TheFlightEndsAtTheWantedAim) {
+    struct Case {
+        float wanted;
+        int balls;
+        float end;
+    };
+    for (const Case& c : {Case{200, 1, -160}, {200, 2, -140}, {90, 2, 90}, {180, 1, 180}}) {
+        TestAiming game;
+        game.position.flight = {}; // no times of its own
+        for (int i = 0; i < c.balls; i++)
+            game.seat.availableBalls.push_back(&game.Lay(PoolBallType::PoolBall1, {0.1f * i, 0, 0.3f}));
+        game.hud.perspectiveCamera->view.isOrthographic = true;
+        game.seat.aimAngle = 0;
+        game.seat.desiredAimAngle = c.wanted;
+        game.position.StartTurnWithControl(game.seat, {}, true);
+        game.position.StartTurn();
+        int frames = 0;
+        for (; game.position.isInMoveInAnimation() && frames < 200; frames++)
+            game.Frame();
+        EXPECT_NEAR(game.seat.aimAngle, c.end, 1e-3f);
+        EXPECT_NEAR(static_cast<float>(frames) / 60, std::fabs(c.end) / 180, 0.05f)
+            << "2 seconds for a circle";
+        EXPECT_EQ(game.position.mode(), Controller::Mode::Play);
+    }
+}
+
+TEST(SteeringTest, FromAboveTheAimFollowsTheFinger) {
+    TestAiming game;
+    game.Enter(game.fromAbove);
+    game.PutBack(game.white, {});
+    game.seat.aimAngle = 0;
+    const Camera& camera = *game.hud.perspectiveCamera;
+    const auto at = [&](Vector3 place) {
+        const Vector3 seen = camera.WorldToScreen({place.x, game.config().ballY(), place.z});
+        return Vector2{seen.x, seen.y};
+    };
+    game.Press(at({0, 0, 0.5f}));
+    for (int i = 1; i <= 20; i++) {
+        const float angle = static_cast<float>(i) * 3;
+        game.Move(at(AimDirection(angle) * 0.5f));
+    }
+    EXPECT_NEAR(game.seat.aimAngle, 60, 6);
+    const float aimed = game.seat.aimAngle;
+    game.Release();
+    game.Frames(30);
+    EXPECT_EQ(game.seat.aimAngle, aimed);
+}
+
+} // namespace
