@@ -147,7 +147,7 @@ void PoolPlayerControllerSwipeOnTablePosition::ChangeCameraAngle(float newCamera
 void PoolPlayerControllerSwipeOnTablePosition::SetPlayerAimAnglePreserveDistance(float newPlayerAimAngle) {
     const float before = aimAngle();
     ChangePlayerAngle(newPlayerAimAngle);
-    if (yOffset <= -1 || yOffset > 0) return;
+    if (!sinksWhileTurning || yOffset <= -1 || yOffset > 0) return;
 
     const SwipeOnTableSettings& s = GetSwipeOnTableSettings();
     const Vector3 ball = ballPosition();

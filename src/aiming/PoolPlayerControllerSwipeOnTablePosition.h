@@ -60,7 +60,8 @@ public:
     float yOffsetPullDownRangeMax = 2;
     float yOffsetAlovedRangeMax = 2, yOffsetAlovedRangeMaxSpectate = 2;
     bool canAllowPullDownFromXChange = true;
-    float topYOffset = 0.8f; // from here on it is a view from above
+    bool sinksWhileTurning = true; // below the standard height, where turning makes room behind the ball
+    float topYOffset = 0.8f;       // from here on it is a view from above
     float minYoffsetToShowAvailableBalls = 1.86f;
 
     // After the finger is lifted the height drifts on. The aim would too, were it not for its friction.
@@ -75,8 +76,8 @@ public:
     FIELDS(PoolPlayerControllerSwipeOnTablePosition, PoolPlayerController, angleSpeedRange,
            nonTouchingAngleSpeedRange, fingerSpeedRange, oldMoveSpeedInfluence, yOffsetSpeed,
            yOffsetPullDownRangeMax, yOffsetAlovedRangeMax, yOffsetAlovedRangeMaxSpectate,
-           canAllowPullDownFromXChange, topYOffset, minYoffsetToShowAvailableBalls, inertiaAim,
-           yOffsetAimFriction, xOffsetAimFriction, xOffsetAimFriction2, alwaysAllowFastSwitch,
+           canAllowPullDownFromXChange, sinksWhileTurning, topYOffset, minYoffsetToShowAvailableBalls,
+           inertiaAim, yOffsetAimFriction, xOffsetAimFriction, xOffsetAimFriction2, alwaysAllowFastSwitch,
            collisionBallChangeSpeed, flight)
 
     // What whoever shows somebody else's view writes.

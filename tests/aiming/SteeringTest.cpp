@@ -79,6 +79,44 @@ TEST(SteeringTest, HigherViewsTurnFaster) {
     }
 }
 
+TEST(SteeringTest, TheMouseSteersLikeAFinger) {
+    const auto steer = [](bool usesMouse) {
+        using Kind = InputEvent::Kind;
+        TestAiming game;
+        game.position.inertiaAim = true;
+        const auto feed = [&](Kind mouse, Kind finger, Vector2 at) {
+            game.input.Feed({.kind = usesMouse ? mouse : finger, .position = at});
+            game.Frame();
+        };
+        if (usesMouse) feed(Kind::MouseMove, Kind::FingerMove, {400, 400});
+        feed(Kind::MouseDown, Kind::FingerDown, {400, 400});
+        for (int i = 1; i <= 10; i++)
+            feed(Kind::MouseMove, Kind::FingerMove, {400 + 9.0f * static_cast<float>(i), 400});
+        const float aimed = game.seat.aimAngle;
+        feed(Kind::MouseUp, Kind::FingerUp, {490, 400});
+        game.Frames(10);
+        EXPECT_EQ(game.seat.aimAngle, aimed);
+        return aimed;
+    };
+    const float byMouse = steer(true);
+    EXPECT_NE(byMouse, 0);
+    EXPECT_EQ(byMouse, steer(false));
+}
+
+TEST(SteeringTest, AFlickRaisesTheViewAndItComesToRest) {
+    TestAiming game;
+    game.Press({640, 200});
+    for (int i = 1; i <= 6; i++)
+        game.Move({640, 200 + 10.0f * static_cast<float>(i)});
+    game.Release();
+    game.Frames(60);
+    const float height = game.position.yOffset;
+    EXPECT_GT(height, 0.3f);
+    EXPECT_LT(height, 1.5f);
+    game.Frames(30);
+    EXPECT_EQ(game.position.yOffset, height);
+}
+
 TEST(SteeringTest, WhoWatchesCannotSteer) {
     TestAiming game;
     game.position.SetModeToSpectate();
