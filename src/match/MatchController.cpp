@@ -51,20 +51,6 @@ PoolBall& MatchController::CreateBall(float ballScale) {
     return ball;
 }
 
-std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& shot) {
-    std::swap(lastShot, nextShot);
-    if (!nextShot) nextShot = std::make_shared<DramaticHitSymulationAction>();
-    const bool isHuman = shot.player->isHumanPlayer();
-    nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
-                   *shot.player, *gameType, nullptr,
-                   shot.useTopView ? CameraType::TopView : CameraType::SportTVAdvanced,
-                   isHuman ? ui->cueAnimator : ui->cueAnimator1);
-    nextShot->hideCueAnimAtEnd = isHuman;
-    nextShot->startSoundIntensity = shot.startSoundIntensity;
-    nextShot->onComplete = shot.onComplete;
-    return nextShot;
-}
-
 void MatchController::RemoveFallingBody(KoruPhysics::PhysicsBody& body) {
     starter->pocketManager->RemoveFallingBody(body);
     PoolMatch::RemoveFallingBody(body);
@@ -127,6 +113,24 @@ void MatchController::CreateChallengeBotPlayer() {
 void MatchController::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     ui->world->ClearWorldEnumerator();
     PoolMatch::PlayerHit(player, hitParams);
+}
+
+std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& shot) {
+    std::swap(lastShot, nextShot);
+    if (!nextShot) {
+        nextShot = std::make_shared<DramaticHitSymulationAction>();
+        nextShot->onCollisionEvents.Add(this, &MatchController::ShowOnRamp);
+    }
+    nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
+                   *shot.player, *gameType,
+                   shot.useTopView ? CameraType::TopView : CameraType::SportTVAdvanced);
+    nextShot->startSoundIntensity = shot.startSoundIntensity;
+    nextShot->onComplete = shot.onComplete;
+    return nextShot;
+}
+
+void MatchController::ShowOnRamp(const HitInfo::Events& events, const SimResult& outcome) {
+    ui->ballRampUI->OnCollision(events, outcome);
 }
 
 // -- Every frame

@@ -5,6 +5,8 @@
 #include "play/PoolMatch.h"
 
 class DramaticHitSymulationAction;
+struct CollisionEvent;
+struct SimResult;
 
 // The match as it is played on this device: it builds the table and the seats, rolls the balls in every frame
 // in which no shot action does, and ends on the result. Matches over the network derive from it.
@@ -16,9 +18,9 @@ public:
     void CreatePlayer1() override;
     void CreatePlayer2() override;
     PoolBall& CreateBall(float ballScale) override;
-    std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void RemoveFallingBody(KoruPhysics::PhysicsBody& body) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void OnGameFinished(bool isPlayerWinner) override;
     void OnCueChanged(const PoolCueDefinition& cue) override;
 
@@ -31,11 +33,13 @@ protected:
     int LateStepOrder() const override { return -1; } // before the balls follow their bodies
 
 private:
+    void ShowOnRamp(const std::vector<CollisionEvent*>& events, const SimResult& outcome);
     void AddSeat(PoolPlayerBase& pattern);
     PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;
     float StepWorld(float seconds);
 
-    // In turns: the next strike may come while the last shot is still being judged.
+    // For game types that queue their strikes. In turns: the next strike may come while the last shot is
+    // still being judged.
     std::shared_ptr<DramaticHitSymulationAction> nextShot, lastShot;
     float stepFraction = 0, stepSeconds = 0; // how much of the next step has passed, and its length
 };

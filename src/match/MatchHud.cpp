@@ -1,10 +1,15 @@
 #include "match/MatchHud.h"
 
 #include "base/Log.h"
+#include "cameras/CameraBehavioursDB.h"
 #include "engine/core/Operations.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Screen.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "ui/navigation/NavigationManager.h"
 
 #include <cmath>
 
@@ -34,7 +39,12 @@ void MatchHud::Init(PoolMatch& match) {
     DestroyActiveRenderTexture();
 }
 
+void MatchHud::LeaveScreen() {
+    if (NavigationManager* screens = NavigationManager::instance()) screens->Pop();
+}
+
 void MatchHud::HideAllPlayerItems() {
+    staticCamera.End();
     Hide(playerItems);
     snookeredLabel->Hide();
     replayShotButton->Hide();
@@ -69,6 +79,14 @@ void MatchHud::ShowPerspectiveCamera() {
 
 void MatchHud::SetPerspectiveCamera(Vector3 position) {
     if (perspectiveCamera) perspectiveCamera->GetTransform().SetPosition(position);
+}
+
+void MatchHud::ShowStaticCamera() {
+    if (!perspectiveCamera || !poolMatch) return;
+    const std::string& cameras = poolMatch->starter->selectedTableConfig->cameraBehaviourDBName;
+    CameraBehavioursDB* behaviours = CameraBehavioursDB::GetInstance(cameras);
+    if (behaviours && !behaviours->staticShotCamera.empty())
+        staticCamera.StartSingleBehaviour(*poolMatch->gameType, &behaviours->staticShotCamera.front());
 }
 
 void MatchHud::SetRectToPerspectiveCamera(Rect rect) {

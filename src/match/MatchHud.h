@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cameras/ShotCameraController.h"
 #include "engine/data/Fields.h"
 #include "play/PoolMatchUI.h"
 
@@ -17,10 +18,12 @@ public:
     void Init(PoolMatch& match) override;
     void HideAllPlayerItems() override;
     void HideAllItems() override;
+    void LeaveScreen() override;
 
     Camera* activeCamera() const override;
     void ShowPerspectiveCamera() override;
     void SetPerspectiveCamera(Vector3 position) override;
+    void ShowStaticCamera() override; // until the next turn or strike
     // A part of the screen, in fractions; the table then goes through a picture of that size.
     void SetRectToPerspectiveCamera(Rect rect) override;
     void DestroyActiveRenderTexture();
@@ -28,4 +31,10 @@ public:
     void OnChangeCamera() { onChangeCamera(); }
     void OnToggleStandUp() { onToggleStandUp(); }
     void ListOperations(OperationList& list) override;
+
+protected:
+    void OnLateFrame(float) override { staticCamera.Update(); }
+
+private:
+    ShotCameraController staticCamera;
 };

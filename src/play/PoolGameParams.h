@@ -252,6 +252,12 @@ public:
         std::string supportRoomNameGUID, originalRoomName;
         KoruNetwork* network = nullptr;
 
+        // From how the opponent introduced himself. The later introduction counts (`timeStamp` is this
+        // side's): its player begins, and its place to meet again holds.
+        static MultiplayerParams Create(std::shared_ptr<MIntro> opponentIntro, float timeStamp,
+                                        std::shared_ptr<MIntro> introToUse,
+                                        std::shared_ptr<RoomInfo> roomInfo,
+                                        const std::string& supportRoomNameGUID);
         const std::string& matchGUID() const { return supportRoomNameGUID; }
         bool isOpponentPrivateIdAvailable() const { return !opponentPrivateId.empty(); }
     };
@@ -265,4 +271,5 @@ public:
     }
     void SetEliteMode();
     static std::shared_ptr<PoolGameParams> SnookerGameParams();
+    static std::shared_ptr<PoolGameParams> PoolTutorialParams();
 };

@@ -1,11 +1,10 @@
 #include "engine/Allocations.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <new>
 
 namespace {
-std::atomic<long> count = 0;
+thread_local long count = 0;
 }
 
 long Allocations() { return count; }

@@ -1,4 +1,4 @@
 #pragma once
 
-// How often the whole program has asked for memory.
+// How often this thread has asked for memory: files are saved on others.
 long Allocations();

@@ -1,4 +1,5 @@
 #include "engine/Allocations.h"
+#include "engine/render/MeshRenderer.h"
 #include "match/TestFrame.h"
 #include "play/PoolMatchUI.h"
 
@@ -54,7 +55,7 @@ TEST(Shot, EndsTheSameHoweverOftenPicturesCome) {
     own.useIntegrateSym = true;
     own.symDeltaTime = 0.5f;
     own.integrateDeltaTime = 1.0f / 60;
-    for (const Rules rules : {Rules::Snooker, Rules::EightBall})
+    for (const Rules rules : {Rules::Testing, Rules::Sandbox})
         for (const HitBallParams& hit : {own, StrikeOf({9, 0, 0}, {0, 0, -60})}) {
             const Ending slow = Play(rules, 20, hit);
             EXPECT_GT(slow.story.size(), 30u);
@@ -68,10 +69,10 @@ TEST(Shot, EndsTheSameHoweverOftenPicturesCome) {
 
 TEST(Shot, EndsAsItWasForeseen) {
     TestFrame frame;
-    frame.Start(Rules::EightBall, Pack());
+    frame.Start(Rules::Sandbox, Pack());
     for (int i = 0; i < 4; i++) {
         frame.Active().Strike(StrikeOf({8, 0, static_cast<float>(i) - 1.5f}));
-        const SimResult foreseen = frame.Game<EightBallGameType>().shot->preSimResult();
+        const SimResult foreseen = frame.Game<SandboxGameType>().shot->preSimResult();
         ASSERT_TRUE(frame.PlayShot(60));
         const auto& events = frame.Game().currentHit->events;
         ASSERT_EQ(events.size(), foreseen.hitInfo->events.size());
@@ -80,12 +81,16 @@ TEST(Shot, EndsAsItWasForeseen) {
             EXPECT_EQ(events[event]->ball1, foreseen.hitInfo->events[event]->ball1);
             EXPECT_EQ(events[event]->time, foreseen.hitInfo->events[event]->time);
         }
+        for (const Ref<PoolBall>& ball : frame.Match().balls) { // go on from where playback left them
+            if (!ball->inGame) continue;
+            EXPECT_EQ(ball->ballRenderer->GetTransform().Rotation(), ball->body().currentTransform.rotation);
+        }
         if (!frame.Match().cueBall->inGame) frame.Match().cueBall->MoveInGame(frame.Match(), true);
     }
 }
 
 TEST(Shot, AllocatesNothingWhileBallsRoll) {
-    for (const Rules rules : {Rules::Snooker, Rules::EightBall}) {
+    for (const Rules rules : {Rules::Testing, Rules::Sandbox}) {
         TestFrame frame;
         frame.Start(rules, {{Type::CueBall, {-0.7f, 0, 0}}, {Type::PoolBall1, {0.3f, 0, 0.01f}}});
         frame.Active().Strike(StrikeOf({3, 0, 0})); // lists grow
@@ -103,7 +108,7 @@ TEST(Shot, AllocatesNothingWhileBallsRoll) {
 
 TEST(Shot, ThatMovesNothingLastsUntilThePlayerStandsUp) {
     TestFrame frame;
-    frame.Start(Rules::EightBall, {{Type::CueBall, {}}});
+    frame.Start(Rules::Sandbox, {{Type::CueBall, {}}});
     frame.Active().Strike(StrikeOf({}));
     frame.Frames(59);
     EXPECT_EQ(frame.Game().shots, 0);
@@ -113,10 +118,10 @@ TEST(Shot, ThatMovesNothingLastsUntilThePlayerStandsUp) {
 
 TEST(Shot, ShowsAPottedBallUntilItHasDropped) {
     TestFrame frame;
-    frame.Start(Rules::EightBall, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+    frame.Start(Rules::Sandbox, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
     frame.Active().Strike(StrikeOf({0, 0, 2}));
     PoolBall& ball = *frame.Match().balls[1];
-    const BallMotion& motion = *frame.Game<EightBallGameType>().preview->GetBallMotion(&ball);
+    const BallMotion& motion = *frame.Game<SandboxGameType>().preview->GetBallMotion(&ball);
     int framesOut = 0;
     float lowest = 8;
     for (int i = 0; i < 200 && frame.Game().shots == 0; i++) {
@@ -133,17 +138,35 @@ TEST(Shot, ShowsAPottedBallUntilItHasDropped) {
     EXPECT_THAT(frame.Game().story, testing::Contains("PoolBall3 drops"));
 }
 
+// A long pot into a corner.
+TEST(Shot, SlowsDownForAGoodPotButNotForTheBreak) {
+    const Vector3 way = Vector3{1.07f, 0, 0.535f}.Normalized(), ball{0.2f, 0, 0.1f};
+    const auto framesOfShot = [&](bool isBreak) {
+        TestFrame frame;
+        frame.Start(Rules::Sandbox, {{Type::CueBall, ball - way * 0.4f}, {Type::PoolBall1, ball}});
+        frame.Game<SandboxGameType>().useTopView = false;
+        frame.Game().currentHit->startTurnParams.isFirstBreak = isBreak;
+        frame.Active().Strike(StrikeOf(way * 2.5f));
+        int frames = 0;
+        for (; frames < 2000 && frame.Game().shots == 0; frames++)
+            frame.Frame();
+        EXPECT_THAT(frame.Game().story, testing::Contains("PoolBall1 drops"));
+        return frames;
+    };
+    EXPECT_GT(framesOfShot(false), framesOfShot(true) + 30);
+}
+
 TEST(Shot, StoppedHalfWayGivesTheTableBack) {
     TestFrame frame;
-    frame.Start(Rules::EightBall, Pack());
+    frame.Start(Rules::Sandbox, Pack());
     frame.Active().Strike(StrikeOf({8, 0, 0}));
     frame.Frames(20);
     EXPECT_TRUE(frame.Match().dontUpdateBodies);
-    frame.Game<EightBallGameType>().actions->StopAllActions();
+    frame.Game<SandboxGameType>().actions->StopAllActions();
     EXPECT_FALSE(frame.Match().dontUpdateBodies);
     EXPECT_EQ(frame.Match().world->CollisionDelegateCount(), 1);
-    frame.Game<EightBallGameType>().shot->OnDestroy(); // again
-    frame.Frames(5);                                   // the match rolls them on
+    frame.Game<SandboxGameType>().shot->OnDestroy(); // again
+    frame.Frames(5);                                 // the match rolls them on
 }
 
 } // namespace

@@ -23,11 +23,11 @@ TEST(StartGame, MakesAMatchInPlaceOfTheOneBefore) {
     TestGameType::rack = {{PoolBallType::CueBall, {}}, {PoolBallType::PoolBall1, {0.5f, 0, 0}}};
     auto params = std::make_shared<PoolGameParams>();
     auto recorder = std::make_shared<StoryRecorder>();
-    params->matchRules = Rules::EightBall;
+    params->matchRules = Rules::Sandbox;
     params->matchRecorder = recorder;
     params->tableConfigIndex = 99;
     frame.starter.StartGame(params);
-    EXPECT_THAT(frame.Game<EightBallGameType>().story,
+    EXPECT_THAT(frame.Game<SandboxGameType>().story,
                 ElementsAre("Init", "SetUpGame", "recorder", "StartGame"));
     EXPECT_EQ(frame.starter.selectedTableConfig->name, "Snooker"); // the last there is
     EXPECT_EQ(frame.Match().players.size(), 2u);
@@ -50,7 +50,7 @@ TEST(StartGame, MakesAMatchInPlaceOfTheOneBefore) {
 
 TEST(StartGame, WithoutTheRightRoomsChangesNothing) {
     TestFrame frame;
-    frame.Start(Rules::EightBall, {{PoolBallType::CueBall, {}}});
+    frame.Start(Rules::Sandbox, {{PoolBallType::CueBall, {}}});
     const PoolMatch* running = &frame.Match();
     Log::Capture log;
     frame.Start(Rules::NineBall, {});
@@ -77,7 +77,7 @@ TEST(StartGame, OfAStageCostsEnergy) {
     TestFrame frame;
     Purse purse;
     auto params = std::make_shared<PoolGameParams>();
-    params->matchRules = Rules::EightBall;
+    params->matchRules = Rules::Sandbox;
     params->stageInterface = std::make_shared<IStage>();
     frame.starter.StartGame(params);
     ASSERT_TRUE(frame.starter.match);

@@ -4,12 +4,13 @@
 #include "engine/data/SceneTemplate.h"
 #include "match/actions/PocketContact.h"
 #include "play/PoolMatchUI.h"
+#include "play/ShownShot.h"
 #include "table/PocketPutManager.h"
 
 DESCRIBED(TestSeat)
 DESCRIBED(TestGameType)
-DESCRIBED(SnookerGameType)
-DESCRIBED(EightBallGameType)
+DESCRIBED(TestingGameType)
+DESCRIBED(SandboxGameType)
 
 void TestSeat::Strike(HitBallParams hit) {
     isPlaying = false;
@@ -57,7 +58,7 @@ void TestGameType::Write(const CollisionEvent& event) {
                     (event.ball2 ? EnumText(event.ball2->myType) : ""));
 }
 
-void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
+void TestingGameType::OnCollision(KoruPhysics::Collision& collision) {
     auto *ball1 = collision.body1.body->GetUserData<PoolBall>(),
          *ball2 = collision.body2.body->GetUserData<PoolBall>();
     PoolBall& ball = ball1 ? *ball1 : *ball2;
@@ -74,28 +75,30 @@ void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
                                             .onDone = [&ball, this] { ball.MoveOutOfGame(*match, false); }});
 }
 
-void SnookerGameType::OnFrame(float) {
+void TestingGameType::OnFrame(float) {
     if (!currentHit->isMoving || match->IsAnyBallMoving()) return;
     currentHit->isMoving = false;
     match->OnShotComplete(false);
 }
 
-void EightBallGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
+void SandboxGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
     TestGameType::Init(poolMatch, std::move(challenge));
     actions = &Owner().Add<ActionManager>();
     preview = match->starter->Get<TableSituationPreviewCreator>();
-    shot->onCollisionEvents.Add(this, &EightBallGameType::OnEvents);
 }
 
-void EightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hit) {
+void SandboxGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hit) {
     currentHit->Clear();
     currentHit->playerThatHit = &player;
     currentHit->hitBallParams = hit;
-    shot->Init(*preview, currentHit, hit, player, *this, nullptr, CameraType::TopView, {});
+    shot = std::dynamic_pointer_cast<DramaticHitSymulationAction>(
+        match->CreateShotAction({.player = &player, .hit = hit, .useTopView = useTopView}));
+    shot->onCollisionEvents.Remove(this, &SandboxGameType::OnEvents); // they come again
+    shot->onCollisionEvents.Add(this, &SandboxGameType::OnEvents);
     actions->AddActionToQueue(shot);
 }
 
-void EightBallGameType::OnEvents(const HitInfo::Events& events, const SimResult&) {
+void SandboxGameType::OnEvents(const HitInfo::Events& events, const SimResult&) {
     for (const CollisionEvent* event : events)
         Write(*event);
 }

@@ -53,10 +53,10 @@ protected:
     void Write(const CollisionEvent& event);
 };
 
-// Played on the match's own world, as snooker is.
-class SnookerGameType : public TestGameType {
+// Played on the match's own world, as snooker is. Both stand in for modes that are not part of this program.
+class TestingGameType : public TestGameType {
 public:
-    FIELDS(SnookerGameType, TestGameType)
+    FIELDS(TestingGameType, TestGameType)
 
     void OnPlayerHitBall(PoolPlayerBase&, const HitBallParams&) override {
         currentHit->Clear();
@@ -69,11 +69,12 @@ protected:
 };
 
 // Shown by the queued action, as pool is.
-class EightBallGameType : public TestGameType {
+class SandboxGameType : public TestGameType {
 public:
-    FIELDS(EightBallGameType, TestGameType)
+    FIELDS(SandboxGameType, TestGameType)
 
-    std::shared_ptr<DramaticHitSymulationAction> shot = std::make_shared<DramaticHitSymulationAction>();
+    std::shared_ptr<DramaticHitSymulationAction> shot; // the last one
+    bool useTopView = true;
     Ref<ActionManager> actions;
     Ref<TableSituationPreviewCreator> preview;
 

@@ -19,26 +19,16 @@
 #include <limits>
 #include <utility>
 
-namespace {
-
-constexpr float durationUp = 1; // seconds in which the player stands up from the strike
-
-} // namespace
-
 void DramaticHitSymulationAction::Init(TableSituationPreviewCreator& preview,
                                        std::shared_ptr<HitInfo> hitInfo, const HitBallParams& strike,
-                                       PoolPlayerBase& striker, PoolGameType& rules,
-                                       ShotCameraController* camera, CameraType cameraType,
-                                       Ref<CueAnimator> cue) {
+                                       PoolPlayerBase& striker, PoolGameType& rules, CameraType cameraType) {
     previewCreator = &preview;
     currentHit = std::move(hitInfo);
     hitParams = strike;
     player = &striker;
     gameType = &rules;
     match = rules.match;
-    shotCamera = camera;
     gameCamera = cameraType;
-    cueAnimator = std::move(cue);
     canUseSounds = KoruTest::useCrowdSounds();
 }
 
@@ -48,8 +38,9 @@ void DramaticHitSymulationAction::Start(ActionManager& startedBy) {
 }
 
 Routine DramaticHitSymulationAction::InSymulation() {
+    constexpr float shortest = 1; // second: the player stands up
     Begin();
-    while (match->IsAnyBallMoving() || symTime < maxTime || symTime <= durationUp) {
+    while (match->IsAnyBallMoving() || symTime < maxTime || symTime <= shortest) {
         ShowFrame();
         co_await NextFrame{};
     }
@@ -85,8 +76,8 @@ void DramaticHitSymulationAction::Begin() {
     TakeTable();
     aimingBall.body().ApplyForce(
         KoruPhysics::MotionParams{hitParams.newVelocity, hitParams.newAngularVelocity});
+    director.Begin({*gameType, *player, hitParams, outcome, *previewCreator, gameCamera});
     Log::Info("DHS-: Started");
-    match->ui->sounds->CueHitBall(aimingBall);
 }
 
 // From here on the recording places the balls, and this action steps the world.
@@ -104,6 +95,7 @@ void DramaticHitSymulationAction::GiveTableBack() {
     collisions.End();
     currentHit->isMoving = false;
     if (!match) return;
+    director.End();
     match->dontUpdateBodies = false;
     match->ui->world->ClearWorldEnumerator();
     for (const Ref<PoolBall>& ball : match->balls) {
@@ -120,21 +112,12 @@ void DramaticHitSymulationAction::GiveTableBack() {
 // -- A frame
 
 void DramaticHitSymulationAction::ShowFrame() {
-    ShowCue();
     const float seconds = GameClock::Current().Delta(), previous = symTime;
     StepWorld(RealTime::deltaTime(), seconds);
-    symTime = AdvancePlayback(seconds);
+    symTime = director.Advance(previous, seconds);
+    if (previous == 0 && symTime > 0) // a cue that is shown has now come to the ball
+        match->ui->sounds->CueHitBall(*match->getBallByIndex(hitParams.aimingBall));
     SetTimeForPlayback(previous, symTime);
-}
-
-void DramaticHitSymulationAction::ShowCue() {
-    const float progress = Clamp01(symTime / durationUp);
-    PlayerHitProgressParams shown;
-    shown.standupiness = progress;
-    shown.hitParams = hitParams;
-    shown.lastPosition = previewCreator->GetLastBallPosition(match->getBallByIndex(hitParams.aimingBall));
-    if (cueAnimator) player->ControlCueDuringShot(*cueAnimator, hitParams, progress, progress);
-    player->OnPlayerHitProgress(shown);
 }
 
 // Whole sub-steps, for as long as the frame was and never behind playback. So the same strike takes the same
@@ -150,8 +133,6 @@ void DramaticHitSymulationAction::StepWorld(float seconds, float playbackSeconds
     }
     maxTime = previewCreator->totalTime = previewCreator->CalculateMaxTime();
 }
-
-float DramaticHitSymulationAction::AdvancePlayback(float seconds) { return symTime + seconds; }
 
 // -- The end
 

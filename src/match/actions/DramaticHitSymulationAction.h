@@ -2,15 +2,10 @@
 
 #include "engine/core/Event.h"
 #include "match/StrikeSteps.h"
-#include "match/actions/CameraType.h"
 #include "match/actions/RecordedCollisions.h"
+#include "match/actions/ShotDirector.h"
 #include "match/actions/ShotPresimulation.h"
 #include "play/ActionManager.h"
-
-class CueAnimator;
-class PoolGameType;
-class ShotCameraController;
-class TableSituationPreviewCreator;
 
 // Shows one strike of a pool game, from the touch of the cue to the rest of the last ball. First it plays the
 // strike through in silence, to know what will happen. Then it strikes again: it steps the world itself and
@@ -22,9 +17,8 @@ class DramaticHitSymulationAction : public ActionBase {
 public:
     void Init(TableSituationPreviewCreator& preview, std::shared_ptr<HitInfo> hitInfo,
               const HitBallParams& strike, PoolPlayerBase& striker, PoolGameType& rules,
-              ShotCameraController* camera, CameraType cameraType, Ref<CueAnimator> cue);
+              CameraType cameraType);
 
-    bool hideCueAnimAtEnd = true;
     float startSoundIntensity = 0; // of the sound of a good pot
     bool canUseSounds = false;     // that judge; set anew by Init
     bool canPlayEscapeSounds = true;
@@ -46,8 +40,6 @@ private:
     void TakeTable();
     void GiveTableBack();
     void StepWorld(float seconds, float playbackSeconds);
-    float AdvancePlayback(float seconds);
-    void ShowCue();
 
     void SetTimeForPlayback(float previous, float now); // Playback.cpp has it, with what it needs
     void PlayEvent(const CollisionEvent& event, bool isAfterEscape);
@@ -59,15 +51,14 @@ private:
     Ref<PoolGameType> gameType;
     Ref<PoolPlayerBase> player;
     Ref<TableSituationPreviewCreator> previewCreator;
-    Ref<CueAnimator> cueAnimator;
     std::shared_ptr<HitInfo> currentHit;
     HitBallParams hitParams;
-    ShotCameraController* shotCamera = nullptr;
     CameraType gameCamera = CameraType::SportTVAdvanced;
 
     ShotPresimulation presimulation;
     SimResult outcome;
     RecordedCollisions collisions;
+    ShotDirector director;
     StrikeSteps steps;
     int stepsTaken = 0;
     float maxTime = 0; // how far the recording reaches

@@ -37,6 +37,7 @@ void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool is
     if (isPot && !event.isFoul) gameType->OnLegalBallPot(*event.pot);
     MatchDisplay::SnookerSounds& sounds = *match->ui->sounds;
     sounds.OnCollision(event.collision);
+    director.OnCollision(event.collision);
 
     if (!canUseSounds) return;
     if (event.isFoul) return sounds.PlaySoundType(Sound::Bad, 1);

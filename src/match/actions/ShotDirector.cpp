@@ -1,0 +1,129 @@
+#include "match/actions/ShotDirector.h"
+
+#include "cameras/CameraBehavioursDB.h"
+#include "cameras/GameCamera.h"
+#include "engine/render/Camera.h"
+#include "match/actions/SlowMotionChoice.h"
+#include "match/recording/TableSituationPreviewCreator.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+
+void ShotDirector::Begin(const Shot& shot) {
+    match = shot.gameType.match;
+    player = &shot.player;
+    hitParams = shot.hit;
+    type = shot.type;
+    camera = match->ui->perspectiveCamera;
+    cue = player->isHumanPlayer() ? match->ui->cueAnimator : match->ui->cueAnimator1;
+    const auto& table = match->starter->selectedTableConfig;
+    behaviours = CameraBehavioursDB::GetInstance(table->cameraBehaviourDBName);
+    shotCamera.End();
+    isInTopView = false;
+    slowMotion.Clear();
+    if (!camera || !behaviours) return;
+
+    slowMotion.Init(
+        camera.Get(),
+        [&recording = shot.recording](const PoolBall* ball, float time) {
+            const BallMotion* motion = recording.GetBallMotion(ball);
+            return motion ? motion->GetPosRotForTime(time).position : Vector3{};
+        },
+        table);
+    SlowMotionChoice{*match, shot.player, shot.hit, shot.outcome, *behaviours, slowMotion}.Choose(type);
+    BeginStroke(shot.hit);
+}
+
+void ShotDirector::End() {
+    shotCamera.End();
+    slowMotion.Clear();
+    if (cue && player && player->isHumanPlayer()) cue->Owner().SetActive(false);
+}
+
+float ShotDirector::Advance(float symTime, float seconds) {
+    if (!camera || !behaviours) return symTime + seconds;
+    shotCamera.Update();
+    ShowStriker(symTime);
+    const float now = AdvanceClock(symTime, seconds);
+    const bool isSlow = slowMotion.isControllingCamera();
+    bool ownsView = true;
+    switch (type) {
+    case CameraType::SportTVSimple:
+    case CameraType::SportTVAdvanced:
+        isSlow ? shotCamera.End() : ShowTable();
+        SetInTopView(false);
+        break;
+    case CameraType::TopViewBase:
+    case CameraType::TopView:
+        isSlow ? SetInTopView(false) : ShowTopView();
+        break;
+    case CameraType::FirstPerson:
+    case CameraType::FirstPersonInstant:
+    case CameraType::TV:
+        ownsView = isSlow;
+        break;
+    }
+    match->gameType->SetControllingCamera(ownsView);
+    return now;
+}
+
+// -- Cameras
+
+void ShotDirector::ShowTable() {
+    const auto& all = behaviours->GetAllShotBehaviours();
+    if (!shotCamera.isControllingCamera() && !all.empty())
+        shotCamera.StartWithBehaviour(*match->gameType, *all.front());
+}
+
+void ShotDirector::ShowTopView() {
+    if (behaviours->topViewCameras.empty()) return;
+    TopViewSnookerCamera& view = behaviours->topViewCameras.front();
+    if (!isInTopView) {
+        view.playerBase = player;
+        view.Start(*camera, nullptr, true);
+    }
+    view.Update();
+    SetInTopView(true);
+}
+
+void ShotDirector::SetInTopView(bool isTop) {
+    isInTopView = isTop;
+    if (auto* game = camera->Get<GameCamera>()) game->isInTopView = isTop;
+}
+
+// -- The cue
+
+// A person has just struck; somebody else's cue is still to come.
+void ShotDirector::BeginStroke(const HitBallParams& hit) {
+    hasStroke = cue && !player->isHumanPlayer() &&
+                (type == CameraType::SportTVSimple || type == CameraType::SportTVAdvanced);
+    strokeTime = 0;
+    if (cue) cue->Owner().SetActive(true);
+    if (!hasStroke) return;
+    stroke.p.backDuration = 0.75f;
+    stroke.p.backUpDistance = 0.5f;
+    stroke.p.durationUp = 0.75f;
+    stroke.p.minDuration = 0.25f;
+    stroke.Init(*cue, *match->starter, player->GetUsedCue(), hit);
+}
+
+float ShotDirector::AdvanceClock(float symTime, float seconds) {
+    if (hasStroke) {
+        strokeTime += seconds;
+        stroke.SetTransformsToTime(strokeTime);
+        if (strokeTime < stroke.durationTillHit()) return symTime;
+    }
+    return type == CameraType::TopView ? symTime + seconds : slowMotion.Update(symTime, seconds);
+}
+
+void ShotDirector::ShowStriker(float symTime) {
+    constexpr float durationUp = 1; // seconds in which the player stands up
+    const float progress = Clamp01(symTime / durationUp);
+    const float standupiness = CueAnimator::Settings(*match->starter).getUpCurveCamera(progress);
+    if (cue) player->ControlCueDuringShot(*cue, hitParams, progress, standupiness);
+    player->OnPlayerHitProgress({.standupiness = standupiness, .hitParams = hitParams});
+    const bool isAside = player->isHumanPlayer() && match->gameType->isControllingCamera();
+    if (cue && (standupiness >= 1 || isAside)) cue->Owner().SetActive(false);
+}
