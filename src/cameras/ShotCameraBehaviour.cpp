@@ -65,11 +65,11 @@ void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Came
     const Vector3 ahead = pose.Forward();
     // From straight above, its upper edge says where ahead is.
     const Vector3 heading = Vector3Ex::OnGround(std::fabs(ahead.y) < 0.99f ? ahead : pose.Up());
-    const Vector3 size = table.table->tableSize();
+    const Vector3 size = table.table->innerTableSize();
     shownRotation = Quaternion::LookRotation(heading) * shownRotation;
-    ViewFit fit(lookAtPosition, shownRotation, fov, view.Aspect(), {0.9f, 0.62f, 0.9f}); // below the boards
+    ViewFit fit(shownRotation, fov, view.Aspect(), {0.93f, 0.66f, 0.95f});
     for (const float x : {-size.x, size.x})
         for (const float z : {-size.z, size.z})
             fit.Include({x, table.ballY(), z});
-    shownPosition = fit.Position(Distance(position, lookAtPosition));
+    shownPosition = fit.Position();
 }

@@ -59,8 +59,8 @@ private:
 class StaticShotCamera : public ShotCameraBehaviour {
 public:
     Vector3 position, lookAtPosition;
-    // Behind the player instead: the place is turned to the side from which the table was seen, and as far
-    // away as it takes to see all of it. So the view need not swing round when somebody strikes.
+    // Instead it goes to the side from which the table was seen, as near as it can with all of it in view;
+    // the two points only say how steeply it looks down. So the view need not swing round after a strike.
     bool keepsSide = false;
     FIELDS(StaticShotCamera, ShotCameraBehaviour, position, lookAtPosition, keepsSide)
 

@@ -2,7 +2,6 @@
 
 #include "aiming/PoolPlayerController.h"
 #include "base/Vector3Ex.h"
-#include "cameras/ViewFit.h"
 #include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -72,9 +71,16 @@ StrategicSnookerCamera::AimResult StrategicSnookerCamera::GetAimResult() {
     seenPockets.clear();
     FillTablePockets(pockets, ball, addPocketDistance);
     FillTablePocketsForward(ball, forward, pockets, seenPockets, minDot);
-    const ViewFit fit(pivot, farView, fov, camera->Aspect(), {1, 1, 1});
-    const auto [nearest, farthest] =
-        std::ranges::minmax(seenPockets, {}, [&](Vector3 pocket) { return fit.DistanceFor(pocket); });
-    const float back = Lerp(fit.DistanceFor(nearest), fit.DistanceFor(farthest), yOffset);
+    // How far back from the pivot each pocket comes into view.
+    const float half = std::tan(fov * 0.5f * degreesToRadians);
+    float least = 0, most = 0;
+    for (const Vector3& pocket : seenPockets) {
+        const Vector3 seen = farView.Inverse() * (pocket - pivot);
+        const float back = std::max(std::fabs(seen.x) / camera->Aspect(), std::fabs(seen.y)) / half - seen.z;
+        const bool isFirst = &pocket == &seenPockets.front();
+        least = isFirst ? back : std::min(least, back);
+        most = isFirst ? back : std::max(most, back);
+    }
+    const float back = Lerp(least, most, yOffset);
     return {Lerp(near, pivot - farView * Axis::forward * back, yOffset), Lerp(nearView, farView, yOffset)};
 }

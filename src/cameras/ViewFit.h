@@ -4,34 +4,40 @@
 
 #include <algorithm>
 
-// How far a camera must step back, along the way it looks, until it sees all that is to be seen.
+// Finds the nearest place from which a camera that looks a given way sees all that is to be seen, in the
+// middle of the room there is.
 class ViewFit {
 public:
-    // Parts of the picture's half that may be filled; above there are boards.
+    // Parts of the picture's half that may be filled; along the upper edge there are boards.
     struct Room {
         float sides, above, below;
     };
 
-    // The camera looks at the pivot.
-    ViewFit(Vector3 viewPivot, Quaternion viewRotation, float fov, float aspect, Room room)
-        : pivot(viewPivot), rotation(viewRotation), toCamera(viewRotation.Inverse()),
-          up(std::tan(fov * 0.5f * degreesToRadians)), across(up * aspect), used(room) {}
-
-    // The distance from the pivot at which this point reaches the edge of the room.
-    float DistanceFor(Vector3 point) const {
-        const Vector3 seen = toCamera * (point - pivot);
-        const float upright = seen.y > 0 ? seen.y / (up * used.above) : -seen.y / (up * used.below);
-        return std::max(std::fabs(seen.x) / (across * used.sides), upright) - seen.z;
+    ViewFit(Quaternion viewRotation, float fov, float aspect, Room room)
+        : rotation(viewRotation), toCamera(viewRotation.Inverse()) {
+        const float half = std::tan(fov * 0.5f * degreesToRadians);
+        across = half * aspect * room.sides;
+        up = half * room.above;
+        down = half * room.below;
     }
-    void Include(Vector3 point) { distance = std::max(distance, DistanceFor(point)); }
-    Vector3 Position(float least) const {
-        return pivot - rotation * Axis::forward * std::max(least, distance);
+
+    void Include(Vector3 point) {
+        const Vector3 seen = toCamera * point;
+        right = std::max(right, seen.x - across * seen.z);
+        left = std::max(left, -seen.x - across * seen.z);
+        top = std::max(top, seen.y - up * seen.z);
+        bottom = std::max(bottom, -seen.y - down * seen.z);
+    }
+
+    Vector3 Position() const {
+        const float back = std::max((right + left) / (2 * across), (top + bottom) / (up + down));
+        const float lowest = top - up * back, highest = down * back - bottom;
+        return rotation * Vector3{(right - left) / 2, (lowest + highest) / 2, -back};
     }
 
 private:
-    Vector3 pivot;
     Quaternion rotation, toCamera;
-    float up, across;
-    Room used;
-    float distance = 0;
+    float across, up, down; // seen a metre away
+    float right = -1e9f, left = -1e9f, top = -1e9f,
+          bottom = -1e9f; // where the edges would cut the eye's plane
 };

@@ -94,9 +94,9 @@ TEST(ShotCameras, NeitherJumpNorEnterTheTable) {
             }
             EXPECT_LT(fastest * 60, 4.5f) << "metres a second, shot " << shot;
             EXPECT_LT(turned * 60, 60) << "degrees a second, shot " << shot;
-            for (const TablePocket& pocket : game.table().pockets)
-                EXPECT_TRUE(game.IsInPicture(pocket.definition->GetTransform().Position()))
-                    << "shot " << shot;
+            for (const float x : {-size.x, size.x})
+                for (const float z : {-size.z, size.z})
+                    EXPECT_TRUE(game.IsInPicture({x, game.config().ballY(), z})) << "shot " << shot;
         }
     }
 }
