@@ -24,13 +24,25 @@ public:
     void StopTurn() override { isPlaying = false; }
 };
 
+class PutBackButton : public Component, public MatchDisplay::ReplayShotButton {
+public:
+    std::function<void()> click;
+    bool isShown = false;
+
+    void SetOnClick(std::function<void()> onClick) override { click = std::move(onClick); }
+    void Show() override { isShown = true; }
+    void Hide() override { isShown = false; }
+};
+
 // The match as the game starts it, without a window.
 class SnookerFrame : public testing::Test {
 protected:
     void Begin(int reds, Format format = Format::Clasic) {
-        SceneObject& seat = scene.GetScene().Make("Seat");
-        seat.SetActive(false);
-        starter.player = &seat.Add<WaitingSeat>();
+        if (!starter.player) {
+            SceneObject& seat = scene.GetScene().Make("Seat");
+            seat.SetActive(false);
+            starter.player = &seat.Add<WaitingSeat>();
+        }
         params->format = format;
         params->numBalls = reds;
         params->tableConfigIndex = TestTable::Snooker;
@@ -148,6 +160,19 @@ TEST_F(SnookerFrame, AMissCanBePlayedAgain) {
     EXPECT_EQ(Play("c|"), "1:35 seat 1 +15 in hand, KeepInTable");
     Play("cr rv");
     EXPECT_EQ(Play("c|"), "8:36 seat 0 +15 put back?"); // counted afresh
+}
+
+TEST_F(SnookerFrame, APersonHasTheBallsPutBack) {
+    auto& button = scene.GetScene().Make("Button").Add<PutBackButton>();
+    starter.ui->replayShotButton.Set(&button);
+    starter.player = Copy(*SceneTemplates::Find("players/Person")).Get<PoolPlayerBase>();
+    Begin(15);
+    EXPECT_FALSE(button.isShown);
+    EXPECT_EQ(Play("cp"), "0:6 seat 1 +15 put back?");
+    EXPECT_TRUE(button.isShown);
+    button.click();
+    EXPECT_EQ(Turn(), "0:6 seat 0 +6");
+    EXPECT_FALSE(button.isShown);
 }
 
 TEST_F(SnookerFrame, ASnookerAfterAMissGivesAFreeBall) {

@@ -28,6 +28,7 @@ void SnookerGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> chal
     PoolGameType::Init(poolMatch, std::move(challenge));
     scores = {};
     currentHit->Init(*this);
+    currentHit->Reserve(200); // events; a hard break has about 70
 }
 
 void SnookerGameType::SetUpGame(int startingPlayer) {
