@@ -179,6 +179,10 @@ void PoolPlayerControllerSwipeOnTablePosition::UpdateControlsInternal(bool updat
     const bool isPlaying = player->isPlaying;
     if (isPlaying && !KoruTest::skipMax3()) {
         const bool isSettingPower = ui().cueStrength && ui().cueStrength->power() > 0;
+        if (isSettingPower && moveInEnumerator) { // whoever is in a hurry strikes where the turn was to begin
+            moveInEnumerator->Finish();
+            StopMoveInAnimation();
+        }
         if (isSettingPower || isControllingSpin()) desiredCueStandup = cueStandUp = yOffset = 0;
     }
     if (updateAim && mode_ != Mode::Spectate) AdjustAim();

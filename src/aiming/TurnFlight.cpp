@@ -27,22 +27,28 @@ TurnFlight::TurnFlight(Controller& controller)
     : c(controller), settings(controller.flight), ball(controller.ballPosition()),
       startAngle(controller.aimAngle()), desiredAngle(controller.player->desiredAimAngle) {}
 
+void TurnFlight::BeginOnce() {
+    if (hasBegun) return;
+    hasBegun = true;
+    c.mode_ = Controller::Mode::Play;
+    c.centerOfAttention = ball;
+    Begin();
+}
+
 bool TurnFlight::Step(float seconds) {
-    if (!hasBegun) {
-        hasBegun = true;
-        c.mode_ = Controller::Mode::Play;
-        c.centerOfAttention = ball;
-        Begin();
-    }
+    BeginOnce();
     if (!Fly()) {
-        // A frame never ends exactly on time, the flight does.
-        c.SetAimAngle(Normalised(desiredAngle));
-        c.yOffset = c.desiredCueStandup = c.cueStandUp = 0;
-        c.mode_ = c.modeAfterComplete;
+        Finish();
         return false;
     }
     time += seconds;
     return true;
+}
+
+void TurnFlight::Finish() {
+    BeginOnce();
+    Arrive();
+    c.mode_ = c.modeAfterComplete;
 }
 
 // Straight to the place behind the ball.
@@ -113,6 +119,12 @@ private:
         shown.fov = Lerp(start.fov, target.fov, moved);
         c.Place(shown, 1);
         return true;
+    }
+
+    // A frame never ends exactly on time, the flight does.
+    void Arrive() override {
+        if (isFromAbove) c.SetAimAngle(desiredAngle);
+        c.yOffset = c.desiredCueStandup = c.cueStandUp = 0;
     }
 
     const bool isFromAbove;

@@ -42,12 +42,14 @@ public:
     virtual ~TurnFlight() = default;
 
     bool Step(float seconds); // one frame; false once it has arrived
+    void Finish();            // at once, but for the camera
 
 protected:
     explicit TurnFlight(PoolPlayerControllerSwipeOnTablePosition& controller);
 
     virtual void Begin() = 0;
     virtual bool Fly() = 0; // shows the present time; false at the end
+    virtual void Arrive() {}
 
     PoolPlayerControllerSwipeOnTablePosition& c;
     const Settings& settings;
@@ -57,5 +59,7 @@ protected:
     float time = 0;
 
 private:
+    void BeginOnce();
+
     bool hasBegun = false;
 };

@@ -191,6 +191,22 @@ TEST(SteeringTest, TheFlightEndsAtTheWantedAim) {
     }
 }
 
+TEST(SteeringTest, WhoeverStrikesDuringTheFlightStrikesAtTheWantedAim) {
+    for (const bool isFromAbove : {true, false}) {
+        TestAiming game;
+        game.hud.perspectiveCamera->view.isOrthographic = isFromAbove;
+        game.seat.aimAngle = 0;
+        game.seat.desiredAimAngle = 120;
+        game.position.StartTurnWithControl(game.seat, {}, true);
+        game.position.StartTurn();
+        game.Frames(3);
+        game.Press({1212, 300});
+        game.Move({1212, 100});
+        game.Release();
+        EXPECT_EQ(game.seat.struckAngle, 120);
+    }
+}
+
 TEST(SteeringTest, FromAboveTheAimFollowsTheFinger) {
     TestAiming game;
     game.Enter(game.fromAbove);
