@@ -7,9 +7,14 @@
 #include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
+#include "engine/core/Scene.h"
 #include "play/PoolMatchUI.h"
 
 DESCRIBED(AimingControls)
+
+void AimingControls::OnEnabled() {
+    if (PoolMatchUI* ui = GetScene().Find<PoolMatchUI>()) GiveTo(*ui);
+}
 
 void AimingControls::GiveTo(PoolMatchUI& ui) const {
     const auto give = [](const auto& from, auto& to) {
@@ -23,4 +28,5 @@ void AimingControls::GiveTo(PoolMatchUI& ui) const {
     give(spinSelect, ui.spinSelect);
     give(lookSpin, ui.lookSpin);
     give(moveControl, ui.moveControl);
+    if (cueRubberBandAiming) cueRubberBandAiming->ui = &ui;
 }

@@ -12,8 +12,8 @@ class UIAimPowerVisualisation;
 class UICue;
 class UICueStrength;
 
-// What a person aims with, as one piece on the screen and one on the table. Each hands the parts that it has
-// to the match's display.
+// What a person aims with, as one piece on the screen and one on the table. When it is shown, it hands the
+// parts that it has to the display of the match.
 class AimingControls : public Component {
 public:
     Ref<InputControl> inputControlWidget;
@@ -27,4 +27,7 @@ public:
            cueStrength, spinSelect, lookSpin, moveControl)
 
     void GiveTo(PoolMatchUI& ui) const;
+
+protected:
+    void OnEnabled() override;
 };

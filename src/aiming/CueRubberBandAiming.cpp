@@ -18,11 +18,9 @@
 
 DESCRIBED(CueRubberBandAiming)
 
-void CueRubberBandAiming::Init(PoolMatch& newMatch) { match = &newMatch; }
-
 RubberBandSettings CueRubberBandAiming::GetSettingsForPower(float power) const {
-    if (match) {
-        const TableConfig& table = *match->starter->selectedTableConfig;
+    if (ui && ui->poolMatch) {
+        const TableConfig& table = *ui->poolMatch->starter->selectedTableConfig;
         const CameraBehavioursDB* db = CameraBehavioursDB::GetInstance(table.cameraBehaviourDBName);
         if (const auto* ofTable = db ? db->GetRubberBandAimingParams(0) : nullptr)
             return ofTable->GetSettingsForPower(power);
@@ -31,14 +29,14 @@ RubberBandSettings CueRubberBandAiming::GetSettingsForPower(float power) const {
 }
 
 void CueRubberBandAiming::OnFrame(float) {
+    const PoolMatch* match = ui ? ui->poolMatch.Get() : nullptr;
     if (!match || match->gameDone || !sprite) return;
     const PoolPlayerBase* player = match->GetActivePlayer();
     const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
     const std::optional<Vector3> tip = CueTip();
     if (!cue || !tip) return;
-    PoolMatchUI& ui = *match->ui;
-    ui.powerSlider->Show(false);
-    const bool isPulled = ui.cueStrength && ui.cueStrength->power() > 0;
+    ui->powerSlider->Show(false);
+    const bool isPulled = ui->cueStrength && ui->cueStrength->power() > 0;
     UITools::SetActive(sprite, isPulled);
     if (!isPulled) return;
     const Vector3 begin = spinSprite ? spinSprite->transform.Position()
@@ -66,8 +64,7 @@ void CueRubberBandAiming::SetSprite(Vector3 tip, Vector3 begin, const PoolCuePro
     const Transform& space = sprite->Owner().Parent()->transform;
     const int height =
         static_cast<int>(std::ceil(Distance(space.PointToLocal(tip), space.PointToLocal(begin))));
-    const PoolMatchUI& ui = *match->ui;
-    const float power = cue.GetVisualNormalizedPower(ui.cueStrength->power(), isBreak);
+    const float power = cue.GetVisualNormalizedPower(ui->cueStrength->power(), isBreak);
     const RubberBandSettings settings = GetSettingsForPower(power);
     const float seconds = GameClock::Current().RealDelta();
 
@@ -85,7 +82,7 @@ void CueRubberBandAiming::SetSprite(Vector3 tip, Vector3 begin, const PoolCuePro
     sprite->GetTransform().SetPose(begin,
                                    Quaternion::LookRotation(Cross(along, Cross(along, Axis::up)), along));
     sprite->SetTileOffset(tileOffsetOffset);
-    const float offCentre = ui.spinSelect ? ui.spinSelect->relativeRadiusVector.Magnitude() : 0;
+    const float offCentre = ui->spinSelect ? ui->spinSelect->relativeRadiusVector.Magnitude() : 0;
     const float width =
         Lerp(minTopScaleSpin, maxTopScaleSpin, 1 - InverseLerp(0, std::numbers::sqrt2_v<float>, offCentre));
     sprite->SetTopSpringScale(Lerp(width, width * minTopScalePowerRatio, power));

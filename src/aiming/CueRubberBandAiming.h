@@ -4,9 +4,8 @@
 #include "engine/core/Component.h"
 
 class MeshRenderer;
-class PoolBall;
 class PoolCueProperties;
-class PoolMatch;
+class PoolMatchUI;
 class UISprite;
 
 // While the power is set, a band stretches between the ball and the tip of the drawn-back cue, and trembles
@@ -24,7 +23,7 @@ public:
     FIELDS(CueRubberBandAiming, Component, cueContainer, sprite, spinSprite, powerConfig, minTopScaleSpin,
            maxTopScaleSpin, minTopScalePowerRatio)
 
-    void Init(PoolMatch& newMatch);
+    Ref<PoolMatchUI> ui; // whose match it shows
     RubberBandSettings GetSettingsForPower(float power) const;
 
 protected:
@@ -35,6 +34,5 @@ private:
     std::optional<Vector3> CueTip() const;
     void SetSprite(Vector3 tip, Vector3 begin, const PoolCueProperties& cue, bool isBreak);
 
-    Ref<PoolMatch> match;
     float tileOffsetOffset = 0, vibrationAngle = 0;
 };

@@ -2,7 +2,6 @@
 
 #include "aiming/AimingControls.h"
 #include "aiming/CueAimingBase.h"
-#include "aiming/CueRubberBandAiming.h"
 #include "aiming/InputControl.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/PoolPlayerControllerTouch.h"
@@ -78,6 +77,7 @@ public:
         hud.perspectiveCamera = &GetScene().Make("Camera").Add<Camera>();
         controls.Get<AimingControls>()->GiveTo(hud);
         aimDisplay.Get<AimingControls>()->GiveTo(hud);
+        hud.poolMatch = &match;
         match.starter = &starter;
         match.world = &world.world;
         match.ui = &hud;
@@ -90,7 +90,6 @@ public:
         seat.isPlaying = true;
         hud.cueStrength->SetEnableDrag(true);
         hud.cueStrength->onDragCompleteDelegate.Add(&seat, &AimingSeat::Strike);
-        hud.cueRubberBandAiming->Init(match);
         position.centerOfAttention = white.body().currentTransform.position;
         Enter(position);
         Frame();
