@@ -29,7 +29,12 @@ public:
         Watch(60, {.metres = 1000, .degrees = 100'000}); // it follows the hand at once
     }
     void Strike() {
-        PullAndRelease(0.4f);
+        Pull(0.4f);
+        Watch(40, {.metres = 2, .degrees = 60});
+        ExpectToSeeTheAim();
+        Release(7);
+        while (IsSwinging())
+            Frame();
         game.SetControllingCamera(true);
         shotCamera.StartWithBehaviour(game, *CameraBehavioursDB::instance()->GetAllShotBehaviours().front());
         Watch(90, {.metres = 4, .degrees = 60});
