@@ -123,6 +123,18 @@ TEST(AnimationElement, AFadeShowsItsStartAtOnceAlsoWhileTheGameStandsStill) {
     EXPECT_EQ(widget.Alpha(), 1);
 }
 
+TEST(AnimationRoutines, ScoresCountOnWhileTheGameIsSlowed) {
+    TestInterface game;
+    Label& label = game.root.AddChild("Score").Add<Label>();
+    game.app.clock.SetScale(0.1f);
+    game.Frame(0.25);
+    label.Start(UIAnimTools::DoFillLabelFromTo(&label, 120, 170, Loc::StrNotLoc("{0}"), 1));
+    game.Frame(0.25);
+    EXPECT_EQ(label.Text(), "145");
+    game.Frames(3, 0.25);
+    EXPECT_EQ(label.Text(), "170");
+}
+
 TEST(AnimationRoutines, AListStepsEachAfterItsDelay) {
     TestInterface game;
     Plain& widget = game.Make(10, 10);

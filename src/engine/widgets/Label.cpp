@@ -52,6 +52,8 @@ const TextLayout& Label::Laid() const {
                        ? MarkedText::Literal(shown)
                        : MarkedText::Read(shown, symbols ? symbols->Codes() : std::vector<std::string>{}),
                    font ? font.Get() : Font::Standard(), spacing, hasEvenDigits);
+        layout.Break();
+        naturalWidth = layout.Size().x * fontSize * sizeScale;
         hasSymbols = std::ranges::any_of(layout.Text().symbols, [](uint8_t symbol) { return symbol > 0; });
     }
     Fit();
@@ -79,6 +81,11 @@ void Label::Fit() const {
         layout.Break(room(), maxLines > 0 ? std::min(maxLines, lines) : lines);
         if (!layout.IsCut() || size <= least) return;
     }
+}
+
+float Label::NaturalWidth() const {
+    Laid();
+    return naturalWidth;
 }
 
 Vector2 Label::PrintedSize() const {

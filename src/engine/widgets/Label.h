@@ -55,6 +55,7 @@ public:
     // What is left after the marks are read; a symbol is one character.
     std::string PrintedText() const { return Laid().Text().Plain(); }
     Vector2 PrintedSize() const; // as fitted
+    float NaturalWidth() const;  // on one line, in its full size
 
     // Only the first characters are drawn. A fraction fades the next one in; below 0 all are drawn.
     float visibleCharacters = -1;
@@ -94,6 +95,7 @@ private:
     mutable bool isLaid = false, isNew = true, hasSymbols = false;
     mutable int laidWidth = 0, laidHeight = 0;
     mutable float size = 24; // of the letters, once fitted
+    mutable float naturalWidth = 0;
     float filledCharacters = -1, filledPixels = 0;
     float seenScale = 0;
     int scaledInFrame = 0;

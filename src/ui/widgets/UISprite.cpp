@@ -15,7 +15,7 @@ int Even(int length) { return length + (length & 1); }
 void UISprite::OnInit() {
     if (!fillCenter) centerType = AdvancedType::Invisible;
     fillCenter = true;
-    if (!atlas && !spriteName.empty()) atlas = Assets::Find<Atlas>("InterfaceAtlas");
+    if (!atlas) atlas = Assets::Find<Atlas>("InterfaceAtlas");
 }
 
 // Animations and changes of content write the fields directly.
@@ -23,8 +23,6 @@ void UISprite::OnFieldsChanged() {
     fillAmount = Clamp01(fillAmount);
     Widget::OnFieldsChanged();
 }
-
-void UISprite::OnUpdate() { GetAtlasSprite(); }
 
 // ---- What it shows ----
 

@@ -45,7 +45,7 @@ public:
     enum class ShearSetupType { ConnectedShear, LeftRightSeparate };
     friend ENUM_NAMES(ShearSetupType, ConnectedShear, LeftRightSeparate);
 
-    // ---- What it shows. Content that names a sprite and no atlas means the interface's. ----
+    // ---- What it shows, from the interface's atlas unless another is given ----
 
     Atlas* GetAtlas() const { return atlas.Get(); }
     void SetAtlas(Atlas* value);
@@ -125,7 +125,6 @@ public:
 
 protected:
     void OnInit() override;
-    void OnUpdate() override;
     void OnFill(Geometry& geometry) override;
     void OnFieldsChanged() override;
     bool ShouldRecreateGeometryOnMove() const override {

@@ -1,7 +1,6 @@
 #include "ui/widgets/UIStack.h"
 
 #include "engine/core/SceneObject.h"
-#include "engine/text/Casing.h"
 #include "engine/widgets/Label.h"
 
 #include <algorithm>
@@ -15,27 +14,13 @@ float UIStack::LengthOf(const Widget& child) const {
                                        : static_cast<float>(child.Height()) * scale.y;
 }
 
-float UIStack::NaturalWidth(const Label& label) {
-    auto known = std::ranges::find_if(measured, [&](const TextWidth& each) { return each.label == &label; });
-    if (known == measured.end())
-        known = measured.insert(measured.end(), {const_cast<Label*>(&label), {}, 0, 0});
-    if (known->text != label.Text() || known->fontSize != label.fontSize) {
-        known->text = label.Text();
-        known->fontSize = label.fontSize;
-        const Font* font = label.font ? label.font.Get() : Font::Standard();
-        const std::string shown = label.inCapitals ? Text::Upper(label.Text()) : label.Text();
-        known->width = font ? std::ceil(font->Measure(shown, label.fontSize, label.spacing).x) : 0;
-    }
-    return known->width;
-}
-
 // The longest text gives way first.
 void UIStack::FitTexts(const std::vector<Widget*>& children, float room) {
     std::vector<std::pair<float, Label*>> texts;
     for (Widget* child : children) {
         auto* label = dynamic_cast<Label*>(child);
         if (label && label->fit == TextStyle::Fit::Shrink)
-            texts.emplace_back(NaturalWidth(*label), label);
+            texts.emplace_back(std::ceil(label->NaturalWidth()), label);
         else
             room -= LengthOf(*child);
     }

@@ -4,8 +4,6 @@
 
 #include <vector>
 
-class Label;
-
 // Places its shown children one after another: in a row, or in a column from the top. Anchored children are
 // left alone, a background for instance. Texts in a row get the room they need, and shrink when there is too
 // little. What it does not draw itself it keeps up to date in every layout, so children may come, go and
@@ -33,14 +31,6 @@ protected:
     void OnLateFrame(float seconds) override;
 
 private:
-    struct TextWidth { // measuring is what costs
-        Ref<Label> label;
-        std::string text;
-        float fontSize = 0, width = 0;
-    };
-    float NaturalWidth(const Label& label);
     float LengthOf(const Widget& child) const;
     void FitTexts(const std::vector<Widget*>& children, float room);
-
-    std::vector<TextWidth> measured;
 };
