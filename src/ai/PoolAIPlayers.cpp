@@ -4,6 +4,8 @@
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruAB.h"
 
+#include <algorithm>
+
 DESCRIBED(PoolAIPlayers)
 
 namespace {
@@ -21,3 +23,14 @@ std::string PoolAIPlayers::GetPath() {
 }
 
 void PoolAIPlayers::RefreshInstance() { *loaded = {}; }
+
+const CareerPoolAIPlayer* PoolAIPlayers::GetCareerPoolAIPlayer(const std::string& nameId) const {
+    const auto found = std::ranges::find(careerPoolPlayers, nameId, &CareerPoolAIPlayer::nameId);
+    return found != careerPoolPlayers.end() ? &*found : nullptr;
+}
+
+const PlayerDefinition* PoolAIPlayers::GetPlayer(const std::string& name) const {
+    if (players.empty()) return nullptr;
+    const auto found = std::ranges::find(players, name, &PlayerDefinition::name);
+    return found != players.end() ? &*found : &players.front();
+}

@@ -1,16 +1,30 @@
 #pragma once
 
 #include "ai/AimingDefinition.h"
+#include "ai/CareerPoolAIPlayer.h"
+#include "ai/PlayerAnimationSetting.h"
+#include "ai/PlayerPositioningInfo.h"
 #include "engine/data/DataAsset.h"
 
 // Who the computer opponents are and how they play.
 class PoolAIPlayers : public DataAsset {
 public:
-    std::vector<AimingDefinition> aimingDefinitions; // the first one also rates shots
-    FIELDS(PoolAIPlayers, DataAsset, aimingDefinitions)
+    std::vector<PlayerDefinition> players;             // at snooker
+    std::vector<CareerPoolAIPlayer> careerPoolPlayers; // at pool
+    std::vector<AimingDefinition> aimingDefinitions;   // the first one also rates shots
+    Curve cuePlaceAngleScoreCurve;                     // of a cue ball in hand, by how straight the pot is
+    PlayerPositioningInfo playerPosInfo;
+    std::vector<PlayerAnimationSetting> playerAnimationSettings; // the first one counts
+
+    FIELDS(PoolAIPlayers, DataAsset, players, careerPoolPlayers, aimingDefinitions, cuePlaceAngleScoreCurve,
+           playerPosInfo, playerAnimationSettings)
 
     static PoolAIPlayers* instance();
     // The file that an experiment names, or else the one of the class.
     static std::string GetPath();
     static void RefreshInstance(); // reads it again at the next use
+
+    const CareerPoolAIPlayer*
+    GetCareerPoolAIPlayer(const std::string& nameId) const;           // none when there is none
+    const PlayerDefinition* GetPlayer(const std::string& name) const; // else the first
 };

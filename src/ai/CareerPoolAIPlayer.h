@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ai/PlayerDefinition.h"
+#include "ai/ThinkingParameters.h"
+#include "foundation/core/GameConstants.h"
+
+class PoolCueDefinition;
+
+// An opponent at pool.
+struct CareerPoolAIPlayer {
+    enum class ThinkingType { KeepXDistanceThinking, PlayXTurnsThinking, DifficultyBasedThinking };
+    friend ENUM_NAMES(ThinkingType, KeepXDistanceThinking, PlayXTurnsThinking, DifficultyBasedThinking);
+
+    std::string nameId; // by which matches ask for it
+    std::string playerName;
+    GameConstants::Flags flag{};
+    std::string avatarSprite, avatarStyleName;
+    bool useCueName = false;
+    std::string cueName;
+    int playerCue = 0; // without a name
+    int cueLevel = 0;
+
+    ThinkingType thinkingType = ThinkingType::KeepXDistanceThinking;
+    PlayXTurnsThinkingParameters xTurnsParams;
+    KeepXDistanceThinkingParameters xDistanceParams;
+    DifficultyBasedThinkingParameters difficultyBasedParams;
+    SearchPlayerParameters playerParameters;
+    std::vector<BreakShotDefinition> breakShots;
+    std::vector<ShotFilteringOptions> shotFilterOptions;
+
+    FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, avatarStyleName, useCueName,
+           cueName, playerCue, cueLevel, thinkingType, xTurnsParams, xDistanceParams, difficultyBasedParams,
+           playerParameters, breakShots, shotFilterOptions)
+
+    const PoolCueDefinition* cue() const;
+};
