@@ -12,7 +12,10 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
 #include "players/StrikeMotion.h"
+#include "table/PoolBall.h"
 
 // What a person sees while aiming, anew in every frame.
 
@@ -21,6 +24,7 @@ void PoolPlayerExtendedPos::DisplayTouchPositionSeparateClass() {
     RaiseCue();
     DrawAim();
     ShowCue();
+    HoldCue();
     if (state == NominationState::IsNominating) return;
     ShowControlsForAim();
     ForceCamera(isControllingSpin() || (PulledPower() > 0 && !KoruTest::allowTopViewGame()));
@@ -80,6 +84,21 @@ void PoolPlayerExtendedPos::ShowCue() {
         shown->SetDisplayCueType(Type::None);
         shown->HideLines();
     }
+}
+
+// While the person looks around, the cue is seen upright in their hands.
+void PoolPlayerExtendedPos::HoldCue() {
+    CueAnimator* held = ui().cueAnimator.Get();
+    if (!held) return;
+    const float standup = swipeControlOnTablePosition ? swipeControlOnTablePosition->cueStandUp : 0;
+    held->Owner().SetActive(0 < standup && standup < 0.95f);
+    if (!held->IsActive()) return;
+    const PoolStarter& starter = *match->starter;
+    const CueAnimator::InnerTransform lying =
+        CueAnimator::GetNormalPosition(*match, CueAnimator::DisplaceForPower(starter, PulledPower()),
+                                       aimingBall()->GetTransform().Position(), aimAngle,
+                                       lastAngleSpinResult.angleDeg, lastAngleSpinResult.newSpin);
+    held->SetTransforms(lying, held->GetCueUprightPosition(starter, aimAngle, {}), standup);
 }
 
 // Power and spin make room for looking around, and the other way round.

@@ -173,6 +173,7 @@ void PoolPlayerExtendedPos::ControlCueDuringShot(CueAnimator& cueAnimator, const
 }
 
 void PoolPlayerExtendedPos::OnPlayerHitProgress(const PlayerHitProgressParams& progress) {
+    if (ui().cueAnimator) ui().cueAnimator->Owner().SetActive(progress.standupiness < 0.95f);
     PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get();
     if (!view) return;
     using Mode = PoolPlayerControllerSwipeOnTablePosition::Mode;

@@ -88,7 +88,8 @@ void PoolPlayerExtendedPos::ShowControls() {
         shown->SetCue(cue().cue, display.cueStrength.Get());
     }
     display.SetCue1(cue().cue);
-    if (display.spinSelect && display.spinSelect->cueHitControl) display.spinSelect->cueHitControl->Init(cue());
+    if (display.spinSelect && display.spinSelect->cueHitControl)
+        display.spinSelect->cueHitControl->Init(cue());
     if (turnParams.isFirstBreak && game().showPowerTutorialOnFirstShot && display.cueStrength)
         display.cueStrength->SetPowerTutorialActive();
 }

@@ -242,8 +242,8 @@ void PoolPlayerExtendedPos::ChooseFrameRate(float seconds) {
     const bool touches = PulledPower() > 0.01f || isControllingSpin() ||
                          (controller && (controller->isMoving() || controller->isControllingLookSpin()));
     timeSinceLastInteraction = touches ? 0 : timeSinceLastInteraction + seconds;
-    const bool isLively = timeSinceLastInteraction < 1.25f || turnTime < 2 ||
-                          (controller && controller->isInMoveInAnimation());
+    const bool isLively =
+        timeSinceLastInteraction < 1.25f || turnTime < 2 || (controller && controller->isInMoveInAnimation());
     KoruApplication::SetTargetFrameRate(isLively ? rates->desiredFrameRateForGameplay
                                                  : rates->desiredFrameRateForIdle);
 }

@@ -156,6 +156,7 @@ private:
     void RaiseCue();
     void DrawAim();
     void ShowCue();
+    void HoldCue();
     void ShowControlsForAim();
     ControllerType ShownControllerType() const;
     bool HasShear() const;
@@ -178,9 +179,9 @@ private:
     mutable std::optional<PoolCueProperties> myCue;
 
     int activeCameraIndex_ = 0;
-    bool myTurn = false;           // until the other player's begins
+    bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds
-    Vector3 chosenSpin, shownSpin; // the person's, and what the table leaves of it
+    Vector3 chosenSpin, shownSpin;                    // the person's, and what the table leaves of it
     RoutineHandle stroke;
     Subscription cataloguesChange;
 };

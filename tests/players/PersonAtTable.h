@@ -14,6 +14,7 @@
 #include "play/TestMatch.h"
 #include "players/OverPocketNominationManager.h"
 #include "players/PoolPlayerExtendedPos.h"
+#include "table/BallMarkersOptimal.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -87,6 +88,9 @@ public:
         cue.cueDisplaceWithPower = {0.02f, 0.25f};
         cue.colorsForSpeed = {{10, {}}};
         controls.cue = &cue;
+        controls.ballMarkers = &marks.Add<BallMarkersOptimal>([this](BallMarkersOptimal& made) {
+            made.markerTemplate = &marks.AddChild("Mark").Add<BallMarker>();
+        });
         controls.overPocketNominationManager = &GetScene().Make("Pockets").Add<OverPocketNominationManager>();
 
         starter.ui = &controls;
@@ -104,6 +108,7 @@ public:
     Screen screen{1280, 720};
     Interface interface { app, input };
     SceneObject& root = GetScene().Make("Interface");
+    SceneObject& marks = GetScene().Make("Marks"); // on the cloth
     FingerControls& controls = GetScene().Make("Controls").Add<FingerControls>();
     PottingGame& game = GetScene().Make("Game").Add<PottingGame>();
     WatchedMatch& match = GetScene().Make("Match").Add<WatchedMatch>();
@@ -136,6 +141,11 @@ public:
         game.SetActivePlayerTag(seat);
         match.StartTurn(turn);
         Frames(180);
+    }
+
+    int MarkedBalls() const {
+        return static_cast<int>(
+            std::ranges::count_if(marks.GetAllBelow<BallMarker>(), &BallMarker::IsActive));
     }
 
     // The finger goes down on the power, and up when it is let go.

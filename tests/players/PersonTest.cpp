@@ -124,3 +124,17 @@ TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
         match.StopAllBalls();
     }
 }
+
+TEST_F(PersonTest, MarksTheBallsThatMayBeHit) {
+    table.AddBall(PoolBallType::PoolBall1, {0.4f, 0, 0.2f});
+    table.AddBall(PoolBallType::PoolBall2, {0.5f, 0, 0.2f});
+    StartTurnParams firstBreak;
+    firstBreak.isFirstBreak = true;
+    for (const auto& [rules, marked] :
+         {std::pair(RulesName::EightBallPoolRules, 0), std::pair(RulesName::NineBallRules, 2)}) {
+        table.starter.gameParams->rulesName = rules;
+        firstBreak.player = &first;
+        match.StartTurn(firstBreak);
+        EXPECT_EQ(table.MarkedBalls(), marked) << EnumText(rules);
+    }
+}
