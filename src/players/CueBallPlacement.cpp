@@ -2,10 +2,10 @@
 
 #include "base/Quaternion.h"
 #include "base/Vector3Ex.h"
-#include "physics/PhysicsWorld.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "players/StrikeMotion.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -71,48 +71,66 @@ bool CanPlaceBallAt(Vector3 position, const PoolBall& ball, const PoolBalls& bal
     });
 }
 
+namespace {
+
+// Looks for the nearest free place to a wanted one.
+class FreePlace {
+public:
+    FreePlace(const PoolPlayerBase& player, const std::optional<CueBallRepositionBounds>& bounds)
+        : player(player), bounds(bounds), ball(*player.aimingBall()), radius(ball.radius()),
+          table(*player.match->starter->selectedTableConfig->table) {}
+
+    Vector3 Allowed(Vector3 position) const {
+        return bounds ? GetClosestPosition(*bounds, position, table, radius) : position;
+    }
+    bool IsFree(Vector3 position) const { return CanPlaceBallAt(position, ball, player.match->balls); }
+
+    // Rolls the ball through the wanted place and considers where it would first touch each other one.
+    void LookBesideBalls(Vector3 wanted, Vector3 way) {
+        for (const Collision& hit : SphereCastAll(player, radius, {wanted - way * 3, way})) {
+            if (hit.ContainsBody(&ball.body()) || hit.collidingBody2()->tag != PoolGameType::PoolBallTag)
+                continue;
+            const Vector3 other = hit.collidingBody2PositionAtCollision();
+            const Vector3 aside = OnGround(hit.collidingBody1PositionAtCollision() - other).Normalized();
+            Consider(OnGround(other + aside * (2.05f * radius), wanted.y), wanted);
+        }
+    }
+    std::optional<Vector3> best;
+
+private:
+    void Consider(Vector3 place, Vector3 wanted) {
+        const float distance = Vector3Ex::HorizontalDistance(place, wanted);
+        if (best && distance >= bestDistance) return;
+        if (!IsFree(place) || Distance(Allowed(place), place) > 1e-4f ||
+            !BallTable::IsBallPositionInTable(place, radius, table.innerTableSize()))
+            return;
+        best = place;
+        bestDistance = distance;
+    }
+
+    const PoolPlayerBase& player;
+    const std::optional<CueBallRepositionBounds>& bounds;
+    const PoolBall& ball;
+    const float radius;
+    const BallTable& table;
+    float bestDistance = 0;
+};
+
+} // namespace
+
 std::optional<Vector3> FindPlaceForBall(const PoolPlayerBase& player, Vector3 desired,
                                         const std::optional<CueBallRepositionBounds>& bounds,
                                         int directions) {
-    const PoolBall& ball = *player.aimingBall();
-    const PoolBalls& balls = player.match->balls;
-    const BallTable& table = *player.match->starter->selectedTableConfig->table;
-    const float radius = ball.radius();
-    const auto allowed = [&](Vector3 position) {
-        return bounds ? GetClosestPosition(*bounds, position, table, radius) : position;
-    };
+    FreePlace search(player, bounds);
+    const Vector3 wanted = search.Allowed(desired);
+    if (search.IsFree(wanted)) return wanted;
 
-    const Vector3 wanted = allowed(desired);
-    if (CanPlaceBallAt(wanted, ball, balls)) return wanted;
-
-    const Vector3 from = OnGround(wanted - ball.body().currentTransform.position).Normalized();
-    const Vector3 first = from.SqrMagnitude() > 0 ? from : Axis::forward;
-    std::optional<Vector3> best;
-    float bestDistance = 0;
+    const Vector3 from =
+        OnGround(wanted - player.aimingBall()->body().currentTransform.position).Normalized();
+    const Vector3 first = Vector3Ex::IsZero(from) ? Axis::forward : from;
     for (int i = 0; i < directions; i++) {
-        const Vector3 way =
-            Quaternion::AngleAxis(360.0f * static_cast<float>(i) / static_cast<float>(directions), Axis::up) *
-            first;
-        for (const Collision& hit : player.world()->SphereCastAll({.ray = {wanted - way * 5, way},
-                                    .maxDistance = 10,
-                                    .radius = radius,
-                                    .mass = ball.body().shape->mass,
-                                    .definitions = ball.body().physicsDefinitions})) {
-            if (hit.ContainsBody(&ball.body()) || hit.collidingBody2()->tag != PoolGameType::PoolBallTag)
-                continue;
-            const Vector3 blocker = hit.collidingBody2PositionAtCollision();
-            Vector3 place =
-                blocker +
-                OnGround(hit.collidingBody1PositionAtCollision() - blocker).Normalized() * (2.05f * radius);
-            place.y = wanted.y;
-            const float distance = OnGround(place - wanted).Magnitude();
-            if ((best && distance >= bestDistance) || !CanPlaceBallAt(place, ball, balls) ||
-                !BallTable::IsBallPositionInTable(place, radius, table.innerTableSize()) ||
-                Distance(allowed(place), place) > 1e-4f)
-                continue;
-            best = place;
-            bestDistance = distance;
-        }
+        const float turn = 360 * static_cast<float>(i) / static_cast<float>(directions);
+        search.LookBesideBalls(wanted, Quaternion::AngleAxis(turn, Axis::up) * first);
     }
-    return best;
+    return search.best;
 }

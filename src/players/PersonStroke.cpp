@@ -23,7 +23,7 @@
 using KoruPhysics::MotionParams;
 
 void PoolPlayerExtendedPos::OnStrengthDragComplete(float power) {
-    if (!(power > 0) || !isPlaying || inDoHitBall) return;
+    if (!(power > 0) || !isPlaying || inDoHitBall || state == NominationState::IsNominating) return;
     controller = nullptr; // no finger turns the aim any more
     HitBall(power);
 }

@@ -1,6 +1,6 @@
 #include "players/PoolPlayerExtendedPos.h"
 
-#include "aiming/CueAimingBase.h"
+#include "aiming/CueAimingSchemes.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/PoolPlayerControllerTouch.h"
 #include "aiming/SpinControl.h"
@@ -33,6 +33,7 @@ PoolPlayerExtendedPos::~PoolPlayerExtendedPos() = default;
 void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
     PoolPlayerBase::Init(poolMatch, seat);
     const PoolGameParams& params = game();
+    LetGoOfControls(); // each is heard once
     if (UICueStrength* power = ui().cueStrength.Get())
         power->onDragCompleteDelegate.Add(this, &PoolPlayerExtendedPos::OnStrengthDragComplete);
     ui().onChangeCamera.Add(this, &PoolPlayerExtendedPos::OnChangeCamera);
@@ -40,6 +41,8 @@ void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
         pockets->Init(poolMatch);
 
     aimingBase = CueAimingBase::Create(params.aimingLineType);
+    if (auto* pressure = dynamic_cast<CueAimingPressure*>(aimingBase.get()))
+        pressure->hasBallAtTheEndWhenStandup = true;
     if (match->isRussiaPool())
         aimDirectionSelect = std::make_unique<SelectInitialAimDirectionSwitchableCue>();
     else
@@ -54,7 +57,10 @@ void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
 }
 
 void PoolPlayerExtendedPos::OnDestroyed() {
-    if (!match || !match->ui) return;
+    if (match && match->ui) LetGoOfControls();
+}
+
+void PoolPlayerExtendedPos::LetGoOfControls() {
     if (UICueStrength* power = ui().cueStrength.Get())
         power->onDragCompleteDelegate.Remove(this, &PoolPlayerExtendedPos::OnStrengthDragComplete);
     ui().onChangeCamera.Remove(this, &PoolPlayerExtendedPos::OnChangeCamera);

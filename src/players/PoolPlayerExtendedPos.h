@@ -73,7 +73,7 @@ public:
     int activeCameraIndex() const { return activeCameraIndex_; }
     const CameraDefinition& activeCamera() const { return CameraAt(activeCameraIndex_); }
     bool IsTopView() const { return cameras.size() > 1 && CameraIndex(activeCameraIndex_) == 1; }
-    bool IsTopViewForGameType() const;
+    bool IsTopViewForGameType() const override;
 
     // A pocket must be called, or has been.
     NominationState state = NominationState::NoNomination;
@@ -127,6 +127,7 @@ private:
     bool isControllingSpin() const;
 
     // PoolPlayerExtendedPos.cpp
+    void LetGoOfControls();
     size_t CameraIndex(int index) const { return static_cast<size_t>(index) % cameras.size(); }
     const CameraDefinition& CameraAt(int index) const { return cameras[CameraIndex(index)]; }
     PoolPlayerController* ControllerFor(const CameraDefinition& camera) const;
