@@ -1,14 +1,12 @@
 #pragma once
 
-#include "aiming/InputControl.h"
-#include "aiming/UICue.h"
+#include "aiming/AimingControls.h"
+#include "aiming/CueRubberBandAiming.h"
 #include "aiming/UICueStrength.h"
 #include "engine/render/Camera.h"
+#include "engine/widgets/Atlas.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/Panel.h"
-#include "engine/widgets/Widget.h"
-#include "engine/widgets/WidgetCollider.h"
 #include "multiplayer/MRemotePosInfoLook.h"
 #include "play/PoolMatchUI.h"
 #include "play/TestMatch.h"
@@ -70,24 +68,17 @@ public:
 
 // Two people at the game's own table, sharing one screen. Lay balls, start a turn, and touch:
 //     PersonAtTable table;
-//     table.StartTurn(table.first);
+//     table.StartTurn(0);
 //     table.PullAndRelease(0.5f);
 class PersonAtTable : public TestTable {
 public:
     PersonAtTable() {
+        // Reading it takes longer than most tests.
+        static const std::shared_ptr<Texture> kept = Assets::Find<Atlas>("InterfaceAtlas")->GetTexture();
         root.Add<InterfaceRoot>();
         controls.perspectiveCamera = &GetScene().Make("Camera").Add<Camera>();
-        AddTouchWidget<InputControl>({0, 0}, 1280, 720, 0);
-        controls.inputControlWidget = root.GetBelow<InputControl>();
-        AddTouchWidget<UICueStrength>(powerAt, 120, 600, 1);
-        controls.cueStrength = root.GetBelow<UICueStrength>();
-        Panel& track = controls.cueStrength->Owner().AddChild("Track").Add<Panel>();
-        track.SetWindow({}, {120, pull});
-        controls.cueStrength->panel = &track;
-        UICue& cue = GetScene().Make("Cue").Add<UICue>();
-        cue.cueDisplaceWithPower = {0.02f, 0.25f};
-        cue.colorsForSpeed = {{10, {}}};
-        controls.cue = &cue;
+        Copy(*SceneTemplates::Find("aiming/Controls"), &root).Get<AimingControls>()->GiveTo(controls);
+        Copy(*SceneTemplates::Find("aiming/AimDisplay")).Get<AimingControls>()->GiveTo(controls);
         controls.ballMarkers = &marks.Add<BallMarkersOptimal>([this](BallMarkersOptimal& made) {
             made.markerTemplate = &marks.AddChild("Mark").Add<BallMarker>();
         });
@@ -103,10 +94,11 @@ public:
         match.CreatePlayer1();
         match.CreatePlayer2();
         match.cueBall->MoveInGame(match);
+        controls.cueRubberBandAiming->Init(match);
     }
 
     Screen screen{1280, 720};
-    Interface interface { app, input };
+    Interface widgets{app, input};
     SceneObject& root = GetScene().Make("Interface");
     SceneObject& marks = GetScene().Make("Marks"); // on the cloth
     FingerControls& controls = GetScene().Make("Controls").Add<FingerControls>();
@@ -149,30 +141,17 @@ public:
     }
 
     // The finger goes down on the power, and up when it is let go.
-    static constexpr float pull = 400;
-    static constexpr Vector2 powerAt{560, 0};
     void Pull(float power) {
-        const Vector2 from = Vector2{640, 360} + powerAt + Vector2{0, 200};
+        const Vector2 from{1212, 300};
+        const float way = power > 0 ? 253 * Lerp(0.03f, 1, power) : 0;
         Press(from, 7);
         for (int i = 1; i <= 10; i++)
-            Move(from - Vector2{0, power * pull * static_cast<float>(i) / 10}, 7);
+            Move(from - Vector2{0, way * static_cast<float>(i) / 10}, 7);
     }
     void PullAndRelease(float power) {
         Pull(power);
         Release(7);
-        for (int i = 0; i < 120 && match.hits.size() < match.applied.size() + 1 && IsSwinging(); i++)
+        for (int i = 0; i < 120 && (Seat(0).inDoHitBall || Seat(1).inDoHitBall); i++)
             Frame();
-    }
-    bool IsSwinging() { return Seat(0).inDoHitBall || Seat(1).inDoHitBall; }
-
-private:
-    template<class T> void AddTouchWidget(Vector2 at, int width, int height, int depth) {
-        SceneObject& object = root.AddChild(typeid(T).name());
-        object.transform.SetLocalPosition({at.x, at.y, 0});
-        Widget& widget = object.Add<Widget>();
-        widget.SetSize(width, height);
-        widget.SetDepth(depth);
-        object.Add<WidgetCollider>();
-        object.Add<T>();
     }
 };

@@ -1,3 +1,5 @@
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
 #include "players/PersonAtTable.h"
 #include "players/StrikeMotion.h"
 
@@ -123,6 +125,25 @@ TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
         EXPECT_LE(hit.verticalAngle, 17.5f) << angle;
         match.StopAllBalls();
     }
+}
+
+// Over a ball behind the white one the cue strikes higher; once the aim leaves it, the person's own spin is
+// back.
+TEST_F(PersonTest, TheTableOnlyBorrowsTheSpin) {
+    const Vector3 place = table.white().body().currentTransform.position;
+    table.AddBall(PoolBallType::PoolBall1, place + Vector3{0, 0, -0.08f});
+    table.StartTurn(0);
+    first.aimAngle = 90;
+    const Vector3 chosen{0.5f, -0.2f, 0};
+    table.controls.spinSelect->cueHitControl->SetSpin(chosen);
+    table.Frame();
+    EXPECT_EQ(first.GetSpin(), chosen);
+    first.aimAngle = 0;
+    table.Frames(3);
+    EXPECT_GT(first.GetSpin().y, 0.3f);
+    first.aimAngle = 90;
+    table.Frames(3);
+    EXPECT_EQ(first.GetSpin(), chosen);
 }
 
 TEST_F(PersonTest, MarksTheBallsThatMayBeHit) {
