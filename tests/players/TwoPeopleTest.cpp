@@ -1,0 +1,83 @@
+#include "aiming/AimingControls.h"
+#include "aiming/CueRubberBandAiming.h"
+#include "base/Random.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/widgets/Interface.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/PoolPlayerExtendedPos.h"
+#include "table/TestTable.h"
+
+#include <gtest/gtest.h>
+
+// Two people at one screen, in matches as the game starts them. They take what the seat aims at for them, and
+// pull.
+class TwoPeople : public testing::Test {
+protected:
+    TwoPeople() {
+        Chance::SeedAll(1);
+        root.Add<InterfaceRoot>();
+        Copy(*SceneTemplates::Find("aiming/Controls"), &root).Get<AimingControls>()->GiveTo(*starter.ui);
+        Copy(*SceneTemplates::Find("aiming/AimDisplay")).Get<AimingControls>()->GiveTo(*starter.ui);
+    }
+    void Start(std::shared_ptr<PoolGameParams> params) {
+        params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+        starter.StartGame(std::move(params));
+    }
+    // Whose turn it is, once they can play; none when the match is over, or stands still for a minute.
+    PoolPlayerExtendedPos* WaitForTurn() {
+        for (int frame = 0; frame < 60 * 60 && !starter.match->gameDone; frame++) {
+            game.Frame();
+            for (const Ref<PoolPlayerBase>& player : starter.match->players)
+                if (player->isPlaying) return static_cast<PoolPlayerExtendedPos*>(player.Get());
+        }
+        return nullptr;
+    }
+    bool PullAndRelease(const PoolPlayerExtendedPos& player, float power) {
+        game.Drag({1212, 300}, {1212, 300 - 253 * power});
+        for (int frame = 0; frame < 90 && player.isPlaying; frame++)
+            game.Frame(); // the cue swings
+        return !player.isPlaying;
+    }
+
+    TestGame game;
+    Screen screen{1280, 720};
+    Interface widgets{game.app, game.input};
+    SceneObject& root = game.GetScene().Make("Interface");
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+};
+
+TEST_F(TwoPeople, PlayThroughManyTurns) {
+    auto pool = std::make_shared<PoolGameParams>();
+    pool->matchRules = PoolGameParams::GameRules::EightBall;
+    pool->useActionEightBall = true;
+    pool->rulesName = RulesName::EightBallPoolRules;
+    pool->numBalls = 15;
+    pool->numLines = 5;
+    auto snooker = PoolGameParams::SnookerGameParams();
+    snooker->format = PoolGameParams::Format::Clasic;
+    snooker->numBalls = 15;
+    snooker->tableConfigIndex = TestTable::Snooker;
+
+    for (const auto& params : {pool, snooker}) {
+        Start(params);
+        int strikes = 0;
+        std::array<int, 2> bySeat{};
+        for (; strikes < 20; strikes++) {
+            PoolPlayerExtendedPos* player = WaitForTurn();
+            if (starter.match->gameDone) break;
+            ASSERT_TRUE(player) << "nobody can play after " << strikes << " strikes";
+            EXPECT_EQ(starter.match->GetActivePlayer(), player);
+            bySeat[static_cast<size_t>(player->playerTag)]++;
+            game.Frames(120); // the view flies to the ball
+            EXPECT_TRUE(PullAndRelease(*player, 0.8f)) << "the strike did not come";
+        }
+        EXPECT_GT(strikes, 2);
+        EXPECT_GT(bySeat[0], 0);
+        EXPECT_GT(bySeat[1], 0);
+    }
+}
