@@ -1,7 +1,6 @@
 #pragma once
 
 #include "aiming/AimingControls.h"
-#include "aiming/CueRubberBandAiming.h"
 #include "aiming/UICueStrength.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/Atlas.h"
@@ -94,7 +93,6 @@ public:
         match.CreatePlayer1();
         match.CreatePlayer2();
         match.cueBall->MoveInGame(match);
-        controls.cueRubberBandAiming->Init(match);
     }
 
     Screen screen{1280, 720};

@@ -1,5 +1,4 @@
 #include "aiming/AimingControls.h"
-#include "aiming/CueRubberBandAiming.h"
 #include "base/Random.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
