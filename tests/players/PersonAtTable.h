@@ -146,10 +146,11 @@ public:
         for (int i = 1; i <= 10; i++)
             Move(from - Vector2{0, way * static_cast<float>(i) / 10}, 7);
     }
+    bool IsSwinging() { return Seat(0).inDoHitBall || Seat(1).inDoHitBall; }
     void PullAndRelease(float power) {
         Pull(power);
         Release(7);
-        for (int i = 0; i < 120 && (Seat(0).inDoHitBall || Seat(1).inDoHitBall); i++)
+        for (int i = 0; i < 120 && IsSwinging(); i++)
             Frame();
     }
 };
