@@ -1,0 +1,64 @@
+#include "engine/TestGame.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Interface.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "screens/menus/StartScreen.h"
+#include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// The game as it starts for a player, without a window. Points count from the bottom left of 1280 x 720.
+class PlayedGame : public TestGame {
+public:
+    PlayedGame() {
+        Scenes::Load("Main");
+        Frames(60);
+    }
+
+    Screen screen{1280, 720};
+    Interface interface { app, input };
+
+    PoolMatch* Match() { return GetScene().Find<PoolMatch>(); }
+    void WaitForTurn() {
+        for (int i = 0;
+             i < 60 * 60 && !(Match()->GetPlayer(0)->isPlaying || Match()->GetPlayer(1)->isPlaying); i++)
+            Frame();
+        Frames(120); // the view flies to the ball
+    }
+    void Strike(float power) {
+        constexpr Vector2 top{1212, 400};
+        Drag(top, top - Vector2{0, 253 * power});
+    }
+};
+
+TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
+    const Vector2 games[] = {{250, 534}, {250, 438}, {250, 342}};
+    for (const Vector2 choice : games) {
+        PlayedGame game;
+        ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
+        game.Tap(choice);
+        game.Tap({1080, 92});
+        ASSERT_TRUE(game.Match());
+        game.WaitForTurn();
+        for (int shot = 0; shot < 3; shot++) {
+            std::vector<Vector3> before;
+            for (const Ref<PoolBall>& ball : game.Match()->balls)
+                before.push_back(ball->body().currentTransform.position);
+            game.Strike(0.9f);
+            game.Frames(60);
+            game.WaitForTurn();
+            int moved = 0;
+            for (size_t i = 0; i < before.size(); i++)
+                moved +=
+                    Distance(before[i], game.Match()->balls[i]->body().currentTransform.position) > 0.01f;
+            EXPECT_GE(moved, 1) << "shot " << shot;
+        }
+    }
+}
+
+} // namespace

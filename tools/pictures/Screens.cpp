@@ -1,0 +1,29 @@
+// The game's own screens as players meet them, through the program's one scene.
+
+#include "engine/core/Routines.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/Pictures.h"
+#include "screens/menus/StartScreen.h"
+#include "ui/navigation/NavigationManager.h"
+
+namespace {
+
+Routine PlayFirstGame(int game) {
+    co_await Seconds{0.3f};
+    auto& start = *NavigationManager::instance()->GetObject<StartScreen>();
+    start.ChooseGame(game);
+    start.Play();
+}
+
+void ShowMatch(int game) {
+    Scenes::Load("Main");
+    RoutineHandle handle;
+    Routines::Current().Start(handle, PlayFirstGame(game), nullptr);
+}
+
+const RegisteredPicture start("start", [](Scene&) { Scenes::Load("Main"); });
+const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
+const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });
+const RegisteredPicture snooker("match-snooker", [](Scene&) { ShowMatch(2); });
+
+} // namespace
