@@ -27,6 +27,22 @@ protected:
         params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
         starter.StartGame(std::move(params));
     }
+    static std::shared_ptr<PoolGameParams> EightBall() {
+        auto params = std::make_shared<PoolGameParams>();
+        params->matchRules = PoolGameParams::GameRules::EightBall;
+        params->useActionEightBall = true;
+        params->rulesName = RulesName::EightBallPoolRules;
+        params->numBalls = 15;
+        params->numLines = 5;
+        return params;
+    }
+    static std::shared_ptr<PoolGameParams> SnookerFrame() {
+        auto params = PoolGameParams::SnookerGameParams();
+        params->format = PoolGameParams::Format::Clasic;
+        params->numBalls = 15;
+        params->tableConfigIndex = TestTable::Snooker;
+        return params;
+    }
     // Whose turn it is, once they can play; none when the match is over, or stands still for a minute.
     PoolPlayerExtendedPos* WaitForTurn() {
         for (int frame = 0; frame < 60 * 60 && !starter.match->gameDone; frame++) {
@@ -51,18 +67,7 @@ protected:
 };
 
 TEST_F(TwoPeople, PlayThroughManyTurns) {
-    auto pool = std::make_shared<PoolGameParams>();
-    pool->matchRules = PoolGameParams::GameRules::EightBall;
-    pool->useActionEightBall = true;
-    pool->rulesName = RulesName::EightBallPoolRules;
-    pool->numBalls = 15;
-    pool->numLines = 5;
-    auto snooker = PoolGameParams::SnookerGameParams();
-    snooker->format = PoolGameParams::Format::Clasic;
-    snooker->numBalls = 15;
-    snooker->tableConfigIndex = TestTable::Snooker;
-
-    for (const auto& params : {pool, snooker}) {
+    for (const auto& params : {EightBall(), SnookerFrame()}) {
         Start(params);
         int strikes = 0;
         std::array<int, 2> bySeat{};
@@ -79,4 +84,23 @@ TEST_F(TwoPeople, PlayThroughManyTurns) {
         EXPECT_GT(bySeat[0], 0);
         EXPECT_GT(bySeat[1], 0);
     }
+}
+
+// The clock runs out while a finger still holds the power: when it lets go, it is the other player's turn.
+TEST_F(TwoPeople, TimeRunsOutInTheMiddleOfAPull) {
+    Start(SnookerFrame());
+    PoolPlayerExtendedPos* late = WaitForTurn();
+    ASSERT_TRUE(late);
+    game.Press({1212, 300});
+    game.Move({1212, 150});
+    for (int frame = 0; frame < 60 * 60 && late->isPlaying; frame++)
+        game.Frame();
+    PoolPlayerExtendedPos* next = WaitForTurn();
+    ASSERT_TRUE(next);
+    EXPECT_NE(next, late);
+    game.Release();
+    game.Frames(90);
+    EXPECT_TRUE(next->isPlaying) << "the old finger struck for the other player";
+    EXPECT_FALSE(starter.match->IsAnyBallMoving());
+    EXPECT_TRUE(PullAndRelease(*next, 0.8f));
 }
