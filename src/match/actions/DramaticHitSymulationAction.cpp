@@ -71,6 +71,7 @@ void DramaticHitSymulationAction::Begin() {
     previewCreator->ReserveKeyFrames(static_cast<size_t>(presimulation.subSteps) + 2 * touches + fall);
     currentHit->Reserve(currentHit->events.size() + touches);
     events.reserve(touches);
+    onTheTable.reserve(match->balls.size());
     player->pottedBalls.reserve(player->pottedBalls.size() + match->balls.size());
 
     TakeTable();

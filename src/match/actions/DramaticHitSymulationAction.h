@@ -43,6 +43,7 @@ private:
 
     void SetTimeForPlayback(float previous, float now); // Playback.cpp has it, with what it needs
     void PlayEvent(const CollisionEvent& event, bool isAfterEscape);
+    void ShowPotOnBoard(const CollisionEvent& event);
     bool IsBallOkToPot(const PoolBall* ball) const;
     void UpdatePlayerPots();
     void CheckForTrickshots();
@@ -64,6 +65,6 @@ private:
     float maxTime = 0; // how far the recording reaches
     bool hasTable = false;
 
-    PoolBalls availableBalls, nextAvailableBalls;
+    PoolBalls availableBalls, nextAvailableBalls, onTheTable;
     HitInfo::Events events; // of this frame
 };

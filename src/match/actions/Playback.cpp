@@ -10,6 +10,7 @@
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <iterator>
 
 // What a player sees and hears of a shot: each event comes when playback passes it, once.
 
@@ -35,6 +36,7 @@ void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool is
         ball->ChangeType(ball->myType, true);
     const bool isPot = event.type == CollisionEvent::Type::BallPotted;
     if (isPot && !event.isFoul) gameType->OnLegalBallPot(*event.pot);
+    if (isPot) ShowPotOnBoard(event);
     MatchDisplay::SnookerSounds& sounds = *match->ui->sounds;
     sounds.OnCollision(event.collision);
     director.OnCollision(event.collision);
@@ -46,6 +48,13 @@ void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool is
     if (!isPot) return;
     const float chance = Chance::Looks().Range(0.0f, 0.5f);
     sounds.PlaySoundType(Sound::Good, startSoundIntensity + chance + (isAfterEscape ? 0.25f : 0));
+}
+
+void DramaticHitSymulationAction::ShowPotOnBoard(const CollisionEvent& event) {
+    onTheTable.clear();
+    std::ranges::copy_if(match->balls, std::back_inserter(onTheTable),
+                         [](const Ref<PoolBall>& ball) { return ball->inGame; });
+    match->ui->poolScoreBoard->UpdatePottedBallsDisplay(onTheTable, *event.ball1, event.pot);
 }
 
 bool DramaticHitSymulationAction::IsBallOkToPot(const PoolBall* ball) const {

@@ -5,6 +5,7 @@
 #include "foundation/core/KoruApplication.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "screens/match/MatchWidgets.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolGameScreen)
@@ -29,6 +30,7 @@ void PoolGameScreen::OnEnabled() {
 void PoolGameScreen::ConnectComponents() {
     for (const AimingControls* part : Owner().GetAllBelow<AimingControls>())
         part->GiveTo(*starter()->ui);
+    ConnectMatchWidgets(*this, *starter()->ui);
 }
 
 void PoolGameScreen::OnDisabled() {

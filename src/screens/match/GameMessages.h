@@ -1,0 +1,44 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+#include "ui/animation/UIAnimationElement.h"
+#include "ui/style/UIStyledItem.h"
+
+class Label;
+class Widget;
+
+// Whose turn it is, and what was wrong with the last shot. A new message takes the place of the one before,
+// whose callbacks then never come.
+class GameMessages : public Component, public MatchDisplay::GameMessages {
+public:
+    // What animations may have left somewhere else.
+    struct UIResetableContainer {
+        std::vector<Ref<UIAnimationElement>> animations;
+        std::vector<Ref<Widget>> resetAlphaScale, resetAlphaScalePos;
+        FIELDS(UIResetableContainer, NoBase, animations, resetAlphaScale, resetAlphaScalePos)
+
+        void StopAnims() const;
+        void ResetAll() const;
+    };
+
+    std::vector<Ref<Label>> titleLabel;
+    Ref<Label> subtitleLabel, foulLabel;
+    UIResetableContainer resetable;
+    Ref<UIAnimationElement> inAnimationGood, inAnimationBad, outAnimationGood, outAnimationBad;
+    std::vector<Ref<Widget>> itemsToHide;
+    UIStyledItem::StyleSet titleSubtitleStyle, titleStyle, foulStyle, goodStyle, badStyle;
+
+    FIELDS(GameMessages, Component, titleLabel, subtitleLabel, foulLabel, resetable, inAnimationGood,
+           inAnimationBad, outAnimationGood, outAnimationBad, itemsToHide, titleSubtitleStyle, titleStyle,
+           foulStyle, goodStyle, badStyle)
+
+    void Show(const std::string& title, const std::string& subtitle, const std::string& foul,
+              Conotation conotation, float duration, Completion<> onShowComplete,
+              Completion<> onComplete) override;
+    void Hide() override;
+
+private:
+    Routine DoShow(Conotation conotation, float duration, Completion<> onShowComplete,
+                   Completion<> onComplete);
+    int messages = 0; // so far
+};

@@ -1,0 +1,20 @@
+#include "screens/match/MatchWidgets.h"
+
+#include "play/PoolMatchUI.h"
+#include "screens/match/AppearingText.h"
+#include "screens/match/FoulMessageWidget.h"
+#include "screens/match/GameMessages.h"
+#include "screens/match/MultiplayerGameDone.h"
+#include "screens/match/PauseMenuSimple.h"
+#include "screens/match/PoolScoreBoard.h"
+#include "screens/match/UIAnimateMessage.h"
+
+void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
+    ui.poolScoreBoard.Set(screen.GetBelow<PoolScoreBoard>());
+    ui.gameMessages.Set(screen.GetBelow<GameMessages>());
+    ui.foulMessage.Set(screen.GetBelow<FoulMessageWidget>());
+    ui.animate.Set(screen.GetBelow<UIAnimateMessage>());
+    ui.appearingText.Set(screen.GetBelow<AppearingText>());
+    ui.pauseMenuSimple.Set(screen.GetBelow<PauseMenuSimple>());
+    ui.gameDoneScreen.Set(screen.GetBelow<MultiplayerGameDone>());
+}

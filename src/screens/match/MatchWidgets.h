@@ -1,0 +1,7 @@
+#pragma once
+
+class Component;
+class PoolMatchUI;
+
+// Lets the match reach what its screen shows.
+void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui);

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "play/MatchDisplay.h"
+#include "ui/animation/UIMoveFromToAnimation.h"
+#include "ui/widgets/UIElementPool.h"
+
+class Label;
+class PauseMenuSimple;
+class SpriteButton;
+class TableLayout;
+class UISprite;
+class UIStyledItem;
+class Widget;
+
+// A line of the pause menu. A tap closes the menu first.
+class PauseMenuButton : public Component {
+public:
+    Ref<Label> label;
+    Ref<PauseMenuSimple> menu;
+    Ref<SpriteButton> button;
+    Ref<UIStyledItem> caption;
+    FIELDS(PauseMenuButton, Component, label, menu, button, caption)
+
+    enum class Kind { First, Middle, Last }; // back to play, something else, away from it
+    void Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind);
+    void OnClick();
+    void ListOperations(OperationList& list) override;
+
+private:
+    std::function<void()> action;
+};
+
+// One with a picture and a count.
+class PauseMenuButtonSpecial : public Component {
+public:
+    Ref<PauseMenuSimple> menu;
+    Ref<UISprite> iconSprite;
+    Ref<Label> countLabel;
+    FIELDS(PauseMenuButtonSpecial, Component, menu, iconSprite, countLabel)
+
+    void Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description);
+    void OnClick();
+    void ListOperations(OperationList& list) override;
+
+private:
+    std::function<void()> action;
+};
+
+// Slides in over the table, with the buttons that the rules of the match have given it.
+class PauseMenuSimple : public Component, public MatchDisplay::PauseMenuSimple {
+public:
+    UIElementPool buttonsPool, specialButtonsPool;
+    Ref<UISprite> backSprite; // as large as the buttons need
+    Ref<TableLayout> table;
+    Ref<Widget> buttonWidget, specialButtonWidget;
+    Ref<UIMoveFromToAnimation> anim;
+    Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
+    Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
+    FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
+           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget)
+
+    void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
+    void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }
+    void SetOnOpen(std::function<void()> call) override { onOpen = std::move(call); }
+    void Show();
+    void Hide();
+    void HideWithoutAnimation() override;
+    void ListOperations(OperationList& list) override;
+
+private:
+    void Init();
+    void ResizeBackground();
+    void Slide(const Ref<Widget>& from, const Ref<Widget>& to);
+
+    std::vector<Button> buttons;
+    std::vector<SpecialButton> specialButtons;
+    std::function<void()> onOpen;
+};

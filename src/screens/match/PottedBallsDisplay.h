@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "play/PoolBallType.h"
+
+// The balls of a player's group: which are still to pot, and which are gone.
+class PottedBallsDisplay : public Component {
+public:
+    struct ShowBall {
+        Ref<SceneObject> showPotted;  // the ball that is still to pot
+        Ref<SceneObject> showOnTable; // the place that it leaves
+        PoolBallType type = PoolBallType::UnknownType;
+        FIELDS(ShowBall, NoBase, showPotted, showOnTable, type)
+
+        void SetPotted(bool isPotted) const;
+    };
+
+    Ref<SceneObject> display, stripesDisplay, solidsDisplay;
+    std::vector<ShowBall> showBalls;
+    FIELDS(PottedBallsDisplay, Component, display, stripesDisplay, solidsDisplay, showBalls)
+
+    void SetActive(bool isActive); // for a new frame: all balls are there, and nobody has a group
+    void SetBallsType(PoolBallType group);
+    void Show(const PoolBalls& onTheTable, const PoolBall& potted);
+
+private:
+    std::vector<PoolBallType> pottedBalls; // in this frame
+};
