@@ -42,6 +42,7 @@ void MultiplayerGameDone::ShowPlayers() {
     UITools::ChangeText(scoreLabel, std::to_string(p.score1) + " - " + std::to_string(p.score2));
     UITools::SetActive(scoreLabel, p.score1 > 0 || p.score2 > 0); // not all games count
     UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(p.winnings, 1000000, 1000));
+    UITools::SetActive(pots, p.winnings > 0);
     UITools::SetActive(drawLabel, p.winnerIndex < 0);
 
     const auto& winner = p.winnerIndex == 0 ? player1 : player2;

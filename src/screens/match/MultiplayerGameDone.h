@@ -16,9 +16,10 @@ public:
     Ref<Label> winLabel, drawLabel, scoreLabel, name1, name2;
     Ref<Widget> player1, player2; // portrait and name
     Ref<UISprite> avatar2;
+    Ref<SceneObject> pots; // the prize
     Ref<SceneObject> touchToContinue;
     FIELDS(MultiplayerGameDone, Component, pronounceWinner, addCoins, gameComplete, toWinnerLabel,
-           toWinnerMoney, winLabel, drawLabel, scoreLabel, name1, name2, player1, player2, avatar2,
+           toWinnerMoney, winLabel, drawLabel, scoreLabel, name1, name2, player1, player2, avatar2, pots,
            touchToContinue)
 
     void ShowAnim(const GameDoneParams& params) override;

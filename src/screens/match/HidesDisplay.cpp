@@ -1,0 +1,3 @@
+#include "screens/match/HidesDisplay.h"
+
+DESCRIBED(HidesDisplay)

@@ -1,0 +1,66 @@
+// The display of a match at moments that a running one takes long to reach.
+
+#include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/Pictures.h"
+#include "play/GameDoneParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "screens/match/PauseMenuSimple.h"
+#include "screens/menus/StartScreen.h"
+#include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
+
+namespace {
+
+using Moment = void (*)(PoolMatch& match);
+
+Routine PlayUntil(Moment moment) {
+    co_await Seconds{0.3f};
+    auto& start = *NavigationManager::instance()->GetObject<StartScreen>();
+    start.ChooseGame(0);
+    start.Play();
+    co_await Seconds{2};
+    moment(*start.GetScene().Find<PoolMatch>());
+}
+
+void Show(Moment moment) {
+    Scenes::Load("Main");
+    RoutineHandle handle;
+    Routines::Current().Start(handle, PlayUntil(moment), nullptr);
+}
+
+void ShowGroups(PoolMatch& match) {
+    auto& board = *match.ui->poolScoreBoard;
+    board.Init("Alexandra Konstantinopoulou", "Bo", 0, 0, {}, {});
+    board.SetCenterLabel("1  :  0");
+    PoolBalls left = match.balls;
+    for (const size_t potted : {2, 5, 11, 12, 13}) {
+        const Ref<PoolBall> ball = left[potted];
+        board.UpdatePottedBallsDisplay(left, *ball, nullptr);
+    }
+    board.SetBallsType(0);
+    match.ui->foulMessage->SetFoulLabel("Ball in Hand");
+    match.ui->foulMessage->SetDescriptionLabel("The cue ball was potted");
+    match.ui->foulMessage->Play();
+    match.ui->appearingText->Show("Free Ball: Any Ball is On!", 10);
+}
+
+void ShowPause(PoolMatch& match) { dynamic_cast<PauseMenuSimple&>(*match.ui->pauseMenuSimple).Show(); }
+
+void ShowResult(PoolMatch& match) {
+    GameDoneParams result;
+    result.winnerIndex = 1;
+    result.name1 = "Alexandra Konstantinopoulou";
+    result.name2 = "Friend";
+    result.score1 = 29, result.score2 = 113;
+    match.ui->gameDoneScreen->ShowAnim(result);
+}
+
+const RegisteredPicture groups("match-foul", [](Scene&) { Show(ShowGroups); });
+const RegisteredPicture pause("match-pause", [](Scene&) { Show(ShowPause); });
+const RegisteredPicture result("match-result", [](Scene&) { Show(ShowResult); });
+
+} // namespace
