@@ -4,11 +4,15 @@
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/TableLayout.h"
 #include "screens/match/FoulMessageWidget.h"
 #include "screens/match/GameMessages.h"
+#include "screens/match/MultiplayerGameDone.h"
+#include "screens/match/PauseMenuSimple.h"
 #include "screens/match/PoolScoreBoard.h"
 #include "screens/match/UIAnimateMessage.h"
 #include "table/PoolBall.h"
+#include "ui/widgets/UISprite.h"
 
 #include <gtest/gtest.h>
 
@@ -100,6 +104,69 @@ TEST_F(MatchDisplayTest, TheBoardShowsWhatEachPlayerHasToPot) {
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 9"));
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Place 10"));
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 8"));
+}
+
+TEST_F(MatchDisplayTest, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
+    auto& menu = Make<PauseMenuSimple>("screens/match/PauseMenu");
+    menu.initPosWidget = &game.Make<Widget>(2, 2, {-900, 100});
+    menu.finalPosWidget = &game.Make<Widget>(2, 2, {-600, 100});
+    menu.SetOnOpen(Note("open "));
+    menu.SetButtons({{"close menu", {}}, {"restart", {}}, {"leave", Note("left")}});
+    for (int i = 0; i < 2; i++) {
+        menu.Show();
+        game.Frames(30);
+        EXPECT_EQ(menu.buttonsPool.usedCount(), 3);
+        EXPECT_EQ(menu.backSprite->Height(), 3 * 96 + 44);
+        EXPECT_FLOAT_EQ(menu.anim->GetTransform().Position().x, -600);
+        menu.buttonsPool.UsedObjects()[i == 0 ? 0 : 2]->Get<PauseMenuButton>()->OnClick();
+        EXPECT_FALSE(IsShown(menu, "Cover"));
+        EXPECT_TRUE(menu.Owner().IsActive()); // slides out
+        game.Frames(30);
+        EXPECT_FALSE(menu.Owner().IsActive());
+    }
+    EXPECT_EQ(story, "open open left");
+
+    // Two lines and a picture of these sizes.
+    menu.buttonWidget = &game.Make<Widget>(300, 80);
+    menu.buttonWidget->leftAnchor.absolute = 20;
+    menu.specialButtonWidget = &game.Make<Widget>(120, 120);
+    menu.specialButtonsPool.Init(&game.root, &game.root.AddChild("Special"));
+    menu.specialButtonsPool.templateObject->Add<PauseMenuButtonSpecial>();
+    menu.table->Get<Widget>()->topAnchor.absolute = -30;
+    menu.table->padding.y = 5;
+    menu.SetButtons({{"close menu", {}}, {"leave", {}}});
+    menu.SetSpecialButtons({{"3", "cup", {}}});
+    menu.Show();
+    EXPECT_EQ(menu.backSprite->Width(), 340);
+    EXPECT_EQ(menu.backSprite->Height(), 450);
+}
+
+TEST_F(MatchDisplayTest, TheResultIsLeftOnceAndNotBeforeItIsShown) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/Result");
+    struct Case {
+        int winnings;
+        const char* text;
+        int frames; // that the sequences take at least
+    };
+    for (const Case& c : {Case{0, "0", 25}, {1500, "1,500", 50}, {2000, "2k", 50}, {3000000, "3M", 50}}) {
+        story.clear();
+        GameDoneParams params;
+        params.winnerIndex = 0;
+        params.winnings = c.winnings;
+        params.onDone = Note("done");
+        result.ShowAnim(params);
+        EXPECT_EQ(Text(result, "Coins/Prize/Number"), c.text);
+        EXPECT_EQ(IsShown(result, "Coins/Prize"), c.winnings > 0);
+        game.Frames(c.frames);
+        result.OnContinue();
+        EXPECT_EQ(story, "");
+        game.Frames(60);
+        EXPECT_TRUE(IsShown(result, "Frame/Continue"));
+        result.OnContinue();
+        result.OnContinue();
+        EXPECT_EQ(story, "done");
+        EXPECT_FALSE(result.Owner().IsActive());
+    }
 }
 
 TEST(TimerColors, TheFirstFullerBandCounts) {
