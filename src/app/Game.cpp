@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "app/PlaySession.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
@@ -16,6 +17,10 @@ Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
 
 Game::~Game() = default;
 
-bool Game::Start() { return Scenes::Load("Main"); }
+bool Game::Start() {
+    if (!Scenes::Load("Main")) return false;
+    application.scene.Make("PlaySession").Add<PlaySession>();
+    return true;
+}
 
 RenderTexture& Game::Picture() { return renderer->Picture(); }
