@@ -4,6 +4,9 @@
 #include "engine/widgets/Interface.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/StartTurnParams.h"
+#include "players/OverPocketNominationManager.h"
+#include "screens/match/PocketMark.h"
 #include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
@@ -59,6 +62,26 @@ TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
             EXPECT_GE(moved, 1) << "shot " << shot;
         }
     }
+}
+
+// Near the end of an eight-ball frame.
+TEST(Play, APocketIsCalledByATouch) {
+    PlayedGame game;
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    StartTurnParams turn;
+    turn.player = game.Match()->GetPlayer(0);
+    turn.isNominationOfPocketNeeded = true;
+    game.Match()->StartTurn(turn);
+    game.Frames(120);
+    PocketMark* called = nullptr;
+    for (PocketMark* mark : game.GetScene().FindAll<PocketMark>())
+        if (mark->Owner().IsActive() && mark->pocketIndex == 4) called = mark;
+    ASSERT_TRUE(called);
+    const Vector3 at = called->GetTransform().Position();
+    game.Tap({at.x + 640, at.y + 360});
+    EXPECT_EQ(game.GetScene().Find<OverPocketNominationManager>()->GetSelectedPocketIndex(), 4);
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
 }
 
 } // namespace

@@ -1,8 +1,11 @@
 // The game's own screens as players meet them, through the program's one scene.
 
-#include "engine/core/Routines.h"
+#include "engine/core/Application.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/StartTurnParams.h"
 #include "screens/menus/StartScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -21,6 +24,21 @@ void ShowMatch(int game) {
     Routines::Current().Start(handle, PlayFirstGame(game), nullptr);
 }
 
+Routine CallPocket() {
+    co_await PlayFirstGame(0);
+    co_await Seconds{2};
+    PoolMatch& match = *Application::Current().scene.Find<PoolMatch>();
+    StartTurnParams turn;
+    turn.player = match.GetPlayer(0);
+    turn.isNominationOfPocketNeeded = true;
+    match.StartTurn(turn);
+}
+
+const RegisteredPicture pockets("match-called-pocket", [](Scene&) {
+    Scenes::Load("Main");
+    RoutineHandle handle;
+    Routines::Current().Start(handle, CallPocket(), nullptr);
+});
 const RegisteredPicture start("start", [](Scene&) { Scenes::Load("Main"); });
 const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
 const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });

@@ -6,6 +6,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "screens/match/MatchWidgets.h"
+#include "players/OverPocketNominationManager.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolGameScreen)
@@ -31,6 +32,7 @@ void PoolGameScreen::ConnectComponents() {
     for (const AimingControls* part : Owner().GetAllBelow<AimingControls>())
         part->GiveTo(*starter()->ui);
     ConnectMatchWidgets(*this, *starter()->ui);
+    starter()->ui->overPocketNominationManager = overPocketNominationManager;
 }
 
 void PoolGameScreen::OnDisabled() {

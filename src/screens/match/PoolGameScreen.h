@@ -5,6 +5,7 @@
 
 #include <memory>
 
+class OverPocketNominationManager;
 class PoolGameParams;
 class PoolStarter;
 
@@ -16,7 +17,8 @@ public:
 
     PoolStarter* starter() const;
 
-    FIELDS(PoolGameScreen, Component)
+    Ref<OverPocketNominationManager> overPocketNominationManager;
+    FIELDS(PoolGameScreen, Component, overPocketNominationManager)
 
 private:
     void OnEnabled() override;
