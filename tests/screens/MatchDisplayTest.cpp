@@ -9,11 +9,14 @@
 #include "screens/match/GameMessages.h"
 #include "screens/match/MultiplayerGameDone.h"
 #include "screens/match/PauseMenuSimple.h"
+#include "screens/match/PlayerBreakDisplay.h"
 #include "screens/match/PoolScoreBoard.h"
+#include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/UIAnimateMessage.h"
 #include "table/PoolBall.h"
 #include "ui/widgets/UISprite.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -104,6 +107,44 @@ TEST_F(MatchDisplayTest, TheBoardShowsWhatEachPlayerHasToPot) {
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 9"));
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Place 10"));
     EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 8"));
+}
+
+TEST_F(MatchDisplayTest, ABreakShowsFromTwoKindsOfBallsOn) {
+    auto& board = Make<SnookerScoreBoard>("screens/match/SnookerBoard");
+    board.Init("Ann", "Bo", 0, 0, {}, {}, false);
+    board.SetActive(true);
+    PlayerBreak visit;
+    visit.turns.resize(3);
+    for (PlayerTurn& turn : visit.turns)
+        turn.pottedBallType = {PoolBallType::RedBall};
+    board.SetPlayerBreak(0, visit);
+    EXPECT_FALSE(IsShown(board, "Break 1/Line"));
+    visit.turns.pop_back();
+    visit.turns[1].pottedBallType = {PoolBallType::BlackBall};
+    board.SetPlayerBreak(0, visit);
+    EXPECT_TRUE(IsShown(board, "Break 1/Line"));
+    EXPECT_FALSE(IsShown(board, "Break 2/Line"));
+    EXPECT_THAT(Text(board, "Break 1/Line/Points"), testing::HasSubstr("]8["));
+    board.HidePlayerBreak();
+    EXPECT_FALSE(IsShown(board, "Break 1/Line"));
+
+    board.scoreBoards[1].Init("The leader", 40);
+    board.SetScore(1, 5);
+    EXPECT_EQ(Text(board, "Player 2/Score"), "45");
+}
+
+TEST_F(MatchDisplayTest, ARowOfSnookerBallsCanSpellThemOut) {
+    using enum PoolBallType;
+    auto& row = *Make<PlayerBreakDisplay>("screens/match/Break").ballContainer;
+    row.container->SetSize(308, 30);
+    row.allBalls = true;
+    std::vector<SnookerBallDisplay::BallSetting> balls{{RedBall, 3}, {BlackBall, 3}, {YellowBall, 1}};
+    row.Show(balls);
+    ASSERT_EQ(row.mySettings().size(), 7);
+    EXPECT_EQ(row.mySettings()[5].ballType, BlackBall);
+    EXPECT_EQ(balls[0].count + balls[1].count, 0);
+    const SceneObject& first = *row.Owner().Children()[1];
+    EXPECT_FLOAT_EQ(first.transform.LocalPosition().x, -132);
 }
 
 TEST_F(MatchDisplayTest, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {

@@ -5,6 +5,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
+#include "play/PlayerBreak.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -17,19 +18,19 @@ namespace {
 
 using Moment = void (*)(PoolMatch& match);
 
-Routine PlayUntil(Moment moment) {
+Routine PlayUntil(int game, Moment moment) {
     co_await Seconds{0.3f};
     auto& start = *NavigationManager::instance()->GetObject<StartScreen>();
-    start.ChooseGame(0);
+    start.ChooseGame(game);
     start.Play();
     co_await Seconds{2};
     moment(*start.GetScene().Find<PoolMatch>());
 }
 
-void Show(Moment moment) {
+void Show(int game, Moment moment) {
     Scenes::Load("Main");
     RoutineHandle handle;
-    Routines::Current().Start(handle, PlayUntil(moment), nullptr);
+    Routines::Current().Start(handle, PlayUntil(game, moment), nullptr);
 }
 
 void ShowGroups(PoolMatch& match) {
@@ -48,6 +49,18 @@ void ShowGroups(PoolMatch& match) {
     match.ui->appearingText->Show("Free Ball: Any Ball is On!", 10);
 }
 
+void ShowBreak(PoolMatch& match) {
+    auto& board = *match.ui->snookerScoreBoard;
+    board.Init("Alexandra Konstantinopoulou", "Bo", 0, 0, {}, {}, false);
+    board.SetScore(0, 147);
+    board.SetScore(1, 8);
+    PlayerBreak visit;
+    using enum PoolBallType;
+    visit.turns.resize(1);
+    visit.turns[0].pottedBallType = {RedBall, BlackBall, RedBall, BlueBall, RedBall, PinkBall};
+    board.SetPlayerBreak(0, visit);
+}
+
 void ShowPause(PoolMatch& match) { dynamic_cast<PauseMenuSimple&>(*match.ui->pauseMenuSimple).Show(); }
 
 void ShowResult(PoolMatch& match) {
@@ -59,8 +72,9 @@ void ShowResult(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
-const RegisteredPicture groups("match-foul", [](Scene&) { Show(ShowGroups); });
-const RegisteredPicture pause("match-pause", [](Scene&) { Show(ShowPause); });
-const RegisteredPicture result("match-result", [](Scene&) { Show(ShowResult); });
+const RegisteredPicture groups("match-foul", [](Scene&) { Show(0, ShowGroups); });
+const RegisteredPicture visit("match-break", [](Scene&) { Show(2, ShowBreak); });
+const RegisteredPicture pause("match-pause", [](Scene&) { Show(0, ShowPause); });
+const RegisteredPicture result("match-result", [](Scene&) { Show(0, ShowResult); });
 
 } // namespace

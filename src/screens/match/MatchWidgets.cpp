@@ -7,14 +7,19 @@
 #include "screens/match/MultiplayerGameDone.h"
 #include "screens/match/PauseMenuSimple.h"
 #include "screens/match/PoolScoreBoard.h"
+#include "screens/match/SimplifiedScoreDisplay.h"
+#include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/UIAnimateMessage.h"
 
 void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.poolScoreBoard.Set(screen.GetBelow<PoolScoreBoard>());
+    ui.snookerScoreBoard.Set(screen.GetBelow<SnookerScoreBoard>());
+    ui.simplifiedScoreDisplay.Set(screen.GetBelow<SimplifiedScoreDisplay>());
     ui.gameMessages.Set(screen.GetBelow<GameMessages>());
     ui.foulMessage.Set(screen.GetBelow<FoulMessageWidget>());
     ui.animate.Set(screen.GetBelow<UIAnimateMessage>());
     ui.appearingText.Set(screen.GetBelow<AppearingText>());
     ui.pauseMenuSimple.Set(screen.GetBelow<PauseMenuSimple>());
     ui.gameDoneScreen.Set(screen.GetBelow<MultiplayerGameDone>());
+    ui.gameMessages->Hide(); // of a match that was left in the middle of a message
 }

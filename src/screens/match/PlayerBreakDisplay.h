@@ -1,0 +1,24 @@
+#pragma once
+
+#include "play/PlayerBreak.h"
+#include "screens/match/SnookerBallContainer.h"
+
+// The balls and points of the visit in progress, once it is worth telling: with two kinds of balls.
+class PlayerBreakDisplay : public Component {
+public:
+    Ref<SnookerBallContainer> ballContainer;
+    Ref<Label> scoreLabel;
+    Ref<SceneObject> background;
+    FIELDS(PlayerBreakDisplay, Component, ballContainer, scoreLabel, background)
+
+    bool isActive = false;
+    void Show(const PlayerBreak& visit);
+    void SetActive(bool active);
+
+    static std::vector<SnookerBallDisplay::BallSetting>
+    BallsOf(const PlayerBreak& visit); // the latest kind first
+    static int GetScore(const PlayerBreak& visit);
+
+private:
+    std::vector<SnookerBallDisplay::BallSetting> ballSettings;
+};
