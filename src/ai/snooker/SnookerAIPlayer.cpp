@@ -1,0 +1,180 @@
+#include "ai/snooker/SnookerAIPlayer.h"
+
+#include "ai/GaussDistribution.h"
+#include "ai/PoolAIPlayers.h"
+#include "base/Random.h"
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueConfig.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "players/CueBallPlacement.h"
+#include "players/StrikeMotion.h"
+#include "table/BallCast.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(SnookerAIPlayer)
+
+const PlayerDefinition& SnookerAIPlayer::definition() const {
+    return *PoolAIPlayers::instance()->GetPlayer(aiPlayerDefinitionName);
+}
+
+const PoolCueDefinition& SnookerAIPlayer::myCue() const {
+    return PoolCueConfig::instance()->GetCue(definition().cueDefinition);
+}
+
+// -- The turn
+
+void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
+    StopRoutines();
+    isPlaying = true;
+    turnParams = params;
+    canMoveCueBall = params.canMoveCueBall;
+    Start(PlayTurn());
+}
+
+void SnookerAIPlayer::FinishShot() {
+    canMoveCueBall = false;
+    isPlaying = false;
+    StopRoutines();
+}
+
+Routine SnookerAIPlayer::PlayTurn() {
+    co_await NextFrame{}; // the match is still telling everybody about the turn
+    if (canMoveCueBall && !turnParams.isFirstBreak) co_await DoExploreMoveCue();
+
+    PrepareToJudge();
+    const BestPoolBallResult best = LookAtTable();
+    const float potDifficulty = difficulty.Of(best.pottableState);
+    const float risk = Lerp(0.5f, 2.5f, definition().risk.GetValue(GetScoreDifference()));
+    const bool isPotOn = best.pottableBall && potDifficulty < risk;
+    const bool canHit = isPotOn || !hittableBalls.empty();
+    if (turnParams.canPutBallsBack && (!canHit || ShouldReturn(isPotOn ? potDifficulty : 1.5f)))
+        match->gameType->OnPutBallsBack();
+    else if (isPotOn)
+        co_await DoSearchForHit(best.pottableState);
+    else if (canHit)
+        co_await DoSearchForSafety();
+    else
+        co_await DoSearchForEscape();
+}
+
+void SnookerAIPlayer::PrepareToJudge() {
+    const PlayerDefinition& traits = definition();
+    difficulty = {this, &myCue(), traits.baseDiff.value(), traits.angleDiff.value(), traits.distDiff.value()};
+    offsets.clear();
+    for (const RandomFloat& offset : traits.offsets)
+        offsets.push_back(offset.value());
+}
+
+BestPoolBallResult SnookerAIPlayer::LookAtTable() {
+    match->gameType->FillAvailableBalls(availableBalls);
+    FillHittableBalls();
+    const BallTable& table = *match->starter->selectedTableConfig->table;
+    tableStateCheck.FillBallPocketStates2(availableBalls, *match->cueBall, table);
+    std::ranges::stable_sort(tableStateCheck.ballPocketStates, {},
+                             [&](const BallPocketState& state) { return difficulty.Of(state); });
+    return tableStateCheck.SelectBestPoolBall(match->cueBall->body(), *world());
+}
+
+void SnookerAIPlayer::FillHittableBalls() {
+    hittableBalls.clear();
+    const KoruPhysics::PhysicsBody& cue = match->cueBall->body();
+    const Vector3 from = Vector3Ex::OnGround(cue.currentTransform.position);
+    const float radius = match->cueBall->radius();
+    for (const Ref<PoolBall>& ball : availableBalls) {
+        const Vector3 way = Vector3Ex::OnGround(ball->body().currentTransform.position) - from;
+        const Vector3 side = Cross(way.Normalized(), Vector3Ex::up);
+        for (const float offset : offsets) {
+            const Vector3 direction = (way + side * (radius * offset)).Normalized();
+            const BallCast cast{{from, direction}, radius, way.Magnitude() + 4 * radius};
+            const KoruPhysics::Collision* met = GetFirstCollision(cast, cue, *world());
+            if (met && met->ContainsBody(&ball->body()))
+                hittableBalls.push_back({ball.Get(), AngleForAim(direction)});
+        }
+    }
+}
+
+float SnookerAIPlayer::GetScoreDifference() const {
+    const PoolGameType& game = *match->gameType;
+    const int other = (playerTag + 1) % static_cast<int>(match->players.size());
+    return static_cast<float>(game.GetScoreForPlayer(playerTag) - game.GetScoreForPlayer(other));
+}
+
+bool SnookerAIPlayer::ShouldReturn(float shotDifficulty) const {
+    const float lead = GetScoreDifference();
+    return shotDifficulty <= definition().minDifficultyToReturn.GetValue(lead) ||
+           GaussDistribution::instance()->getDecissionWithSuccess(
+               definition().randomReturnSuccess.GetValue(lead));
+}
+
+// -- Ball in hand
+
+// Where the easiest pot is; and rather where there is none at all.
+Routine SnookerAIPlayer::DoExploreMoveCue() {
+    const Vector3 size = match->starter->selectedTableConfig->table->tableSize();
+    const float edge = 1.1f * match->cueBall->radius();
+    const int searchPositions = definition().searchPositions;
+    PrepareToJudge();
+    Vector3 bestPlace = match->cueBall->body().currentTransform.position;
+    std::optional<float> bestScore;
+    size_t mostHittable = 0;
+    for (int i = 0; i < searchPositions; i++) {
+        co_await NextFrame{};
+        const float x = Chance::Search().Range(edge - size.x, size.x - edge);
+        const float z = Chance::Search().Range(edge - size.z, size.z - edge);
+        const std::optional<Vector3> place = FindPlaceForBall(*this, {x, 0, z}, turnParams.bounds, 4);
+        if (!place) continue;
+        PutCueBall(*place);
+        const BestPoolBallResult best = LookAtTable();
+        const float score = best.pottableBall ? difficulty.Of(best.pottableState) : 0;
+        if (!bestScore || score < *bestScore ||
+            (score == *bestScore && hittableBalls.size() > mostHittable)) {
+            bestPlace = *place;
+            bestScore = score;
+            mostHittable = hittableBalls.size();
+        }
+        PutCueBall(bestPlace);
+    }
+}
+
+void SnookerAIPlayer::PutCueBall(Vector3 place) const {
+    match->cueBall->body().currentTransform.position =
+        Vector3Ex::OnGround(place, match->starter->selectedTableConfig->ballY());
+}
+
+// -- The strike
+
+KoruPhysics::MotionParams SnookerAIPlayer::GetNewMotion(float normalizedPower, float angle,
+                                                        Vector3 spin) const {
+    return ::GetNewMotion(match->cueBall->body(), AimDirection(angle),
+                          myCue().speedRange.Lerp(normalizedPower), spin);
+}
+
+Routine SnookerAIPlayer::DoHit(Strike strike, float delay) {
+    co_await Seconds{delay};
+    HitBall(strike);
+}
+
+void SnookerAIPlayer::HitBall(const Strike& strike) {
+    aimAngle = strike.aimAngle;
+    const KoruPhysics::PhysicsBody& ball = match->cueBall->body();
+    const KoruPhysics::MotionParams motion =
+        GetNewMotion(strike.normalizedPower, strike.aimAngle, strike.spin);
+    const HitBallParams hit{
+        .cueBallPosition = ball.currentTransform.position,
+        .cueBallRotation = ball.currentTransform.rotation,
+        .newVelocity = motion.velocity,
+        .newAngularVelocity = motion.angularVelocity,
+        .angle = strike.aimAngle,
+        .normPower = strike.normalizedPower,
+        .spin = strike.spin,
+        .verticalAngle = FindAngleSpin(*this, strike.spin, maxAngleDeg, aimAngle).angleDeg,
+    };
+    match->ApplyForceToCue(hit);
+    FinishShot();
+    MatchHitBall(hit);
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "ai/PlayerDefinition.h"
+#include "ai/snooker/ShotTrial.h"
+#include "play/ComputerSeat.h"
+#include "play/PoolPlayerBase.h"
+
+// The computer at snooker. It looks at the table and decides to pot, to play safe or to get out of a snooker;
+// then it tries strikes on a table of its own, one a frame, and plays the best as well as it can.
+class SnookerAIPlayer : public PoolPlayerBase, public ComputerSeat {
+public:
+    std::string aiPlayerDefinitionName; // among the PoolAIPlayers; else their first
+
+    int maxSides = 3, maxSidesEscape = 3; // cushions that the cue ball may touch
+    int maxLips = 0;                      // and jaws of pockets
+    float safetySnooker = 3;              // what it is worth that the other player can hit no ball on,
+    float safetyNotTouchable = 2.5f;      // or pot none
+    float maxDistanceMult = 1.25f;        // and to leave the cue ball far away
+    bool alwaysUseAimMiss = false;        // in place of misses by chance:
+    float aimMiss = 0;                    // so many radii beside the pocket
+    float maxAngleDeg = 17;               // of the cue
+
+    FIELDS(SnookerAIPlayer, PoolPlayerBase, aiPlayerDefinitionName, maxSides, maxSidesEscape, maxLips,
+           safetySnooker, safetyNotTouchable, maxDistanceMult, alwaysUseAimMiss, aimMiss, maxAngleDeg)
+
+    const PlayerDefinition& definition() const;
+    const PoolCueDefinition& myCue() const;
+    void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
+
+    void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
+    void OnTimeout() override { FinishShot(); }
+    void StopTurn() override { FinishShot(); }
+
+    using PoolPlayerBase::GetNewMotion;
+    KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle, Vector3 spin) const;
+
+private:
+    // A way to hit a ball on directly.
+    struct HittableBall {
+        const PoolBall* ball = nullptr;
+        float angle = 0;
+    };
+    struct Strike {
+        float normalizedPower = 0.5f, aimAngle = 0;
+        Vector3 spin;
+    };
+
+    Routine PlayTurn();
+    void FinishShot();
+    void PrepareToJudge();            // draws what it thinks of pots this time
+    BestPoolBallResult LookAtTable(); // fills the balls on and those that it can hit
+    void FillHittableBalls();
+    bool ShouldReturn(float shotDifficulty) const;
+    float GetScoreDifference() const;
+
+    Routine DoExploreMoveCue();
+    void PutCueBall(Vector3 place) const;
+
+    // SnookerSearches.cpp
+    Routine DoSearchForHit(BallPocketState pot);
+    Routine DoSearchForSafety();
+    Routine DoSearchForEscape();
+    Routine Try(Strike strike, SymResult& result);
+    float AngleToPot(const BallPocketState& pot, float aside) const;
+    const SymResult* BestForNextPot() const;
+    float SafetyScore(const SymResult& result) const;
+    bool IsWithinSafetyLimits(const PoolBall* aimedAt);
+    std::vector<float> EscapeAngles() const;
+
+    Routine DoHit(Strike strike, float delay);
+    void HitBall(const Strike& strike);
+
+    PotDifficulty difficulty;
+    TableStateCheck tableStateCheck;
+    ShotTrial trial;
+    std::vector<float> offsets; // where on a ball it looks for a way to hit it, in radii
+    std::vector<HittableBall> hittableBalls;
+    std::vector<SymResult> symResults; // strikes worth playing
+};
