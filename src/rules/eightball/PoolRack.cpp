@@ -11,10 +11,10 @@
 
 namespace {
 
-std::vector<Vector3> Layout(const PoolMatch& match) {
+std::vector<Vector3> Layout(const PoolMatch& match, PoolGameParams::RedsConfiguration shape) {
     const PoolGameParams& params = *match.starter->gameParams;
     const TableConfig& config = *match.starter->selectedTableConfig;
-    switch (params.redsConfiguration) {
+    switch (shape) {
     case PoolGameParams::RedsConfiguration::Triangle:
         return Rack::GetRedPositions(*config.table, config.ballRadius(), config.ballY(), params.numBalls);
     case PoolGameParams::RedsConfiguration::Diamond:
@@ -27,8 +27,7 @@ std::vector<Vector3> Layout(const PoolMatch& match) {
 }
 
 // The fifth ball lies on the eight's spot.
-std::vector<Vector3> Positions(const PoolMatch& match) {
-    std::vector<Vector3> positions = Layout(match);
+std::vector<Vector3> OnEightSpot(const PoolMatch& match, std::vector<Vector3> positions) {
     if (positions.size() < 5) return positions;
     const Vector3 shift = positions[4] - MatchBalls::SpotOf(match, PoolBallType::EightBall);
     for (Vector3& position : positions)
@@ -44,13 +43,30 @@ std::vector<PoolBallType> Types(const PoolGameParams& params) {
     return types;
 }
 
-} // namespace
-
-void PoolRack::CreateBalls(PoolMatch& match) {
-    const std::vector<Vector3> positions = Positions(match);
-    const std::vector<PoolBallType> types = Types(*match.starter->gameParams);
+void Lay(PoolMatch& match, const std::vector<PoolBallType>& types, const std::vector<Vector3>& positions) {
     for (size_t i = 0; i < std::min(positions.size(), types.size()); i++)
         MatchBalls::Add(match, types[i], positions[i]);
     match.starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match.world);
+}
+
+} // namespace
+
+void PoolRack::CreateBalls(PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    Lay(match, Types(params), OnEightSpot(match, Layout(match, params.redsConfiguration)));
     MatchBalls::Settle(match, 0.001f);
+}
+
+void PoolRack::CreateBalls8BallPool(PoolMatch& match) {
+    using Shape = PoolGameParams::RedsConfiguration;
+    const PoolGameParams& params = *match.starter->gameParams;
+    const bool isNineBall = params.rulesName == RulesName::NineBallRules;
+    const bool isSevenBall = params.rulesName == RulesName::SevenBallRules;
+    const int numBalls = isNineBall ? 9 : isSevenBall ? 7 : 15;
+    std::vector<Vector3> positions =
+        Layout(match, isNineBall || isSevenBall ? Shape::Diamond : Shape::Triangle);
+    if (!params.putTopBallOn8Spot) positions = OnEightSpot(match, std::move(positions));
+    Lay(match, Rack::CreateBallIndices(params.rulesName, numBalls), positions);
+    MatchBalls::PlaceCueBall(match, MatchBalls::SpotOf(match, PoolBallType::BrownBall));
+    MatchBalls::Settle(match, params.rackVelocityMult);
 }

@@ -7,4 +7,8 @@ namespace PoolRack {
 
 void CreateBalls(PoolMatch& match); // as the match's parameters want them
 
+// A whole table, cue ball and all, as the rules of the match have it: nine balls for nine-ball, seven for
+// seven-ball, else fifteen. Snooker has no such rack.
+void CreateBalls8BallPool(PoolMatch& match);
+
 } // namespace PoolRack
