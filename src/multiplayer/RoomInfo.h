@@ -4,6 +4,7 @@
 
 // A room of the lobby, as far as a match played in it asks.
 struct RoomInfo {
+    int room = 0;         // its kind, under which the player's matches in it are counted
     std::string roomName; // the key of its text
     int fee = 0;
     int prize = 0;          // in coins

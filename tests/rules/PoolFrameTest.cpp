@@ -1,10 +1,16 @@
+#include "career/CityDefinition.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "engine/text/Format.h"
+#include "multiplayer/RoomInfo.h"
 #include "play/PoolMatchUI.h"
+#include "play/ShotClassifier.h"
 #include "play/ShownShot.h"
+#include "profile/KoruPlayerSettings.h"
 #include "rules/HandedShots.h"
 #include "rules/StraightShooter.h"
 #include "rules/eightball/ActionEightBallGameType.h"
 #include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
 #include "rules/framework/RulesConfig.h"
 
 #include <gmock/gmock.h>
@@ -296,6 +302,89 @@ TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
     match.nextShot = "c1 8v cv"; // a shot that was on its way
     match.GetPlayer(0)->MatchHitBall({});
     EXPECT_EQ(match.result, "");
+}
+
+TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
+    using Breaks = BossDefinition::FirstBreakType;
+    PoolGameParams& params = *table.starter.gameParams;
+    params.overrideStartingPlayerFromBossConfig = true;
+    EXPECT_EQ(MatchStart::StartingPlayer(params, 1), 1); // outside the career
+    const auto boss = std::make_shared<BossDefinition>();
+    *CityDefinition::currentCity = std::make_shared<CityDefinition>(boss);
+    const auto bossBreaks = [&](Breaks breaks) {
+        boss->firstBreakType = breaks;
+        int count = 0;
+        for (int i = 0; i < 1000; i++)
+            count += MatchStart::StartingPlayer(params, i % 2);
+        return count;
+    };
+    EXPECT_EQ(bossBreaks(Breaks::Always), 1000);
+    EXPECT_EQ(bossBreaks(Breaks::Never), 0);
+    EXPECT_NEAR(bossBreaks(Breaks::Random), 490, 100);
+
+    boss->firstBreakType = Breaks::Always;
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(Turn(), "seat 1 +0 ball in hand");
+}
+
+TEST_F(PoolFrame, OnlyThePersonHasChalk) {
+    const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk("Blue Chalk");
+    ASSERT_TRUE(chalk);
+    ChalkDefinitionDB::SetSelectedChalk(chalk);
+    table.starter.gameParams->isChalkAllowed_ = true;
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(game.GetActivePlayerChalk(), chalk);
+    EXPECT_EQ(Play("c1 1| 2| 3| 4|"), "seat 1 +3");
+    EXPECT_FALSE(game.GetActivePlayerHasChalk());
+}
+
+TEST_F(PoolFrame, ChalkStaysOutsideWhereItIsNotAllowed) {
+    ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Blue Chalk"));
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk()); // or the cue would still be the better for it
+}
+
+TEST_F(PoolFrame, ThePersonsTrickshotsAreCounted) {
+    struct Kind : ShotClassifier {
+        Kind(ClassifierType type, bool needsCushion) : type(type), needsCushion(needsCushion) {}
+        ShotClassifierResult IsClassified(const ShotClassifierParameters& shot) override {
+            const bool hasCushion =
+                shot.currentHit->events.front()->type == CollisionEvent::Type::BallHitSide;
+            return {.isClassified = hasCushion || !needsCushion, .type = type};
+        }
+        ClassifierType type;
+        bool needsCushion;
+    };
+    auto& kinds = ShotClassifierFactory::allClassifiers;
+    kinds.push_back(std::make_unique<Kind>(ClassifierType::LongShot, false));
+    kinds.push_back(std::make_unique<Kind>(ClassifierType::BankShot, true));
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4| 4v");
+    EXPECT_EQ(game.numOfTrickshots, 0);
+    Play("c| c3 3v");
+    EXPECT_EQ(game.numOfTrickshots, 1);
+    EXPECT_EQ(Play("c1 1|"), "seat 1 +3");
+    EXPECT_EQ(Play("c| c9 9v"), "seat 1 +0");
+    EXPECT_EQ(game.numOfTrickshots, 1);
+    kinds.clear();
+}
+
+TEST_F(PoolFrame, IsCountedInItsRoom) {
+    PoolGameParams& params = *table.starter.gameParams;
+    params.room = std::make_shared<RoomInfo>();
+    params.room->room = 3;
+    Begin(RulesName::EightBallPoolRules);
+    const auto endAndRead = [&](bool isWon) {
+        game.OnGameWon(isWon);
+        KoruPlayerSettings::instance()->ReloadModel(); // as the next start of the game does
+        const auto& room = KoruPlayerSettings::instance()->GetOrCreateDataBackendForRoom(3);
+        return std::vector{room.timesPlayed, room.wonGames, room.wonGamesInRow};
+    };
+    EXPECT_THAT(endAndRead(true), ElementsAre(1, 1, 1));
+    EXPECT_THAT(endAndRead(true), ElementsAre(2, 2, 2));
+    EXPECT_THAT(endAndRead(false), ElementsAre(3, 2, 0));
+    params.multiplayerParams.isPlayVSFriend = true;
+    EXPECT_THAT(endAndRead(true), ElementsAre(3, 3, 1));
 }
 
 TEST_F(PoolFrame, ARackThatNeverRestsIsStopped) {

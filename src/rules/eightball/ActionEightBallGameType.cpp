@@ -1,6 +1,7 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
 #include "base/Log.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "foundation/core/GameConstants.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -24,12 +25,15 @@ void ActionEightBallGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challen
     currentHit->Init(*this);
 }
 
-void ActionEightBallGameType::SetUpGame(int startingPlayer) {
+void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
     const PoolGameParams& params = *match->starter->gameParams;
+    const int startingPlayer = MatchStart::StartingPlayer(params, chosenPlayer);
     actionManager = &Owner().Add<ActionManager>();
     SetControllingCamera(true);
     if (params.matchEventsDelegate) params.matchEventsDelegate->PoolMatchStart(*match);
     SetActivePlayerTag(startingPlayer);
+    if (!params.isChalkAllowed_ || !ChalkDefinitionDB::isChalkAllowedSetting())
+        ChalkDefinitionDB::SetSelectedChalk(nullptr);
     match->CreatePlayer1();
     match->CreatePlayer2();
     MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
@@ -138,6 +142,11 @@ void ActionEightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitB
 }
 
 // -- What others ask
+
+const ChalkDefinition* ActionEightBallGameType::GetActivePlayerChalk() const {
+    const PoolPlayerBase* player = match->GetActivePlayer();
+    return player && player->isHumanPlayer() ? ChalkDefinitionDB::selectedChalk() : nullptr;
+}
 
 int ActionEightBallGameType::GetReplaysLeft() const {
     return std::max(0, match->starter->gameParams->numOfFreeReplays - gameScore.numberOfRewinds());

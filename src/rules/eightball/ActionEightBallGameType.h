@@ -22,6 +22,8 @@ public:
     void ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) override;
     void OnGameWon(bool isPlayerWinner) override;
 
+    // What the active player has on the tip: the person's choice, and nothing for the computer.
+    const ChalkDefinition* GetActivePlayerChalk() const override;
     int cashSpent() const override { return gameScore.cashSpent; }
     int totalScore() const override { return MaxPottedBallsForPlayer(0); }
     int replaysUsed() const override { return gameScore.timesReplayed; }
@@ -54,6 +56,8 @@ private:
     void FinishTurn(bool passes, TurnFinishReason reason);
     void ContinueAfterLastShot(const PoolPlayerBase& player, ContinueFromPointOption option);
 
+    bool IsTrickshot() const; // the last shot, by way of a cushion or another ball
+
     // The next turn.
     void StartTurn(const NextTurn& next, PositionBoundsType positionType);
     Message MessageFor(const StartTurnParams& turn, ContinueFromPointOption option) const;
@@ -63,6 +67,7 @@ private:
     void SetStateToShot(const GameScore::PlayerShot& shot);
 
     void StopEverything();
+    void CountInRoom(bool isWon) const;
 
     Ref<ActionManager> actionManager;
     CueBallRepositionBounds bounds; // of every turn

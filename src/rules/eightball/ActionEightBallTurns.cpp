@@ -3,11 +3,14 @@
 #include "base/Log.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
+#include "multiplayer/RoomInfo.h"
 #include "play/GameDoneParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/ShotClassifier.h"
+#include "profile/KoruPlayerSettings.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/RulesConfig.h"
@@ -16,6 +19,8 @@
 #include "rules/framework/TableStateCheck.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
+
+#include <algorithm>
 
 using Conotation = MatchDisplay::GameMessages::Conotation;
 using enum ContinueFromPointOption;
@@ -137,6 +142,18 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
     BeginTurn(turn);
 }
 
+bool ActionEightBallGameType::IsTrickshot() const {
+    ShotClassifierParameters shot;
+    shot.currentHit = currentHit;
+    shot.tableConfig = match->starter->selectedTableConfig.get();
+    return std::ranges::any_of(ShotClassifierFactory::allClassifiers, [&](const auto& classifier) {
+        const ShotClassifierResult result = classifier->IsClassified(shot);
+        return result.isClassified &&
+               (result.type == ClassifierType::CannonShot || result.type == ClassifierType::BankShot ||
+                result.type == ClassifierType::OffBankShot);
+    });
+}
+
 // -- The next turn
 
 void ActionEightBallGameType::ContinueFromShot(ContinueFromPointOption option,
@@ -175,6 +192,7 @@ void ActionEightBallGameType::ContinueFromShot(ContinueFromPointOption option,
 void ActionEightBallGameType::StartTurn(const NextTurn& next, PositionBoundsType positionType) {
     Log::Info("Start Turn!");
     HitInfo& hit = *currentHit;
+    if (hit.playerThatHit && hit.playerThatHit->isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
     hit.isReplayingMiss = next.isRepeat;
     hit.continueFromPointOption = next.option;
     hit.NewId();
@@ -261,13 +279,27 @@ void ActionEightBallGameType::OnGameWon(bool isPlayerWinner) {
     if (params.matchEventsDelegate) {
         params.matchEventsDelegate->PoolMatchEnd(
             PoolMatchEndParameters::Create(*match, isPlayerWinner, false, false));
-    } else if (params.showMutliplayerWinScreen) {
+        return;
+    }
+    CountInRoom(isPlayerWinner); // first, for the player may go on from the result at once
+    if (params.showMutliplayerWinScreen) {
         GameDoneParams result;
         result.returnToRoomSelection = true;
         match->ShowGameDoneAnim(isPlayerWinner, result);
     } else {
         match->OnGameFinished(isPlayerWinner);
     }
+}
+
+void ActionEightBallGameType::CountInRoom(bool isWon) const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    if (!params.room) return;
+    KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
+    auto& room = settings.GetOrCreateDataBackendForRoom(params.room->room);
+    if (isWon) room.wonGames++;
+    room.wonGamesInRow = isWon ? room.wonGamesInRow + 1 : 0;
+    if (!params.multiplayerParams.isPlayVSFriend) room.timesPlayed++;
+    settings.Save();
 }
 
 void ActionEightBallGameType::StopEverything() {

@@ -1,5 +1,8 @@
 #include "rules/framework/MatchStart.h"
 
+#include "base/Log.h"
+#include "base/Random.h"
+#include "career/CityDefinition.h"
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
@@ -9,6 +12,22 @@
 #include "play/PoolStarter.h"
 
 #include <algorithm>
+
+int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
+    const CityDefinition* city = CityDefinition::currentCity->get();
+    if (!params.overrideStartingPlayerFromBossConfig || !city || !city->selectedPlayer) return chosen;
+    switch (city->selectedPlayer->firstBreakType) {
+    case BossDefinition::FirstBreakType::Always:
+        return 1;
+    case BossDefinition::FirstBreakType::Never:
+        return 0;
+    case BossDefinition::FirstBreakType::Random:
+        break;
+    }
+    const int drawn = Chance::Play().Range(0, 100);
+    Log::Info(Text::Format("BREAKSHOT: random is {0}", drawn));
+    return drawn > 50 ? 1 : 0;
+}
 
 void MatchStart::FillPauseMenu(PoolMatch& match) {
     const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };

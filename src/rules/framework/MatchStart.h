@@ -11,6 +11,9 @@ struct HitInfo;
 // What every game does before its first strike, and before each one.
 namespace MatchStart {
 
+// The seat that breaks. In the career the boss may have a say; else it is the one that was chosen.
+int StartingPlayer(const PoolGameParams& params, int chosen);
+
 void FillPauseMenu(PoolMatch& match);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
 MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
