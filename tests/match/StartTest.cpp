@@ -58,6 +58,25 @@ TEST(StartGame, WithoutTheRightRoomsChangesNothing) {
     EXPECT_EQ(&frame.Match(), running);
 }
 
+TEST(StartTurn, AsksForAPocketOnceOnlyTheEightIsLeft) {
+    TestFrame frame;
+    frame.Start(Rules::Sandbox, {{PoolBallType::CueBall, {}},
+                                 {PoolBallType::PoolBall1, {0.5f, 0, 0}},
+                                 {PoolBallType::PoolBall8, {0.7f, 0, 0}}});
+    frame.starter.gameParams->rulesName = RulesName::EightBallPoolRules;
+    frame.starter.gameParams->pocketNominationType = PoolGameParams::PocketNominationType::EightBall;
+    const auto isAsked = [&](const char* gone) {
+        for (const Ref<PoolBall>& ball : frame.Match().balls)
+            if (EnumText(ball->myType) == gone) ball->MoveOutOfGame(frame.Match(), false);
+        frame.Game().currentHit->stateAtStart.RecordStatesFromMatch(frame.Match());
+        return StartTurnParams::StartTurn(&frame.Active(), false, false, {}, &frame.Match())
+            .isNominationOfPocketNeeded;
+    };
+    EXPECT_FALSE(isAsked("none"));
+    EXPECT_TRUE(isAsked("PoolBall1"));
+    EXPECT_FALSE(isAsked("PoolBall8"));
+}
+
 class Purse : public StageEnergy {
 public:
     int energy = 1, dialogs = 0;
