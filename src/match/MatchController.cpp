@@ -1,6 +1,7 @@
 #include "match/MatchController.h"
 
 #include "base/Log.h"
+#include "cameras/CameraBehavioursDB.h"
 #include "engine/data/Copy.h"
 #include "engine/data/Fields.h"
 #include "foundation/core/ConfigBase.h"
@@ -37,6 +38,8 @@ void MatchController::BuildTable() {
     world->AddPhysicsBody(&cueBall->body());
     config.ApplyPhysicsDefinitionsToWorld(*world);
     cueBall->body().physicsDefinitions->applyThrow = starter->useThrowWithCueBall;
+    // Read now rather than at the first strike, where a pause would be seen.
+    CameraBehavioursDB::GetInstance(config.cameraBehaviourDBName);
 }
 
 PoolBall& MatchController::CreateBall(float ballScale) {
