@@ -1,5 +1,11 @@
 #include "match/MatchHud.h"
 
+#include "aiming/MoveControl.h"
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "aiming/UIAimPowerVisualisation.h"
+#include "aiming/UICue.h"
+#include "aiming/UICueStrength.h"
 #include "base/Log.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "engine/core/Operations.h"
@@ -9,6 +15,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "table/BallMarkersOptimal.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cmath>
@@ -51,6 +58,12 @@ void MatchHud::HideAllPlayerItems() {
     HideObjectOf(cueAnimator);
     HideObjectOf(cueAnimator1);
     HideObjectOf(cueRubberBandAiming);
+    if (ballMarkers) ballMarkers->HideMarkers();
+    HideObjectOf(centerDot);
+    if (centerAimContainer) centerAimContainer->SetActive(false);
+    if (cue) cue->HideLines();
+    if (powerVisualisation) powerVisualisation->Hide();
+    if (moveControl) moveControl->Hide();
     SetControlsActive(false);
 }
 
@@ -64,6 +77,39 @@ void MatchHud::HideAllItems() {
     handController->Hide();
     seats->SetActive(false);
     HideObjectOf(topCamera);
+}
+
+// -- Controls
+
+void MatchHud::SetCue1(const PoolCueDefinition* shown) {
+    if (cue) cue->SetCue(shown, cueStrength.Get());
+}
+
+void MatchHud::SetPowerAndSpinActive(bool active) {
+    SetPowerActive(active);
+    SetSpinActive(active);
+}
+
+void MatchHud::SetPowerActive(bool active) {
+    if (cueStrength) cueStrength->Owner().SetActive(active);
+}
+
+void MatchHud::SetSpinActive(bool active) {
+    if (spinSelect) spinSelect->Owner().SetActive(active);
+}
+
+void MatchHud::SetLookSpinActive(bool active) {
+    if (lookSpin) lookSpin->Owner().SetActive(active);
+}
+
+void MatchHud::ResetLookSpin() {
+    if (lookSpin) lookSpin->ResetSpin();
+}
+
+Vector3 MatchHud::lookSpinOffset() const { return lookSpin ? lookSpin->relativeRadiusVector : Vector3{}; }
+
+bool MatchHud::isControllingLookSpin() const {
+    return lookSpin && lookSpin->cueHitControl && lookSpin->cueHitControl->isControllingSpin();
 }
 
 // -- Cameras

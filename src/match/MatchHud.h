@@ -28,6 +28,16 @@ public:
     void SetRectToPerspectiveCamera(Rect rect) override;
     void DestroyActiveRenderTexture();
 
+    void SetCue1(const PoolCueDefinition* shown) override;
+
+    void SetPowerAndSpinActive(bool active) override;
+    void SetPowerActive(bool active) override;
+    void SetSpinActive(bool active) override;
+    void SetLookSpinActive(bool active) override;
+    void ResetLookSpin() override;
+    Vector3 lookSpinOffset() const override;
+    bool isControllingLookSpin() const override;
+
     void OnChangeCamera() { onChangeCamera(); }
     void OnToggleStandUp() { onToggleStandUp(); }
     void ListOperations(OperationList& list) override;
