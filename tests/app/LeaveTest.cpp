@@ -1,0 +1,51 @@
+#include "engine/TestGame.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Interface.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "screens/menus/StartScreen.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Points count from the bottom left of 1280 x 720.
+TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
+    TestGame game;
+    const Screen screen{1280, 720};
+    const Interface interface { game.app, game.input };
+    Scenes::Load("Main");
+    game.Frames(60);
+    const auto match = [&] { return game.GetScene().Find<PoolMatch>(); };
+    const auto isAtStart = [] {
+        return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
+    };
+
+    for (const Vector2 choice : {Vector2{250, 534}, Vector2{250, 342}}) { // eight-ball, snooker
+        for (const bool isPlayedOut : {false, true}) {
+            game.Tap(choice);
+            game.Tap({1080, 92});
+            game.Frames(200);
+            ASSERT_TRUE(match());
+            EXPECT_FALSE(isAtStart());
+            if (isPlayedOut) {
+                dynamic_cast<WinnableGameType&>(*match()->gameType).OnGameWon(false);
+                game.Frames(90);
+                EXPECT_FALSE(isAtStart());
+                game.Tap({640, 80}); // continue
+            } else {
+                game.Tap({60, 664}); // the round button
+                game.Frames(30);
+                game.Tap({260, 276}); // leave
+            }
+            game.Frames(60);
+            EXPECT_TRUE(isAtStart()) << choice.y << isPlayedOut;
+            EXPECT_FALSE(match());
+        }
+    }
+}
+
+} // namespace
