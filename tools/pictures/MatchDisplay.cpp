@@ -46,7 +46,7 @@ void ShowGroups(PoolMatch& match) {
     match.ui->foulMessage->SetFoulLabel("Ball in Hand");
     match.ui->foulMessage->SetDescriptionLabel("The cue ball was potted");
     match.ui->foulMessage->Play();
-    match.ui->appearingText->Show("Free Ball: Any Ball is On!", 10);
+    match.ui->snookeredLabel->Show("Ball In Hand");
 }
 
 void ShowBreak(PoolMatch& match) {

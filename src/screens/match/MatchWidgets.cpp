@@ -9,6 +9,7 @@
 #include "screens/match/PoolScoreBoard.h"
 #include "screens/match/SimplifiedScoreDisplay.h"
 #include "screens/match/SnookerScoreBoard.h"
+#include "screens/match/SnookeredLabel.h"
 #include "screens/match/UIAnimateMessage.h"
 
 void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
@@ -19,6 +20,7 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.foulMessage.Set(screen.GetBelow<FoulMessageWidget>());
     ui.animate.Set(screen.GetBelow<UIAnimateMessage>());
     ui.appearingText.Set(screen.GetBelow<AppearingText>());
+    ui.snookeredLabel.Set(screen.GetBelow<SnookeredLabel>());
     ui.pauseMenuSimple.Set(screen.GetBelow<PauseMenuSimple>());
     ui.gameDoneScreen.Set(screen.GetBelow<MultiplayerGameDone>());
     ui.gameMessages->Hide(); // of a match that was left in the middle of a message

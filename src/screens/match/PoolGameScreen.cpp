@@ -5,8 +5,8 @@
 #include "foundation/core/KoruApplication.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "screens/match/MatchWidgets.h"
 #include "players/OverPocketNominationManager.h"
+#include "screens/match/MatchWidgets.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolGameScreen)
