@@ -31,7 +31,8 @@ void CameraBehavioursDB::OnLoaded() {
     allSnookerBehaviours =
         Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras, strategicCameras);
     allShotCameras = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera);
-    allShotCameras2 = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera, topShotCameras);
+    allShotCameras2 = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
+                                                pocketShotCameraZoomIn, topShotCameras, followBallCamera);
     allMenuCameras = Join<MenuCameraBehaviour>(movingMenuCameras, staticMenuCameras, rotatingMenuCameras,
                                                rotatingIntroMenuCameras);
 }
@@ -102,6 +103,14 @@ CameraBehavioursDB::GetFollowBallTillHitShotCameraSettings(int index) const {
 
 const CushionShotCamera::Settings* CameraBehavioursDB::GetCushionShotCameraSettings(int index) const {
     return Indexed(&CameraBehavioursDB::cushionShotCameraSettings, index);
+}
+
+const BreakShotCamera::Settings* CameraBehavioursDB::GetBreakShotCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::breakShotCameraSettings, index);
+}
+
+const DramaticFollowBallCamera::Settings* CameraBehavioursDB::GetFollowBallCameraSettings(int index) const {
+    return Indexed(&CameraBehavioursDB::followBallCameraSettings, index);
 }
 
 const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {

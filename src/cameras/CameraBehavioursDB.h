@@ -3,13 +3,19 @@
 #include "aiming/PowerConfig.h"
 #include "aiming/SwipeOnTableSettings.h"
 #include "cameras/BehindPocketShotCamera.h"
+#include "cameras/BreakShotCamera.h"
 #include "cameras/CueAnimatorSettings.h"
 #include "cameras/CueDetailsCamera.h"
 #include "cameras/CushionShotCamera.h"
+#include "cameras/DramaticFollowBallCamera.h"
+#include "cameras/DramaticPocketShotCamera.h"
+#include "cameras/FollowBallCamera.h"
 #include "cameras/FollowBallTillHit.h"
 #include "cameras/FreeViewSnookerCamera.h"
 #include "cameras/MenuCameraBehaviour.h"
 #include "cameras/PocketShotCamera.h"
+#include "cameras/PocketShotCameraTrack.h"
+#include "cameras/PocketShotCameraZoomIn.h"
 #include "cameras/SlowdownPocketShotCamera.h"
 #include "cameras/StrategicSnookerCamera.h"
 #include "cameras/TopShotCamera.h"
@@ -41,14 +47,20 @@ public:
     // While balls roll. The first static one stands in for all others.
     std::vector<StaticShotCamera> staticShotCamera;
     std::vector<PocketShotCamera> pocketShotCamera;
+    std::vector<PocketShotCameraTrack> pocketShotCameraTrack;
+    std::vector<PocketShotCameraZoomIn> pocketShotCameraZoomIn;
     std::vector<TopShotCamera> topShotCameras;
+    std::vector<FollowBallCamera> followBallCamera;
 
     // In slow motion.
+    std::vector<DramaticPocketShotCamera> dramaticPocketShotCamera;
     std::vector<BehindPocketShotCamera::Settings> behindPocketShotCameraSettings;
     std::vector<GlanceShotCamera::Settings> glanceShotCameraSettings;
     std::vector<FollowBallTillHit::Settings> followBallTillHitShotCameraSettings;
     std::vector<CushionShotCamera::Settings> cushionShotCameraSettings;
     std::vector<SlowdownPocketShotCamera::Settings> slowdownPocketShotCamerasSettings;
+    std::vector<BreakShotCamera::Settings> breakShotCameraSettings;
+    std::vector<DramaticFollowBallCamera::Settings> followBallCameraSettings;
 
     // While nobody plays.
     std::vector<MovingShotMenuCamera> movingMenuCameras;
@@ -62,11 +74,13 @@ public:
     std::vector<CueAnimatorSettings> cueAnimationSettings;
 
     FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, freeViewSnooker, topViewCameras,
-           staticCameras, strategicCameras, staticShotCamera, pocketShotCamera, topShotCameras,
+           staticCameras, strategicCameras, staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
+           pocketShotCameraZoomIn, topShotCameras, followBallCamera, dramaticPocketShotCamera,
            behindPocketShotCameraSettings, glanceShotCameraSettings, followBallTillHitShotCameraSettings,
-           cushionShotCameraSettings, slowdownPocketShotCamerasSettings, movingMenuCameras, staticMenuCameras,
-           rotatingMenuCameras, rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings,
-           rubberBandAimingParams, cueAnimationSettings)
+           cushionShotCameraSettings, slowdownPocketShotCamerasSettings, breakShotCameraSettings,
+           followBallCameraSettings, movingMenuCameras, staticMenuCameras, rotatingMenuCameras,
+           rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings, rubberBandAimingParams,
+           cueAnimationSettings)
 
     // Of assets/data/NAME.json; the default one where there is no such file.
     static CameraBehavioursDB* GetInstance(const std::string& name);
@@ -80,6 +94,8 @@ public:
     const GlanceShotCamera::Settings* GetGlanceShotCameraSettings(int index) const;
     const FollowBallTillHit::Settings* GetFollowBallTillHitShotCameraSettings(int index) const;
     const CushionShotCamera::Settings* GetCushionShotCameraSettings(int index) const;
+    const BreakShotCamera::Settings* GetBreakShotCameraSettings(int index) const;
+    const DramaticFollowBallCamera::Settings* GetFollowBallCameraSettings(int index) const;
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
     const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;

@@ -108,10 +108,16 @@ void PocketShotCamera::Update() {
 
     const PocketPutManager* pockets = controller->gameType->match->starter->pocketManager.Get();
     const bool isFalling = pockets && pockets->ContainsBall(state.trackedBall.Get());
-    if (!isFalling && state.trackedBall->inGame &&
-        HorizontalDistance(TrackedPosition(), state.pocketPosition) >= minDistanceFromPocketToUpdate)
-        state.lastKnownBallPosition = TrackedPosition();
+    if (!isFalling && state.trackedBall->inGame) FollowBall();
+    EaseToView();
+}
 
+void PocketShotCamera::FollowBall() {
+    if (HorizontalDistance(TrackedPosition(), state.pocketPosition) >= minDistanceFromPocketToUpdate)
+        state.lastKnownBallPosition = TrackedPosition();
+}
+
+void PocketShotCamera::EaseToView() {
     const bool isAfterHit = state.isObjectBallHit && canAlwaysTrackBall;
     Ease(isAfterHit ? afterHitSpeed : moveSpeed, isAfterHit ? afterHitSpeed : rotationSpeed);
 }

@@ -48,6 +48,10 @@ public:
     Quaternion DesiredRotation() override;
     Vector3 DesiredPosition() override;
 
+protected:
+    void FollowBall(); // until it is close to the pocket
+    void EaseToView();
+
 private:
     bool FindPocket(const KoruPhysics::Collision& end);
     Vector3 TrackedPosition() const;

@@ -25,15 +25,18 @@ bool ShotCameraBehaviour::ProbeAppropriate(ShotCameraController& forController) 
     return true;
 }
 
-void ShotCameraBehaviour::Start(ShotCameraController& startedBy) {
+void ShotCameraBehaviour::TakeCamera(ShotCameraController& startedBy) {
     controller = &startedBy;
     isEnded = false;
     secondsShown = 0;
-    Camera* moved = camera();
-    if (!moved) return;
-    const bool isCut = startEasing <= 0 || moved->view.isOrthographic;
-    moved->view.isOrthographic = isOrtographic;
-    if (!isCut) return;
+    if (Camera* moved = camera()) moved->view.isOrthographic = isOrtographic;
+}
+
+void ShotCameraBehaviour::Start(ShotCameraController& startedBy) {
+    Camera* moved = startedBy.camera.Get();
+    const bool isCut = startEasing <= 0 || (moved && moved->view.isOrthographic);
+    TakeCamera(startedBy);
+    if (!moved || !isCut) return;
     moved->GetTransform().SetPose(DesiredPosition(), DesiredRotation());
     moved->view.fieldOfView = fov;
 }

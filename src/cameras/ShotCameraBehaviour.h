@@ -49,6 +49,7 @@ public:
 
 protected:
     Camera* camera() const;
+    void TakeCamera(ShotCameraController& startedBy); // and leave it where it is
     void Ease(float moveRate, float rotationRate);
 
 private:

@@ -1,6 +1,9 @@
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cameras/TopViewCameraRender.h"
+#include "engine/render/RenderTexture.h"
 #include "players/PersonAtTable.h"
+#include "ui/widgets/UITexture.h"
 
 namespace {
 
@@ -77,6 +80,31 @@ TEST_F(AimingCameras, TheOneAboveSeesTheWholeTable) {
             for (const float z : {-size.z, size.z})
                 EXPECT_TRUE(Sees({x, ballY, z})) << static_cast<int>(projection);
     }
+}
+
+TEST_F(AimingCameras, TheSmallPictureFitsTheScreen) {
+    Camera& top = table.GetScene().Make("Top").Add<Camera>();
+    table.controls.topCamera = &top;
+    auto& small = table.GetScene().Make("Small").Add<TopViewCameraRender>();
+    small.uiTexture = &table.root.AddChild("Picture").Add<UITexture>();
+    small.container = small.uiTexture.Get();
+    small.Show(person);
+    EXPECT_EQ(small.activeRenderTexture->Width(), 1280);
+    const std::weak_ptr<RenderTexture> first = small.activeRenderTexture;
+
+    table.controls.activeCameraRect = {0, 0, 0.25f, 0.5f};
+    small.Show(person);
+    EXPECT_TRUE(first.expired()) << "the replaced picture is kept";
+    EXPECT_EQ(top.target->Width(), 320);
+    EXPECT_EQ(top.target->Height(), 360);
+    EXPECT_EQ(small.container->Width(), 89) << "of a height of 100";
+    const Vector3 seen = top.WorldToViewport(table.white().body().currentTransform.position);
+    EXPECT_TRUE(0 < seen.x && seen.x < 1 && 0 < seen.y && seen.y < 1);
+
+    small.Hide();
+    EXPECT_FALSE(top.IsActive());
+    small.DestroyActiveRenderTexture();
+    EXPECT_FALSE(top.target);
 }
 
 } // namespace

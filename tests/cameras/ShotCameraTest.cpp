@@ -4,6 +4,7 @@
 #include "physics/PhysicsWorld.h"
 #include "table/model/TableShape.h"
 
+#include <functional>
 #include <gtest/gtest.h>
 
 namespace {
@@ -97,6 +98,109 @@ TEST(ShotCameras, NeitherJumpNorEnterTheTable) {
             for (const float x : {-size.x, size.x})
                 for (const float z : {-size.z, size.z})
                     EXPECT_TRUE(game.IsInPicture({x, game.config().ballY(), z})) << "shot " << shot;
+        }
+    }
+}
+
+// Each is led through a pot. The view may cut when it begins, but then it glides, outside the table, and
+// shows what matters. The one that zooms in begins where the view was.
+TEST(PlannedCameras, NeitherJumpNorEnterTheTable) {
+    struct Shot : TestShots {
+        Shot() {
+            Lay(PoolBallType::PoolBall1, {});
+            Begin();
+            while (touches == 0)
+                Step();
+            hitTime = seconds;
+            Begin();
+        }
+        void Begin() {
+            const Vector3 corner = table().tableSize(), way = Vector3{corner.x, 0, corner.z}.Normalized();
+            PutBack(white, way * -0.7f);
+            PutBack(*balls.back(), {});
+            Strike(white, way * 3.5f);
+        }
+        void Step() {
+            world.world.Step(1.0f / 60, 1.0f / 60, seconds);
+            seconds += 1.0f / 60;
+        }
+        void Tell(KoruPhysics::Collision& collision) { controller.OnCollision(collision); }
+        float hitTime = 0;
+    };
+    struct Row {
+        const char* name;
+        bool begins; // where the view was
+        std::function<void(Shot&, const PocketShotCamera::ConfigState&)> show;
+    };
+    const auto runPlanned = [](Shot& shot, ShotCameraBehaviour& camera) {
+        camera.Start(shot.controller);
+        camera.Update();
+    };
+    const Row rows[] = {
+        {"track", false,
+         [&](Shot& shot, const PocketShotCamera::ConfigState& way) {
+             PocketShotCameraTrack& camera = shot.cameras.pocketShotCameraTrack.front();
+             camera.state = {way.objectBall, &shot.white,        shot.hitTime,
+                             shot.seconds,   way.pocketPosition, way.hitPosition};
+             runPlanned(shot, camera);
+         }},
+        {"zoom in", true,
+         [&](Shot& shot, const PocketShotCamera::ConfigState& way) {
+             PocketShotCameraZoomIn& camera = shot.cameras.pocketShotCameraZoomIn.front();
+             if (shot.seconds == 0)
+                 camera.state = {.pocketPosition = way.pocketPosition,
+                                 .originalRotation = shot.camera.GetTransform().Rotation(),
+                                 .originalPosition = shot.Eye()};
+             camera.state.normTime = shot.seconds / 2;
+             runPlanned(shot, camera);
+         }},
+        {"follow", false,
+         [&](Shot& shot, const PocketShotCamera::ConfigState& way) {
+             FollowBallCamera& camera = shot.cameras.followBallCamera.front();
+             const Vector3 ahead = Vector3Ex::OnGround(way.pocketPosition).Normalized();
+             camera.settings = {&shot.white,  way.objectBall, way.hitPosition,      ahead,
+                                shot.hitTime, shot.seconds,   shot.config().ballY()};
+             runPlanned(shot, camera);
+             const PoolBall& ball = shot.seconds < shot.hitTime ? shot.white : *way.objectBall;
+             if (shot.seconds < shot.hitTime + 0.2f) {
+                 EXPECT_TRUE(shot.IsInPicture(
+                     Vector3Ex::OnGround(ball.body().currentTransform.position, shot.config().ballY())))
+                     << shot.seconds;
+             }
+         }},
+        {"dramatic", false,
+         [&](Shot& shot, const PocketShotCamera::ConfigState&) {
+             DramaticPocketShotCamera& camera = shot.cameras.dramaticPocketShotCamera.front();
+             if (shot.seconds == 0) {
+                 camera.shotTime = [&shot] { return shot.seconds; };
+                 shot.controller.StartSingleBehaviour(shot.gameType, &camera);
+                 ASSERT_TRUE(shot.controller.isControllingCamera());
+             }
+             shot.controller.Update();
+             if (shot.seconds > 1.9f) {
+                 ASSERT_FALSE(shot.controller.isControllingCamera()) << "the ball has long been potted";
+                 camera.shotTime = nullptr;
+             }
+         }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        Shot shot;
+        shot.world.world.onCollision.Add<&Shot::Tell>(shot);
+        PocketShotCamera foreseen = shot.cameras.pocketShotCamera.front();
+        ASSERT_TRUE(foreseen.ProbeAppropriate(shot.controller));
+        const Vector3 eye{-1.6f, shot.config().ballY() + 1.2f, -0.8f};
+        shot.camera.GetTransform().SetPose(
+            eye, Quaternion::LookRotation(Vector3{0, shot.config().ballY(), 0} - eye));
+        for (int frame = 0; frame < 119; frame++) {
+            const Vector3 before = shot.Eye();
+            shot.Frame();
+            row.show(shot, foreseen.state);
+            ASSERT_FALSE(shot.IsInTable(shot.Eye())) << frame;
+            if (frame > 0 || row.begins) {
+                ASSERT_LT(Distance(before, shot.Eye()) * 60, 5) << "metres a second, frame " << frame;
+            }
+            shot.Step();
         }
     }
 }

@@ -127,4 +127,40 @@ TEST(BehindPocketShotCamera, LeavesOtherShotsAlone) {
         << "the cushion came first";
 }
 
+// After the cut to them they glide, outside the table, and keep the struck ball in view until it hits.
+TEST(BreakCameras, NeitherJumpNorEnterTheTable) {
+    for (const bool isFollowing : {false, true}) {
+        SCOPED_TRACE(isFollowing ? "behind the ball" : "from the far end");
+        RecordedShot shot;
+        for (const float z : {-0.03f, 0.03f})
+            shot.Lay(z < 0 ? PoolBallType::PoolBall1 : PoolBallType::PoolBall2, {0.6f, 0, z});
+        HitInfo& book = shot.Play({4, 0, 0});
+        if (isFollowing) {
+            const auto camera = std::make_shared<DramaticFollowBallCamera>();
+            camera->Init(*shot.cameras.GetFollowBallCameraSettings(0), Axis::right, shot.white);
+            shot.manager.Add(camera);
+        } else {
+            const auto camera = std::make_shared<BreakShotCamera>();
+            ASSERT_TRUE(camera->InitForFirstHitBall(*shot.cameras.GetBreakShotCameraSettings(0), book,
+                                                    shot.white, shot.config()));
+            EXPECT_LT(camera->GetDesiredTimeScale(0), camera->GetDesiredTimeScale(5));
+            shot.manager.Add(camera);
+        }
+        float time = 0;
+        for (int frame = 0; frame < 85; frame++) {
+            const Vector3 before = shot.Eye();
+            shot.Frame();
+            time = shot.manager.Update(time, 1.0f / 60);
+            ASSERT_FALSE(shot.IsInTable(shot.Eye())) << time;
+            if (frame > 0) {
+                ASSERT_LT(Distance(before, shot.Eye()) * 60, 9) << "metres a second at " << time;
+            }
+            if (time < book.events.front()->time) {
+                EXPECT_TRUE(shot.IsInPicture(shot.manager.positionAt(&shot.white, time))) << time;
+            }
+        }
+        EXPECT_EQ(shot.manager.cameraCount(), 1);
+    }
+}
+
 } // namespace
