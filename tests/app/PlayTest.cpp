@@ -64,6 +64,25 @@ TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
     }
 }
 
+TEST(Play, TheComputerTakesItsTurnAtSnooker) {
+    PlayedGame game;
+    game.Tap({250, 342});
+    game.Tap({222, 100}); // Beginner
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    PoolPlayerBase& computer = *game.Match()->GetPlayer(1);
+    bool hasPlayed = false;
+    for (int shot = 0; shot < 10 && !hasPlayed; shot++) {
+        game.Strike(0.3f);
+        for (int i = 0; i < 60 * 90 && !(game.Match()->GetPlayer(0)->isPlaying && i > 60); i++) {
+            game.Frame();
+            hasPlayed = hasPlayed || computer.isPlaying;
+        }
+    }
+    EXPECT_TRUE(hasPlayed);
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying) << "the turn comes back";
+}
+
 // Near the end of an eight-ball frame.
 TEST(Play, APocketIsCalledByATouch) {
     PlayedGame game;

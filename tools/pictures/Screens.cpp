@@ -40,6 +40,10 @@ const RegisteredPicture pockets("match-called-pocket", [](Scene&) {
     Routines::Current().Start(handle, CallPocket(), nullptr);
 });
 const RegisteredPicture start("start", [](Scene&) { Scenes::Load("Main"); });
+const RegisteredPicture startSnooker("start-snooker", [](Scene&) {
+    Scenes::Load("Main");
+    NavigationManager::instance()->GetObject<StartScreen>()->ChooseGame(2);
+});
 const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
 const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });
 const RegisteredPicture snooker("match-snooker", [](Scene&) { ShowMatch(2); });

@@ -30,10 +30,18 @@ constexpr Offer offers[] = {
     {Rules::Snooker, RulesName::SnookerRules, "Snooker", 15, 5, Rack::Triangle, Called::NoNomination},
 };
 
+constexpr const char* opponentNames[] = {"Friend", "Beginner", "Amateur", "Pro", "Master"};
+
+void ShowOnly(const std::vector<Ref<SceneObject>>& marks, int chosen) {
+    for (size_t i = 0; i < marks.size(); i++)
+        if (marks[i]) marks[i]->SetActive(static_cast<int>(i) == chosen);
+}
+
 } // namespace
 
 void StartScreen::ListOperations(OperationList& list) {
     list.Add("ChooseGame", &StartScreen::ChooseGame);
+    list.Add("ChooseOpponent", &StartScreen::ChooseOpponent);
     list.Add("Play", &StartScreen::Play);
 }
 
@@ -45,17 +53,24 @@ void StartScreen::OnDisabled() {
 
 void StartScreen::ChooseGame(int index) {
     game = index;
-    for (size_t i = 0; i < marks.size(); i++)
-        if (marks[i]) marks[i]->SetActive(static_cast<int>(i) == game);
+    ShowOnly(marks, game);
+    if (opponents) opponents->SetActive(offers[game].rules == Rules::Snooker);
+    ChooseOpponent(opponent);
     MenuSceneController* menu = MenuSceneController::instance();
     if (!menu) return;
     const Offer& offer = offers[game];
     const int table = menu->starter->GetTableConfigIndex(offer.table);
+    menu->starter->ActivateTable(menu->starter->GetTableConfig(table));
     if (offer.rules == Rules::Snooker)
         menu->CreateBalls(Rack::Triangle, table, offer.balls);
     else
         menu->CreateBallsPool(table, offer.rulesName);
     menu->ShowPerspectiveCamera(MenuCameraPosition::PlayGameScreen, true);
+}
+
+void StartScreen::ChooseOpponent(int index) {
+    opponent = index;
+    ShowOnly(opponentMarks, opponent);
 }
 
 std::shared_ptr<PoolGameParams> StartScreen::Params() const {
@@ -72,7 +87,12 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->tableConfigIndex = MenuSceneController::instance()->starter->GetTableConfigIndex(offer.table);
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->player1Name = KoruPlayerSettings::instance()->GetName();
-    params->player2Name = "Friend";
+    const bool isComputer = opponent > 0 && offer.rules == Rules::Snooker;
+    params->player2Name = opponentNames[isComputer ? opponent : 0];
+    if (isComputer) {
+        params->opponentType = PoolGameParams::Opponent::AIPlayer;
+        params->aiPlayerDefinitionName = params->player2Name;
+    }
     return params;
 }
 

@@ -13,10 +13,13 @@ class Widget;
 class StartScreen : public UILayer {
 public:
     std::vector<Ref<SceneObject>> marks; // of the chosen game
-    FIELDS(StartScreen, UILayer, marks)
+    Ref<SceneObject> opponents;          // a friend or the computer, where the computer can play
+    std::vector<Ref<SceneObject>> opponentMarks;
+    FIELDS(StartScreen, UILayer, marks, opponents, opponentMarks)
 
     void ListOperations(OperationList& list) override;
-    void ChooseGame(int index); // eight-ball, nine-ball, snooker
+    void ChooseGame(int index);     // eight-ball, nine-ball, snooker
+    void ChooseOpponent(int index); // a friend, then the computer by its strength
     void Play();
 
 private:
@@ -24,5 +27,5 @@ private:
     void OnDisabled() override;
     std::shared_ptr<PoolGameParams> Params() const;
 
-    int game = 0;
+    int game = 0, opponent = 0;
 };
