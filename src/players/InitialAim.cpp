@@ -1,9 +1,11 @@
 #include "players/InitialAim.h"
 
+#include "aiming/AimingPressureConfig.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "players/PotJudges.h"
 #include "players/StrikeMotion.h"
 #include "table/BallCast.h"
 #include "table/BallTable.h"
@@ -21,33 +23,47 @@ float AngleTo(const PoolBall& target, const PoolBall& from) {
     return AngleForAim(PlaceOf(target) - PlaceOf(from));
 }
 
-// How far from the middle of the pocket the ball will go by, for a hand that errs by a quarter of a degree:
-// what the cue ball misses grows with its way, and far more in thin cuts.
-float ExpectedMiss(const BallPocketState& state, float ballRadius) {
-    constexpr float handError = 0.0044f;
-    const float beside = handError * state.cueToBallDistance;
-    return state.ballToPocketDistance *
-           (handError + beside / (2 * ballRadius * std::max(0.05f, state.dotWithBallDirection)));
-}
-
-// -1 for a pot that cannot be missed, 1 for a pocket that is closed from there.
-float Difficulty(const BallPocketState& state, TableConfig& table) {
+// For a hand that may err so far.
+float Score(const BallPocketState& state, TableConfig& table, float expectedMiss) {
     const FloatRange opening = table.GetDefinitionForPocket(*state.pocket->definition)
                                    .FindOpening(std::fabs(state.dotBallToPocketFwd));
     const float width = std::max(opening.max - opening.min, 0.0f);
-    return 1 - Clamp(width / std::max(2 * ExpectedMiss(state, table.ballRadius()), 1e-5f), 0.0f, 2.0f);
+    return 1 - Clamp(width / std::max(2 * expectedMiss, 1e-5f), 0.0f, 2.0f);
+}
+
+// Judges each only once: networks take their time.
+template<class Pot, class Judge> void SortEasiestFirst(std::vector<Pot>& pots, const Judge& difficulty) {
+    std::vector<std::pair<float, Pot>> judged;
+    judged.reserve(pots.size());
+    for (const Pot& pot : pots)
+        judged.emplace_back(difficulty(pot), pot);
+    std::ranges::stable_sort(judged, MathEx::IsBefore, &std::pair<float, Pot>::first);
+    std::ranges::transform(judged, pots.begin(), &std::pair<float, Pot>::second);
+}
+
+// The first that nothing is in the way of; else the first ball.
+template<class Judge>
+const PoolBall& EasiestBall(TableStateCheck& check, const PoolBalls& balls, const PoolPlayerBase& player,
+                            const PotJudges::Difficulty& difficulty, const Judge& difficultyOfResult) {
+    constexpr size_t maxPots = 10;
+    const PoolBall& struck = *player.aimingBall();
+    SortEasiestFirst(check.ballPocketStates, difficulty);
+    check.FindPottableBalls(check.ballPocketStates, struck.body(), PlaceOf(struck), *player.world(), maxPots);
+    SortEasiestFirst(check.pottableBalls, difficultyOfResult);
+    return check.pottableBalls.empty() ? *balls.front() : *check.pottableBalls.front().pottableBall;
 }
 
 } // namespace
 
 SelectInitialAimDirectionBase::Result
-SelectInitialAimDirectionBase::GetAimingInfo(const PoolBalls&, const PoolPlayerBase& player) {
+SelectInitialAimDirectionBase::GetAimingInfo(const PoolBalls&, const PoolPlayerBase& player,
+                                             const TablePocket*) {
     return {player.aimAngle, player.aimingBall()};
 }
 
 SelectInitialAimDirectionBase::Result
-SelectInitialAimDirectionClasic::GetAimingInfo(const PoolBalls& availableBalls,
-                                               const PoolPlayerBase& player) {
+SelectInitialAimDirectionClasic::GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                                               const TablePocket*) {
     if (availableBalls.empty()) return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
     PoolBall& struck = *player.aimingBall();
     tableStateCheck.CheckAndSortList(availableBalls, struck,
@@ -57,23 +73,64 @@ SelectInitialAimDirectionClasic::GetAimingInfo(const PoolBalls& availableBalls,
     return {AngleTo(target, struck), &struck};
 }
 
+float SelectInitialAimDirectionLine::ScoreForState(const BallPocketState& state, TableConfig& table) {
+    const AimingPressureParams pressure = AimingPressureConfig::instance()->GetParams();
+    return Score(state, table, PotJudges::Provided().expectedMiss(state, pressure));
+}
+
+SelectInitialAimDirectionBase::Result
+SelectInitialAimDirectionLine::GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                                             const TablePocket*) {
+    if (availableBalls.empty()) return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
+    const PoolStarter& starter = *player.match->starter;
+    TableConfig& table = *starter.selectedTableConfig;
+    const AimingPressureParams pressure =
+        AimingPressureConfig::instance()->GetParamsForPressure(starter.gameParams->aimingPressure);
+    const auto miss = [&](const BallPocketState& state) {
+        return PotJudges::Provided().expectedMiss(state, pressure);
+    };
+    const auto score = [&](const BallPocketState& state) { return Score(state, table, miss(state)); };
+    const auto scoreForResult = [&](const BestPoolBallResult& result) {
+        const float beside = 1 + touchBallDifficulty;
+        return Score(result.pottableState, table,
+                     miss(result.pottableState) * (result.touchBallLeft ? beside : 1) *
+                         (result.touchBallRight ? beside : 1));
+    };
+    PoolBall& struck = *player.aimingBall();
+    tableStateCheck.FillBallPocketStates2(availableBalls, struck, *table.table);
+    return {AngleTo(EasiestBall(tableStateCheck, availableBalls, player, score, scoreForResult), struck),
+            &struck};
+}
+
+SelectInitialAimDirectionBase::Result SelectInitialAimDirectionLineNewDifficulty::GetAimingInfo(
+    const PoolBalls& availableBalls, const PoolPlayerBase& player, const TablePocket* pocket) {
+    if (availableBalls.empty()) return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
+    PoolBall& struck = *player.aimingBall();
+    tableStateCheck.FillBallPocketStates2(availableBalls, struck,
+                                          *player.match->starter->selectedTableConfig->table);
+    if (pocket)
+        std::erase_if(tableStateCheck.ballPocketStates,
+                      [&](const BallPocketState& state) { return state.pocket != pocket; });
+    const PotJudges::Difficulty difficulty =
+        PotJudges::Provided().difficulty(player, PoolPlayerBase::DifficultyType::HumanRatingANN);
+    const auto ofResult = [&](const BestPoolBallResult& result) { return difficulty(result.pottableState); };
+    return {AngleTo(EasiestBall(tableStateCheck, availableBalls, player, difficulty, ofResult), struck),
+            &struck};
+}
+
 SelectInitialAimDirectionBase::Result
 SelectInitialAimDirectionSwitchableCue::GetAimingInfo(const PoolBalls& availableBalls,
-                                                      const PoolPlayerBase& player) {
+                                                      const PoolPlayerBase& player, const TablePocket*) {
     TableConfig& table = *player.match->starter->selectedTableConfig;
     tableStateCheck.FillBallPocketStatesWhenCueBallCanSwitch(availableBalls, *table.table);
-    std::vector<std::pair<float, const BallPocketState*>> byDifficulty;
-    for (const BallPocketState& state : tableStateCheck.ballPocketStates)
-        byDifficulty.emplace_back(Difficulty(state, table), &state);
-    std::ranges::stable_sort(byDifficulty, MathEx::IsBefore,
-                             &std::pair<float, const BallPocketState*>::first);
-
-    for (const auto& [difficulty, state] : byDifficulty) {
+    SortEasiestFirst(tableStateCheck.ballPocketStates,
+                     PotJudges::Provided().difficulty(player, player.difficultyTypeForSwitchableCueAiming));
+    for (const BallPocketState& state : tableStateCheck.ballPocketStates) {
         const Vector3 contact =
-            OnGround(PlaceOf(*state->ball)) - state->ballToPocketDirection * (2 * table.ballRadius());
-        if (IsPointReachableByBall(contact, *state->ball, *state->cueBall, *player.world()) &&
-            IsBallPocketStatePossible(*state, *player.world()))
-            return {AngleTo(*state->ball, *state->cueBall), state->cueBall};
+            OnGround(PlaceOf(*state.ball)) - state.ballToPocketDirection * (2 * table.ballRadius());
+        if (IsPointReachableByBall(contact, *state.ball, *state.cueBall, *player.world()) &&
+            IsBallPocketStatePossible(state, *player.world()))
+            return {AngleTo(*state.ball, *state.cueBall), state.cueBall};
     }
     return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
 }

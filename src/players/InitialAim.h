@@ -13,8 +13,9 @@ public:
     };
 
     virtual ~SelectInitialAimDirectionBase() = default;
-    // The player's present aim when there is nothing better.
-    virtual Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player);
+    // The player's present aim when there is nothing better. The pocket is the one that was called, if any.
+    virtual Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                                 const TablePocket* pocket = nullptr);
 
 protected:
     TableStateCheck tableStateCheck;
@@ -23,13 +24,34 @@ protected:
 // The nearest ball that can be potted, else one that can be hit.
 class SelectInitialAimDirectionClasic : public SelectInitialAimDirectionBase {
 public:
-    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player) override;
+    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                         const TablePocket* pocket = nullptr) override;
+};
+
+// The easiest free pot, by how wide its pocket opens for what a hand may err; else the first ball.
+class SelectInitialAimDirectionLine : public SelectInitialAimDirectionBase {
+public:
+    float touchBallDifficulty = 0.2f; // more to err for each side on which another ball is close
+
+    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                         const TablePocket* pocket = nullptr) override;
+
+    // -1 for a pot that cannot be missed, 1 for a pocket that is closed from there.
+    static float ScoreForState(const BallPocketState& state, TableConfig& table);
+};
+
+// The same by how hard people find the pot, and only into the called pocket.
+class SelectInitialAimDirectionLineNewDifficulty : public SelectInitialAimDirectionBase {
+public:
+    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                         const TablePocket* pocket = nullptr) override;
 };
 
 // Where any ball may be struck: the easiest pair of balls and pocket.
 class SelectInitialAimDirectionSwitchableCue : public SelectInitialAimDirectionBase {
 public:
-    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player) override;
+    Result GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
+                         const TablePocket* pocket = nullptr) override;
 };
 
 // Whether a ball rolls freely from there to the point where it meets the other, and that one into its pocket.

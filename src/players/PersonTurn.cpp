@@ -16,9 +16,12 @@
 #include "play/PoolStarter.h"
 #include "players/InitialAim.h"
 #include "players/OverPocketNominationManager.h"
+#include "players/PotJudges.h"
 #include "players/StrikeMotion.h"
 #include "table/BallMarkersOptimal.h"
+#include "table/PocketDefinition.h"
 #include "table/PoolBall.h"
+#include "table/TableConfig.h"
 
 // How a person's turn begins.
 
@@ -113,10 +116,39 @@ void PoolPlayerExtendedPos::SetupInitialAimDirection(const NominationAimingParam
         return;
     }
     ui().snookeredLabel->Hide();
-    const auto [angle, ball] = aimDirectionSelect->GetAimingInfo(parameters.availableBalls, *this);
+    const TablePocket* pocket = parameters.nominatedPocket;
+    const auto [angle, ball] = aimDirectionSelect->GetAimingInfo(parameters.availableBalls, *this, pocket);
     if (ball != aimingBall()) SetAimingBall(ball.Get());
     desiredAimAngle = angle;
-    if (!skipInitialAimDirection) aimAngle = angle;
+    if (!skipInitialAimDirection) {
+        aimAngle = angle;
+    } else if (pocket && parameters.turnParams.isNominationOfPocketNeeded) {
+        // Towards the called pocket, unless the ball lies that way.
+        const float pocketAim = AngleForAim(pocket->definition->GetTransform().Position() -
+                                            aimingBall()->body().currentTransform.position);
+        if (std::fabs(DeltaAngle(pocketAim, angle)) >= 30) desiredAimAngle = pocketAim;
+        aimAngle = desiredAimAngle;
+    }
+}
+
+void PoolPlayerExtendedPos::ChangeDifficultyFunction(const std::string& tag) {
+    DifficultyANNTagSide = tag;
+    if (isPlaying) SetupInitialAimDirection({.availableBalls = availableBalls, .turnParams = turnParams});
+    aimAngle = desiredAimAngle;
+}
+
+float PoolPlayerExtendedPos::GetDifficultyOfEasiestState(const PoolBalls& availableBalls,
+                                                         const PoolPlayerBase& player) {
+    float easiest = 2;
+    if (availableBalls.empty()) return easiest;
+    TableStateCheck check;
+    check.FillBallPocketStates2(availableBalls, *player.aimingBall(),
+                                *player.match->starter->selectedTableConfig->table);
+    const PotJudges::Difficulty difficulty =
+        PotJudges::Provided().difficulty(player, DifficultyType::HumanRatingANN);
+    for (const BallPocketState& state : check.ballPocketStates)
+        easiest = std::min(easiest, difficulty(state));
+    return easiest;
 }
 
 void PoolPlayerExtendedPos::TakeView() {

@@ -83,6 +83,11 @@ public:
     // The speed and spin that a strike gives the ball: what turns it is missing from its speed.
     KoruPhysics::MotionParams GetNewNewMotion(const KoruPhysics::PhysicsBody& body, Vector3 pointingDirection,
                                               float speed, Vector3 spinSetting) const;
+    // Aims anew with another network to judge pots.
+    void ChangeDifficultyFunction(const std::string& tag);
+    // From where the player's ball lies, 0 to 1; 2 when nothing can be potted.
+    static float GetDifficultyOfEasiestState(const PoolBalls& availableBalls, const PoolPlayerBase& player);
+
     // Plays a strike that is already known.
     void ForceHitBall(const HitBallParams& hitParams);
 
