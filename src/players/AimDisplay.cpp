@@ -6,6 +6,7 @@
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
 #include "aiming/UICue.h"
+#include "base/Vector3Ex.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/HitInfo.h"
@@ -68,6 +69,17 @@ void PoolPlayerExtendedPos::DrawAim() {
         (params.isEliteMode && match->gameType->totalScore() >= params.shotsTillDotDissapears);
     if (dotIsGone && ui().centerAimContainer) ui().centerAimContainer->SetActive(false);
     if (!ui().isControllingLookSpin()) ui().ResetLookSpin();
+}
+
+void PoolPlayerExtendedPos::PreviewSpin(float seconds) {
+    const float power = PulledPower();
+    if (!rotateBallWithSpin || !game().hasSpecialEffects || (power <= 0.01f && !isControllingSpin())) return;
+    const Vector3 turning = PoolPlayerBase::GetNewMotion(power > 0 ? power : 0.2f).angularVelocity;
+    if (Vector3Ex::IsZero(turning)) return;
+    const float strength = rotRangeInverse.InverseLerp(lastAngleSpinResult.newSpin.Magnitude());
+    Quaternion& rotation = aimingBall()->body().currentTransform.rotation;
+    rotation =
+        Quaternion::AngleAxis(rotRange.Lerp(rotCurve(strength)) * seconds, turning.Normalized()) * rotation;
 }
 
 void PoolPlayerExtendedPos::ShowCue() {

@@ -237,6 +237,7 @@ void PoolPlayerExtendedPos::OnFrame(float seconds) {
     if (inDoHitBall || !isPlaying) return;
     if (controller) controller->UpdateControls();
     DisplayTouchPositionSeparateClass();
+    PreviewSpin(seconds);
     turnTime += seconds;
     ChooseFrameRate(seconds);
 }

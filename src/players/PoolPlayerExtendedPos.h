@@ -51,6 +51,11 @@ public:
     float velocityMult = 1.5f;   // of the cue, against the ball's speed
     float maxStrokeDuration = 1; // seconds
 
+    // With special effects the ball turns slowly, before the strike, as it will after it.
+    bool rotateBallWithSpin = false;
+    FloatRange rotRangeInverse{0, 360}, rotRange{0, 100}; // from the chosen spin to degrees a second
+    Curve rotCurve;                                       // between them
+
     bool skipInitialAimDirection = false; // the view turns to the first aim, the aim itself waits
     bool changeAimAngleAfterHit = false;  // along the table, once the player stands
     bool controlCameraWhenNotPlaying = false;
@@ -62,9 +67,9 @@ public:
     FIELDS(PoolPlayerExtendedPos, PoolPlayerBase, cameras, forceCameraIndexWhenShooting, touchControl,
            swipeControlOnTablePosition, powerCurve, maxAngleDeg, useIntegrateDeltaTime, symDeltaTime,
            integrateDt, animateHitBall, addToNormTime, multWithNormTime, cueLerpSpeed, velocityMult,
-           maxStrokeDuration, skipInitialAimDirection, changeAimAngleAfterHit, controlCameraWhenNotPlaying,
-           alwaysShowMarkers, durationToAlwaysShowMarkers, ballMarkersSecondaryColour,
-           cueBallPositioningDivisionsCount)
+           maxStrokeDuration, rotateBallWithSpin, rotRangeInverse, rotRange, rotCurve,
+           skipInitialAimDirection, changeAimAngleAfterHit, controlCameraWhenNotPlaying, alwaysShowMarkers,
+           durationToAlwaysShowMarkers, ballMarkersSecondaryColour, cueBallPositioningDivisionsCount)
 
     // The cue: the match's for this player, or the person's own.
     const PoolCueProperties& cue() const;
@@ -161,6 +166,7 @@ private:
     void DisplayTouchPositionSeparateClass();
     void RaiseCue();
     void DrawAim();
+    void PreviewSpin(float seconds);
     void ShowCue();
     void HoldCue();
     void ShowControlsForAim();

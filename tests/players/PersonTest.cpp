@@ -146,6 +146,31 @@ TEST_F(PersonTest, TheTableOnlyBorrowsTheSpin) {
     EXPECT_EQ(first.GetSpin(), chosen);
 }
 
+// With special effects, while the power is pulled.
+TEST_F(PersonTest, TheBallShowsItsSpinBeforeTheStrike) {
+    PoolGameParams& params = *table.starter.gameParams;
+    Quaternion& rotation = table.white().body().currentTransform.rotation;
+    const Vector3 front{0, 0, 1};
+    const auto turnWhilePulled = [&](bool hasEffects, Vector3 spin) {
+        params.hasSpecialEffects = hasEffects;
+        table.StartTurn(0);
+        first.aimAngle = 0;
+        table.controls.spinSelect->cueHitControl->SetSpin(spin);
+        rotation = {};
+        table.Frames(3);
+        EXPECT_EQ(rotation * front, front) << "nothing is pulled yet";
+        table.Pull(0.5f);
+        const Vector3 turn = rotation * front - front;
+        first.StopTurn();
+        table.Release(7);
+        return turn;
+    };
+    EXPECT_EQ(turnWhilePulled(false, {0.8f, 0, 0}), Vector3());
+    EXPECT_EQ(turnWhilePulled(true, {}), Vector3());
+    const Vector3 turn = turnWhilePulled(true, {0.8f, 0, 0});
+    EXPECT_GT(Dot(turn, Cross(first.GetNewMotion(0.5f, 0).angularVelocity, front)), 0);
+}
+
 TEST_F(PersonTest, MarksTheBallsThatMayBeHit) {
     table.AddBall(PoolBallType::PoolBall1, {0.4f, 0, 0.2f});
     table.AddBall(PoolBallType::PoolBall2, {0.5f, 0, 0.2f});
