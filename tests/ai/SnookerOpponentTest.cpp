@@ -1,10 +1,12 @@
 #include "ai/snooker/SnookerAIPlayer.h"
+#include "aiming/UICue.h"
 #include "base/Random.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/text/Format.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "table/PoolBall.h"
@@ -82,6 +84,19 @@ TEST(SnookerOpponent, GetsOutOfSnookers) {
             hits += table.Game().GetScoreForPlayer(1) == 0; // it costs four points not to hit the red
         }
     EXPECT_GE(hits, snookers * 2 / 3);
+}
+
+TEST(SnookerOpponent, ShowsWhereItAims) {
+    SnookerTable table;
+    table.Begin(15, "Master", 3);
+    UICue& shown = table.scene.GetScene().Make("Aim").Add<UICue>();
+    table.starter.ui->cue = &shown;
+    while (!table.Game().currentHit->isMoving)
+        table.scene.Frame(1.0 / 30);
+    const HitBallParams& hit = table.Match().lastHitBallParams;
+    EXPECT_NEAR(shown.aimAngle, hit.angle, 0.01f);
+    EXPECT_NEAR(shown.displayedPower, hit.normPower, 0.05f);
+    EXPECT_FALSE(shown.Owner().IsActive());
 }
 
 } // namespace

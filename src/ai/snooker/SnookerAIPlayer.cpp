@@ -2,11 +2,13 @@
 
 #include "ai/GaussDistribution.h"
 #include "ai/PoolAIPlayers.h"
+#include "aiming/UICue.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueBallPlacement.h"
 #include "players/StrikeMotion.h"
@@ -31,12 +33,17 @@ const PoolCueDefinition& SnookerAIPlayer::myCue() const {
 void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     StopRoutines();
     isPlaying = true;
+    inHit = false;
     turnParams = params;
     canMoveCueBall = params.canMoveCueBall;
+    if (params.adjustStartAim) currentSettings.angle = AngleForAim(params.aimDirection);
+    currentSettings.power = 0;
+    desiredSettings = currentSettings;
     Start(PlayTurn());
 }
 
 void SnookerAIPlayer::FinishShot() {
+    if (UICue* shown = match->ui->cue.Get(); shown && isPlaying) shown->Owner().SetActive(false);
     canMoveCueBall = false;
     isPlaying = false;
     StopRoutines();
@@ -154,23 +161,17 @@ KoruPhysics::MotionParams SnookerAIPlayer::GetNewMotion(float normalizedPower, f
                           myCue().speedRange.Lerp(normalizedPower), spin);
 }
 
-Routine SnookerAIPlayer::DoHit(Strike strike, float delay) {
-    co_await Seconds{delay};
-    HitBall(strike);
-}
-
-void SnookerAIPlayer::HitBall(const Strike& strike) {
-    aimAngle = strike.aimAngle;
+void SnookerAIPlayer::HitBall(const AimSettings& strike) {
+    aimAngle = strike.angle;
     const KoruPhysics::PhysicsBody& ball = match->cueBall->body();
-    const KoruPhysics::MotionParams motion =
-        GetNewMotion(strike.normalizedPower, strike.aimAngle, strike.spin);
+    const KoruPhysics::MotionParams motion = GetNewMotion(strike.power, strike.angle, strike.spin);
     const HitBallParams hit{
         .cueBallPosition = ball.currentTransform.position,
         .cueBallRotation = ball.currentTransform.rotation,
         .newVelocity = motion.velocity,
         .newAngularVelocity = motion.angularVelocity,
-        .angle = strike.aimAngle,
-        .normPower = strike.normalizedPower,
+        .angle = strike.angle,
+        .normPower = strike.power,
         .spin = strike.spin,
         .verticalAngle = FindAngleSpin(*this, strike.spin, maxAngleDeg, aimAngle).angleDeg,
     };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/PlayerDefinition.h"
+#include "ai/snooker/AimSettings.h"
 #include "ai/snooker/ShotTrial.h"
 #include "play/ComputerSeat.h"
 #include "play/PoolPlayerBase.h"
@@ -18,10 +19,12 @@ public:
     float maxDistanceMult = 1.25f;        // and to leave the cue ball far away
     bool alwaysUseAimMiss = false;        // in place of misses by chance:
     float aimMiss = 0;                    // so many radii beside the pocket
+    float aimChangeSpeed = 2;             // of the aim that it shows, per second
     float maxAngleDeg = 17;               // of the cue
 
     FIELDS(SnookerAIPlayer, PoolPlayerBase, aiPlayerDefinitionName, maxSides, maxSidesEscape, maxLips,
-           safetySnooker, safetyNotTouchable, maxDistanceMult, alwaysUseAimMiss, aimMiss, maxAngleDeg)
+           safetySnooker, safetyNotTouchable, maxDistanceMult, alwaysUseAimMiss, aimMiss, aimChangeSpeed,
+           maxAngleDeg)
 
     const PlayerDefinition& definition() const;
     const PoolCueDefinition& myCue() const;
@@ -34,15 +37,14 @@ public:
     using PoolPlayerBase::GetNewMotion;
     KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle, Vector3 spin) const;
 
+protected:
+    void OnFrame(float seconds) override;
+
 private:
     // A way to hit a ball on directly.
     struct HittableBall {
         const PoolBall* ball = nullptr;
         float angle = 0;
-    };
-    struct Strike {
-        float normalizedPower = 0.5f, aimAngle = 0;
-        Vector3 spin;
     };
 
     Routine PlayTurn();
@@ -60,15 +62,22 @@ private:
     Routine DoSearchForHit(BallPocketState pot);
     Routine DoSearchForSafety();
     Routine DoSearchForEscape();
-    Routine Try(Strike strike, SymResult& result);
+    Routine Try(AimSettings strike, SymResult& result);
     float AngleToPot(const BallPocketState& pot, float aside) const;
     const SymResult* BestForNextPot() const;
     float SafetyScore(const SymResult& result) const;
     bool IsWithinSafetyLimits(const PoolBall* aimedAt);
     std::vector<float> EscapeAngles() const;
 
-    Routine DoHit(Strike strike, float delay);
-    void HitBall(const Strike& strike);
+    void HitBall(const AimSettings& strike);
+
+    // SnookerAimDisplay.cpp
+    void DisplayInitialTouchPosition(const AimSettings& aim);
+    void SetCuePosition(const AimSettings& aim); // on the screen
+    Routine DoHit(AimSettings strike, float delay);
+
+    AimSettings currentSettings, desiredSettings; // shown now, and where that is going
+    bool inHit = false;                           // it has decided, and strikes soon
 
     PotDifficulty difficulty;
     TableStateCheck tableStateCheck;

@@ -16,10 +16,10 @@
 
 using Vector3Ex::OnGround;
 
-Routine SnookerAIPlayer::Try(Strike strike, SymResult& result) {
+Routine SnookerAIPlayer::Try(AimSettings strike, SymResult& result) {
     co_await NextFrame{};
-    result = {.angle = strike.aimAngle, .normalizedPower = strike.normalizedPower, .spin = strike.spin};
-    co_await trial.Try(GetNewMotion(strike.normalizedPower, strike.aimAngle, strike.spin), result);
+    result = {.angle = strike.angle, .normalizedPower = strike.power, .spin = strike.spin};
+    co_await trial.Try(GetNewMotion(strike.power, strike.angle, strike.spin), result);
 }
 
 // -- Pots
@@ -37,8 +37,10 @@ float SnookerAIPlayer::AngleToPot(const BallPocketState& pot, float aside) const
 Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
     const PlayerDefinition& traits = definition();
     const float aimAtPot = AngleToPot(pot, 0);
+    DisplayInitialTouchPosition({0, aimAtPot});
     trial.Begin(*match, difficulty);
     symResults.clear();
+    std::optional<float> bestScore;
     for (const SpinDef& spinDef : traits.potSpins) {
         const Vector3 spin = spinDef.value();
         std::optional<float> minPower;
@@ -51,7 +53,14 @@ Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
             const auto [lips, sides] = trial.GetLipsAndSides(match->cueBall.Get());
             if (lips > maxLips || sides > maxSides || result.isFoul || !result.isAnyBallPotted) continue;
             result.minPower = *minPower;
+            const BestPoolBallResult& next = result.ballPocketState;
+            result.score = result.isNextBallOn ? difficulty.Of(next.pottableState) +
+                                                     PotDifficulty::ColorTerm(next.pottableBall.Get())
+                                               : -10;
             symResults.push_back(result);
+            if (bestScore && result.score >= *bestScore) continue;
+            bestScore = result.score;
+            desiredSettings = {result.normalizedPower, aimAtPot, spin};
         }
     }
     const SymResult* best = BestForNextPot();
@@ -90,6 +99,8 @@ Routine SnookerAIPlayer::DoSearchForSafety() {
     std::ranges::stable_sort(hittableBalls, {}, &HittableBall::angle);
     trial.Begin(*match, difficulty);
     symResults.clear();
+    DisplayInitialTouchPosition({0, hittableBalls.front().angle});
+    float bestScore = 0;
     for (const HittableBall& aimed : hittableBalls) {
         const size_t groupStart = symResults.size();
         float groupSum = 0; // a way on which a little more or less power does no harm
@@ -102,19 +113,24 @@ Routine SnookerAIPlayer::DoSearchForSafety() {
             if (!result.isFoul && !result.isAnyBallPotted) symResults.push_back(result);
         }
         const size_t stored = symResults.size() - groupStart;
-        for (size_t i = groupStart; i < symResults.size(); i++)
-            symResults[i].score += groupSum / static_cast<float>(std::max<size_t>(3, stored));
+        for (size_t i = groupStart; i < symResults.size(); i++) {
+            SymResult& result = symResults[i];
+            result.score += groupSum / static_cast<float>(std::max<size_t>(3, stored));
+            if (result.score <= bestScore) continue;
+            bestScore = result.score;
+            desiredSettings = {result.normalizedPower, result.angle, result.spin};
+        }
     }
 
-    Strike strike{.aimAngle = hittableBalls.back().angle};
+    AimSettings strike{.angle = hittableBalls.back().angle};
     if (const auto best = std::ranges::max_element(symResults, {}, &SymResult::score);
         best != symResults.end())
         strike = {best->normalizedPower, best->angle, best->spin};
     const PlayerDefinition& traits = definition();
     const float lead = GetScoreDifference();
-    strike.aimAngle += traits.safetyAngleError.GetValue(lead);
-    strike.normalizedPower += strike.normalizedPower * traits.safetyPowerFactorError.GetValue(lead) / 100 +
-                              traits.safetyPowerError.GetValue(lead);
+    strike.angle += traits.safetyAngleError.GetValue(lead);
+    strike.power += strike.power * traits.safetyPowerFactorError.GetValue(lead) / 100 +
+                    traits.safetyPowerError.GetValue(lead);
     co_await DoHit(strike, 2);
 }
 
@@ -167,13 +183,14 @@ Routine SnookerAIPlayer::DoSearchForEscape() {
         spins.push_back(spin.value());
     trial.Begin(*match, difficulty);
 
-    Strike best;
+    if (!angles.empty()) DisplayInitialTouchPosition({0, angles.front()});
+    AimSettings best;
     std::optional<float> bestScore;
     for (const float angle : angles)
         for (const Vector3 spin : spins)
             for (int i = 1; i <= traits.escapePowerSteps; i++) {
                 const float step = static_cast<float>(i) / static_cast<float>(traits.escapePowerSteps);
-                const Strike strike{Lerp(0.4f, 1.0f, step), angle, spin};
+                const AimSettings strike{Lerp(0.4f, 1.0f, step), angle, spin};
                 SymResult result;
                 co_await Try(strike, result);
                 const auto [lips, sides] = trial.GetLipsAndSides(match->cueBall.Get());
@@ -183,8 +200,8 @@ Routine SnookerAIPlayer::DoSearchForEscape() {
                 if (result.cueHitBalls >= 2) score /= 4;
                 if (bestScore && score <= *bestScore) continue;
                 bestScore = score;
-                best = strike;
+                best = desiredSettings = strike;
             }
-    best.aimAngle += traits.escapeAngleMiss.GetValue(GetScoreDifference());
+    best.angle += traits.escapeAngleMiss.GetValue(GetScoreDifference());
     co_await DoHit(best, 2);
 }

@@ -1,0 +1,80 @@
+#include "ai/snooker/SnookerAIPlayer.h"
+#include "aiming/AimSight.h"
+#include "aiming/UICue.h"
+#include "cues/PoolCueDefinition.h"
+#include "engine/core/GameClock.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/StrikeMotion.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+// Whoever watches the computer at snooker sees its aim wander to the strike that it likes best so far.
+
+void SnookerAIPlayer::DisplayInitialTouchPosition(const AimSettings& aim) {
+    currentSettings = desiredSettings = aim;
+    SetCuePosition(aim);
+}
+
+void SnookerAIPlayer::OnFrame(float seconds) {
+    if (!isPlaying || inHit) return;
+    currentSettings = AimSettings::Lerp(currentSettings, desiredSettings, seconds * aimChangeSpeed);
+    SetCuePosition(currentSettings);
+}
+
+// It turns to the strike at once, and then gathers power.
+Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
+    inHit = true;
+    desiredSettings = strike;
+    for (float time = 0; time < delay;) {
+        time += GameClock::Current().Delta();
+        AimSettings shown = AimSettings::Lerp(currentSettings, strike, time / delay);
+        shown.angle = LerpAngle(currentSettings.angle, strike.angle, Clamp01(10 * time / delay));
+        SetCuePosition(shown);
+        co_await NextFrame{};
+    }
+    currentSettings = strike;
+    inHit = false;
+    HitBall(strike);
+}
+
+void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
+    UICue* shown = match->ui->cue.Get();
+    if (!shown) return;
+    const AimSight sight(*this, aim.angle);
+    if (!sight.isColliding()) return;
+    shown->Owner().SetActive(true);
+    shown->PointTo({.worldStart = sight.origin,
+                    .worldEnd = sight.ghost,
+                    .power = aim.power,
+                    .aimAngle = aim.angle,
+                    .spin = aim.spin,
+                    .speed = 1,
+                    .ballRadius = sight.radius});
+    shown->SetAngle(FindAngleSpin(*this, aim.spin, 15, aim.angle).angleDeg);
+    if (sight.target == AimSight::Target::None) {
+        shown->HideReboundLines();
+        shown->SetObjectColor({});
+        return;
+    }
+
+    const Vector3 size = match->starter->selectedTableConfig->table->tableSize();
+    const float distance = sight.distance / std::max(size.x, size.z), length = lengthRange.Lerp(distance);
+    const PoolCueDefinition& cue = myCue();
+    const float cueLine = sight.CueLineLength(length * cue.aimLineLength);
+    const float objectLine =
+        sight.ObjectLineLength(length * match->starter->gameParams->aimLengthMult *
+                               cue.aimLineLengthWithDistance.Lerp(cue.aimDistance.InverseLerp(distance)));
+    shown->PointCueRebound(
+        sight.ghost, MappingReboundEndInTable(*this, sight.ghost, sight.ghost + sight.cueDirection * cueLine),
+        1);
+    shown->PointObjectRebound(
+        sight.object,
+        MappingReboundEndInTable(*this, sight.object, sight.object + sight.objectDirection * objectLine), 1);
+    const bool isOn =
+        availableBalls.empty() || std::ranges::find(availableBalls, sight.ball) != availableBalls.end();
+    shown->SetObjectColor(!sight.ball ? Color{} : isOn ? shown->legalColor : shown->illegalColor);
+}
