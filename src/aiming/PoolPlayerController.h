@@ -46,7 +46,6 @@ public:
     Persona persona;
     bool isSpectating = false;
 
-    PoolPlayerBase* aimingPlayer() const { return player.Get(); }
     PoolBall& aimingBall() const;
     bool canMoveBall() const;
     PoolMatch& match() const;

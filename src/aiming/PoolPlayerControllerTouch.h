@@ -14,7 +14,7 @@ public:
 
     struct TouchStartParams {
         static constexpr float minScreenDistance = 5; // pixels
-        static constexpr float minTimeBetweenTaps = 0.3f, minTapTime = 0.25f;
+        static constexpr float minTapTime = 0.25f;
 
         bool isSet = false;
         float startAngle = 0, currentAngle = 0; // of the aim
