@@ -10,9 +10,13 @@
 
 using Vector3Ex::OnGround;
 
+Vector3 CentreOf(const PoolBall& ball) {
+    return OnGround(ball.body().currentTransform.position, ball.GetTransform().Position().y);
+}
+
 AimSight::AimSight(const PoolPlayerBase& player, float aimAngle) {
     const KoruPhysics::PhysicsBody& struck = player.aimingBall()->body();
-    origin = struck.currentTransform.position;
+    origin = CentreOf(*player.aimingBall());
     direction = AimDirection(aimAngle);
     radius = struck.shape->GetDistanceToSurface();
     contact = SphereCastBall(player, struck, {origin, direction});

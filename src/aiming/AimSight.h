@@ -6,6 +6,9 @@
 class PoolBall;
 class PoolPlayerBase;
 
+// The middle of a ball now. The physics itself knows no heights.
+Vector3 CentreOf(const PoolBall& ball);
+
 // What lies in the way of the struck ball, and where both balls would go from there.
 class AimSight {
 public:

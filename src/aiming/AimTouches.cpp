@@ -1,5 +1,6 @@
 // The fingers of the position controller.
 
+#include "aiming/AimSight.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
@@ -77,7 +78,7 @@ void Controller::SelectTouchedBall(Vector3 pointOnTable) {
     float least = 0;
     for (const Ref<PoolBall>& ball : match().balls) {
         if (!ball->inGame) continue;
-        const Vector3 place = Vector3Ex::OnGround(ball->body().currentTransform.position, table().ballY());
+        const Vector3 place = CentreOf(*ball);
         if (Vector3Ex::PointToLineDistance(place, pointOnTable, eye) > 1.1f * table().ballRadius()) continue;
         const float away = Vector3Ex::HorizontalDistance(place, eye);
         if (nearest && away >= least) continue;

@@ -1,5 +1,6 @@
 #include "aiming/CueRubberBandAiming.h"
 
+#include "aiming/AimSight.h"
 #include "aiming/SpinSelectButton.h"
 #include "aiming/UICueStrength.h"
 #include "cameras/CameraBehavioursDB.h"
@@ -39,8 +40,7 @@ void CueRubberBandAiming::OnFrame(float) {
     const bool isPulled = ui->cueStrength && ui->cueStrength->power() > 0;
     UITools::SetActive(sprite, isPulled);
     if (!isPulled) return;
-    const Vector3 begin = spinSprite ? spinSprite->transform.Position()
-                                     : player->aimingBall()->body().currentTransform.position;
+    const Vector3 begin = spinSprite ? spinSprite->transform.Position() : CentreOf(*player->aimingBall());
     SetSprite(*tip, begin, *cue, player->turnParams.isFirstBreak);
 }
 

@@ -1,5 +1,6 @@
 #include "aiming/MoveControl.h"
 
+#include "aiming/AimSight.h"
 #include "aiming/PoolPlayerController.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -80,7 +81,7 @@ bool MoveControl::IsCueHit(Vector3 screenPos) const {
 
 const Camera* MoveControl::Eye() const { return player->match->ui->perspectiveCamera.Get(); }
 
-Vector3 MoveControl::BallPosition() const { return player->match->cueBall->body().currentTransform.position; }
+Vector3 MoveControl::BallPosition() const { return CentreOf(*player->match->cueBall); }
 
 std::optional<Vector3> MoveControl::PositionInWorld(Vector3 screenPos) const {
     const Ray ray = Eye()->ScreenToRay(OnScreen(screenPos));

@@ -1,5 +1,6 @@
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 
+#include "aiming/AimSight.h"
 #include "aiming/CueAimingBase.h"
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
@@ -117,9 +118,7 @@ InputControl::InputControlData& PoolPlayerControllerSwipeOnTablePosition::inputC
 
 // -- Aim and heading
 
-Vector3 PoolPlayerControllerSwipeOnTablePosition::ballPosition() const {
-    return aimingBall().body().currentTransform.position;
-}
+Vector3 PoolPlayerControllerSwipeOnTablePosition::ballPosition() const { return CentreOf(aimingBall()); }
 
 BallTable::CollisionPoint PoolPlayerControllerSwipeOnTablePosition::FindEdge(Vector3 origin, float angle,
                                                                              float extra,

@@ -1,5 +1,6 @@
 #include "aiming/PoolPlayerControllerTouch.h"
 
+#include "aiming/AimSight.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
@@ -60,7 +61,7 @@ void PoolPlayerControllerTouch::ShowTap(Vector3 worldPosition) {
 
 PoolBall* PoolPlayerControllerTouch::HitBall(Vector3 worldPosition) const {
     for (const Ref<PoolBall>& ball : match().balls) {
-        const Vector3 place = ball->body().currentTransform.position;
+        const Vector3 place = CentreOf(*ball);
         if (ball->inGame && ball != match().cueBall &&
             Vector3Ex::HorizontalDistance(place, worldPosition) < 1.5f * ball->radius())
             return ball.Get();
@@ -107,7 +108,7 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
 void PoolPlayerControllerTouch::StartTouch(const InputControl::Touch& finger) {
     isButtonDown = true;
     const Vector3 place = ToWorldPosition(*perspectiveCamera(), finger.pos);
-    const Vector3 ball = aimingBall().body().currentTransform.position;
+    const Vector3 ball = CentreOf(aimingBall());
     touchStartParams = {.isSet = true,
                         .startAngle = aimAngle(),
                         .currentAngle = aimAngle(),
@@ -134,7 +135,7 @@ float PoolPlayerControllerTouch::FingerAngle(Vector3 worldPosition, Vector3 arou
 
 void PoolPlayerControllerTouch::UpdateAim(Vector3 fingerPos) {
     const Vector3 place = ToWorldPosition(*perspectiveCamera(), fingerPos);
-    const float angle = FingerAngle(place, match().cueBall->body().currentTransform.position);
+    const float angle = FingerAngle(place, CentreOf(*match().cueBall));
     const KoruPhysics::Collision hit = SphereCastCueBall(*player);
     const bool touchesBall = hit.isColliding && hit.collidingBody2()->tag == PoolGameType::PoolBallTag;
     touchStartParams.currentAngle += (touchesBall ? angleSpeedRange.min : angleSpeedRange.max) *
@@ -193,7 +194,7 @@ float PoolPlayerControllerTouch::TurningSense(Vector3 movement, float turned) {
 
 Vector3 PoolPlayerControllerTouch::StruckBallPosition() const {
     const PoolPlayerBase* active = match().GetActivePlayer();
-    return (active ? *active->aimingBall() : aimingBall()).body().currentTransform.position;
+    return CentreOf(active ? *active->aimingBall() : aimingBall());
 }
 
 void PoolPlayerControllerTouch::Follow(Vector3 fingerPos) {

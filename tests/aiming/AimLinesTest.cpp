@@ -22,7 +22,13 @@ protected:
     UICue& cue = *game.hud.cue;
     PoolBall& object = game.Lay(PoolBallType::PoolBall1, {0, 0, 0.02f});
 
-    void SetUp() override { game.PutBack(game.white, {-0.6f, 0, 0}), game.AimAt({0, 0, 0}); }
+    void SetUp() override {
+        game.PutBack(game.white, {-0.6f, 0, 0});
+        game.AimAt({0, 0, 0});
+        // The physics forgets heights with the first contact.
+        for (PoolBall* ball : {&game.white, &object})
+            ball->body().currentTransform.position.y = 0;
+    }
 };
 
 TEST_F(AimLinesTest, TheCueDecidesHowFarOneSees) {
@@ -132,7 +138,7 @@ TEST_F(AimLinesTest, TheTipMeetsTheBallWhereTheSpinSays) {
     TouchPositionParams p = game.seat.Aim();
     p.spin = {0.5f, 1, 0};
     game.seat.aiming->DisplayTouchPosition(p);
-    const Vector3 ball = game.white.body().currentTransform.position, tip = cue.cue->transform.Position();
+    const Vector3 ball = game.white.GetTransform().Position(), tip = cue.cue->transform.Position();
     EXPECT_NEAR(tip.x, ball.x - game.white.radius(), 1e-4f);
     EXPECT_NEAR(tip.y, ball.y + cue.circleRadius, 1e-4f);
     EXPECT_NEAR(tip.z, ball.z - cue.circleRadius / 2, 1e-3f) << "to the right of a shot along +x";
