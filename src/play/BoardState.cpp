@@ -1,6 +1,7 @@
 #include "play/BoardState.h"
 
 #include "engine/core/SceneObject.h"
+#include "engine/render/MeshRenderer.h"
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
 #include "table/TableConfig.h"
@@ -49,7 +50,8 @@ void BoardState::SetTransforms(const TableConfig& tableConfig) const {
     for (const BallState& ballState : state) {
         Vector3 position = ballState.transform.position;
         position.y = tableConfig.ballY();
-        ballState.ball->GetTransform().SetPose(position, ballState.transform.rotation);
+        ballState.ball->GetTransform().SetPosition(position);
+        ballState.ball->ballRenderer->GetTransform().SetRotation(ballState.transform.rotation);
         ballState.ball->Owner().SetActive(ballState.isInGame);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Color.h"
+#include "base/EnumNames.h"
 #include "base/Range.h"
 #include "engine/core/Completion.h"
 #include "play/PoolBallType.h"
@@ -350,13 +351,19 @@ public:
         Timeout,
         FoundOpponent
     };
+    friend ENUM_NAMES(HitObject, Cue, PoolBall, Cushion, Lip, Pocket, Great, Good, Bad, Unknown, Foul, Won,
+                      Lost, ChangeTurn, SomethingGood, TimeoutStart, Clocktick5, Clocktick4, Clocktick3,
+                      Clocktick2, Clocktick1, Timeout, FoundOpponent);
 
     virtual ~SnookerSounds() = default;
     virtual void StartAmbience() {}
+    virtual void StopAllSounds() {}
     virtual void CueHitBall(PoolBall& cueBall) {}
+    virtual void CueHitBall(Vector3 cuePos, float velocity) {}
     virtual void OnCollision(const KoruPhysics::Collision&) {}
     virtual void OnBallPottedSound(const CollisionEvent& pot, HitInfo&, float matchProgress) {}
     virtual void PlaySoundType(HitObject, float intensity) {}
+    virtual void PlaySoundTypePriority(HitObject, HitObject otherwise, float intensity) {}
 };
 
 } // namespace MatchDisplay

@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "table/PlaceBallPosition.h"
+#include "table/PoolBallEffects.h"
 #include "table/PoolBallLooks.h"
 #include "table/TableConfig.h"
 #include "table/world/KoruPBody.h"
@@ -28,6 +29,7 @@ float PoolBall::radius() const { return body().shape->GetDistanceToSurface(); }
 void PoolBall::Init(PoolBallType type, PoolMatch* match) {
     if (match) perspectiveCamera = match->ui->perspectiveCamera;
     myType = type;
+    if (effects) effects->Init(*this);
 }
 
 // -- In play and out of it
@@ -118,4 +120,34 @@ void PoolBall::SetDesat(float value) {
     if (!ballRenderer) return;
     Material* material = ballRenderer->GetMaterial();
     if (material && material->Has("_Desat")) material->Set("_Desat", value);
+}
+
+// -- Its effects
+
+void PoolBall::SetParticlesActive(bool active) {
+    if (!effects) return;
+    if (active) effects->SetParticleType(myType);
+    effects->SetParticleActive(active);
+}
+
+void PoolBall::SetTrailActive(bool active) {
+    if (effects) effects->SetTrail(active);
+}
+
+void PoolBall::SetVelocityForEffects(float speed) {
+    if (effects) effects->SetVelocity(speed);
+}
+
+void PoolBall::SetEffectsIntensity(float intensity, bool canHaveShake) {
+    if (!effects) return;
+    effects->SetIntensity(intensity, canHaveShake);
+    effects->SetPropsForIntensity(ballRenderer ? ballRenderer->GetMaterial() : nullptr, intensity);
+}
+
+void PoolBall::HideSpin() {
+    if (effects) effects->HideSpin();
+}
+
+void PoolBall::SetScaleOverride(float scale) {
+    if (effects) effects->SetScaleOverride(scale);
 }

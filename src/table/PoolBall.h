@@ -70,6 +70,14 @@ public:
     void LerpDesat(float target, float t) { SetDesat(Lerp(desat, target, t)); }
     float desat = 0;
 
+    // What shines and flies around it; nothing for a ball without effects.
+    void SetParticlesActive(bool active);
+    void SetTrailActive(bool active);
+    void SetVelocityForEffects(float speed);
+    void SetEffectsIntensity(float intensity, bool canHaveShake);
+    void HideSpin();
+    void SetScaleOverride(float scale);
+
 protected:
     void OnFrame(float seconds) override;
 

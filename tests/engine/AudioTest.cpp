@@ -60,7 +60,7 @@ TEST_F(AudioTest, OneShotsOfOneSourceSoundTogether) {
 }
 
 TEST_F(AudioTest, AGroupActsOnWhatAlreadySounds) {
-    source.clip = "high";
+    source.clip = Sound::Load("high");
     source.loop = true;
     source.Play();
     game.Frame(0.2);
@@ -81,7 +81,7 @@ TEST_F(AudioTest, AGroupActsOnWhatAlreadySounds) {
 TEST_F(AudioTest, NothingClicks) {
     source.PlayOneShot("low"); // begins and ends far from zero
     game.Frame(0.2);
-    source.clip = "low";
+    source.clip = Sound::Load("low");
     source.loop = true;
     source.Play(0.05f);
     game.Frame(0.09);

@@ -80,10 +80,16 @@ Mixer::Playing Audio::HeardFrom(Vector3 position, float nearDistance) const {
     return {both * std::cos(angle), both * std::sin(angle), 1};
 }
 
-Mixer::Voice Audio::Play(const StartedSound& sound, Mixer::Playing playing) {
-    const Mixer::Voice voice =
-        mixer.Play(Sound::Load(sound.clip), {playing, sound.delay, sound.loop, sound.group});
-    if (voice) onStarted(sound);
+Mixer::Voice Audio::Play(const StartedSound& start, Mixer::Playing playing) {
+    return Play(Sound::Load(std::string(start.clip)), start, playing);
+}
+
+Mixer::Voice Audio::Play(const std::shared_ptr<const Sound>& sound, StartedSound start,
+                         Mixer::Playing playing) {
+    const Mixer::Voice voice = mixer.Play(sound, {playing, start.delay, start.loop, start.group});
+    if (!voice) return 0;
+    start.clip = sound->name;
+    onStarted(start);
     return voice;
 }
 

@@ -6,7 +6,7 @@
 
 // What a listener of the game learns about a sound that starts.
 struct StartedSound {
-    std::string clip;
+    std::string_view clip; // its name
     Vector3 position;
     float volume; // as the game asked for, before distance and groups
     float pitch;
@@ -31,7 +31,8 @@ public:
 
     // The ears are the main camera's. A sound weakens with distance beyond `nearDistance`.
     Mixer::Playing HeardFrom(Vector3 position, float nearDistance) const;
-    Mixer::Voice Play(const StartedSound& sound, Mixer::Playing playing);
+    Mixer::Voice Play(const StartedSound& start, Mixer::Playing playing);
+    Mixer::Voice Play(const std::shared_ptr<const Sound>& sound, StartedSound start, Mixer::Playing playing);
 
     Event<const StartedSound&> onStarted;
     std::vector<float>* recording = nullptr; // without a device, all that would be heard goes here, in stereo

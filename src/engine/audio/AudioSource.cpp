@@ -9,8 +9,9 @@ void AudioSource::Play(float delaySeconds) {
     own = Begin(clip, volume, delaySeconds, loop);
 }
 
-void AudioSource::PlayOneShot(const std::string& oneShot, float volumeScale) {
-    const Mixer::Voice voice = Begin(oneShot, volume * volumeScale, 0, false);
+void AudioSource::PlayOneShot(const std::shared_ptr<const Sound>& oneShot, float volumeScale,
+                              float delaySeconds) {
+    const Mixer::Voice voice = Begin(oneShot, volume * volumeScale, delaySeconds, false);
     if (!voice) return;
     std::erase_if(oneShots, [](Mixer::Voice v) { return !Audio::Current()->mixer.IsPlaying(v); });
     oneShots.push_back(voice);
@@ -42,9 +43,10 @@ Mixer::Playing AudioSource::Heard(float loudness) const {
     return {heard.left * loudness, heard.right * loudness, pitch};
 }
 
-Mixer::Voice AudioSource::Begin(const std::string& name, float loudness, float delay, bool looping) {
+Mixer::Voice AudioSource::Begin(const std::shared_ptr<const Sound>& sound, float loudness, float delay,
+                                bool looping) {
     Audio* audio = Audio::Current();
     if (!audio || !IsActive()) return 0;
-    return audio->Play({name, GetTransform().Position(), loudness, pitch, delay, group, looping},
+    return audio->Play(sound, {{}, GetTransform().Position(), loudness, pitch, delay, group, looping},
                        Heard(loudness));
 }

@@ -8,7 +8,7 @@
 // the same time. Hiding or destroying it ends them all.
 class AudioSource : public Component {
 public:
-    std::string clip;
+    std::shared_ptr<const Sound> clip;
     float volume = 1;
     float pitch = 1;
     bool loop = false;
@@ -20,17 +20,21 @@ public:
 
     // Its own clip from the beginning, also when it was playing.
     void Play(float delaySeconds = 0);
-    void PlayOneShot(const std::string& clip, float volumeScale = 1);
+    void PlayOneShot(const std::shared_ptr<const Sound>& clip, float volumeScale = 1, float delaySeconds = 0);
+    void PlayOneShot(const std::string& name, float volumeScale = 1) {
+        PlayOneShot(Sound::Load(name), volumeScale);
+    }
     void Stop(); // everything
     bool IsPlaying() const;
 
+    void OnCreated() override { oneShots.reserve(16); }
     void OnEnabled() override;
     void OnDisabled() override { Stop(); }
     void OnLateFrame(float) override;
 
 private:
     Mixer::Playing Heard(float loudness) const;
-    Mixer::Voice Begin(const std::string& clip, float loudness, float delay, bool looping);
+    Mixer::Voice Begin(const std::shared_ptr<const Sound>& sound, float loudness, float delay, bool looping);
 
     Mixer::Voice own = 0;
     std::vector<Mixer::Voice> oneShots;

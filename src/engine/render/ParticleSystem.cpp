@@ -19,30 +19,37 @@ Vector3 RandomDirection(Quaternion turn, float spread) {
     return turn * Vector3{side * std::cos(angle), up, side * std::sin(angle)};
 }
 
+// Without a list: effects ask while balls roll.
+template<class Do> void ForEachBelow(const SceneObject& object, const Do& work) {
+    if (auto* system = object.Get<ParticleSystem>()) work(*system);
+    for (const auto& child : object.Children())
+        ForEachBelow(*child, work);
+}
+
 } // namespace
 
 void ParticleSystem::Play() {
-    for (ParticleSystem* system : Owner().GetAllBelow<ParticleSystem>()) {
-        system->time = 0;
-        system->due = 0;
-        system->Emit(system->burst);
-    }
+    ForEachBelow(Owner(), [](ParticleSystem& system) {
+        system.time = 0;
+        system.due = 0;
+        system.Emit(system.burst);
+    });
 }
 
 void ParticleSystem::Stop() {
-    for (ParticleSystem* system : Owner().GetAllBelow<ParticleSystem>())
-        system->time = -1;
+    ForEachBelow(Owner(), [](ParticleSystem& system) { system.time = -1; });
 }
 
 void ParticleSystem::Clear() {
-    for (ParticleSystem* system : Owner().GetAllBelow<ParticleSystem>())
-        system->particles.clear();
+    ForEachBelow(Owner(), [](ParticleSystem& system) { system.particles.clear(); });
 }
 
 bool ParticleSystem::IsAlive() const {
-    return std::ranges::any_of(Owner().GetAllBelow<ParticleSystem>(), [](const ParticleSystem* system) {
-        return system->time >= 0 || !system->particles.empty();
+    bool isAlive = false;
+    ForEachBelow(Owner(), [&](const ParticleSystem& system) {
+        isAlive = isAlive || system.time >= 0 || !system.particles.empty();
     });
+    return isAlive;
 }
 
 void ParticleSystem::OnEnabled() {
@@ -67,7 +74,7 @@ void ParticleSystem::Emit(int count) {
         const Vector3 from = RandomDirection({}, 180) * (radius * scale * std::cbrt(chance.Value()));
         particles.push_back({transform.Position() + from, way * (speed.Random(chance) * scale), life, life,
                              size.Random(chance) * scale, chance.Range(0.0f, 360.0f), spin.Random(chance),
-                             startColor});
+                             startColor, ++lastId});
     }
 }
 

@@ -11,6 +11,7 @@ struct Particle {
     float remainingLifetime, startLifetime;
     float size, angle, spin; // degrees, and degrees a second
     Color color;
+    int id; // grows with each one that the system throws out
 };
 
 // Throws out small pictures that face whoever looks, in game time. They fly along the object's up axis,
@@ -48,6 +49,7 @@ public:
     void Collect(const Camera& camera, std::vector<DrawCall>& calls) override;
 
 protected:
+    void OnCreated() override { particles.reserve(static_cast<size_t>(maxParticles)); }
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
@@ -58,5 +60,6 @@ private:
 
     float time = -1; // since Play; below 0 while stopped
     float due = 0;   // parts of a particle
+    int lastId = 0;
     Mesh mesh;
 };

@@ -8,11 +8,10 @@ DESCRIBED(Trail)
 void Trail::OnLateFrame(float seconds) {
     for (Point& point : points)
         point.age += seconds;
-    while (!points.empty() && points.back().age >= lifetime)
-        points.pop_back();
+    std::erase_if(points, [&](const Point& point) { return point.age >= lifetime; });
     const Vector3 here = GetTransform().Position();
-    if (isEmitting && (points.empty() || Distance(points.front().place, here) >= step))
-        points.push_front({here, 0});
+    if (isEmitting && (points.empty() || Distance(points.back().place, here) >= step))
+        points.push_back({here, 0});
 }
 
 void Trail::Collect(const Camera& camera, std::vector<DrawCall>& calls) {
@@ -22,7 +21,7 @@ void Trail::Collect(const Camera& camera, std::vector<DrawCall>& calls) {
     for (size_t i = 0; i < points.size(); i++) {
         const auto& [place, age] = points[i];
         const Vector3 way =
-            points[i > 0 ? i - 1 : 0].place - points[std::min(i + 1, points.size() - 1)].place;
+            points[std::min(i + 1, points.size() - 1)].place - points[i > 0 ? i - 1 : 0].place;
         const float part = Clamp01(age / lifetime);
         const Vector3 side = Cross(way, eye - place).Normalized() * (Lerp(width, endWidth, part) / 2);
         const Color32 shade = Lerp(color, endColor, part).ToBytes();

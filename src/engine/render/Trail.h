@@ -5,7 +5,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 
-#include <deque>
+#include <vector>
 
 // A band that follows its object and fades, in game time.
 class Trail : public Drawable {
@@ -22,6 +22,7 @@ public:
     void Collect(const Camera& camera, std::vector<DrawCall>& calls) override;
 
 protected:
+    void OnCreated() override { points.reserve(64); }
     void OnDisabled() override { Clear(); }
     void OnLateFrame(float seconds) override;
     int StepOrder() const override { return 100; } // once everything stands where it will be seen
@@ -31,6 +32,6 @@ private:
         Vector3 place;
         float age;
     };
-    std::deque<Point> points; // the newest first
+    std::vector<Point> points; // the oldest first
     Mesh mesh;
 };

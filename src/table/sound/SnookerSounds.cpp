@@ -1,0 +1,128 @@
+#include "table/sound/SnookerSounds.h"
+
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/data/Copy.h"
+#include "physics/Collision.h"
+#include "table/PoolBall.h"
+
+DESCRIBED(SnookerSounds)
+
+using Vector3Ex::OnGround;
+
+FloatRange SnookerSounds::SoundConfig::velocityRange() const {
+    if (!isRelativeToCueStrength) return vRange;
+    const float fastest = PoolCueConfig::instance()->MaxSpeed();
+    return {vRange.min * fastest, vRange.max * fastest};
+}
+
+bool SnookerSounds::SoundConfig::IsFor(HitObject a, HitObject b) const {
+    return (hitObject1 == a && hitObject2 == b) || (hitObject1 == b && hitObject2 == a);
+}
+
+SnookerSounds::HitObject SnookerSounds::GetHitObject(const KoruPhysics::PhysicsBody& body) {
+    if (body.tag == "PoolBall") return HitObject::PoolBall;
+    if (body.tag == "TableCollidersRail") return HitObject::Cushion;
+    if (body.tag == "TableCollidersLip") return HitObject::Lip;
+    if (body.tag == "Pocket") return HitObject::Pocket;
+    return HitObject::Unknown;
+}
+
+const SnookerSounds::SoundConfig* SnookerSounds::GetSoundConfig(float velocity, HitObject object1,
+                                                                HitObject object2) const {
+    const SoundConfig* nearest = nullptr;
+    float least = 0;
+    for (const SoundConfig& config : soundConfigs) {
+        if (!config.IsFor(object1, object2)) continue;
+        const FloatRange range = config.velocityRange();
+        const float distance = range.isIncluding(velocity) ? 0
+                                                           : std::min(std::fabs(velocity - range.min),
+                                                                      std::fabs(velocity - range.max));
+        if (nearest && distance >= least) continue;
+        nearest = &config;
+        least = distance;
+    }
+    return nearest;
+}
+
+// -- Playing
+
+void SnookerSounds::MakeSources() {
+    if (!audioSourceTemplate) return;
+    while (static_cast<int>(pool.size()) < poolSize) {
+        AudioSource& source = Copy(*audioSourceTemplate, &Owner());
+        source.Owner().SetActive(true);
+        pool.push_back(&source);
+    }
+}
+
+AudioSource* SnookerSounds::NextSource(Vector3 position, SoundGroup group) {
+    MakeSources();
+    if (pool.empty()) return nullptr;
+    AudioSource* source = pool[audioIndex++ % pool.size()].Get();
+    if (!source) return nullptr;
+    source->group = group;
+    source->GetTransform().SetLocalPosition(Vector3Ex::IsNaN(position) ? Vector3() : OnGround(position));
+    return source;
+}
+
+void SnookerSounds::PlaySound(Vector3 position, const SoundConfig* config, float velocity) {
+    if (!config) return;
+    const auto play = [&](const Clips& clips, float volume, float delay) {
+        if (clips.empty()) return;
+        if (AudioSource* source = NextSource(position, config->audioMixerGroup))
+            source->PlayOneShot(clips[Chance::Looks().Range(0, static_cast<int>(clips.size()))], volume,
+                                delay);
+    };
+    const bool isSpeedHeard = config->volumeRange.min != config->volumeRange.max;
+    play(config->clips,
+         isSpeedHeard ? config->volumeRange.Lerp(config->velocityRange().InverseLerp(velocity))
+                      : config->volume,
+         0);
+    if (config->delayedClips.empty()) return;
+    const SoundConfig::DelayedClip& next =
+        config->delayedClips[Chance::Looks().Range(0, static_cast<int>(config->delayedClips.size()))];
+    play(next.clips, next.volume, next.delay);
+}
+
+void SnookerSounds::PlaySoundType(HitObject type, float intensity) {
+    PlaySound({}, GetSoundConfig(intensity, type, type), intensity);
+}
+
+void SnookerSounds::PlaySoundTypePriority(HitObject type1, HitObject type2, float intensity) {
+    const SoundConfig* first = GetSoundConfig(intensity, type1, type1);
+    PlaySound({}, first ? first : GetSoundConfig(intensity, type2, type2), intensity);
+}
+
+void SnookerSounds::StartAmbience() {
+    if (ambience) ambience->Play();
+}
+
+void SnookerSounds::StopAllSounds() {
+    for (const Ref<AudioSource>& source : pool)
+        if (source) source->Stop();
+    if (ambience) ambience->Stop();
+}
+
+// -- What happens at the table
+
+void SnookerSounds::CueHitBall(PoolBall& cueBall) {
+    const KoruPhysics::PhysicsBody& body = cueBall.body();
+    CueHitBall(body.currentTransform.position, body.myMotion.velocity.Magnitude());
+}
+
+void SnookerSounds::CueHitBall(Vector3 cuePos, float velocity) {
+    PlaySound(cuePos, GetSoundConfig(velocity, HitObject::Cue, HitObject::PoolBall), velocity);
+}
+
+void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
+    const auto &body1 = collision.body1, &body2 = collision.body2;
+    const Vector3 relative = body1.motionBeforeCollision.velocity - body2.motionBeforeCollision.velocity;
+    float speed = relative.Magnitude();
+    if (collision.ContainsTag("PoolBall")) { // only what goes into the touch is heard
+        const Vector3 ball = collision.CollidingBodyForTag("PoolBall").transformAtCollision.position;
+        speed = std::fabs(Dot(relative, OnGround(ball - collision.collisionPoint).Normalized()));
+    }
+    PlaySound(collision.collisionPoint,
+              GetSoundConfig(speed, GetHitObject(*body1.body), GetHitObject(*body2.body)), speed);
+}

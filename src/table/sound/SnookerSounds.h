@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/audio/AudioSource.h"
+#include "play/MatchDisplay.h"
+
+// What is heard at the table: tip, balls, cushions and pockets as hard as they meet, the guests when a pot
+// was worth it, the signals of a turn, and the quiet room. Its object stands at the height of the balls, in
+// the middle of the table.
+class SnookerSounds : public Component, public MatchDisplay::SnookerSounds {
+public:
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    using Clips = std::vector<std::shared_ptr<const Sound>>; // variations of one sound
+
+    struct SoundConfig {
+        struct DelayedClip {
+            float delay = 0; // seconds after the main one
+            float volume = 1;
+            Clips clips;
+            FIELDS(DelayedClip, NoBase, delay, volume, clips)
+        };
+
+        HitObject hitObject1 = HitObject::Unknown, hitObject2 = HitObject::Unknown; // in either order
+        bool isRelativeToCueStrength = false; // vRange counts in parts of the fastest strike there is
+        FloatRange vRange;                    // of speeds that it is meant for
+        float volume = 1;
+        FloatRange volumeRange; // over vRange, in place of the volume when the two differ
+        Clips clips;
+        std::vector<DelayedClip> delayedClips; // one of them follows
+        SoundGroup audioMixerGroup = SoundGroup::Sfx;
+        FIELDS(SoundConfig, NoBase, hitObject1, hitObject2, isRelativeToCueStrength, vRange, volume,
+               volumeRange, clips, delayedClips, audioMixerGroup)
+
+        FloatRange velocityRange() const;
+        bool IsFor(HitObject a, HitObject b) const;
+    };
+
+    Ref<AudioSource> audioSourceTemplate;
+    int poolSize = 10; // sources, used in turn
+    Ref<AudioSource> ambience;
+    float m3AngleDistWeight = 1, m3BlindWeight = 1, m3PotSizeDistWeight = 1; // of a pot's difficulty
+    // What moves the guests: the match's progress by itself, the pot's difficulty by the progress, and the
+    // speed of the ball.
+    FloatRange addExcitabilityOfTheCrowd, excitabilityOfTheCrowd, velocityRangeExcitementRange;
+    std::vector<SoundConfig> soundConfigs;
+    FIELDS(SnookerSounds, Component, audioSourceTemplate, poolSize, ambience, m3AngleDistWeight,
+           m3BlindWeight, m3PotSizeDistWeight, addExcitabilityOfTheCrowd, excitabilityOfTheCrowd,
+           velocityRangeExcitementRange, soundConfigs)
+
+    void CueHitBall(PoolBall& cueBall) override;
+    void CueHitBall(Vector3 cuePos, float velocity) override;
+    void OnCollision(const KoruPhysics::Collision& collision) override;
+    void OnBallPottedSound(const CollisionEvent& pot, HitInfo& hit, float matchProgress) override;
+    void PlaySoundType(HitObject type, float intensity) override;
+    void PlaySoundTypePriority(HitObject type1, HitObject type2, float intensity) override;
+    void StartAmbience() override;
+    void StopAllSounds() override;
+
+    float GetDifficulty(float normDistance, float angleDifficulty, float blind, float potSize) const {
+        return m3BlindWeight * blind +
+               (m3AngleDistWeight * angleDifficulty + m3PotSizeDistWeight * potSize) * normDistance;
+    }
+    // Of those for the pair the nearest in speed; none without any.
+    const SoundConfig* GetSoundConfig(float velocity, HitObject object1, HitObject object2) const;
+    void PlaySound(Vector3 position, const SoundConfig* config, float velocity);
+    static HitObject GetHitObject(const KoruPhysics::PhysicsBody& body);
+
+protected:
+    void OnStarted() override { MakeSources(); }
+
+private:
+    void MakeSources();
+    AudioSource* NextSource(Vector3 position, SoundGroup group);
+
+    std::vector<Ref<AudioSource>> pool;
+    size_t audioIndex = 0;
+};

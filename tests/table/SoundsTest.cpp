@@ -1,0 +1,115 @@
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/render/Camera.h"
+#include "play/TestMatch.h"
+#include "table/sound/SnookerSounds.h"
+
+#include <gmock/gmock.h>
+
+using HitObject = SnookerSounds::HitObject;
+
+struct SoundsTest : testing::Test {
+    TestTable table;
+    SnookerSounds& sounds = *table.scene.GetBelow<SnookerSounds>();
+
+    void SetUp() override { table.Frame(); }
+
+    std::string Heard() {
+        std::string clips;
+        for (const StartedSound& sound : table.heard)
+            (clips += sound.clip) += ' ';
+        table.heard.clear();
+        return clips;
+    }
+};
+
+TEST_F(SoundsTest, SpeedAndPairChooseTheSound) {
+    const auto config = [](HitObject a, HitObject b, FloatRange speeds, bool isRelative = false) {
+        SnookerSounds::SoundConfig c;
+        c.hitObject1 = a, c.hitObject2 = b, c.vRange = speeds, c.isRelativeToCueStrength = isRelative;
+        return c;
+    };
+    const float fastest = PoolCueConfig::instance()->MaxSpeed();
+    sounds.soundConfigs = {config(HitObject::Cushion, HitObject::PoolBall, {2, 4}),
+                           config(HitObject::Cushion, HitObject::PoolBall, {3, 5}),
+                           config(HitObject::Cushion, HitObject::PoolBall, {12, 20}),
+                           config(HitObject::Cue, HitObject::PoolBall, {0, 0.5f}, true),
+                           config(HitObject::Cue, HitObject::PoolBall, {0.5f, 1}, true)};
+    struct Case {
+        float speed;
+        HitObject other;
+        int chosen; // -1: none
+    };
+    for (const Case& c : {Case{3.5f, HitObject::Cushion, 0},
+                          {4.5f, HitObject::Cushion, 1},
+                          {10, HitObject::Cushion, 2},
+                          {0, HitObject::Cushion, 0},
+                          {0.4f * fastest, HitObject::Cue, 3},
+                          {0.6f * fastest, HitObject::Cue, 4},
+                          {1, HitObject::Pocket, -1}}) {
+        const auto* chosen = sounds.GetSoundConfig(c.speed, HitObject::PoolBall, c.other);
+        EXPECT_EQ(chosen, c.chosen < 0 ? nullptr : &sounds.soundConfigs[c.chosen]) << c.speed;
+    }
+}
+
+// Plays a shot in frames, as the player hears it from behind the cue ball. With LISTEN=FOLDER in the
+// environment it also leaves a WAV file there.
+struct HeardShot {
+    std::vector<float> samples;
+    std::string clips;
+    float peak = 0;
+
+    HeardShot(TestTable& table, const std::string& name, PoolBall& white, Vector3 velocity) {
+        SceneObject& ears = table.GetScene().Make("Ears");
+        ears.transform.SetPose({-1.9f, 8.5f, 0}, Quaternion::Euler(20, 90, 0));
+        ears.Add<Camera>();
+        SnookerSounds& sounds = *table.scene.GetBelow<SnookerSounds>();
+        table.Frame();
+        table.heard.clear();
+        table.audio.recording = &samples;
+        KoruPhysics::PhysicsWorld& world = table.world.world;
+        world.onCollision.Add<&SnookerSounds::OnCollision>(sounds);
+        table.Strike(white, velocity);
+        sounds.CueHitBall(white);
+        for (int frame = 0; frame < 1200 && (table.IsMoving() || frame < 120); frame++) {
+            world.Step(1.0f / 60, 1.0f / 60, 0);
+            table.Frame();
+        }
+        world.onCollision.Remove<&SnookerSounds::OnCollision>(sounds);
+        for (const float sample : samples)
+            peak = std::max(peak, std::abs(sample));
+        for (const StartedSound& sound : table.heard)
+            (clips += sound.clip) += ' ';
+        if (const char* folder = std::getenv("LISTEN"))
+            Files::WriteAtomically(Files::Path(folder) / (name + ".wav"),
+                                   Sound(name, 48000, 2, samples).Encode());
+    }
+};
+
+TEST_F(SoundsTest, AShotIsHeardAsItHappens) {
+    using testing::ContainsRegex;
+    const Vector3 from{0.5f, 0, 0};
+    const Vector3 pocket = table.table().GetClosestPocket({2, 0, 1})->GetOpeningPos(0.0286f);
+    const Vector3 way = Vector3Ex::OnGround(pocket - from).Normalized();
+    PoolBall& white = table.Lay(PoolBallType::CueBall, from);
+    table.Lay(PoolBallType::PoolBall1, from + way * 0.4f);
+    const HeardShot pot(table, "pot", white, way * 1.4f);
+    EXPECT_THAT(pot.clips, ContainsRegex("^cue-medium-. ball-soft-. .*pocket-.*return-. "));
+    EXPECT_GT(pot.peak, 0.01f);
+    EXPECT_LT(pot.peak, 0.3f);
+}
+
+TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
+    PoolBall& white = table.Lay(PoolBallType::CueBall, {-0.7f, 0, 0.02f});
+    const float radius = white.radius();
+    for (int row = 0, type = 0; row < 5; row++)
+        for (int i = 0; i <= row; i++, type++)
+            table.Lay(static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + type),
+                      table.config().footSpot() +
+                          Vector3{row * radius * 1.7321f, 0, (2 * i - row) * radius * 1.001f});
+    const HeardShot breakShot(table, "break", white, {8.5f, 0, 0});
+    EXPECT_THAT(breakShot.clips, testing::StartsWith("cue-break-"));
+    EXPECT_THAT(breakShot.clips, testing::HasSubstr(" break-")); // the pack, not one ball
+    EXPECT_GT(breakShot.peak, 0.3f);
+    EXPECT_LT(breakShot.peak, 1);
+}
