@@ -13,6 +13,7 @@
 #include <vector>
 
 class PoolCueConfig;
+class SceneObject;
 
 // A stat as screens show it: a bar of 0 to 1 and a number. They add and scale; of two different properties
 // the sum is the first one, with nothing in it.
@@ -50,6 +51,7 @@ public:
     ItemType itemType = ItemType::Cue;
     std::string cueName; // the player reads it, too
     std::string spriteName, manufacturerName;
+    Ref<SceneObject> cuePrefab; // its model, a template with a CueModelPrefab
     CardDefinition cardDefinition;
     int price = 0;
     CurrencyType priceCurrencyType = CurrencyType::coins;
@@ -69,10 +71,10 @@ public:
 
     std::vector<PoolCueParams> upgradeableParams; // the levels
 
-    FIELDS(PoolCueDefinition, NoBase, itemType, cueName, spriteName, manufacturerName, cardDefinition, price,
-           priceCurrencyType, isDefaultCue, energyMult, specialName, cueBreakThresholdValue,
-           secondsToRepairCueValue, spinMultiplierXZ, spinMultiplierY, speedRange, aimLineLength,
-           aimLineLengthWithDistance, aimDistance, addedTime, weight, upgradeableParams)
+    FIELDS(PoolCueDefinition, NoBase, itemType, cueName, spriteName, manufacturerName, cuePrefab,
+           cardDefinition, price, priceCurrencyType, isDefaultCue, energyMult, specialName,
+           cueBreakThresholdValue, secondsToRepairCueValue, spinMultiplierXZ, spinMultiplierY, speedRange,
+           aimLineLength, aimLineLengthWithDistance, aimDistance, addedTime, weight, upgradeableParams)
 
     void Init(PoolCueConfig& catalogue, int position);
     int index = 0; // in the catalogue

@@ -3,6 +3,7 @@
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cues/CueModelCustomization.h"
 #include "engine/render/Lamplight.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -59,6 +60,10 @@ CueAnimator::PositionParams CueAnimator::GetCueUprightPosition(const PoolStarter
     };
     const Vector3 stand = seenFrom(OnGround(edge.position, config.ballY()), s.cuePosDisplace);
     return {edge, stand - facing * moveAwayModifier, seenFrom(stand, s.cueLookPosDisplace), &s};
+}
+
+void CueAnimator::SetCue(const PoolCueDefinition& cue) {
+    if (modelCustomization) modelCustomization->SetCue(cue);
 }
 
 void CueAnimator::SetNormalTransform(const InnerTransform& pose) {

@@ -6,6 +6,8 @@
 #include "players/PlayerVisualState.h"
 #include "table/BallTable.h"
 
+class CueModelCustomization;
+class PoolCueDefinition;
 class PoolMatch;
 class PoolPlayerBase;
 class PoolStarter;
@@ -21,11 +23,12 @@ public:
     Ref<SceneObject> cueTransform; // the model
     Ref<SceneObject> shadowProjector;
     Ref<SceneObject> cueTipTransform, headTransform; // for whoever wants to follow them
-    float roundedCornerRadiusFactor = 0;             // of the way around the table
+    Ref<CueModelCustomization> modelCustomization;
+    float roundedCornerRadiusFactor = 0; // of the way around the table
     float maxStandiuppinesToShowShadow = 0.2f;
 
     FIELDS(CueAnimator, Component, cueTransform, shadowProjector, cueTipTransform, headTransform,
-           roundedCornerRadiusFactor, maxStandiuppinesToShowShadow)
+           modelCustomization, roundedCornerRadiusFactor, maxStandiuppinesToShowShadow)
 
     PlayerVisualState visualState; // drawn last, by a seat that is watched
 
@@ -42,6 +45,8 @@ public:
         const CueAnimatorSettings* settings = nullptr;
         Quaternion rotation() const { return Quaternion::LookRotation(lookAtPosition - position); }
     };
+
+    void SetCue(const PoolCueDefinition& cue);
 
     // At the table that was chosen. The cue is drawn back by powerOffset metres, or by what the power shows.
     static InnerTransform GetNormalPosition(const PoolStarter& starter, float powerOffset,

@@ -1,11 +1,13 @@
 #include "aiming/UICue.h"
-#include "cues/PoolCueDefinition.h"
+#include "cues/CueModelCustomization.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/render/Lamplight.h"
 #include "play/PoolMatchUI.h"
 #include "players/ShotProgression.h"
 #include "table/TestTable.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 class CueAnimatorTest : public testing::Test {
 protected:
@@ -85,4 +87,18 @@ TEST_F(CueAnimatorTest, TheCueStandsBesideTheTable) {
         stroke.SetTransformsToTime(time);
         EXPECT_EQ(cue.shadowProjector->IsActiveSelf(), isShown) << time;
     }
+}
+
+TEST_F(CueAnimatorTest, EveryCueOfTheCatalogueIsSeen) {
+    cue.Owner().SetActive(true);
+    const CueModelCustomization& model = *cue.modelCustomization;
+    std::set<Material*> butts;
+    for (const PoolCueDefinition& each : PoolCueConfig::instance()->cueDefinitions) {
+        cue.SetCue(each);
+        ASSERT_TRUE(model.cueModel) << each.cueName;
+        butts.insert(model.cueModel->cueMeshRenderer->materials.back().get());
+    }
+    EXPECT_EQ(butts.size(), PoolCueConfig::instance()->cueDefinitions.size());
+    cue.SetCue(definition); // has no model
+    EXPECT_FALSE(model.cueModel || model.Owner().IsActive());
 }

@@ -113,3 +113,48 @@ TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
     EXPECT_GT(breakShot.peak, 0.3f);
     EXPECT_LT(breakShot.peak, 1);
 }
+
+// Straight and short nobody claps; the longer and thinner the pot, the warmer they do.
+TEST_F(SoundsTest, GuestsKnowAGoodPot) {
+    class Quiet : public PoolGameType {
+    public:
+        void SetUpGame(int) override {}
+        void StartGame() override {}
+    };
+    TestMatch& match = table.GetScene().Make("Match").Add<TestMatch>();
+    Quiet& game = table.GetScene().Make("Game").Add<Quiet>();
+    match.starter = &table.starter;
+    match.world = &table.world.world;
+    game.match = &match;
+    PoolBall& white = table.Lay(PoolBallType::CueBall, {});
+    PoolBall& ball = table.Lay(PoolBallType::PoolBall1, {1, 0, 0});
+    match.balls = table.balls;
+    match.cueBall = &white;
+
+    KoruPhysics::PhysicsBody pocket; // the corner at +x+z
+    pocket.currentTransform.position = table.table().GetClosestPocket({2, 0, 1})->GetTransform().Position();
+    struct Case {
+        Vector3 white, ball;
+        float cut; // degrees between the ball's way and the cue ball's
+        float speed;
+        const char* heard;
+    };
+    for (const Case& c : {Case{{0.7f, 0, 0}, {1, 0, 0.32f}, 0, 1, ""},
+                          {{-0.4f, 0, 0.1f}, {0.2f, 0, 0}, 50, 2, "applause-polit"},
+                          {{-1.1f, 0, 0.5f}, {-0.6f, 0, -0.3f}, 70, 5, "applause-warm-"}}) {
+        table.PutBack(white, c.white);
+        HitInfo hit;
+        hit.game = &game;
+        hit.stateAtStart.RecordStatesFromMatch(match);
+        KoruPhysics::Collision touch;
+        touch.body1.body = &white.body();
+        touch.body2.body = &ball.body();
+        touch.body2.transformAtCollision.position = c.ball;
+        const Vector3 way = Vector3Ex::OnGround(pocket.currentTransform.position - c.ball).Normalized();
+        touch.body1.motionBeforeCollision.velocity = Quaternion::Euler(0, c.cut, 0) * way * c.speed;
+        hit.BallHitBall(white, ball, touch);
+        table.heard.clear();
+        sounds.OnBallPottedSound(hit.BallPotted(ball, pocket), hit, 0);
+        EXPECT_EQ(Heard().substr(0, 14), c.heard) << c.cut;
+    }
+}

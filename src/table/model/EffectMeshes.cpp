@@ -16,18 +16,19 @@ std::shared_ptr<Mesh> FlatSquare() {
     return mesh;
 }
 
-// Three bands round a ball of radius 1 that is seen to turn about +z: each is clear at its tail.
+// Three bands round a ball of radius 1 that is seen to turn about +z: each is clear at its tail. Every band
+// is there twice, lying and standing, and so is seen from all sides.
 std::shared_ptr<Mesh> SpinBands() {
     constexpr int steps = 24;
-    constexpr float length = 80 * degreesToRadians, radius = 1.22f, width = 0.07f;
+    constexpr float length = 105 * degreesToRadians, radius = 1.3f, width = 0.14f;
     auto mesh = std::make_shared<Mesh>();
-    for (int band = 0; band < 3; band++)
+    for (int band = 0; band < 6; band++)
         for (int i = 0; i <= steps; i++) {
             const float part = static_cast<float>(i) / steps;
-            const float angle = static_cast<float>(band) * 120 * degreesToRadians + part * length;
+            const float angle = static_cast<float>(band / 2) * 120 * degreesToRadians + part * length;
             for (const float side : {-1.0f, 1.0f}) {
-                mesh->vertices.push_back(
-                    {radius * std::cos(angle), radius * std::sin(angle), side * width * part});
+                const float out = side * width * part, r = band % 2 ? radius : radius + out;
+                mesh->vertices.push_back({r * std::cos(angle), r * std::sin(angle), band % 2 ? out : 0});
                 mesh->uv.push_back({0.5f, side / 2 + 0.5f});
                 mesh->colors.push_back({255, 255, 255, static_cast<uint8_t>(255 * part)});
             }
