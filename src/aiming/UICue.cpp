@@ -2,6 +2,7 @@
 
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
+#include "cues/CueModelCustomization.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Application.h"
 #include "engine/render/Camera.h"
@@ -193,6 +194,7 @@ void UICue::SetCue(const PoolCueDefinition* newCue, UICueStrength* strength) {
     };
     dress(cueGrainMaterial, "Grain");
     dress(cueHandleMaterial, "Handle");
+    if (auto* model = cueModel ? cueModel->Get<CueModelCustomization>() : nullptr) model->SetCue(*newCue);
     if (strength) strength->SetCueLooks(newCue);
 }
 

@@ -15,6 +15,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
 #include "table/BallMarkersOptimal.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -50,6 +51,15 @@ void MatchHud::LeaveScreen() {
     if (NavigationManager* screens = NavigationManager::instance()) screens->Pop();
 }
 
+void MatchHud::SetCue1(const PoolCueDefinition* definition) {
+    if (cue) cue->SetCue(definition, cueStrength.Get());
+    if (cueAnimator && definition) cueAnimator->SetCue(*definition);
+}
+
+void MatchHud::SetCue2(const PoolCueDefinition* definition) {
+    if (cueAnimator1 && definition) cueAnimator1->SetCue(*definition);
+}
+
 void MatchHud::HideAllPlayerItems() {
     staticCamera.End();
     Hide(playerItems);
@@ -80,10 +90,6 @@ void MatchHud::HideAllItems() {
 }
 
 // -- Controls
-
-void MatchHud::SetCue1(const PoolCueDefinition* shown) {
-    if (cue) cue->SetCue(shown, cueStrength.Get());
-}
 
 void MatchHud::SetPowerAndSpinActive(bool active) {
     SetPowerActive(active);

@@ -28,7 +28,8 @@ public:
     void SetRectToPerspectiveCamera(Rect rect) override;
     void DestroyActiveRenderTexture();
 
-    void SetCue1(const PoolCueDefinition* shown) override;
+    void SetCue1(const PoolCueDefinition* definition) override; // the person's
+    void SetCue2(const PoolCueDefinition* definition) override; // the other player's
 
     void SetPowerAndSpinActive(bool active) override;
     void SetPowerActive(bool active) override;

@@ -83,7 +83,7 @@ public:
     Rect activeCameraRect{0, 0, 1, 1}; // what the table's camera fills, in fractions of the screen
 
     FIELDS(PoolMatchUI, Component, world, pocketWorld, mainCamera, perspectiveCamera, topCamera, uiCamera,
-           cueAnimator, cueAnimator1)
+           cueAnimator, cueAnimator1, ballMarkers, ballPathDisplay)
 
     Event<> onChangeCamera, onToggleStandUp;
 

@@ -46,6 +46,7 @@ public:
         : app({std::move(assets), folder.path}, time) {
         app.AddPart(input);
         app.AddPart(audio);
+        heard.reserve(1000); // tests that count allocations listen, too
     }
 
     TestTime time;

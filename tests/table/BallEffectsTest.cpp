@@ -155,7 +155,6 @@ TEST_F(BallEffectsTest, NothingIsAllocatedWhileBallsRoll) {
         for (int i = 1; i <= 6; i++)
             table.PutBack(*table.balls[i], {0.23f + 0.07f * i, 0, i % 2 * 0.03f});
         table.heard.clear();
-        table.heard.reserve(1000);
         table.Strike(ball, {3, 0, 0.2f});
         sounds.CueHitBall(ball);
         const long before = Allocations();

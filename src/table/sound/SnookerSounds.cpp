@@ -2,8 +2,10 @@
 
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "physics/Collision.h"
+#include "play/PoolMatchUI.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(SnookerSounds)
@@ -43,6 +45,10 @@ const SnookerSounds::SoundConfig* SnookerSounds::GetSoundConfig(float velocity, 
         least = distance;
     }
     return nearest;
+}
+
+void SnookerSounds::OnEnabled() {
+    if (auto* display = GetScene().Find<PoolMatchUI>()) display->sounds.Set(this);
 }
 
 // -- Playing

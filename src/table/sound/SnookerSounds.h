@@ -5,7 +5,7 @@
 
 // What is heard at the table: tip, balls, cushions and pockets as hard as they meet, the guests when a pot
 // was worth it, the signals of a turn, and the quiet room. Its object stands at the height of the balls, in
-// the middle of the table.
+// the middle of the table. Shown, it gives itself to the display of the match.
 class SnookerSounds : public Component, public MatchDisplay::SnookerSounds {
 public:
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
@@ -65,6 +65,7 @@ public:
     static HitObject GetHitObject(const KoruPhysics::PhysicsBody& body);
 
 protected:
+    void OnEnabled() override;
     void OnStarted() override { MakeSources(); }
 
 private:
