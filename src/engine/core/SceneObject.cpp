@@ -6,12 +6,26 @@
 #include <algorithm>
 #include <cassert>
 
+namespace {
+
+// For all that are in the list now, whatever becomes of it meanwhile. The copy lies on a stack that all calls
+// share: showing and hiding things asks for no memory while balls roll.
+template<class T, class Do> void ForEachNow(const std::vector<std::unique_ptr<T>>& list, Do&& work) {
+    static std::vector<T*> stack;
+    const size_t from = stack.size(), to = from + list.size();
+    for (const std::unique_ptr<T>& item : list)
+        stack.push_back(item.get());
+    for (size_t i = from; i < to; i++)
+        work(*stack[i]);
+    stack.resize(from);
+}
+
+} // namespace
+
 SceneObject::SceneObject(Scene& scene, std::string name)
     : name(std::move(name)), transform(*this), scene(&scene) {}
 
-std::string SceneObject::DisplayName() const {
-    return parent ? parent->DisplayName() + "/" + name : name;
-}
+std::string SceneObject::DisplayName() const { return parent ? parent->DisplayName() + "/" + name : name; }
 
 bool SceneObject::IsActive() const {
     for (const SceneObject* object = this; object; object = object->parent)
@@ -158,30 +172,25 @@ void SceneObject::Create() {
 
 void SceneObject::Refresh() {
     RefreshComponents();
-    for (SceneObject* child : ChildrenNow())
-        child->Refresh();
+    ForEachNow(children, [](SceneObject& child) { child.Refresh(); });
 }
 
 // A callback may show, hide or destroy anything, this object included, so every flag is read anew for each
 // one.
 void SceneObject::RefreshComponents() {
-    std::vector<Component*> now;
-    now.reserve(components.size());
-    for (const auto& component : components)
-        now.push_back(component.get());
-    for (Component* component : now) {
-        const bool active = component->created && component->on && !component->IsDestroyed() && IsActive();
-        if (component->active == active) continue;
-        component->active = active;
+    ForEachNow(components, [this](Component& component) {
+        const bool active = component.created && component.on && !component.IsDestroyed() && IsActive();
+        if (component.active == active) return;
+        component.active = active;
         if (active) {
-            scene->steps.Add(*component);
-            Guarded("OnEnabled", typeid(*component), [&] { component->OnEnabled(); });
+            scene->steps.Add(component);
+            Guarded("OnEnabled", typeid(component), [&] { component.OnEnabled(); });
         } else {
-            scene->steps.Remove(*component);
-            component->StopRoutines();
-            Guarded("OnDisabled", typeid(*component), [&] { component->OnDisabled(); });
+            scene->steps.Remove(component);
+            component.StopRoutines();
+            Guarded("OnDisabled", typeid(component), [&] { component.OnDisabled(); });
         }
-    }
+    });
 }
 
 void SceneObject::RunMoved() {
