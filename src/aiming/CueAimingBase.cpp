@@ -47,6 +47,7 @@ const PoolGameParams& CueAimingBase::params() const { return *player->match->sta
 
 void CueAimingBase::DisplayTouchPosition(const TouchPositionParams& p) {
     const AimSight sight(*player, aimAngle());
+    if (!p.inMoveInAnimation) SetGlow(p, *player->aimingBall());
     if (!sight.isColliding() || !p.isVisible) {
         SetDesat(p);
         return;
@@ -270,4 +271,8 @@ void CueAimingBase::SetDesat(const TouchPositionParams& p) {
         const bool isPlain = ball == player->match->cueBall || isIn(p.availableBalls, ball);
         ball->SetDesat(isPlain ? 0 : isIn(p.nextAvailableBalls, ball) ? 0.25f : fading);
     }
+}
+
+void CueAimingBase::SetGlow(const TouchPositionParams& p, PoolBall& ball) {
+    if (p.canHaveEffects) ball.SetEffectsIntensity(p.effectsFactor * p.power, true);
 }

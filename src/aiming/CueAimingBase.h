@@ -63,5 +63,6 @@ protected:
     void ShowTarget(const AimSight& sight, const TouchPositionParams& p); // in its colours
     void ShowNoTarget();
     void HideForMoveIn();
-    void SetDesat(const TouchPositionParams& p); // balls that may not be hit turn grey
+    void SetDesat(const TouchPositionParams& p);                       // balls that may not be hit turn grey
+    static void SetGlow(const TouchPositionParams& p, PoolBall& ball); // the more, the harder the strike
 };

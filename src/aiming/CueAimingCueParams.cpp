@@ -51,7 +51,9 @@ void CueAimingCueParamsControl::DisplayTouchPosition(const TouchPositionParams& 
         ShowLines(sight, p);
     }
     SetDesat(p);
-    if (p.forceShowBallMarks && !p.inMoveInAnimation) player->SetBallMarkersActive(true);
+    if (p.inMoveInAnimation) return;
+    SetGlow(p, *player->match->cueBall);
+    if (p.forceShowBallMarks) player->SetBallMarkersActive(true);
 }
 
 void CueAimingCueParamsControl::ShowLines(const AimSight& sight, const TouchPositionParams& p) {
@@ -120,7 +122,9 @@ void CueAimingCueParamsAdvanced::DisplayTouchPosition(const TouchPositionParams&
     const AimSight sight(*player, aimAngle());
     if (sight.isColliding() && p.isVisible) ShowAim(sight, p);
     SetDesat(p);
-    if (p.forceShowBallMarks && !p.inMoveInAnimation) player->SetBallMarkersActive(true);
+    if (p.inMoveInAnimation) return;
+    SetGlow(p, *player->aimingBall());
+    if (p.forceShowBallMarks) player->SetBallMarkersActive(true);
 }
 
 void CueAimingCueParamsAdvanced::ShowAim(const AimSight& sight, const TouchPositionParams& p) {
