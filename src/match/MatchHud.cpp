@@ -45,6 +45,7 @@ void MatchHud::ListOperations(OperationList& list) {
 void MatchHud::Init(PoolMatch& match) {
     PoolMatchUI::Init(match);
     DestroyActiveRenderTexture();
+    sounds->StartAmbience();
 }
 
 void MatchHud::LeaveScreen() {

@@ -17,6 +17,7 @@
 #include "players/CueAnimator.h"
 #include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
+#include "table/PoolBallEffects.h"
 
 // What a person sees while aiming, anew in every frame.
 
@@ -73,13 +74,15 @@ void PoolPlayerExtendedPos::DrawAim() {
 
 void PoolPlayerExtendedPos::PreviewSpin(float seconds) {
     const float power = PulledPower();
-    if (!rotateBallWithSpin || !game().hasSpecialEffects || (power <= 0.01f && !isControllingSpin())) return;
+    if (!rotateBallWithSpin || !game().hasSpecialEffects || (power <= 0.01f && !isControllingSpin()))
+        return aimingBall()->HideSpin();
     const Vector3 turning = PoolPlayerBase::GetNewMotion(power > 0 ? power : 0.2f).angularVelocity;
-    if (Vector3Ex::IsZero(turning)) return;
     const float strength = rotRangeInverse.InverseLerp(lastAngleSpinResult.newSpin.Magnitude());
+    const float angle = rotRange.Lerp(rotCurve(strength)) * seconds;
+    if (PoolBallEffects* effects = aimingBall()->effects.Get()) effects->SetSpin(angle, turning);
+    if (Vector3Ex::IsZero(turning)) return;
     Quaternion& rotation = aimingBall()->body().currentTransform.rotation;
-    rotation =
-        Quaternion::AngleAxis(rotRange.Lerp(rotCurve(strength)) * seconds, turning.Normalized()) * rotation;
+    rotation = Quaternion::AngleAxis(angle, turning.Normalized()) * rotation;
 }
 
 void PoolPlayerExtendedPos::ShowCue() {

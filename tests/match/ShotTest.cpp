@@ -1,7 +1,10 @@
 #include "engine/Allocations.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Trail.h"
 #include "match/TestFrame.h"
 #include "play/PoolMatchUI.h"
+#include "table/PoolBallEffects.h"
+#include "table/effects/CollisionParticleManager.h"
 
 #include <gmock/gmock.h>
 
@@ -93,6 +96,7 @@ TEST(Shot, AllocatesNothingWhileBallsRoll) {
     for (const Rules rules : {Rules::Testing, Rules::Sandbox}) {
         TestFrame frame;
         frame.Start(rules, {{Type::CueBall, {-0.7f, 0, 0}}, {Type::PoolBall1, {0.3f, 0, 0.01f}}});
+        frame.starter.gameParams->hasSpecialEffects = true;
         frame.Active().Strike(StrikeOf({3, 0, 0})); // lists grow
         ASSERT_TRUE(frame.PlayShot(60));
         frame.Game().isTelling = false;
@@ -119,13 +123,25 @@ TEST(Shot, ThatMovesNothingLastsUntilThePlayerStandsUp) {
 TEST(Shot, ShowsAPottedBallUntilItHasDropped) {
     TestFrame frame;
     frame.Start(Rules::Sandbox, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+    frame.starter.gameParams->hasSpecialEffects = true;
     frame.Active().Strike(StrikeOf({0, 0, 2}));
     PoolBall& ball = *frame.Match().balls[1];
+    const Trail& trail = *frame.Match().cueBall->effects->trail;
+    const auto shining = [] {
+        size_t count = 0;
+        for (const auto& [pattern, pool] : CollisionParticleManager::instance()->pools)
+            count += pool.used.size();
+        return count;
+    };
+    size_t mostShining = 0;
+    bool hasTrail = false;
     const BallMotion& motion = *frame.Game<SandboxGameType>().preview->GetBallMotion(&ball);
     int framesOut = 0;
     float lowest = 8;
     for (int i = 0; i < 200 && frame.Game().shots == 0; i++) {
         frame.Frame(1.0 / 144); // physics runs ahead
+        mostShining = std::max(mostShining, shining());
+        hasTrail = hasTrail || trail.isEmitting;
         if (ball.inGame) continue;
         framesOut += ball.Owner().IsActive();
         lowest = std::min(lowest, ball.GetTransform().Position().y);
@@ -136,6 +152,13 @@ TEST(Shot, ShowsAPottedBallUntilItHasDropped) {
     EXPECT_FALSE(ball.Owner().IsActive());
     EXPECT_TRUE(motion.isPotted());
     EXPECT_THAT(frame.Game().story, testing::Contains("PoolBall3 drops"));
+
+    EXPECT_TRUE(hasTrail && !trail.isEmitting);
+    EXPECT_GE(mostShining, 1u); // chalk, then the pocket
+    std::string heard;
+    for (const StartedSound& sound : frame.heard)
+        (heard += sound.clip) += ' ';
+    EXPECT_THAT(heard, testing::ContainsRegex("cue-medium-. .*ball-medium-. .*pocket-.*return-"));
 }
 
 // A long pot into a corner.

@@ -78,6 +78,7 @@ void DramaticHitSymulationAction::Begin() {
     aimingBall.body().ApplyForce(
         KoruPhysics::MotionParams{hitParams.newVelocity, hitParams.newAngularVelocity});
     director.Begin({*gameType, *player, hitParams, outcome, *previewCreator, gameCamera});
+    effects.Begin(*match, *player, aimingBall, *previewCreator);
     Log::Info("DHS-: Started");
 }
 
@@ -97,6 +98,7 @@ void DramaticHitSymulationAction::GiveTableBack() {
     currentHit->isMoving = false;
     if (!match) return;
     director.End();
+    effects.End();
     match->dontUpdateBodies = false;
     match->ui->world->ClearWorldEnumerator();
     for (const Ref<PoolBall>& ball : match->balls) {
@@ -116,9 +118,12 @@ void DramaticHitSymulationAction::ShowFrame() {
     const float seconds = GameClock::Current().Delta(), previous = symTime;
     StepWorld(RealTime::deltaTime(), seconds);
     symTime = director.Advance(previous, seconds);
-    if (previous == 0 && symTime > 0) // a cue that is shown has now come to the ball
-        match->ui->sounds->CueHitBall(*match->getBallByIndex(hitParams.aimingBall));
+    if (previous == 0 && symTime > 0) { // a cue that is shown has now come to the ball
+        match->ui->sounds->CueHitBall(hitParams.cueBallPosition, hitParams.newVelocity.Magnitude());
+        effects.OnFirstContact(*currentHit);
+    }
     SetTimeForPlayback(previous, symTime);
+    effects.Show(symTime);
 }
 
 // Whole sub-steps, for as long as the frame was and never behind playback. So the same strike takes the same

@@ -4,6 +4,7 @@
 #include "match/StrikeSteps.h"
 #include "match/actions/RecordedCollisions.h"
 #include "match/actions/ShotDirector.h"
+#include "match/actions/ShotEffects.h"
 #include "match/actions/ShotPresimulation.h"
 #include "play/ActionManager.h"
 
@@ -60,6 +61,7 @@ private:
     SimResult outcome;
     RecordedCollisions collisions;
     ShotDirector director;
+    ShotEffects effects;
     StrikeSteps steps;
     int stepsTaken = 0;
     float maxTime = 0; // how far the recording reaches

@@ -40,6 +40,7 @@ void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool is
     MatchDisplay::SnookerSounds& sounds = *match->ui->sounds;
     sounds.OnCollision(event.collision);
     director.OnCollision(event.collision);
+    effects.OnEvent(event);
 
     if (!canUseSounds) return;
     if (event.isFoul) return sounds.PlaySoundType(Sound::Bad, 1);
