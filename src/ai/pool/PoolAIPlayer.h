@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ai/CareerPoolAIPlayer.h"
+#include "ai/DifficultyEstimation.h"
+#include "ai/pool/AIPlayerThinking.h"
+#include "ai/pool/SearchDefinition.h"
+#include "ai/pool/ShotFilter.h"
+#include "play/ComputerSeat.h"
+#include "play/PoolPlayerBase.h"
+
+// The computer at pool. It walks up, looks and aims while it thinks, and plays the strike that its way of
+// thinking has chosen among those it has tried.
+class PoolAIPlayer : public PoolPlayerBase, public ComputerSeat {
+public:
+    std::string aiPlayerDefinitionName;
+    std::string careerPoolPlayerAINameId; // among the careerPoolPlayers of PoolAIPlayers; else their first
+
+    std::unique_ptr<AIPlayerThinkingBase> thinkBeh;
+    std::unique_ptr<DifficultyEstimationBase> difficultyEstimation;
+
+    // What it sees and what it has tried in this turn, for its thinking.
+    std::vector<HittableBall> hittableBalls;
+    std::vector<float> offsets; // where on a ball it looks for a way to hit it, in radii
+    std::vector<SimResult> simResults;
+    struct ShotFilterOption {
+        const ShotFilteringOptions* option = nullptr;
+        std::unique_ptr<ShotFilter> shotFilter;
+        int numOfEscapes = 0; // strikes that it has ruled out
+    };
+    std::vector<ShotFilterOption> shotFiltersOptions;
+
+    // How strikes are stepped, in the search and for real.
+    static constexpr float symDeltaTime = 0.5f, integrateDt = 1 / 60.0f;
+
+    enum class SnookerPlan { Normal, AlwaysSnooker, SnookerWhenPotFails, SnookerLastPotOfBreak };
+    friend ENUM_NAMES(SnookerPlan, Normal, AlwaysSnooker, SnookerWhenPotFails, SnookerLastPotOfBreak);
+    SnookerPlan snookerOpponent = SnookerPlan::Normal, snookerSelf = SnookerPlan::Normal;
+
+    FIELDS(PoolAIPlayer, PoolPlayerBase, snookerOpponent, snookerSelf)
+
+    const CareerPoolAIPlayer& careerPlayer() const;
+    const PoolCueProperties& myCue() const;
+
+    // Where in simResults the strike stands that leaves a next shot nearest to the difficulty: a pot, or one
+    // that hands over the turn. None when the filters leave none.
+    std::optional<size_t> FindHitSymResultClosestTo(bool shouldHit, float desiredDifficultyForNext,
+                                                    bool hasPocketStates);
+    float ScoreForState2(const BallPocketState& state) const; // how hard: 0 to 1
+    float ScoreForResult(const BestPoolBallResult& result) const {
+        return ScoreForState2(result.pottableState);
+    }
+
+    using PoolPlayerBase::GetNewMotion;
+    KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle, Vector3 spin) const;
+};
