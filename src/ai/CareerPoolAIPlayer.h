@@ -4,6 +4,9 @@
 #include "ai/ThinkingParameters.h"
 #include "foundation/core/GameConstants.h"
 
+#include <memory>
+
+class AIPlayerThinkingBase;
 class PoolCueDefinition;
 
 // An opponent at pool.
@@ -33,4 +36,6 @@ struct CareerPoolAIPlayer {
            playerParameters, breakShots, shotFilterOptions)
 
     const PoolCueDefinition* cue() const;
+    // Its way to think, for one match.
+    std::unique_ptr<AIPlayerThinkingBase> CreateThinking() const;
 };

@@ -11,10 +11,11 @@ struct TableConfig;
 class BeginnerPlayerStrategy {
 public:
     struct PlaceCueOutputParams {
-        Vector3 cuePosition;
+        Vector3 cuePosition;                  // on height 0, where the turn allows it
         Vector3 collisionPosition;            // where it will meet the ball
-        std::optional<BallPocketState> state; // the pot that it is for
+        std::optional<BallPocketState> state; // the pot that it is for; none when nothing can be potted
     };
+    // For the pot nearest to the difficulty that the player likes.
     static PlaceCueOutputParams PlaceCue(PoolAIPlayer& player, const PoolBalls& availableBalls);
 };
 

@@ -6,11 +6,12 @@
 
 struct HitInfo;
 
-// Tells whether a strike that was tried shows a certain pattern. Has no state.
+// Tells whether a strike that was tried shows a certain pattern. The rules have judged it before. Has no
+// state.
 class ShotFilter {
 public:
     virtual ~ShotFilter() = default;
-    virtual bool IsCaught(HitInfo& hit) const { return false; }
+    virtual bool IsCaught(HitInfo& hit) const { return false; } // the plain one catches nothing
 
     static std::unique_ptr<ShotFilter> Create(ShotFilterType type);
 };

@@ -1,0 +1,3 @@
+#include "ai/ShotClassificationParametersDB.h"
+
+DESCRIBED(ShotClassificationParametersDB)
