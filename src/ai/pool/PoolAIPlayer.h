@@ -5,6 +5,7 @@
 #include "ai/pool/AIPlayerThinking.h"
 #include "ai/pool/SearchDefinition.h"
 #include "ai/pool/ShotFilter.h"
+#include "cues/PoolCueProperties.h"
 #include "play/ComputerSeat.h"
 #include "play/PoolPlayerBase.h"
 
@@ -52,4 +53,7 @@ public:
 
     using PoolPlayerBase::GetNewMotion;
     KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle, Vector3 spin) const;
+
+private:
+    mutable std::optional<PoolCueProperties> cue; // made when first asked for
 };

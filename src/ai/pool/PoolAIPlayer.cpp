@@ -1,0 +1,83 @@
+#include "ai/pool/PoolAIPlayer.h"
+
+#include "ai/PoolAIPlayers.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "players/StrikeMotion.h"
+#include "table/PoolBall.h"
+
+DESCRIBED(PoolAIPlayer)
+
+// -- Who it is
+
+const CareerPoolAIPlayer& PoolAIPlayer::careerPlayer() const {
+    const PoolAIPlayers& all = *PoolAIPlayers::instance();
+    const CareerPoolAIPlayer* named = all.GetCareerPoolAIPlayer(careerPoolPlayerAINameId);
+    return named ? *named : all.careerPoolPlayers.front();
+}
+
+const PoolCueProperties& PoolAIPlayer::myCue() const {
+    if (!cue) cue.emplace(careerPlayer().cue(), careerPlayer().cueLevel, false);
+    return *cue;
+}
+
+// -- Its choice
+
+static bool IsRuledOut(const SimResult& result, std::vector<PoolAIPlayer::ShotFilterOption>& options) {
+    using Use = ShotFilteringOptions::FilterUse;
+    for (size_t i = 0; i < std::min(options.size(), result.filterResults.size()); i++) {
+        const Use use = options[i].option->type;
+        if (use == Use::Optional || result.filterResults[i].isPassed == (use == Use::Mandatory)) continue;
+        options[i].numOfEscapes++;
+        return true;
+    }
+    return false;
+}
+
+std::optional<size_t> PoolAIPlayer::FindHitSymResultClosestTo(bool shouldHit, float desiredDifficultyForNext,
+                                                              bool hasPocketStates) {
+    const auto isWanted = [&](const SimResult& result) {
+        using enum ContinueFromPointOption;
+        const ContinueFromPointOption next = result.continueOption;
+        if (!shouldHit) return next == ContinueFromPointOption::StartTurn;
+        return next != Lose &&
+               (!hasPocketStates || (result.hitNominatedPocket && (next == ContinueTurn || next == Win)));
+    };
+    std::optional<size_t> best;
+    float bestDistance = 100;
+    for (size_t i = 0; i < simResults.size(); i++) {
+        const SimResult& result = simResults[i];
+        if (!isWanted(result) || IsRuledOut(result, shotFiltersOptions)) continue;
+        // A cue ball in hand makes everything easy, a snooker harder than any shot.
+        const float difficulty =
+            result.isBallInHand ? 0 : Clamp(result.chanceToMiss, 0.0f, result.isSnookered ? 2.0f : 1.0f);
+        const float distance = std::fabs(difficulty - desiredDifficultyForNext);
+        if (best && distance >= bestDistance) continue;
+        best = i;
+        bestDistance = distance;
+    }
+    return best;
+}
+
+float PoolAIPlayer::ScoreForState2(const BallPocketState& state) const {
+    DifficultyEstimationBase::DifficultyEstimationParameters question;
+    question.SetState(state);
+    question.tableConf = match->starter->selectedTableConfig.get();
+    question.networkTag = DifficultyANNTagSide;
+    return difficultyEstimation->GetDifficulty(question);
+}
+
+// -- The strike
+
+// A break at plain eight-ball is harder than the cue alone would make it.
+static float BreakBoost(const PoolGameType& gameType) {
+    const ClassInfo* kind = ClassInfo::Of(gameType);
+    return gameType.isBreakShot && kind && std::string_view(kind->name) == "EightBallGameType" ? 1.5f : 1;
+}
+
+KoruPhysics::MotionParams PoolAIPlayer::GetNewMotion(float normalizedPower, float angle, Vector3 spin) const {
+    const float speed =
+        myCue().GetSpeedForPower(normalizedPower, turnParams.isFirstBreak) * BreakBoost(*match->gameType);
+    return ::GetNewMotion(aimingBall()->body(), AimDirection(angle), speed, spin);
+}
