@@ -26,6 +26,6 @@ public:
 
     // Where to strike so that the ball runs beside the pocket: so many balls outside a jaw, or inside below
     // 0. Chance picks the jaw.
-    static Vector3 GetMissDirectionInBalls(const BallPocketState& state, const TableConfig& tableConfig,
+    static Vector3 GetMissDirectionInBalls(const BallPocketState& state, TableConfig& tableConfig,
                                            float distanceFromThePocketLipInBalls);
 };

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "ai/PracticeTable.h"
 #include "ai/snooker/PotDifficulty.h"
 #include "engine/core/Routine.h"
-#include "physics/WorldCopy.h"
 #include "play/HitInfo.h"
 #include "rules/framework/TableStateCheck.h"
 
@@ -14,20 +14,16 @@ struct SymResult {
     bool isFoul = false;
     bool isAnyBallPotted = false;
     bool isNextBallOn = false; // whoever plays next can pot something, or nothing is left
-    int cueHitBalls = 0, movedBalls = 0;
+    int cueHitBalls = 0;
     const PoolBall* firstBall = nullptr;
     BestPoolBallResult ballPocketState; // the best pot of whoever plays next
     float score = 0;
     float minPower = 0;
 };
 
-// A table of its own, on which an opponent tries strikes and has them judged by the rules of the match.
+// Tries strikes and has them judged by the rules of the match.
 class ShotTrial {
 public:
-    ShotTrial();
-    ShotTrial(const ShotTrial&) = delete;
-    ShotTrial& operator=(const ShotTrial&) = delete;
-
     // The table and the visit as they are now.
     void Begin(PoolMatch& playedMatch, const PotDifficulty& potDifficulty);
     // Ends within the frame unless the balls roll for long: then it hands the frame back in between.
@@ -40,10 +36,7 @@ public:
     LipsAndSides GetLipsAndSides(const PoolBall* ball);
 
 private:
-    Routine Symulate();
     void Judge(SymResult& result);
-    void SymulateOnCollision(KoruPhysics::Collision& collision);
-    bool isAnyBallMoving() const;
     bool IsFoul();
     PoolBalls BallsToReturn();
     HitInfo& PrepareNextHit(bool playsOn);
@@ -51,8 +44,7 @@ private:
 
     Ref<PoolMatch> match;
     PotDifficulty difficulty;
-    KoruPhysics::WorldCopy copy;
-    KoruPhysics::PhysicsBody* cueBall = nullptr;
+    PracticeTable table{1.0f / 6, 0.003};
     std::shared_ptr<HitInfo> currentHit, nextHit;
     TableStateCheck tableStateCheck;
     PoolBalls availableBalls;

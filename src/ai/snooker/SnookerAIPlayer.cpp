@@ -12,7 +12,6 @@
 #include "play/PoolStarter.h"
 #include "players/CueBallPlacement.h"
 #include "players/StrikeMotion.h"
-#include "table/BallCast.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -79,30 +78,13 @@ void SnookerAIPlayer::PrepareToJudge() {
 
 BestPoolBallResult SnookerAIPlayer::LookAtTable() {
     match->gameType->FillAvailableBalls(availableBalls);
-    FillHittableBalls();
+    hittableBalls = FindHittableBalls(availableBalls, offsets, *match->cueBall,
+                                      match->cueBall->body().currentTransform.position, *world());
     const BallTable& table = *match->starter->selectedTableConfig->table;
     tableStateCheck.FillBallPocketStates2(availableBalls, *match->cueBall, table);
     std::ranges::stable_sort(tableStateCheck.ballPocketStates, {},
                              [&](const BallPocketState& state) { return difficulty.Of(state); });
     return tableStateCheck.SelectBestPoolBall(match->cueBall->body(), *world());
-}
-
-void SnookerAIPlayer::FillHittableBalls() {
-    hittableBalls.clear();
-    const KoruPhysics::PhysicsBody& cue = match->cueBall->body();
-    const Vector3 from = Vector3Ex::OnGround(cue.currentTransform.position);
-    const float radius = match->cueBall->radius();
-    for (const Ref<PoolBall>& ball : availableBalls) {
-        const Vector3 way = Vector3Ex::OnGround(ball->body().currentTransform.position) - from;
-        const Vector3 side = Cross(way.Normalized(), Vector3Ex::up);
-        for (const float offset : offsets) {
-            const Vector3 direction = (way + side * (radius * offset)).Normalized();
-            const BallCast cast{{from, direction}, radius, way.Magnitude() + 4 * radius};
-            const KoruPhysics::Collision* met = GetFirstCollision(cast, cue, *world());
-            if (met && met->ContainsBody(&ball->body()))
-                hittableBalls.push_back({ball.Get(), AngleForAim(direction)});
-        }
-    }
 }
 
 float SnookerAIPlayer::GetScoreDifference() const {

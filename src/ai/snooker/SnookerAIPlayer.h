@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/HittableBall.h"
 #include "ai/PlayerDefinition.h"
 #include "ai/snooker/AimSettings.h"
 #include "ai/snooker/ShotTrial.h"
@@ -41,17 +42,10 @@ protected:
     void OnFrame(float seconds) override;
 
 private:
-    // A way to hit a ball on directly.
-    struct HittableBall {
-        const PoolBall* ball = nullptr;
-        float angle = 0;
-    };
-
     Routine PlayTurn();
     void FinishShot();
     void PrepareToJudge();            // draws what it thinks of pots this time
     BestPoolBallResult LookAtTable(); // fills the balls on and those that it can hit
-    void FillHittableBalls();
     bool ShouldReturn(float shotDifficulty) const;
     float GetScoreDifference() const;
 

@@ -107,7 +107,7 @@ Routine SnookerAIPlayer::DoSearchForSafety() {
         for (const float power : {0.2f, 0.4f, 0.6f, 0.8f}) {
             SymResult result;
             co_await Try({power, aimed.angle, {}}, result);
-            if (!IsWithinSafetyLimits(aimed.ball)) continue;
+            if (!IsWithinSafetyLimits(aimed.ball.Get())) continue;
             result.score = SafetyScore(result);
             groupSum += result.score;
             if (!result.isFoul && !result.isAnyBallPotted) symResults.push_back(result);
@@ -152,7 +152,7 @@ float SnookerAIPlayer::SafetyScore(const SymResult& result) const {
         distance = next.pottableState.cueToBallDistance;
     }
     value *= Lerp(1.0f, maxDistanceMult, InverseLerp(0.0f, 2 * std::max(size.x, size.z), distance));
-    return value * (result.cueHitBalls > 1 ? 0.25f : result.movedBalls >= 3 ? 0.5f : 1.0f);
+    return value * (result.cueHitBalls > 1 ? 0.25f : 1.0f);
 }
 
 // -- Ways out of a snooker

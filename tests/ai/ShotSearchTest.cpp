@@ -1,0 +1,356 @@
+#include "ai/pool/PoolAIPlayer.h"
+#include "ai/pool/SearchUtilities.h"
+#include "base/Vector3Ex.h"
+#include "engine/TestGame.h"
+#include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/text/Format.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <chrono>
+
+// Thinks like any opponent, but strikes only when the test says so.
+class SearchingSeat : public PoolAIPlayer {
+public:
+    FIELDS(SearchingSeat, PoolAIPlayer)
+
+    void Init(PoolMatch& poolMatch, int seat) override {
+        PoolAIPlayer::Init(poolMatch, seat);
+        difficultyEstimation = DifficultyEstimationFactory::Create(
+            DifficultyEstimationFactory::DifficultyEstimationType::HumanRating);
+        shotFiltersOptions.clear();
+    }
+    void StartTurn(PoolBall&, const StartTurnParams&) override { isPlaying = true; }
+    void StopTurn() override { isPlaying = false; }
+    void SetPlayerDefinition(const std::string&) override {}
+
+protected:
+    void OnFrame(float) override {}
+};
+DESCRIBED(SearchingSeat)
+
+namespace {
+
+using Rules = RulesName;
+using enum ContinueFromPointOption;
+
+struct Laid {
+    int number; // of the ball; 0 is the cue ball
+    Vector3 place;
+};
+
+// A match that waits for the strike of a searching player.
+class SearchTable {
+public:
+    SearchTable(Rules rules, const std::vector<Laid>& balls) {
+        Start(rules);
+        for (const Ref<PoolBall>& ball : Match().balls)
+            if (ball != Match().cueBall) ball->MoveOutOfGame(Match(), false);
+        for (const Laid& laid : balls)
+            MatchBalls::PutInGame(Match(), Ball(laid.number), laid.place);
+        BeginTurn();
+    }
+    // All balls scattered by chance.
+    SearchTable(Rules rules, uint64_t seed) {
+        Start(rules);
+        Random chance(seed);
+        const Vector3 inner = starter.selectedTableConfig->table->innerTableSize() * 0.9f;
+        for (const Ref<PoolBall>& ball : Match().balls)
+            ball->body().currentTransform.position = {10, 0, 10};
+        for (const Ref<PoolBall>& ball : Match().balls) {
+            Vector3 place;
+            do
+                place = {chance.Range(-inner.x, inner.x), 0, chance.Range(-inner.z, inner.z)};
+            while (std::ranges::any_of(Match().balls, [&](const Ref<PoolBall>& other) {
+                return Vector3Ex::HorizontalDistance(other->body().currentTransform.position, place) < 0.07f;
+            }));
+            MatchBalls::PutInGame(Match(), *ball, place);
+        }
+        BeginTurn();
+    }
+
+    PoolMatch& Match() const { return *starter.match; }
+    SearchingSeat& Player() const { return dynamic_cast<SearchingSeat&>(*Match().GetActivePlayer()); }
+    PoolBall& Ball(int number) const {
+        if (number == 0) return *Match().cueBall;
+        const auto type = static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
+        return **std::ranges::find(Match().balls, type,
+                                   [](const Ref<PoolBall>& ball) { return ball->myType; });
+    }
+    Vector3 CuePlace() const { return Match().cueBall->body().currentTransform.position; }
+
+    // How often the search gave the frame back.
+    int Search(const SimRequest& request) {
+        SearchExploration search;
+        search.InitFromPlayer(Player());
+        int pauses = 0, batches = 0;
+        Routine routine = search.DoExploreSymMultiple2(request, CuePlace(), [&] { batches++; });
+        while (routine.Step())
+            pauses++;
+        EXPECT_EQ(batches, request.symParams.size());
+        EXPECT_EQ(Player().simResults.size(), request.symParams.size());
+        return pauses;
+    }
+    const GameScore::PlayerShot& Play(const SimResult& strike) {
+        const KoruPhysics::PhysicsBody& cue = Match().cueBall->body();
+        const auto motion = Player().GetNewMotion(strike.normalizedPower, strike.angle, strike.spin);
+        const HitBallParams hit{.cueBallPosition = Vector3Ex::OnGround(cue.currentTransform.position),
+                                .newVelocity = motion.velocity,
+                                .newAngularVelocity = motion.angularVelocity,
+                                .useIntegrateSym = true,
+                                .symDeltaTime = PoolAIPlayer::symDeltaTime,
+                                .integrateDeltaTime = PoolAIPlayer::integrateDt};
+        Match().ApplyForceToCue(hit);
+        Player().MatchHitBall(hit);
+        const auto& shots = Match().gameType->gameScore.playerShots;
+        for (const size_t before = shots.size(); shots.size() == before;)
+            game.Frame(1.0 / 20);
+        return *shots.back();
+    }
+
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+
+private:
+    void Start(Rules rules) {
+        Chance::SeedAll(1);
+        SceneObject& seat = game.GetScene().Make("Seat");
+        seat.SetActive(false);
+        starter.player = &seat.Add<SearchingSeat>();
+        auto params = std::make_shared<PoolGameParams>();
+        params->matchRules = PoolGameParams::GameRules::EightBall;
+        params->useActionEightBall = true;
+        params->rulesName = rules;
+        params->numBalls = 15;
+        params->numLines = 5;
+        starter.StartGame(params);
+    }
+    void BeginTurn() const {
+        Match().KeepBallsInOrder();
+        MatchStart::SetupCurrentHit(*Match().gameType->currentHit, Match());
+    }
+};
+
+std::string Text(const SimResult& result) {
+    std::string text =
+        Text::Format("{0} {1} {2} {3} {4} {5} {6} {7}", result.angle, result.normalizedPower, result.isFoul,
+                     result.isBallInHand, static_cast<int>(result.continueOption), result.availableBalls,
+                     result.pottableBalls, result.chanceToMiss);
+    for (const BallState& state : result.hitInfo->stateAtStart.state)
+        text += Text::Format(" {0}:{1},{2}", state.isInGame, state.transform.position.x,
+                             state.transform.position.z);
+    return text + "\n";
+}
+
+std::string Text(const std::vector<SimResult>& results) {
+    std::string text;
+    for (const SimResult& result : results)
+        text += Text(result);
+    return text;
+}
+
+// What an opponent tries in a turn: its easiest pots, and whatever it can reach.
+SimRequest WholeTurn(PoolAIPlayer& player, Vector3 cuePlace) {
+    SimRequest request;
+    const std::vector<BestPoolBallResult> pots = SearchDefinition::ExploreTable(player, cuePlace);
+    if (!pots.empty()) SearchUtilities::CreateRequestsBelievableAngle(request, pots.front(), player);
+    SearchUtilities::CreateRequestsNoOptions(request, 36);
+    return request;
+}
+
+TEST(ShotSearch, ForeseesWhatTheStrikeDoes) {
+    int pots = 0;
+    for (uint64_t seed = 1; seed <= 12; seed++) {
+        SearchTable table(Rules::EightBallPoolRules, seed);
+        table.Search(WholeTurn(table.Player(), table.CuePlace()));
+        const std::vector<SimResult>& results = table.Player().simResults;
+        const auto potting = std::ranges::find_if(results, &SimResult::isAnyBallPotted);
+        const SimResult foreseen = potting == results.end() ? results.back() : *potting;
+
+        const GameScore::PlayerShot& shot = table.Play(foreseen);
+        const auto& potted = foreseen.hitInfo->GetEventsOfType(CollisionEvent::Type::BallPotted, true);
+        ASSERT_EQ(shot.potted.size(), potted.size());
+        for (size_t i = 0; i < potted.size(); i++) {
+            EXPECT_EQ(shot.potted[i].pottedType, potted[i]->ball1->myType);
+            EXPECT_EQ(shot.potted[i].pottedPosition, potted[i]->pot->currentTransform.position);
+        }
+        pots += static_cast<int>(potted.size());
+        for (const BallState& rest : foreseen.hitInfo->stateAtStart.state) {
+            if (!rest.isInGame) continue;
+            EXPECT_TRUE(Vector3Ex::IsZero(
+                Vector3Ex::OnGround(rest.ball->body().currentTransform.position - rest.transform.position)));
+        }
+    }
+    EXPECT_GE(pots, 8);
+}
+
+TEST(ShotSearch, LeavesTheMatchAlone) {
+    SearchTable table(Rules::EightBallPoolRules, 3);
+    PoolMatch& match = table.Match();
+    const HitInfo& hit = *match.gameType->currentHit;
+    BoardState before;
+    before.RecordStatesFromMatch(match);
+    table.Search(WholeTurn(table.Player(), table.CuePlace()));
+
+    BoardState after;
+    after.RecordStatesFromMatch(match);
+    EXPECT_EQ(before, after);
+    EXPECT_EQ(before.state, hit.stateAtStart.state);
+    EXPECT_TRUE(hit.events.empty());
+    EXPECT_FALSE(hit.isNominatedBallTypeDefined());
+    EXPECT_TRUE(std::ranges::any_of(table.Player().simResults, &SimResult::isNominated));
+}
+
+// Each strike is judged on the table as it is, whatever was tried before, and however often the search had to
+// wait for the next frame.
+TEST(ShotSearch, JudgesEachStrikeByItself) {
+    class RacingTime : public TestTime {
+        double SteadySeconds() override { return seconds += 1; }
+    };
+    for (const Rules rules : {Rules::EightBallPoolRules, Rules::NineBallRules}) {
+        SearchTable table(rules, 5);
+        const SimRequest request = WholeTurn(table.Player(), table.CuePlace());
+        EXPECT_EQ(table.Search(request), 0); // time stands still: one frame is enough
+        const std::string together = Text(table.Player().simResults);
+
+        std::string alone;
+        for (const SimRequest::SymParams& strike : request.symParams) {
+            table.Search({{strike}});
+            alone += Text(table.Player().simResults);
+        }
+        EXPECT_EQ(together, alone);
+
+        RacingTime time;
+        GameClock clock(time);
+        EXPECT_GT(table.Search(request), 3 * request.symParams.size());
+        EXPECT_EQ(together, Text(table.Player().simResults));
+    }
+}
+
+TEST(ShotSearch, KnowsWhoPlaysNextAndWhat) {
+    // The one lies before a corner pocket, the two in the open.
+    SearchTable table(Rules::NineBallRules, {{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, {2, {0, 0, 0.2f}}});
+    SearchingSeat& player = table.Player();
+    const auto pots = SearchDefinition::ExploreTable(player, table.CuePlace());
+    ASSERT_FALSE(pots.empty());
+    EXPECT_EQ(player.availableBalls, PoolBalls{&table.Ball(1)});
+
+    SimRequest request;
+    request.Add(pots.front().pottableState.cueToBallAimDirection, 0.2f, {}, pots.front());
+    request.Add({-1, 0, 0}, 0, {}, {});
+    table.Search(request);
+    const SimResult &pot = player.simResults[0], &nothing = player.simResults[1];
+    EXPECT_TRUE(pot.hitNominatedPocket && pot.isAnyBallPotted && !pot.isFoul && !pot.isLuck);
+    EXPECT_EQ(pot.continueOption, ContinueTurn);
+    EXPECT_EQ(pot.nextBallPocketState.pottableBall, &table.Ball(2));
+    EXPECT_LT(pot.chanceToMiss, 1);
+    EXPECT_TRUE(nothing.isFoul && nothing.isBallInHand && !nothing.isAnyBallPotted);
+    EXPECT_EQ(nothing.continueOption, StartTurn);
+    EXPECT_EQ(nothing.nextBallPocketState.pottableBall, &table.Ball(1));
+}
+
+TEST(ShotSearch, TriesAsManyStrikesAsItShould) {
+    SearchTable table(Rules::EightBallPoolRules, 7);
+    SearchingSeat& player = table.Player();
+    const BestPoolBallResult pot = SearchDefinition::ExploreTable(player, table.CuePlace()).front();
+    const auto sizeOf = [](auto&& create) {
+        SimRequest request;
+        create(request);
+        return request.symParams.size();
+    };
+    SearchPlayerParameters traits{
+        .angleMissRange = {0.3f, 1.2f}, .powerRange = {0.2f, 0.8f}, .eightBallMissRange = {0.4f, 1.5f}};
+    const auto createPot = [&](SimRequest& request) {
+        SearchUtilities::CreateRequestsPot(request, pot, player, traits);
+    };
+    const auto createMiss = [&](SimRequest& request) {
+        SearchUtilities::CreateRequestFail(request, pot, player, traits, false);
+    };
+    EXPECT_EQ(sizeOf(createPot), 36);
+    EXPECT_EQ(sizeOf(createMiss), 15);
+    traits.powerNum = 5;
+    EXPECT_EQ(sizeOf(createPot), 60);
+    traits.powerNum = 3;
+    traits.spins = {{}, {0, 1, 0}};
+    EXPECT_EQ(sizeOf(createMiss), 30);
+    EXPECT_EQ(sizeOf([&](SimRequest& request) {
+                  SearchUtilities::CreateRequestsBelievableAngle(request, pot, player);
+              }),
+              44);
+    EXPECT_EQ(sizeOf([&](SimRequest& request) {
+                  SearchUtilities::CreateRequestsHittableBalls(request, player.hittableBalls);
+              }),
+              3 * player.hittableBalls.size());
+
+    SimRequest allAround;
+    SearchUtilities::CreateRequestsNoOptions(allAround, 36);
+    EXPECT_EQ(allAround.symParams.size(), 30);
+    EXPECT_EQ(allAround.symParams.back().angle, 324);
+    EXPECT_EQ(allAround.symParams.back().power, 1);
+}
+
+TEST(ShotSearch, MissesWhenItWantsTo) {
+    const SearchPlayerParameters traits{.angleMissRange = {0.3f, 1.2f}, .powerRange = {0.2f, 0.7f}};
+    int pots = 0, misses = 0, strikes = 0;
+    for (uint64_t seed = 20; seed < 30; seed++) {
+        SearchTable table(Rules::EightBallPoolRules, seed);
+        SearchingSeat& player = table.Player();
+        const auto seen = SearchDefinition::ExploreTable(player, table.CuePlace());
+        if (seen.empty()) continue;
+        SimRequest request;
+        SearchUtilities::CreateRequestFail(request, seen.front(), player, traits, false);
+        strikes += static_cast<int>(request.symParams.size());
+        table.Search(request);
+        misses +=
+            static_cast<int>(std::ranges::count(player.simResults, false, &SimResult::hitNominatedPocket));
+        request.Clear();
+        request.AddPowerRange(seen.front().pottableState.cueToBallAimDirection, 3, {}, seen.front());
+        table.Search(request);
+        pots += std::ranges::any_of(player.simResults, &SimResult::hitNominatedPocket);
+    }
+    EXPECT_GE(pots, 8);
+    EXPECT_GE(misses, strikes * 9 / 10);
+}
+
+TEST(ShotSearch, FindsCannons) {
+    // From the two over the one into a corner: all in one line.
+    SearchTable table(Rules::EightBallPoolRules,
+                      {{0, {-0.3f, 0, 0}}, {1, {0.9f, 0, 0.3f}}, {2, {0.3f, 0, 0}}});
+    SearchingSeat& player = table.Player();
+    SearchDefinition::ExploreTable(player, table.CuePlace());
+    SimRequest request;
+    SearchUtilities::CreateRequestsCannonShot(request, player, table.CuePlace());
+    EXPECT_FALSE(request.symParams.empty());
+    table.Search(request);
+    for (const SimResult& result : player.simResults)
+        EXPECT_GE(result.hitInfo->GetEventsOfType(CollisionEvent::Type::BallHitBall, false).size(), 1u);
+}
+
+TEST(ShotSearch, KnowsTheWinningShot) {
+    const Vector3 somewhere{0.3f, 0, 0.1f};
+    SearchTable nine(Rules::NineBallRules, {{0, {}}, {8, {0.5f, 0, 0}}, {9, somewhere}});
+    EXPECT_FALSE(SearchUtilities::IsWinningShot(nine.Player()));
+    nine.Ball(8).MoveOutOfGame(nine.Match(), false);
+    EXPECT_TRUE(SearchUtilities::IsWinningShot(nine.Player()));
+
+    SearchTable eight(Rules::EightBallPoolRules, {{0, {}}, {8, somewhere}, {12, {0.5f, 0, 0}}});
+    const int seat = eight.Player().playerTag;
+    eight.Match().gameType->currentHit->SetPlayerForBallType(PoolBallType::Solids, seat);
+    EXPECT_TRUE(SearchUtilities::IsWinningShot(eight.Player()));
+    eight.Match().gameType->currentHit->SetPlayerForBallType(PoolBallType::Stripes, seat);
+    EXPECT_FALSE(SearchUtilities::IsWinningShot(eight.Player()));
+    EXPECT_EQ(SearchUtilities::GetNumOfPlayerBalls(eight.Player()), 6);
+    EXPECT_EQ(SearchUtilities::GetNumOfOtherPlayerBalls(eight.Player()), 7);
+}
+
+} // namespace
