@@ -64,8 +64,10 @@ const ClassInfo* Find(const std::string& name) {
 
 } // namespace
 
+PerGame<const ClassInfo*> MatchChoice::ownController;
+
 const ClassInfo* MatchChoice::ControllerFor(const PoolGameParams& params) {
-    return Find(ControllerName(params));
+    return *ownController ? *ownController : Find(ControllerName(params));
 }
 
 const ClassInfo* MatchChoice::GameTypeFor(const PoolGameParams& params) { return Find(GameTypeName(params)); }

@@ -1,6 +1,7 @@
 #include "screens/menus/StartScreen.h"
 
 #include "engine/core/Operations.h"
+#include "match/OfferedGames.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
@@ -11,24 +12,6 @@
 DESCRIBED(StartScreen)
 
 namespace {
-
-// What the game offers, in the order of its buttons.
-struct Offer {
-    PoolGameParams::GameRules rules;
-    RulesName rulesName;
-    const char* table;
-    int balls, lines;
-    PoolGameParams::RedsConfiguration rack;
-    PoolGameParams::PocketNominationType called;
-};
-using Rules = PoolGameParams::GameRules;
-using Rack = PoolGameParams::RedsConfiguration;
-using Called = PoolGameParams::PocketNominationType;
-constexpr Offer offers[] = {
-    {Rules::EightBall, RulesName::EightBallPoolRules, "Pool", 15, 5, Rack::Triangle, Called::EightBall},
-    {Rules::EightBall, RulesName::NineBallRules, "Pool", 9, 5, Rack::Diamond, Called::NoNomination},
-    {Rules::Snooker, RulesName::SnookerRules, "Snooker", 15, 5, Rack::Triangle, Called::NoNomination},
-};
 
 constexpr const char* opponentNames[] = {"Friend", "Beginner", "Amateur", "Pro", "Master"};
 
@@ -54,17 +37,17 @@ void StartScreen::OnDisabled() {
 void StartScreen::ChooseGame(int index) {
     game = index;
     ShowOnly(marks, game);
-    if (opponents) opponents->SetActive(offers[game].rules == Rules::Snooker);
+    if (opponents) opponents->SetActive(static_cast<OfferedGame>(game) == OfferedGame::Snooker);
     ChooseOpponent(opponent);
     MenuSceneController* menu = MenuSceneController::instance();
     if (!menu) return;
-    const Offer& offer = offers[game];
-    const int table = menu->starter->GetTableConfigIndex(offer.table);
+    const auto params = ParamsOf(static_cast<OfferedGame>(game), *menu->starter);
+    const int table = params->tableConfigIndex;
     menu->starter->ActivateTable(menu->starter->GetTableConfig(table));
-    if (offer.rules == Rules::Snooker)
-        menu->CreateBalls(Rack::Triangle, table, offer.balls);
+    if (params->rulesName == RulesName::SnookerRules)
+        menu->CreateBalls(params->redsConfiguration, table, params->numBalls);
     else
-        menu->CreateBallsPool(table, offer.rulesName);
+        menu->CreateBallsPool(table, params->rulesName);
     menu->ShowPerspectiveCamera(MenuCameraPosition::PlayGameScreen, true);
 }
 
@@ -74,20 +57,11 @@ void StartScreen::ChooseOpponent(int index) {
 }
 
 std::shared_ptr<PoolGameParams> StartScreen::Params() const {
-    const Offer& offer = offers[game];
-    auto params = std::make_shared<PoolGameParams>();
-    params->matchRules = offer.rules;
-    params->rulesName = offer.rulesName;
-    params->useActionEightBall = true;
-    params->numBalls = offer.balls;
-    params->numLines = offer.lines;
-    params->redsConfiguration = offer.rack;
-    params->pocketNominationType = offer.called;
-    params->format = PoolGameParams::Format::Clasic;
-    params->tableConfigIndex = MenuSceneController::instance()->starter->GetTableConfigIndex(offer.table);
+    const auto offered = static_cast<OfferedGame>(game);
+    auto params = ParamsOf(offered, *MenuSceneController::instance()->starter);
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->player1Name = KoruPlayerSettings::instance()->GetName();
-    const bool isComputer = opponent > 0 && offer.rules == Rules::Snooker;
+    const bool isComputer = opponent > 0 && offered == OfferedGame::Snooker;
     params->player2Name = opponentNames[isComputer ? opponent : 0];
     if (isComputer) {
         params->opponentType = PoolGameParams::Opponent::AIPlayer;

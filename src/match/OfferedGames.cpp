@@ -1,0 +1,42 @@
+#include "match/OfferedGames.h"
+
+#include "play/PoolGameParams.h"
+#include "play/PoolStarter.h"
+
+namespace {
+
+using Rules = PoolGameParams::GameRules;
+using Rack = PoolGameParams::RedsConfiguration;
+using Called = PoolGameParams::PocketNominationType;
+
+struct Offer {
+    Rules rules;
+    RulesName rulesName;
+    const char* table;
+    int balls, lines;
+    Rack rack;
+    Called called;
+};
+constexpr Offer offers[] = {
+    // in the order of OfferedGame
+    {Rules::EightBall, RulesName::EightBallPoolRules, "Pool", 15, 5, Rack::Triangle, Called::EightBall},
+    {Rules::EightBall, RulesName::NineBallRules, "Pool", 9, 5, Rack::Diamond, Called::NoNomination},
+    {Rules::Snooker, RulesName::SnookerRules, "Snooker", 15, 5, Rack::Triangle, Called::NoNomination},
+};
+
+} // namespace
+
+std::shared_ptr<PoolGameParams> ParamsOf(OfferedGame game, const PoolStarter& starter) {
+    const Offer& offer = offers[static_cast<size_t>(game)];
+    auto params = std::make_shared<PoolGameParams>();
+    params->matchRules = offer.rules;
+    params->rulesName = offer.rulesName;
+    params->useActionEightBall = true;
+    params->numBalls = offer.balls;
+    params->numLines = offer.lines;
+    params->redsConfiguration = offer.rack;
+    params->pocketNominationType = offer.called;
+    params->format = PoolGameParams::Format::Clasic;
+    params->tableConfigIndex = starter.GetTableConfigIndex(offer.table);
+    return params;
+}

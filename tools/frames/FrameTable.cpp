@@ -1,0 +1,93 @@
+#include "frames/FrameTable.h"
+
+#include "base/Log.h"
+#include "base/Random.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "frames/ComputersMatch.h"
+#include "match/MatchChoice.h"
+#include "play/PoolStarter.h"
+#include "table/PoolBall.h"
+
+#include <cstring>
+#include <stdexcept>
+
+namespace {
+
+constexpr float frameSeconds = 1.0f / 60;
+constexpr int mostShots = 1000;
+constexpr double longestTurn = 300; // seconds, with the rolling of the balls
+
+uint64_t HashOf(const PoolMatch& match) {
+    uint64_t hash = 14695981039346656037ull;
+    const auto add = [&](uint32_t word) { hash = (hash ^ word) * 1099511628211ull; };
+    for (const Ref<PoolBall>& ball : match.balls) {
+        add(ball->inGame);
+        if (!ball->inGame) continue;
+        const KoruPhysics::Transform& pose = ball->body().currentTransform;
+        for (const float value : {pose.position.x, pose.position.z, pose.rotation.x, pose.rotation.y,
+                                  pose.rotation.z, pose.rotation.w}) {
+            uint32_t bits;
+            std::memcpy(&bits, &value, sizeof bits);
+            add(bits);
+        }
+    }
+    return hash;
+}
+
+// What the game itself found wrong: callbacks that threw, content that is missing.
+void ReportErrors(const std::string& log, FrameWitness& witness) {
+    constexpr std::string_view mark = "\nerror: ";
+    const std::string lines = "\n" + log;
+    for (size_t at = lines.find(mark); at != std::string::npos; at = lines.find(mark, at + 1))
+        witness.Report(lines.substr(at + 1, lines.find('\n', at + 1) - at - 1));
+}
+
+} // namespace
+
+FrameTable::FrameTable(Files::Path storage)
+    : application({Application::ShippedAssets(), std::move(storage)}, time) {
+    const Log::Capture quiet;
+    SceneObject* scene = SceneTemplates::Find("Main");
+    PoolStarter* hall = scene ? scene->GetBelow<PoolStarter>() : nullptr;
+    if (!hall) throw std::runtime_error("there is no hall to play in:\n" + quiet.lines);
+    starter = &Copy(*hall);
+    *MatchChoice::ownController = &ComputersMatch::classInfo;
+}
+
+FrameTable::~FrameTable() = default;
+
+PlayedFrame FrameTable::Play(const FrameOrder& order) {
+    const Log::Capture log;
+    Chance::SeedAll(order.seed);
+    const auto params = ParamsOf(order.game, *starter);
+    const bool isSnooker = order.game == OfferedGame::Snooker;
+    params->opponentType =
+        isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
+    if (isSnooker) params->numBalls = order.reds;
+    params->startingPlayer = static_cast<int>(order.seed % 2);
+    *ComputersMatch::names = order.players;
+
+    PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game)};
+    params->matchRecorder = played.witness;
+    const double start = application.clock.ExactTime();
+    starter->StartGame(params);
+    const auto& match = dynamic_cast<const ComputersMatch&>(*starter->match);
+    double lastShot = start;
+    for (int shots = 0; !match.gameDone && shots < mostShots;) {
+        application.Frame(frameSeconds);
+        const double now = application.clock.ExactTime();
+        if (shots != played.witness->shots) lastShot = now;
+        if (now - lastShot > longestTurn) break;
+        shots = played.witness->shots;
+    }
+    played.seconds = application.clock.ExactTime() - start;
+    played.winner = match.winner;
+    played.board = HashOf(match);
+    if (match.winner)
+        played.witness->OnFrameWon(*match.winner, match);
+    else
+        played.witness->Report("the frame does not end");
+    ReportErrors(log.lines, *played.witness);
+    return played;
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Application.h"
+#include "frames/FrameWitness.h"
+
+class PoolStarter;
+
+struct FrameOrder {
+    OfferedGame game = OfferedGame::Snooker;
+    std::array<std::string, 2> players;
+    int reds = 15;
+    uint64_t seed = 0;
+};
+
+// How a frame went.
+struct PlayedFrame {
+    std::shared_ptr<FrameWitness> witness;
+    std::optional<int> winner; // none when it did not end
+    double seconds = 0;        // that it would have taken in the window
+    uint64_t board = 0;        // hash of where all balls ended
+};
+
+// The game without a window, with a clock that runs as fast as the machine can.
+class FrameTable {
+public:
+    explicit FrameTable(Files::Path storage);
+    ~FrameTable();
+
+    // Depends on the order alone, not on frames that were played before or on the machine.
+    PlayedFrame Play(const FrameOrder& order);
+
+private:
+    // Budgets of work never run out, so all searches end alike.
+    class StillTime : public TimeSource {
+        double SteadySeconds() override { return 0; }
+        Ticks UtcNow() override { return unixEpochTicks; }
+        Ticks LocalNow() override { return unixEpochTicks; }
+    };
+
+    StillTime time;
+    Application application;
+    Ref<PoolStarter> starter;
+};

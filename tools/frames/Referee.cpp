@@ -1,0 +1,9 @@
+#include "frames/Referee.h"
+
+#include "frames/PoolReferee.h"
+#include "frames/SnookerReferee.h"
+
+std::unique_ptr<Referee> Referee::For(OfferedGame game) {
+    if (game == OfferedGame::Snooker) return std::make_unique<SnookerReferee>();
+    return std::make_unique<PoolReferee>(game == OfferedGame::NineBall);
+}

@@ -1,0 +1,79 @@
+#include "frames/SnookerReferee.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int smallestFoul = 4, dearestBall = 7;
+
+int Count(const std::vector<PoolBallType>& balls, PoolBallType type) {
+    return static_cast<int>(std::ranges::count(balls, type));
+}
+
+} // namespace
+
+bool SnookerReferee::IsOn(Ball ball, const SeenShot& shot) const {
+    if (shot.isFreeBall) return true;
+    if (isColorOn) return ball != Ball::RedBall;
+    return ball == *std::ranges::min_element(shot.onTable); // a red, or the colours in their order
+}
+
+Ruling SnookerReferee::Judge(const SeenShot& shot) {
+    if (striker != shot.seat) isColorOn = false;
+    striker = shot.seat;
+    wasColorOn = isColorOn;
+
+    Ruling ruling;
+    const bool isRedOn = !isColorOn && !shot.isFreeBall && Count(shot.onTable, Ball::RedBall) > 0;
+    ruling.isFoul = !shot.firstHit || shot.isCueBallPotted || !IsOn(*shot.firstHit, shot);
+    int dearest = isColorOn ? dearestBall : GetScoreForBallType(*std::ranges::min_element(shot.onTable));
+    if (shot.firstHit) dearest = std::max(dearest, GetScoreForBallType(*shot.firstHit));
+    for (const SeenShot::Pot& pot : shot.pots) {
+        dearest = std::max(dearest, GetScoreForBallType(pot.ball));
+        // Reds may go down together; a colour only alone, and only the one that was aimed at.
+        ruling.isFoul |= isRedOn ? pot.ball != Ball::RedBall
+                                 : shot.pots.size() > 1 || (pot.ball != shot.firstHit && !shot.isFreeBall);
+    }
+
+    left = shot.onTable;
+    const bool doColorsStayDown = !ruling.isFoul && !isRedOn && !isColorOn && !shot.isFreeBall;
+    for (const SeenShot::Pot& pot : shot.pots) {
+        if (pot.ball != Ball::RedBall && !doColorsStayDown) continue;
+        ruling.down.push_back(pot.ball);
+        left.erase(std::ranges::find(left, pot.ball));
+    }
+
+    if (ruling.isFoul) {
+        ruling.foulPoints = std::max(smallestFoul, dearest);
+    } else {
+        for (const SeenShot::Pot& pot : shot.pots)
+            ruling.points += shot.isFreeBall ? 1 : GetScoreForBallType(pot.ball);
+        ruling.playsOn = !shot.pots.empty();
+    }
+    isColorOn = ruling.playsOn && (isRedOn || shot.isFreeBall);
+    points[static_cast<size_t>(shot.seat)] += ruling.points;
+    points[static_cast<size_t>(1 - shot.seat)] += ruling.foulPoints;
+
+    if (left.empty() && points[0] == points[1]) { // the black decides
+        std::erase(ruling.down, Ball::BlackBall);
+        left = {Ball::BlackBall};
+    }
+    return ruling;
+}
+
+void SnookerReferee::TimeIsUp(int seat) {
+    points[static_cast<size_t>(1 - seat)] += dearestBall;
+    isColorOn = false;
+}
+
+int SnookerReferee::LeftToScore() const {
+    int sum = isColorOn ? dearestBall : 0;
+    for (const Ball ball : left)
+        sum += ball == Ball::RedBall ? 1 + dearestBall : GetScoreForBallType(ball);
+    return sum;
+}
+
+bool SnookerReferee::MayWin(int seat) const {
+    const int lead = points[static_cast<size_t>(seat)] - points[static_cast<size_t>(1 - seat)];
+    return lead > 0 && lead >= LeftToScore();
+}
