@@ -79,7 +79,7 @@ Json Line(const FrameOrder& order, const PlayedFrame& frame) {
     line.Set("fouls", std::move(fouls));
     line.Set("points", Json::List({witness.points()[0], witness.points()[1]}));
     line.Set("longestBreak", witness.longestBreak);
-    line.Set("seconds", static_cast<int>(frame.seconds));
+    line.Set("seconds", frame.seconds);
     line.Set("board", board);
     if (!witness.problems.empty()) {
         Json problems = Json::List();

@@ -109,6 +109,8 @@ TEST_F(SnookerFrame, GoesItsWay) {
     EXPECT_TRUE(Ball("k").inGame);
     EXPECT_EQ(Game().GetScores()[0].playerBreaks.size(), 2u);
     EXPECT_EQ(Game().GetScores()[0].playerBreaks[0].BreakScore(), 8);
+    EXPECT_EQ(Play("cr rv"), "12:8 seat 1 +0");
+    EXPECT_EQ(Play("cp bv"), "19:8 seat 0 +6"); // the colour that was hit is the one that was meant
 }
 
 TEST_F(SnookerFrame, FoulsGiveTheOtherPlayerPoints) {

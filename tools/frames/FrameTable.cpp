@@ -1,5 +1,6 @@
 #include "frames/FrameTable.h"
 
+#include "ai/GaussDistribution.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/data/Copy.h"
@@ -11,12 +12,13 @@
 
 #include <cstring>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
-constexpr float frameSeconds = 1.0f / 60;
+constexpr int framesPerSecond = 60;
 constexpr int mostShots = 1000;
-constexpr double longestTurn = 300; // seconds, with the rolling of the balls
+constexpr int longestTurn = 300 * framesPerSecond; // in frames, with the rolling of the balls
 
 uint64_t HashOf(const PoolMatch& match) {
     uint64_t hash = 14695981039346656037ull;
@@ -60,6 +62,7 @@ FrameTable::~FrameTable() = default;
 PlayedFrame FrameTable::Play(const FrameOrder& order) {
     const Log::Capture log;
     Chance::SeedAll(order.seed);
+    *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one
     const auto params = ParamsOf(order.game, *starter);
     const bool isSnooker = order.game == OfferedGame::Snooker;
     params->opponentType =
@@ -70,18 +73,14 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
 
     PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game)};
     params->matchRecorder = played.witness;
-    const double start = application.clock.ExactTime();
     starter->StartGame(params);
     const auto& match = dynamic_cast<const ComputersMatch&>(*starter->match);
-    double lastShot = start;
-    for (int shots = 0; !match.gameDone && shots < mostShots;) {
-        application.Frame(frameSeconds);
-        const double now = application.clock.ExactTime();
-        if (shots != played.witness->shots) lastShot = now;
-        if (now - lastShot > longestTurn) break;
-        shots = played.witness->shots;
+    int frames = 0, lastShot = 0;
+    for (int shots = 0; !match.gameDone && shots < mostShots && frames - lastShot < longestTurn; frames++) {
+        application.Frame(1.0f / framesPerSecond);
+        if (std::exchange(shots, played.witness->shots) != played.witness->shots) lastShot = frames;
     }
-    played.seconds = application.clock.ExactTime() - start;
+    played.seconds = frames / framesPerSecond;
     played.winner = match.winner;
     played.board = HashOf(match);
     if (match.winner)

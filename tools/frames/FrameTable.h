@@ -16,7 +16,7 @@ struct FrameOrder {
 struct PlayedFrame {
     std::shared_ptr<FrameWitness> witness;
     std::optional<int> winner; // none when it did not end
-    double seconds = 0;        // that it would have taken in the window
+    int seconds = 0;           // that it would have taken in the window
     uint64_t board = 0;        // hash of where all balls ended
 };
 

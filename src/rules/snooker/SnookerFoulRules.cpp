@@ -94,12 +94,13 @@ struct SnookerFoul {
     FoulRuleType type;
     const char* description;
     bool (*isFoul)(HitInfo&);
+    bool hasPoints = false; // tells what the foul costs
 };
 
 constexpr SnookerFoul book[] = {
     {FoulRuleType::SnookerHitBallOn, "Hit wrong color first", HitBallOn},
-    {FoulRuleType::SnookerPotColorsInOrder, "Potted wrong color ball", PotColorsInOrder},
-    {FoulRuleType::PotTheBallOn, "Potted color that is not nominated", PotBallOn},
+    {FoulRuleType::SnookerPotColorsInOrder, "Potted wrong color ball", PotColorsInOrder, true},
+    {FoulRuleType::PotTheBallOn, "Potted color that is not nominated", PotBallOn, true},
     {FoulRuleType::SnookerHitBallOnStartNominate, "Hit wrong color first", HitBallOnStartNominate},
     {FoulRuleType::NominatedBallTypeHasToBePottedStartNominate, "Potted wrong color ball",
      NominatedBallTypeHasToBePotted},
@@ -114,11 +115,22 @@ public:
     std::string GetDescription() const override { return foul.description; }
     bool IsFoul(HitInfo& currentHit) override { return foul.isFoul(currentHit); }
 
+    // The dearest of the ball on, the ball hit first and all that went down.
+    FoulDescription GetFouldDescription(HitInfo& currentHit) override {
+        if (!foul.hasPoints) return {};
+        int points = GetNominatedColor(currentHit).FoulPoints();
+        if (const PoolBall* met = FirstObjectBall(currentHit))
+            points = std::max(points, GetScoreForBallType(met->myType));
+        for (const CollisionEvent* pot : Potted(currentHit, false))
+            points = std::max(points, GetScoreForBallType(pot->ball1->myType));
+        return {.foulPoints = points};
+    }
+
 private:
     const SnookerFoul& foul;
 };
 
-// Also knows which balls may be hit, and what a foul on them costs.
+// Also knows which balls may be hit.
 class SnookerPotColorsInOrder : public SnookerFoulRule {
 public:
     using SnookerFoulRule::SnookerFoulRule;
@@ -129,16 +141,6 @@ public:
             const Type type = start.ball->myType;
             if (start.isInGame && IsSnookerBallType(type) && !IsWrong(on, type)) balls.push_back(start.ball);
         }
-    }
-
-    // The dearest of the ball on, the ball hit first and all that went down.
-    FoulDescription GetFouldDescription(HitInfo& currentHit) override {
-        int points = GetNominatedColor(currentHit).FoulPoints();
-        if (const PoolBall* met = FirstObjectBall(currentHit))
-            points = std::max(points, GetScoreForBallType(met->myType));
-        for (const CollisionEvent* pot : Potted(currentHit, false))
-            points = std::max(points, GetScoreForBallType(pot->ball1->myType));
-        return {.foulPoints = points};
     }
 
     FoulResolutionInfo GetFoulResolutionInfo(HitInfo& currentHit) override {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/TestGame.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Interface.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+
+// The game as it starts for a player, without a window. Points count from the bottom left of 1280 x 720.
+class PlayedGame : public TestGame {
+public:
+    PlayedGame() {
+        Scenes::Load("Main");
+        Frames(60);
+    }
+
+    Screen screen{1280, 720};
+    Interface interface { app, input };
+
+    PoolMatch* Match() { return GetScene().Find<PoolMatch>(); }
+    void WaitForTurn() {
+        for (int i = 0;
+             i < 60 * 60 && !(Match()->GetPlayer(0)->isPlaying || Match()->GetPlayer(1)->isPlaying); i++)
+            Frame();
+        Frames(120); // the view flies to the ball
+    }
+    void Strike(float power) {
+        constexpr Vector2 top{1212, 400};
+        Drag(top, top - Vector2{0, 253 * power});
+    }
+};

@@ -1,0 +1,183 @@
+#include "aiming/MoveControl.h"
+#include "app/PlayedGame.h"
+#include "base/Vector3Ex.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/Widget.h"
+#include "match/actions/PocketContact.h"
+#include "physics/WorldCopy.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/AimingFinger.h"
+#include "players/StrikeMotion.h"
+#include "rules/framework/TableStateCheck.h"
+#include "screens/menus/StartScreen.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Plan {
+    float angle = 0, power = 0;
+};
+
+// Knows how balls roll: tries each strike on a table of its own before it plays one.
+class Experience {
+public:
+    explicit Experience(PoolMatch& playedMatch) : match(playedMatch) {
+        copy.world.onCollision.Add<&Experience::OnCollision>(*this);
+    }
+
+    // The easiest pot, with the aim that the balls need. None when nothing can be potted for sure.
+    std::optional<Plan> FindPot() {
+        copy.CopyFrom(*match.world);
+        PoolBalls balls;
+        match.gameType->FillAvailableBalls(balls);
+        TableStateCheck look;
+        look.FillBallPocketStates2(balls, *match.cueBall, *match.starter->selectedTableConfig->table);
+        look.SortByWeight();
+        const KoruPhysics::PhysicsBody& cue = match.cueBall->body();
+        look.FindPottableBalls(look.ballPocketStates, cue, cue.currentTransform.position, *match.world, 3);
+        for (const BestPoolBallResult& pot : look.pottableBalls)
+            for (const float power : {0.35f, 0.5f, 0.25f})
+                for (const float aside : {0.0f, 0.1f, -0.1f, 0.2f, -0.2f, 0.4f, -0.4f, 0.6f, -0.6f}) {
+                    const float angle = AngleForAim(pot.pottableState.cueToBallAimDirection) + aside;
+                    if (Pots({angle, power}) && Pots({angle + 0.03f, power}) && Pots({angle - 0.03f, power}))
+                        return Plan{angle, power};
+                }
+        return {};
+    }
+    // At any ball that may be hit, hard enough that something reaches a cushion.
+    Plan AtABall() {
+        PoolBalls balls;
+        match.gameType->FillAvailableBalls(balls);
+        const PoolBall* ball = TableStateCheck::instance()->GetSelectedBall(balls, match);
+        return {AngleForAim(ball->body().currentTransform.position -
+                            match.cueBall->body().currentTransform.position),
+                0.5f};
+    }
+
+private:
+    bool Pots(const Plan& plan) {
+        copy.Restore();
+        potted = 0;
+        isWhitePotted = false;
+        KoruPhysics::PhysicsBody& white = *copy.CopyOf(&match.cueBall->body());
+        white.ApplyForce(match.GetActivePlayer()->GetNewMotion(plan.power, plan.angle));
+        for (float time = 0; time < 20 && IsMoving(); time += 0.5f)
+            copy.world.Step(0.5f, 1.0f / 60, time);
+        return potted > 0 && !isWhitePotted;
+    }
+    bool IsMoving() const {
+        for (const KoruPhysics::PhysicsBody* body : copy.world.physicsBodies())
+            if (body->isDynamic() && body->myMotion.isMoving()) return true;
+        return false;
+    }
+    void OnCollision(KoruPhysics::Collision& collision) {
+        const PocketContact pot = PocketContact::Of(collision);
+        if (!pot) return;
+        collision.isCanceled = true;
+        pot.body->Stop();
+        copy.world.RemovePhysicsBody(pot.body);
+        ++potted;
+        isWhitePotted |= pot.body->GetUserData<PoolBall>() == match.cueBall;
+    }
+
+    PoolMatch& match;
+    KoruPhysics::WorldCopy copy;
+    int potted = 0;
+    bool isWhitePotted = false;
+};
+
+// Two friends with one tablet: whoever's turn it is, these fingers play it.
+class Fingers {
+public:
+    explicit Fingers(PlayedGame& touchedGame) : game(touchedGame), aiming(touchedGame) {}
+
+    void PlayTurn() {
+        PoolMatch& match = *game.Match();
+        const PoolPlayerBase& person = *match.GetActivePlayer();
+        if (person.turnParams.isFirstBreak) return game.Strike(1);
+        Experience experience(match);
+        if (person.turnParams.canMoveCueBall) PutCueBallBehindABall();
+        const Plan strike = experience.FindPot().value_or(experience.AtABall());
+        ASSERT_TRUE(aiming.AimAt(person, strike.angle, 0.02f));
+        aiming.Lift();
+        game.Frames(10);
+        game.Strike(Lerp(0.03f, 1, strike.power));
+    }
+
+private:
+    void PutCueBallBehindABall() {
+        PoolMatch& match = *game.Match();
+        const BallTable& table = *match.starter->selectedTableConfig->table;
+        PoolBalls balls;
+        match.gameType->FillAvailableBalls(balls);
+        TableStateCheck look;
+        look.FillBallPocketStatesWhenCueBallCanMove(balls, table);
+        look.SortByWeight();
+        for (const BallPocketState& pot : look.ballPocketStates) {
+            const Vector3 place = pot.ballPos - pot.ballToPocketDirection * 0.3f;
+            if (!BallTable::IsBallPositionInTable(place, 0.03f, table.innerTableSize())) continue;
+            return DragCueBallTo(place);
+        }
+    }
+    // By its handle: the eye sees how far the ball still has to go.
+    void DragCueBallTo(Vector3 place) {
+        MoveControl& handle = *game.GetScene().Find<MoveControl>();
+        ASSERT_TRUE(handle.IsActive());
+        const Camera& eye = *game.Match()->ui->perspectiveCamera;
+        const Vector3 grip = handle.myWidget->WorldCenter();
+        Vector2 finger{640 + grip.x, 360 + grip.y};
+        game.Press(finger);
+        EXPECT_TRUE(handle.isMoving());
+        for (int i = 0; i < 120; i++) {
+            const Vector3 white = game.Match()->cueBall->body().currentTransform.position;
+            place.y = white.y;
+            if (Distance(white, place) < 0.005f) break;
+            const Vector3 way = eye.WorldToScreen(place) - eye.WorldToScreen(white);
+            finger += Vector2{way.x, way.y} * 0.3f;
+            game.Move(finger);
+        }
+        game.Release();
+        EXPECT_LT(Distance(game.Match()->cueBall->body().currentTransform.position, place), 0.02f);
+    }
+
+    PlayedGame& game;
+    AimingFinger aiming;
+};
+
+// Nothing is recorded: the fingers look at the table and play what lies there.
+TEST(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
+    PlayedGame game;
+    const auto isAtStart = [] {
+        return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
+    };
+    game.Tap({250, 438}); // nine-ball
+    game.Tap({1080, 92}); // play
+    ASSERT_TRUE(game.Match());
+    Fingers fingers(game);
+    const auto& shots = game.Match()->gameType->gameScore.playerShots;
+    for (size_t shot = 0; shot < 80 && !game.Match()->gameDone; shot++) {
+        game.WaitForTurn();
+        fingers.PlayTurn();
+        for (int i = 0; i < 20 * 60 && shots.size() == shot; i++)
+            game.Frame(1.0 / 20);
+        ASSERT_EQ(shots.size(), shot + 1) << "no strike came of it";
+    }
+    ASSERT_TRUE(game.Match()->gameDone);
+    game.Frames(90);
+    EXPECT_FALSE(isAtStart()) << "the result is there to be read";
+    game.Tap({640, 80}); // continue
+    game.Frames(60);
+    ASSERT_TRUE(isAtStart());
+    game.Tap({1080, 92}); // the choice is still there
+    ASSERT_TRUE(game.Match());
+    EXPECT_EQ(game.Match()->balls.size(), 10u);
+    game.WaitForTurn();
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+}
+
+} // namespace
