@@ -49,34 +49,32 @@ struct Laid {
     Vector3 place;
 };
 
-// A match that waits for the strike of a searching player.
+// Matches that wait for the strike of a searching player.
 class SearchTable {
 public:
-    SearchTable(Rules rules, const std::vector<Laid>& balls) {
+    SearchTable() {
+        SceneObject& seat = game.GetScene().Make("Seat");
+        seat.SetActive(false);
+        starter.player = &seat.Add<SearchingSeat>();
+    }
+    void Lay(Rules rules, const std::vector<Laid>& balls) const {
         Start(rules);
         for (const Ref<PoolBall>& ball : Match().balls)
-            if (ball != Match().cueBall) ball->MoveOutOfGame(Match(), false);
+            ball->MoveOutOfGame(Match(), false);
         for (const Laid& laid : balls)
             MatchBalls::PutInGame(Match(), Ball(laid.number), laid.place);
         BeginTurn();
     }
-    // All balls scattered by chance.
-    SearchTable(Rules rules, uint64_t seed) {
-        Start(rules);
+    void Scatter(Rules rules, uint64_t seed) const {
         Random chance(seed);
-        const Vector3 inner = starter.selectedTableConfig->table->innerTableSize() * 0.9f;
-        for (const Ref<PoolBall>& ball : Match().balls)
-            ball->body().currentTransform.position = {10, 0, 10};
-        for (const Ref<PoolBall>& ball : Match().balls) {
-            Vector3 place;
-            do
-                place = {chance.Range(-inner.x, inner.x), 0, chance.Range(-inner.z, inner.z)};
-            while (std::ranges::any_of(Match().balls, [&](const Ref<PoolBall>& other) {
-                return Vector3Ex::HorizontalDistance(other->body().currentTransform.position, place) < 0.07f;
-            }));
-            MatchBalls::PutInGame(Match(), *ball, place);
+        std::vector<Laid> balls;
+        while (balls.size() < 16) {
+            const Vector3 place{chance.Range(-1.1f, 1.1f), 0, chance.Range(-0.55f, 0.55f)};
+            if (std::ranges::all_of(balls,
+                                    [&](const Laid& ball) { return Distance(ball.place, place) > 0.07f; }))
+                balls.push_back({static_cast<int>(balls.size()), place});
         }
-        BeginTurn();
+        Lay(rules, balls);
     }
 
     PoolMatch& Match() const { return *starter.match; }
@@ -90,11 +88,12 @@ public:
     Vector3 CuePlace() const { return Match().cueBall->body().currentTransform.position; }
 
     // How often the search gave the frame back.
-    int Search(const SimRequest& request) {
+    int Search(const SimRequest& request) const { return Search(request, CuePlace()); }
+    int Search(const SimRequest& request, Vector3 cuePlace) const {
         SearchExploration search;
         search.InitFromPlayer(Player());
         int pauses = 0, batches = 0;
-        Routine routine = search.DoExploreSymMultiple2(request, CuePlace(), [&] { batches++; });
+        Routine routine = search.DoExploreSymMultiple2(request, cuePlace, [&] { batches++; });
         while (routine.Step())
             pauses++;
         EXPECT_EQ(batches, request.symParams.size());
@@ -122,11 +121,8 @@ public:
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
 
 private:
-    void Start(Rules rules) {
+    void Start(Rules rules) const {
         Chance::SeedAll(1);
-        SceneObject& seat = game.GetScene().Make("Seat");
-        seat.SetActive(false);
-        starter.player = &seat.Add<SearchingSeat>();
         auto params = std::make_shared<PoolGameParams>();
         params->matchRules = PoolGameParams::GameRules::EightBall;
         params->useActionEightBall = true;
@@ -169,9 +165,10 @@ SimRequest WholeTurn(PoolAIPlayer& player, Vector3 cuePlace) {
 }
 
 TEST(ShotSearch, ForeseesWhatTheStrikeDoes) {
+    SearchTable table;
     int pots = 0;
     for (uint64_t seed = 1; seed <= 12; seed++) {
-        SearchTable table(Rules::EightBallPoolRules, seed);
+        table.Scatter(Rules::EightBallPoolRules, seed);
         table.Search(WholeTurn(table.Player(), table.CuePlace()));
         const std::vector<SimResult>& results = table.Player().simResults;
         const auto potting = std::ranges::find_if(results, &SimResult::isAnyBallPotted);
@@ -195,7 +192,8 @@ TEST(ShotSearch, ForeseesWhatTheStrikeDoes) {
 }
 
 TEST(ShotSearch, LeavesTheMatchAlone) {
-    SearchTable table(Rules::EightBallPoolRules, 3);
+    SearchTable table;
+    table.Scatter(Rules::EightBallPoolRules, 3);
     PoolMatch& match = table.Match();
     const HitInfo& hit = *match.gameType->currentHit;
     BoardState before;
@@ -217,8 +215,9 @@ TEST(ShotSearch, JudgesEachStrikeByItself) {
     class RacingTime : public TestTime {
         double SteadySeconds() override { return seconds += 1; }
     };
+    SearchTable table;
     for (const Rules rules : {Rules::EightBallPoolRules, Rules::NineBallRules}) {
-        SearchTable table(rules, 5);
+        table.Scatter(rules, 5);
         const SimRequest request = WholeTurn(table.Player(), table.CuePlace());
         EXPECT_EQ(table.Search(request), 0); // time stands still: one frame is enough
         const std::string together = Text(table.Player().simResults);
@@ -237,9 +236,26 @@ TEST(ShotSearch, JudgesEachStrikeByItself) {
     }
 }
 
+// With ball in hand it thinks while the ball is still being carried.
+TEST(ShotSearch, SeesTheCueBallWhereItWillBe) {
+    SearchTable table;
+    table.Scatter(Rules::EightBallPoolRules, 4);
+    const Vector3 place = table.CuePlace();
+    const auto think = [&] {
+        Chance::SeedAll(1);
+        table.Search(WholeTurn(table.Player(), place), place);
+        return Text(table.Player().simResults);
+    };
+    const std::string there = think();
+    const BallPocketState pot = SearchDefinition::ExploreTable(table.Player(), place).front().pottableState;
+    table.Ball(0).body().currentTransform.position = Lerp(pot.ballPos, pot.pocketPos, 0.5f);
+    EXPECT_EQ(think(), there);
+}
+
 TEST(ShotSearch, KnowsWhoPlaysNextAndWhat) {
     // The one lies before a corner pocket, the two in the open.
-    SearchTable table(Rules::NineBallRules, {{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, {2, {0, 0, 0.2f}}});
+    SearchTable table;
+    table.Lay(Rules::NineBallRules, {{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, {2, {0, 0, 0.2f}}});
     SearchingSeat& player = table.Player();
     const auto pots = SearchDefinition::ExploreTable(player, table.CuePlace());
     ASSERT_FALSE(pots.empty());
@@ -260,7 +276,8 @@ TEST(ShotSearch, KnowsWhoPlaysNextAndWhat) {
 }
 
 TEST(ShotSearch, TriesAsManyStrikesAsItShould) {
-    SearchTable table(Rules::EightBallPoolRules, 7);
+    SearchTable table;
+    table.Scatter(Rules::EightBallPoolRules, 7);
     SearchingSeat& player = table.Player();
     const BestPoolBallResult pot = SearchDefinition::ExploreTable(player, table.CuePlace()).front();
     const auto sizeOf = [](auto&& create) {
@@ -301,9 +318,10 @@ TEST(ShotSearch, TriesAsManyStrikesAsItShould) {
 
 TEST(ShotSearch, MissesWhenItWantsTo) {
     const SearchPlayerParameters traits{.angleMissRange = {0.3f, 1.2f}, .powerRange = {0.2f, 0.7f}};
+    SearchTable table;
     int pots = 0, misses = 0, strikes = 0;
     for (uint64_t seed = 20; seed < 30; seed++) {
-        SearchTable table(Rules::EightBallPoolRules, seed);
+        table.Scatter(Rules::EightBallPoolRules, seed);
         SearchingSeat& player = table.Player();
         const auto seen = SearchDefinition::ExploreTable(player, table.CuePlace());
         if (seen.empty()) continue;
@@ -324,33 +342,34 @@ TEST(ShotSearch, MissesWhenItWantsTo) {
 
 TEST(ShotSearch, FindsCannons) {
     // From the two over the one into a corner: all in one line.
-    SearchTable table(Rules::EightBallPoolRules,
-                      {{0, {-0.3f, 0, 0}}, {1, {0.9f, 0, 0.3f}}, {2, {0.3f, 0, 0}}});
+    SearchTable table;
+    table.Lay(Rules::EightBallPoolRules, {{0, {-0.3f, 0, 0}}, {1, {0.9f, 0, 0.3f}}, {2, {0.3f, 0, 0}}});
     SearchingSeat& player = table.Player();
     SearchDefinition::ExploreTable(player, table.CuePlace());
     SimRequest request;
     SearchUtilities::CreateRequestsCannonShot(request, player, table.CuePlace());
     EXPECT_FALSE(request.symParams.empty());
     table.Search(request);
-    for (const SimResult& result : player.simResults)
-        EXPECT_GE(result.hitInfo->GetEventsOfType(CollisionEvent::Type::BallHitBall, false).size(), 1u);
+    EXPECT_TRUE(std::ranges::any_of(player.simResults, &SimResult::isAnyBallPotted));
 }
 
 TEST(ShotSearch, KnowsTheWinningShot) {
     const Vector3 somewhere{0.3f, 0, 0.1f};
-    SearchTable nine(Rules::NineBallRules, {{0, {}}, {8, {0.5f, 0, 0}}, {9, somewhere}});
-    EXPECT_FALSE(SearchUtilities::IsWinningShot(nine.Player()));
-    nine.Ball(8).MoveOutOfGame(nine.Match(), false);
-    EXPECT_TRUE(SearchUtilities::IsWinningShot(nine.Player()));
+    SearchTable table;
+    table.Lay(Rules::NineBallRules, {{0, {}}, {8, {0.5f, 0, 0}}, {9, somewhere}});
+    EXPECT_FALSE(SearchUtilities::IsWinningShot(table.Player()));
+    table.Ball(8).MoveOutOfGame(table.Match(), false);
+    EXPECT_TRUE(SearchUtilities::IsWinningShot(table.Player()));
 
-    SearchTable eight(Rules::EightBallPoolRules, {{0, {}}, {8, somewhere}, {12, {0.5f, 0, 0}}});
-    const int seat = eight.Player().playerTag;
-    eight.Match().gameType->currentHit->SetPlayerForBallType(PoolBallType::Solids, seat);
-    EXPECT_TRUE(SearchUtilities::IsWinningShot(eight.Player()));
-    eight.Match().gameType->currentHit->SetPlayerForBallType(PoolBallType::Stripes, seat);
-    EXPECT_FALSE(SearchUtilities::IsWinningShot(eight.Player()));
-    EXPECT_EQ(SearchUtilities::GetNumOfPlayerBalls(eight.Player()), 6);
-    EXPECT_EQ(SearchUtilities::GetNumOfOtherPlayerBalls(eight.Player()), 7);
+    table.Lay(Rules::EightBallPoolRules, {{0, {}}, {8, somewhere}, {12, {0.5f, 0, 0}}});
+    const SearchingSeat& player = table.Player();
+    HitInfo& hit = *table.Match().gameType->currentHit;
+    hit.SetPlayerForBallType(PoolBallType::Solids, player.playerTag);
+    EXPECT_TRUE(SearchUtilities::IsWinningShot(player));
+    hit.SetPlayerForBallType(PoolBallType::Stripes, player.playerTag);
+    EXPECT_FALSE(SearchUtilities::IsWinningShot(player));
+    EXPECT_EQ(SearchUtilities::GetNumOfPlayerBalls(player), 6);
+    EXPECT_EQ(SearchUtilities::GetNumOfOtherPlayerBalls(player), 7);
 }
 
 } // namespace

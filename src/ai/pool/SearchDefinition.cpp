@@ -14,6 +14,22 @@ namespace {
 
 constexpr size_t mostPots = 10;
 
+// A cue ball in hand may still be on its way to where it will be struck.
+class CueBallPlaced {
+public:
+    CueBallPlaced(const PoolBall& cueBall, Vector3 place)
+        : position(cueBall.body().currentTransform.position), before(position) {
+        position = Vector3Ex::OnGround(place, position.y);
+    }
+    ~CueBallPlaced() { position = before; }
+    CueBallPlaced(const CueBallPlaced&) = delete;
+    CueBallPlaced& operator=(const CueBallPlaced&) = delete;
+
+private:
+    Vector3& position;
+    const Vector3 before;
+};
+
 // In the middle, nearly there, thin on both sides, and anywhere between.
 void LookForWaysToHit(PoolAIPlayer& player, Vector3 cuePosition) {
     Random& chance = Chance::Search();
@@ -48,6 +64,7 @@ SearchDefinition::FindPots(const PoolAIPlayer& player, const Sight& sight, Table
 std::vector<BestPoolBallResult> SearchDefinition::ExploreTable(PoolAIPlayer& player, Vector3 cuePosition) {
     PoolMatch& match = *player.match;
     const PoolBall& cueBall = *player.aimingBall();
+    const CueBallPlaced placed(cueBall, cuePosition);
     const std::shared_ptr<HitInfo> hit = match.gameType->currentHit->Clone();
     SearchUtilities::SetHitCuePosition(*hit, cuePosition, cueBall.myType);
     match.gameType->FillAvailableBalls(player.availableBalls, *hit, &player);
@@ -67,6 +84,7 @@ std::vector<BestPoolBallResult> SearchDefinition::ExploreTableWithStateGiven(Poo
                                                                              Vector3 cuePosition) {
     if (std::ranges::find(player.availableBalls, state.ball) == player.availableBalls.end())
         player.availableBalls.push_back(state.ball);
+    const CueBallPlaced placed(*player.aimingBall(), cuePosition);
     TableStateCheck check;
     check.FindPottableBalls({state}, player.aimingBall()->body(), cuePosition, *player.match->world,
                             mostPots);
