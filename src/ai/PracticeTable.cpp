@@ -60,6 +60,8 @@ void PracticeTable::OnCollision(Collision& collision) {
     if (ball1 && ball2) return note(hit->BallHitBall(*ball1, *ball2, collision));
     const bool isCushion =
         collision.ContainsTag(PoolGameType::LipTag) || collision.ContainsTag(PoolGameType::CushionsTag);
-    if (PoolBall* ball = ball1 ? ball1 : ball2; ball && isCushion)
-        note(hit->BallHitSide(*ball, ball1 ? *collision.collidingBody2() : *collision.collidingBody1()));
+    PoolBall* ball = ball1 ? ball1 : ball2;
+    if (!ball || !isCushion) return;
+    collision.ResolveCollision(); // the book tells how the ball comes off
+    note(hit->BallHitSide(*ball, ball1 ? *collision.collidingBody2() : *collision.collidingBody1()));
 }

@@ -1,4 +1,5 @@
 #include "ai/pool/ShotFilter.h"
+#include "ai/PracticeTable.h"
 #include "play/PoolGameParams.h"
 #include "rules/HandedShots.h"
 
@@ -153,12 +154,11 @@ TEST_F(ShotFilters, KnowWhatMissesDoToPockets) {
     }
 }
 
-// Played on the table, as the pots that count here need true motions.
+// Tried on a table, as the pots that count here need true motions.
 class TrickShots : public ShotFilters {
 protected:
     void SetUp() override {
         ShotFilters::SetUp();
-        match.world->onCollision.Add<&TrickShots::Record>(*this);
         for (const Ref<PoolBall>& ball : match.balls)
             if (ball != match.cueBall) ball->MoveOutOfGame(match, false);
     }
@@ -169,32 +169,17 @@ protected:
         ball.body().currentTransform.position = {place.x, 0, place.z};
     }
     void Strike(Vector3 direction) {
-        hit.Clear();
-        match.cueBall->body().ApplyForce(KoruPhysics::MotionParams{direction.Normalized() * 3, {}});
-        match.PlayShot();
+        practice.CopyFrom(*match.world);
+        practice.Strike(*match.cueBall, match.cueBall->body().currentTransform.position,
+                        {direction.Normalized() * 3, {}}, hit);
+        while (practice.Roll()) {
+        }
     }
     bool HasPotted(const std::string& name) {
         return hit.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, &shots.Ball(name));
     }
 
-private:
-    void Record(KoruPhysics::Collision& collision) {
-        auto *first = collision.body1.body->GetUserData<PoolBall>(),
-             *second = collision.body2.body->GetUserData<PoolBall>();
-        PoolBall& ball = first ? *first : *second;
-        KoruPhysics::PhysicsBody& other = *collision.OtherBody(&ball.body());
-        collision.ResolveCollision();
-        if (first && second) {
-            hit.BallHitBall(*first, *second, collision);
-        } else if (collision.ContainsTag(PoolGameType::PocketTag)) {
-            collision.isCanceled = true;
-            ball.body().Stop();
-            ball.MoveOutOfGame(match, false);
-            hit.BallPotted(ball, other).collision = collision;
-        } else {
-            hit.BallHitSide(ball, other).collision = collision;
-        }
-    }
+    PracticeTable practice{0.5f, 1};
 };
 
 TEST_F(TrickShots, AreCannonsAndBanks) {

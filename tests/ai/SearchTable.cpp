@@ -1,0 +1,3 @@
+#include "ai/SearchTable.h"
+
+DESCRIBED(SearchingSeat)
