@@ -1,19 +1,7 @@
 #pragma once
 
 #include "engine/core/Curve.h"
-#include "engine/data/Fields.h"
-
-// The stroke: back, and through the ball. Seconds and metres.
-struct ShotProgressionParams {
-    float backUpDistance = 0.25f;
-    float powerMult = 5; // speed of the cue at full power
-    float minDuration = 0.005f;
-    float backDuration = 0.5f;
-    float changeCuePositionTime = 1.8f;
-
-    FIELDS(ShotProgressionParams, NoBase, backUpDistance, powerMult, minDuration, backDuration,
-           changeCuePositionTime)
-};
+#include "players/CueStroke.h"
 
 // How an opponent moves at the table. Speeds are per second.
 struct PlayerAnimationSetting {
@@ -30,6 +18,7 @@ struct PlayerAnimationSetting {
     float rockingRepeats = 1;
     Curve rockingTimeCurve;
     float rockingAmplitude = 1;
+    float hesitation = 0; // so many more before the hardest shots
 
     float delayBeforeHit = 0.5f, delayBeforeRock = 0.5f;
     ShotProgressionParams shotProgression;
@@ -37,6 +26,6 @@ struct PlayerAnimationSetting {
     FIELDS(PlayerAnimationSetting, NoBase, standChangeSpeed, distanceChangeSpeed, cuePosChangeSpeed,
            aimAngleChangeSpeed, aimAngleChangeCurve, standupCurve, cuePosCurve,
            initialProgressToStartStandDown, closeDistanceToTheTable, farDistanceToTheTable, rockingDuration,
-           rockingRepeats, rockingTimeCurve, rockingAmplitude, delayBeforeHit, delayBeforeRock,
+           rockingRepeats, rockingTimeCurve, rockingAmplitude, hesitation, delayBeforeHit, delayBeforeRock,
            shotProgression)
 };

@@ -21,8 +21,8 @@ struct PlayerVisualState {
     Vector3 spin;
     Vector3 lookOffset;
     float lookAngle = 0;
-    float power = 0;       // 0 to 1
-    float powerOffset = 0; // metres that the cue is drawn back beyond the power's
+    float power = 0;       // how far the cue is drawn back, as its seat measures it
+    float powerOffset = 0; // metres more, in practice strokes
     Vector3 cuePosition;   // of the ball it aims with
     float distanceFromTable = 0;
     float yOffset = 0, lookYOffset = 0;

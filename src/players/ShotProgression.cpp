@@ -2,51 +2,26 @@
 
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
-#include "cues/PoolCueDefinition.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 
 void CueAnimator::ShotProgression::Init(CueAnimator& cueAnimator, const PoolStarter& starter,
                                         const PoolCueDefinition* playerCue, const HitBallParams& hitParams) {
-    const TableConfig& config = *starter.selectedTableConfig;
-    state = {.backDuration = p.backDuration, .durationUp = p.durationUp};
+    state = {{p, starter, playerCue, hitParams}};
+    state.durationUp = p.durationUp;
     state.starter = &starter;
     state.cueAim = &cueAnimator;
     state.hitParams = hitParams;
-    state.cuePositon = Vector3Ex::OnGround(hitParams.cueBallPosition, config.ballY());
+    state.cuePositon = Vector3Ex::OnGround(hitParams.cueBallPosition, starter.selectedTableConfig->ballY());
     state.uprightPosition = GetUprightPosition(hitParams.angle, state.cuePositon, 0);
-
-    state.currentDistance = DisplaceForPower(starter, hitParams.normPower);
-    state.distance = std::fabs(p.backUpDistance + state.currentDistance);
-    const float speed = playerCue ? p.powerMult * playerCue->speedRange.Lerp(hitParams.normPower) : 0;
-    state.duration = std::max(speed > 0 ? 2 * state.distance / speed : 0, p.minDuration);
-    if (state.duration > 0) state.a = 2 * state.distance / (state.duration * state.duration);
-
-    // It comes to rest four radii past the ball's place.
-    state.slowdownVelocity = 0.5f * hitParams.newVelocity.Magnitude();
-    if (state.slowdownVelocity > 0) {
-        state.slowA = state.slowdownVelocity * state.slowdownVelocity / (8 * config.ballRadius());
-        state.slowDuration = state.slowdownVelocity / state.slowA;
-    }
-}
-
-float CueAnimator::ShotProgression::OffsetAt(float time) const {
-    if (time < state.backDuration)
-        return Lerp(state.currentDistance, state.distance, time / state.backDuration);
-    if (time < durationTillHit()) {
-        const float forward = time - state.backDuration;
-        return state.distance - 0.5f * state.a * forward * forward;
-    }
-    const float past = std::min(time - durationTillHit(), state.slowDuration);
-    return -(state.slowdownVelocity * past - 0.5f * state.slowA * past * past);
 }
 
 void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
     if (!state.cueAim || !state.starter) return;
     const HitBallParams& hit = state.hitParams;
-    const InnerTransform lying = GetNormalPosition(*state.starter, OffsetAt(time), state.cuePositon,
+    const InnerTransform lying = GetNormalPosition(*state.starter, state.OffsetAt(time), state.cuePositon,
                                                    hit.angle, hit.verticalAngle, hit.spin);
-    const float up = time < 0 ? -time : time - durationTillHit() - state.slowDuration;
+    const float up = time < 0 ? -time : time - state.totalDuration();
     if (up <= 0) return state.cueAim->SetNormalTransform(lying);
     const float t = state.durationUp > 0 ? Clamp01(up / state.durationUp) : 1;
     state.cueAim->SetTransforms(lying, state.uprightPosition, lying.settings->getUpCurveCue(t));

@@ -1,6 +1,8 @@
 #include "ai/pool/PoolAIPlayer.h"
 
 #include "ai/PoolAIPlayers.h"
+#include "ai/pool/KeepXDistanceThinking.h"
+#include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -20,6 +22,34 @@ const CareerPoolAIPlayer& PoolAIPlayer::careerPlayer() const {
 const PoolCueProperties& PoolAIPlayer::myCue() const {
     if (!cue) cue.emplace(careerPlayer().cue(), careerPlayer().cueLevel, false);
     return *cue;
+}
+
+void PoolAIPlayer::Init(PoolMatch& poolMatch, int seat) {
+    PoolPlayerBase::Init(poolMatch, seat);
+    careerPoolPlayerAINameId = match->starter->gameParams->careerPoolPlayerAINameId;
+    cue.reset();
+    difficultyEstimation = DifficultyEstimationFactory::Create(
+        DifficultyEstimationFactory::DifficultyEstimationType::HumanRating);
+    thinkBeh = CreateThinking();
+    thinkBeh->Init();
+    shotFiltersOptions.clear();
+    for (const ShotFilteringOptions& option : careerPlayer().shotFilterOptions)
+        shotFiltersOptions.push_back({&option, ShotFilter::Create(option.name)});
+    body.StandAtTable();
+}
+
+// In rooms whose opponents adapt, a match has an outcome in mind.
+std::unique_ptr<AIPlayerThinkingBase> PoolAIPlayer::CreateThinking() const {
+    if (!desiredOutcome) return careerPlayer().CreateThinking();
+    using Outcome = MatchParameters::Outcome;
+    using Plan = SearchPlayerParameters::OverridePlan;
+    KeepXDistanceThinkingParameters distance = careerPlayer().xDistanceParams;
+    distance.desiredDifficulty = {desiredOutcome->servedDifficulty, desiredOutcome->servedDifficulty};
+    distance.distanceInPots = desiredOutcome->distanceKept;
+    SearchPlayerParameters traits = careerPlayer().playerParameters;
+    if (desiredOutcome->desiredOutcome == Outcome::Lose) traits.eightBallOverridePlan = Plan::PotOverride;
+    if (desiredOutcome->desiredOutcome == Outcome::Win) traits.eightBallOverridePlan = Plan::MissOverride;
+    return std::make_unique<KeepXDistanceThinking>(distance, traits);
 }
 
 // -- Its choice
@@ -80,4 +110,27 @@ KoruPhysics::MotionParams PoolAIPlayer::GetNewMotion(float normalizedPower, floa
     const float speed =
         myCue().GetSpeedForPower(normalizedPower, turnParams.isFirstBreak) * BreakBoost(*match->gameType);
     return ::GetNewMotion(aimingBall()->body(), AimDirection(angle), speed, spin);
+}
+
+KoruPhysics::MotionParams PoolAIPlayer::GetNewMotion(float normalizedPower, float angle) const {
+    return GetNewMotion(normalizedPower, angle,
+                        results.desiredStateParms ? results.desiredStateParms->spin : Vector3{});
+}
+
+HitBallParams PoolAIPlayer::CreateHitBallParams(const Strike& strike) const {
+    const KoruPhysics::MotionParams motion = GetNewMotion(strike.power, strike.angle, strike.spin);
+    return {
+        .cueBallPosition = Vector3Ex::OnGround(strike.cuePosition),
+        .cueBallRotation = aimingBall()->body().currentTransform.rotation,
+        .newVelocity = motion.velocity,
+        .newAngularVelocity = motion.angularVelocity,
+        .useIntegrateSym = true,
+        .symDeltaTime = symDeltaTime,
+        .integrateDeltaTime = integrateDt,
+        .angle = strike.angle,
+        .normPower = strike.power,
+        .spin = strike.spin,
+        .verticalAngle =
+            FindAngleSpin(*this, strike.spin, maxAngleDeg, strike.angle, strike.cuePosition).angleDeg,
+    };
 }

@@ -3,6 +3,7 @@
 #include "ai/CareerPoolAIPlayer.h"
 #include "ai/DifficultyEstimation.h"
 #include "ai/pool/AIPlayerThinking.h"
+#include "ai/pool/PoolAIBody.h"
 #include "ai/pool/SearchDefinition.h"
 #include "ai/pool/ShotFilter.h"
 #include "cues/PoolCueProperties.h"
@@ -37,7 +38,11 @@ public:
     friend ENUM_NAMES(SnookerPlan, Normal, AlwaysSnooker, SnookerWhenPotFails, SnookerLastPotOfBreak);
     SnookerPlan snookerOpponent = SnookerPlan::Normal, snookerSelf = SnookerPlan::Normal;
 
-    FIELDS(PoolAIPlayer, PoolPlayerBase, snookerOpponent, snookerSelf)
+    bool autoStart = false;    // without it the turn is prepared and never played
+    float managerSpeed = 1.5f; // of its body, against the clock
+    float maxAngleDeg = 17;    // of the cue
+
+    FIELDS(PoolAIPlayer, PoolPlayerBase, snookerOpponent, snookerSelf, autoStart, managerSpeed, maxAngleDeg)
 
     const CareerPoolAIPlayer& careerPlayer() const;
     const PoolCueProperties& myCue() const;
@@ -53,7 +58,51 @@ public:
 
     using PoolPlayerBase::GetNewMotion;
     KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle, Vector3 spin) const;
+    using Strike = AvailableResults::AnimationStateParameters;
+    HitBallParams CreateHitBallParams(const Strike& strike) const;
+
+    void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
+    void SetDesiredOutcome(std::shared_ptr<MatchParameters> outcome) override { desiredOutcome = outcome; }
+
+    void Init(PoolMatch& poolMatch, int seat) override;
+    void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
+    void OnOtherPlayerStartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
+    void OnTimeout() override { FinishShot(); }
+    void StopTurn() override { FinishShot(); }
+    KoruPhysics::MotionParams GetNewMotion(float normalizedPower, float angle) const override;
+    void PlaceCueBall(Vector3 desiredPosition) override;
+    bool CanPlaceCueAtPosition(Vector3 position) const;
+    const PoolCueProperties* GetUsedCueProperties() const override { return &myCue(); }
+    const PoolCueDefinition* GetUsedCue() const override { return myCue().cue; }
+    void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
+                              float standupiness) override;
+    void RewindVisualState() override { body.RewindVisualState(); }
+
+protected:
+    void OnFrame(float seconds) override;
+    void OnLateFrame(float seconds) override;
+    int LateStepOrder() const override { return 1; } // after the balls follow their bodies
 
 private:
-    mutable std::optional<PoolCueProperties> cue; // made when first asked for
+    std::unique_ptr<AIPlayerThinkingBase> CreateThinking() const;
+
+    // PoolAITurn.cpp
+    Routine PlayTurn();
+    void ChooseBreakShot();
+    void StartThinking();
+    void OnThought(bool isDone);
+    void PutCueBall(Vector3 place);
+    void AskForPocket();
+    void SetNomination(const SimResult& simResult);
+    void HitBall(const Strike& strike);
+    void FinishShot();
+
+    AvailableResults results;
+    PoolAIBody body{*this};
+    std::shared_ptr<MatchParameters> desiredOutcome; // of the match, where opponents adapt
+    mutable std::optional<PoolCueProperties> cue;    // made when first asked for
+
+    // Its hand with the cue ball.
+    Vector3 carriedFrom;
+    float carryTime = 0; // seconds that are left
 };

@@ -95,9 +95,11 @@ void ShotDirector::SetInTopView(bool isTop) {
 
 // -- The cue
 
-// A person has just struck; somebody else's cue is still to come.
+// A person has just struck, and so has an opponent who was watched; somebody else's cue is still to come.
 void ShotDirector::BeginStroke(const HitBallParams& hit) {
+    using AnimationState = PlayerVisualState::AnimationState;
     hasStroke = cue && !player->isHumanPlayer() &&
+                cue->visualState.animationState != AnimationState::HittingTheBall &&
                 (type == CameraType::SportTVSimple || type == CameraType::SportTVAdvanced);
     strokeTime = 0;
     if (cue) cue->Owner().SetActive(true);

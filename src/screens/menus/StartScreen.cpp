@@ -37,7 +37,6 @@ void StartScreen::OnDisabled() {
 void StartScreen::ChooseGame(int index) {
     game = index;
     ShowOnly(marks, game);
-    if (opponents) opponents->SetActive(static_cast<OfferedGame>(game) == OfferedGame::Snooker);
     ChooseOpponent(opponent);
     MenuSceneController* menu = MenuSceneController::instance();
     if (!menu) return;
@@ -61,11 +60,11 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     auto params = ParamsOf(offered, *MenuSceneController::instance()->starter);
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->player1Name = KoruPlayerSettings::instance()->GetName();
-    const bool isComputer = opponent > 0 && offered == OfferedGame::Snooker;
-    params->player2Name = opponentNames[isComputer ? opponent : 0];
-    if (isComputer) {
-        params->opponentType = PoolGameParams::Opponent::AIPlayer;
-        params->aiPlayerDefinitionName = params->player2Name;
+    params->player2Name = opponentNames[opponent];
+    if (opponent > 0) {
+        params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
+                                                               : PoolGameParams::Opponent::PoolAIPlayer;
+        params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = params->player2Name;
     }
     return params;
 }

@@ -13,9 +13,8 @@ class Widget;
 class StartScreen : public UILayer {
 public:
     std::vector<Ref<SceneObject>> marks; // of the chosen game
-    Ref<SceneObject> opponents;          // a friend or the computer, where the computer can play
     std::vector<Ref<SceneObject>> opponentMarks;
-    FIELDS(StartScreen, UILayer, marks, opponents, opponentMarks)
+    FIELDS(StartScreen, UILayer, marks, opponentMarks)
 
     void ListOperations(OperationList& list) override;
     void ChooseGame(int index);     // eight-ball, nine-ball, snooker

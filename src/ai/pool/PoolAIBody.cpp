@@ -1,0 +1,205 @@
+#include "ai/pool/PoolAIBody.h"
+
+#include "ai/PoolAIPlayers.h"
+#include "ai/pool/PoolAIPlayer.h"
+#include "aiming/AimingPressureConfig.h"
+#include "aiming/CueAimingSchemes.h"
+#include "aiming/UICue.h"
+#include "base/Vector3Ex.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
+#include "players/StrikeMotion.h"
+
+#include <algorithm>
+
+using AnimationState = PlayerVisualState::AnimationState;
+
+PoolAIBody::PoolAIBody(PoolAIPlayer& player)
+    : player(player), aimingBase(std::make_unique<CueAimingBack>()) {}
+PoolAIBody::~PoolAIBody() = default;
+
+const PlayerAnimationSetting& PoolAIBody::Settings() {
+    static const PlayerAnimationSetting plain;
+    const auto& all = PoolAIPlayers::instance()->playerAnimationSettings;
+    return all.empty() ? plain : all.front();
+}
+
+void PoolAIBody::StandAtTable() {
+    visualState = {};
+    visualState.standupAngle = 1;
+    visualState.distanceFromTable = 0.5f;
+}
+
+void PoolAIBody::Update(float seconds) {
+    visualStateManager.UpdateManager(seconds);
+    if (CueAnimator* held = cue(); held && visualState.shouldBeRendered) RenderPlayerVisualState(*held);
+}
+
+void PoolAIBody::Hide() {
+    visualState.shouldBeRendered = false;
+    visualStateManager.Clear();
+}
+
+void PoolAIBody::RewindVisualState() {
+    visualStateManager.Clear();
+    visualState = visualStateOnStartOfTurn;
+}
+
+// -- What comes next
+
+bool PoolAIBody::showsAimingLines() const {
+    const SearchPlayerParameters* traits = player.thinkBeh ? player.thinkBeh->playerParams() : nullptr;
+    return !traits || traits->showAimingLines;
+}
+
+bool PoolAIBody::ScheduleIntro_Default(const AvailableResults& results) {
+    visualState.power = 0;
+    visualState.standupAngle = 1;
+    visualState.isAimLinesVisible = false;
+    return ScheduleAim_Default(results);
+}
+
+// It steps to the table, turns to the shot and bends down over it.
+bool PoolAIBody::ScheduleAim_Default(const AvailableResults& results) {
+    if (!results.desiredStateParms) return false;
+    const PlayerAnimationSetting& s = Settings();
+    visualState.shouldBeRendered = true;
+    auto& distance = visualStateManager.AddAction<ChangeDistanceFromTableAction>(visualState);
+    distance.Speed(s.distanceChangeSpeed, visualState.distanceFromTable, s.closeDistanceToTheTable);
+    AddCuePosition(*results.desiredStateParms);
+    const VisualStateAction& aim = AddAim(*results.desiredStateParms);
+
+    auto& standing = visualStateManager.AddAction<ChangeStandingAction>(visualState);
+    standing.Speed(s.standChangeSpeed, visualState.standupAngle, 0);
+    standing.timeCurve = &s.standupCurve;
+    standing.startTime = aim.TimeForProgress(s.initialProgressToStartStandDown);
+    standing.duration = std::max(standing.duration, aim.endTime() - standing.startTime);
+    standing.onEnd = [this] { visualState.isAimLinesVisible = showsAimingLines(); };
+
+    auto& offset = visualStateManager.AddAction<ChangePowerOffsetAction>(visualState);
+    offset.useCurrentValueForStart = true;
+    offset.duration = 0.1f;
+    return true;
+}
+
+VisualStateAction& PoolAIBody::AddAim(const Target& target) {
+    auto& aim = visualStateManager.AddAction<ChangeAimingAction>(visualState);
+    aim.Speed(Settings().aimAngleChangeSpeed, visualState.aimAngle, target.angle);
+    aim.timeCurve = &Settings().aimAngleChangeCurve;
+    return aim;
+}
+
+VisualStateAction& PoolAIBody::AddCuePosition(const Target& target) {
+    const float height = player.match->starter->selectedTableConfig->ballY();
+    auto& position = visualStateManager.AddAction<ChangeCuePositionAction>(visualState);
+    position.Speed(Settings().cuePosChangeSpeed, visualState.cuePosition,
+                   Vector3Ex::OnGround(target.cuePosition, height));
+    position.timeCurve = &Settings().cuePosCurve;
+    return position;
+}
+
+bool PoolAIBody::ScheduleHit_Default(const AvailableResults& results) {
+    if (!results.desiredStateParms) return false;
+    const Target& target = *results.desiredStateParms;
+    const PlayerAnimationSetting& s = Settings();
+    const float aimed = std::max(AddAim(target).endTime(), AddCuePosition(target).endTime());
+
+    auto& spin = visualStateManager.AddAction<ChangeSpinAction>(visualState);
+    spin.useCurrentValueForStart = true;
+    spin.toValue = target.spin;
+    spin.startTime = aimed;
+    spin.duration = 0.2f;
+
+    auto& power = visualStateManager.AddAction<ChangePowerAction>(visualState);
+    power.useCurrentValueForStart = true;
+    power.toValue = CueAnimator::DisplaceForPower(*player.match->starter, target.power);
+    power.startTime = spin.endTime();
+    power.duration = 0.5f;
+    power.onEnd = [this] { visualState.isAimLinesVisible = false; };
+
+    float ready = power.endTime();
+    if (s.rockingRepeats > 0) {
+        auto& rocking = visualStateManager.AddAction<RockCueAction>(visualState);
+        rocking.useCurrentValueForStart = true;
+        rocking.repeats = s.rockingRepeats + std::round(s.hesitation * target.difficulty);
+        rocking.amplitudeRange = {0, s.rockingAmplitude};
+        rocking.timeCurve = &s.rockingTimeCurve;
+        rocking.startTime = ready + s.delayBeforeRock;
+        rocking.duration = s.rockingDuration * rocking.repeats / s.rockingRepeats;
+        ready = rocking.endTime();
+    }
+    AddStroke(target, ready + s.delayBeforeHit);
+    return true;
+}
+
+void PoolAIBody::AddStroke(const Target& target, float startTime) {
+    const HitBallParams hit = player.CreateHitBallParams(target);
+    visualStateManager
+        .AddAction<RealisticBallHitAction>(
+            visualState,
+            CueStroke(Settings().shotProgression, *player.match->starter, player.GetUsedCue(), hit))
+        .startTime = startTime;
+}
+
+void PoolAIBody::ScheduleCue1BackAnimation() {
+    visualState.shouldBeRendered = true;
+    visualState.standupAngle = 1;
+    auto& distance = visualStateManager.AddAction<ChangeDistanceFromTableAction>(visualState);
+    distance.Speed(Settings().distanceChangeSpeed, visualState.distanceFromTable,
+                   Settings().farDistanceToTheTable);
+    distance.onEnd = [this] { visualState.shouldBeRendered = false; };
+}
+
+void PoolAIBody::RenderCueFarFromTable() {
+    visualState.standupAngle = 1;
+    visualState.distanceFromTable = Settings().farDistanceToTheTable;
+    if (CueAnimator* held = cue()) RenderPlayerVisualState(*held);
+}
+
+// -- What is seen
+
+CueAnimator* PoolAIBody::cue() const { return player.match->ui->cueAnimator1.Get(); }
+
+void PoolAIBody::RenderPlayerVisualState(CueAnimator& cueAnimator) {
+    const PoolStarter& starter = *player.match->starter;
+    visualState.cuePosition =
+        Vector3Ex::OnGround(visualState.cuePosition, starter.selectedTableConfig->ballY());
+    const float raised = FindAngleSpin(player, visualState.spin, player.maxAngleDeg, visualState.aimAngle,
+                                       visualState.cuePosition)
+                             .angleDeg;
+    if (visualState.isAimLinesVisible) SetAimingLines(raised);
+    cueAnimator.Owner().SetActive(true);
+    cueAnimator.SetTransforms(
+        CueAnimator::GetNormalPosition(starter, visualState.power + visualState.powerOffset,
+                                       visualState.cuePosition, visualState.aimAngle, raised,
+                                       visualState.spin),
+        cueAnimator.GetCueUprightPosition(starter, visualState.aimAngle, visualState.cuePosition,
+                                          visualState.distanceFromTable),
+        visualState.standupAngle);
+    cueAnimator.visualState = visualState;
+}
+
+void PoolAIBody::SetAimingLines(float cueAngleDeg) {
+    player.aimAngle = visualState.aimAngle;
+    auto p =
+        TouchPositionParams::Create(visualState.spin, visualState.power, player.GetUsedCueProperties(),
+                                    player.availableBalls, cueAngleDeg, player.canMoveCueBall, false, false);
+    const auto& pressures = AimingPressureConfig::instance()->configList;
+    p.pressureConfig = pressures.empty() ? nullptr : &pressures.front();
+    p.pressure = AimingPressureConfig::instance()->pressure;
+    aimingBase->player = &player;
+    aimingBase->DisplayTouchPosition(p);
+    if (UICue* lines = player.match->ui->cue.Get()) lines->SetDisplayCueType(UICue::DisplayCueType::None);
+}
+
+void PoolAIBody::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time) {
+    visualStateManager.Clear();
+    visualState.aimAngle = hitParams.angle;
+    visualState.cuePosition = hitParams.cueBallPosition;
+    visualState.power = visualState.powerOffset = 0;
+    visualState.cueAngle = hitParams.verticalAngle;
+    visualState.standupAngle = CueAnimator::Settings(*player.match->starter).getUpCurveCue(time);
+    RenderPlayerVisualState(cueAnimator);
+}

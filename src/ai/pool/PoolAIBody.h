@@ -1,0 +1,60 @@
+#pragma once
+
+#include "ai/pool/AvailableResults.h"
+#include "players/PlayerVisualState.h"
+#include "players/VisualStateActionManager.h"
+
+#include <memory>
+
+class CueAimingBase;
+class CueAnimator;
+class PoolAIPlayer;
+struct HitBallParams;
+struct PlayerAnimationSetting;
+
+// What is seen of an opponent at pool: a cue in the hands of somebody who walks up, bends down, aims, swings
+// it a few times and strikes. How long that takes stands in the first playerAnimationSettings of
+// PoolAIPlayers.
+class PoolAIBody {
+public:
+    explicit PoolAIBody(PoolAIPlayer& player);
+    ~PoolAIBody();
+
+    PlayerVisualState visualState;
+    VisualStateActionManager visualStateManager;
+
+    void StandAtTable();        // before the first turn
+    void Update(float seconds); // moves on, and is drawn
+    bool IsDone() const { return visualStateManager.ActionCount() == 0; }
+
+    // These queue what comes next. False, and nothing, while there is no strike to aim for.
+    bool ScheduleIntro_Default(const AvailableResults& results);
+    bool ScheduleAim_Default(const AvailableResults& results);
+    bool ScheduleHit_Default(const AvailableResults& results); // up to the touch of the tip
+    void ScheduleCue1BackAnimation();                          // away from the table
+    void RenderCueFarFromTable();
+
+    void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time);
+    void Hide();
+
+    void UpdateVisualStateCache() { visualStateOnStartOfTurn = visualState; }
+    void RewindVisualState();
+
+private:
+    using Target = AvailableResults::AnimationStateParameters;
+
+    static const PlayerAnimationSetting& Settings();
+    bool showsAimingLines() const;
+    bool Schedule_ToDesiredState(const AvailableResults& results);
+    VisualStateAction& AddAim(const Target& target);
+    VisualStateAction& AddCuePosition(const Target& target);
+    void AddStroke(const Target& target, float startTime);
+
+    CueAnimator* cue() const;
+    void RenderPlayerVisualState(CueAnimator& cueAnimator);
+    void SetAimingLines(float cueAngleDeg);
+
+    PoolAIPlayer& player;
+    PlayerVisualState visualStateOnStartOfTurn;
+    std::unique_ptr<CueAimingBase> aimingBase;
+};
