@@ -1,0 +1,170 @@
+#include "ai/pool/PocketTargeting.h"
+#include "ai/pool/PoolAIPlayer.h"
+#include "base/Vector3Ex.h"
+#include "engine/TestGame.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "rules/framework/MatchBalls.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace {
+
+using Rules = RulesName;
+
+// Two computers at one table, without a window.
+class PoolTable {
+public:
+    explicit PoolTable(const std::string& name, Rules rules = Rules::EightBallPoolRules, uint64_t seed = 1,
+                       bool callsEveryPocket = false) {
+        Chance::SeedAll(seed);
+        starter.player = Copy(*SceneTemplates::Find("players/PoolOpponent")).Get<PoolPlayerBase>();
+        auto params = std::make_shared<PoolGameParams>();
+        params->matchRules = PoolGameParams::GameRules::EightBall;
+        params->useActionEightBall = true;
+        params->rulesName = rules;
+        params->numBalls = rules == Rules::NineBallRules ? 9 : 15;
+        params->numLines = 5;
+        if (rules == Rules::NineBallRules)
+            params->redsConfiguration = PoolGameParams::RedsConfiguration::Diamond;
+        params->pocketNominationType = callsEveryPocket
+                                           ? PoolGameParams::PocketNominationType::AllShotsExceptBreakShot
+                                           : PoolGameParams::PocketNominationType::EightBall;
+        params->careerPoolPlayerAINameId = name;
+        starter.StartGame(params);
+    }
+    PoolMatch& Match() const { return *starter.match; }
+    PoolAIPlayer& Player() const { return dynamic_cast<PoolAIPlayer&>(*Match().GetActivePlayer()); }
+    const auto& Shots() const { return Match().gameType->gameScore.playerShots; }
+    bool IsRolling() const { return Match().gameType->currentHit->isMoving; }
+
+    // Seconds until the strike; the turn that has begun is over then.
+    float WaitForStrike() {
+        float seconds = 0;
+        for (; !IsRolling() && seconds < 60; seconds += step)
+            game.Frame(step);
+        return seconds;
+    }
+    void WaitForRest() {
+        while (IsRolling() && !Match().gameDone)
+            game.Frame(step);
+    }
+    // Nothing but these lies on the table, and the player begins its turn anew.
+    void Lay(const std::vector<std::pair<PoolBallType, Vector3>>& balls) const {
+        for (const Ref<PoolBall>& ball : Match().balls) {
+            const auto laid =
+                std::ranges::find(balls, ball->myType, &std::pair<PoolBallType, Vector3>::first);
+            if (laid == balls.end())
+                ball->MoveOutOfGame(Match(), false);
+            else
+                MatchBalls::PutInGame(Match(), *ball, laid->second);
+        }
+        Match().StopTurn();
+        StartTurnParams turn = StartTurnParams::StartTurn(&Player(), false, false, {}, &Match());
+        turn.isNominationOfPocketNeeded = true;
+        Match().StartTurn(turn);
+    }
+
+    static constexpr float step = 1.0f / 30;
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+};
+
+TEST(PoolOpponent, PlaysWholeFrames) {
+    for (const Rules rules : {Rules::EightBallPoolRules, Rules::NineBallRules})
+        for (const char* name : {"Beginner", "Master"}) {
+            PoolTable table(name, rules);
+            float longest = 0, all = 0;
+            int turns = 0;
+            while (!table.Match().gameDone && turns < 300) {
+                const float seconds = table.WaitForStrike();
+                longest = std::max(longest, seconds);
+                all += seconds;
+                turns++;
+                table.WaitForRest();
+            }
+            EXPECT_TRUE(table.Match().gameDone) << name;
+            EXPECT_LT(longest, 15) << name;
+            EXPECT_GT(all / static_cast<float>(turns), 2) << name; // a person takes a moment
+            std::printf("%s: %d strikes, %.1f s each, %.1f s the longest\n", name, turns,
+                        all / static_cast<float>(turns), longest);
+        }
+}
+
+} // namespace
+
+// Its breaks are harder.
+class EightBallGameType : public PoolGameType {
+public:
+    FIELDS(EightBallGameType, Component)
+};
+DESCRIBED(EightBallGameType)
+
+namespace {
+
+TEST(PoolOpponent, BreaksWithoutAThought) {
+    PoolTable table("Master");
+    PoolAIPlayer& player = table.Player();
+    table.WaitForStrike();
+    EXPECT_TRUE(player.simResults.empty());
+    const HitBallParams& hit = table.Match().lastHitBallParams;
+    const float full = player.myCue().breakSpeedRange().Lerp(hit.normPower);
+    EXPECT_FLOAT_EQ(hit.newVelocity.Magnitude(), full);
+    EXPECT_GT(hit.newVelocity.x, 0.9f * full); // to the rack
+
+    EightBallGameType& plain = table.game.GetScene().Make("Rules").Add<EightBallGameType>();
+    plain.isBreakShot = true;
+    table.Match().gameType = &plain;
+    EXPECT_FLOAT_EQ(player.GetNewMotion(hit.normPower, hit.angle, {}).velocity.Magnitude(), 1.5f * full);
+}
+
+TEST(PoolOpponent, NeverStrikesInATurnThatWasStopped) {
+    for (const float after : {0.02f, 0.2f, 1.0f, 2.5f}) {
+        PoolTable table("Master");
+        table.Lay({{PoolBallType::CueBall, {}}, {PoolBallType::PoolBall1, {0.6f, 0, 0.2f}}});
+        table.game.Frames(static_cast<int>(after / PoolTable::step));
+        table.Match().StopTurn();
+        table.game.Frames(600, PoolTable::step);
+        EXPECT_TRUE(table.Shots().empty());
+        EXPECT_FALSE(table.IsRolling());
+        EXPECT_FALSE(table.Match().gameType->currentHit->isNominatedBallTypeDefined());
+    }
+}
+
+TEST(PoolOpponent, PlaysIntoThePocketThatItCalls) {
+    int pots = 0;
+    for (const Vector3 place : {Vector3{1.1f, 0, 0.45f}, {1.1f, 0, -0.45f}, {0, 0, 0.5f}, {-0.9f, 0, 0.4f}}) {
+        PoolTable table("Master");
+        table.Lay({{PoolBallType::CueBall, {place.x / 2, 0, 0}}, {PoolBallType::PoolBall1, place}});
+        PoolAIPlayer& player = table.Player();
+        table.WaitForStrike();
+        ASSERT_EQ(player.nominatedPockets.size(), 1);
+        const TablePocket* called = player.nominatedPockets.front();
+        table.WaitForRest();
+        const BallTable& shown = *table.starter.selectedTableConfig->table;
+        using Type = CollisionEvent::Type;
+        for (const CollisionEvent* pot :
+             table.Shots().back()->hitInfo->GetEventsOfType(Type::BallPotted, false)) {
+            EXPECT_EQ(shown.GetPocketDefinition(pot->pot), called->definition);
+            pots++;
+        }
+    }
+    EXPECT_GE(pots, 3);
+}
+
+TEST(PoolOpponent, SeesHowNearThingsPass) {
+    using PocketTargeting::FindTrajectoryProjection;
+    const auto beside = FindTrajectoryProjection({0, 0, 0}, {2, 0, 0}, {1, 0, 0.5f});
+    EXPECT_FLOAT_EQ(beside.distance, 0.5f);
+    EXPECT_EQ(beside.projectionPoint, Vector3(1, 0, 0));
+    EXPECT_FLOAT_EQ(FindTrajectoryProjection({1, 0, 0}, {1, 0, 0}, {1, 0, 3}).distance, 3); // no way at all
+}
+
+} // namespace
