@@ -12,9 +12,10 @@
 
 namespace {
 
+constexpr Vector2 eightBall{250, 534}, nineBall{250, 438}, snooker{250, 342}; // on the first screen
+
 TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
-    const Vector2 games[] = {{250, 534}, {250, 438}, {250, 342}};
-    for (const Vector2 choice : games) {
+    for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
         ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
         game.Tap(choice);
@@ -37,23 +38,25 @@ TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
     }
 }
 
-TEST(Play, TheComputerTakesItsTurnAtSnooker) {
-    PlayedGame game;
-    game.Tap({250, 342});
-    game.Tap({222, 100}); // Beginner
-    game.Tap({1080, 92});
-    game.WaitForTurn();
-    PoolPlayerBase& computer = *game.Match()->GetPlayer(1);
-    bool hasPlayed = false;
-    for (int shot = 0; shot < 10 && !hasPlayed; shot++) {
-        game.Strike(0.3f);
-        for (int i = 0; i < 60 * 90 && !(game.Match()->GetPlayer(0)->isPlaying && i > 60); i++) {
-            game.Frame();
-            hasPlayed = hasPlayed || computer.isPlaying;
+TEST(Play, TheComputerTakesItsTurn) {
+    for (const Vector2 choice : {eightBall, nineBall, snooker}) {
+        PlayedGame game;
+        game.Tap(choice);
+        game.Tap({222, 100}); // Beginner
+        game.Tap({1080, 92});
+        game.WaitForTurn();
+        PoolPlayerBase& computer = *game.Match()->GetPlayer(1);
+        bool hasPlayed = false;
+        for (int shot = 0; shot < 10 && !hasPlayed; shot++) {
+            game.Strike(0.3f);
+            for (int i = 0; i < 60 * 90 && !(game.Match()->GetPlayer(0)->isPlaying && i > 60); i++) {
+                game.Frame();
+                hasPlayed = hasPlayed || computer.isPlaying;
+            }
         }
+        EXPECT_TRUE(hasPlayed);
+        EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying) << "the turn comes back";
     }
-    EXPECT_TRUE(hasPlayed);
-    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying) << "the turn comes back";
 }
 
 // Near the end of an eight-ball frame.
