@@ -135,7 +135,7 @@ void CueAimingCueParamsAdvanced::ShowAim(const AimSight& sight, const TouchPosit
     FinishCue(p);
     if (p.inMoveInAnimation) {
         HideForMoveIn();
-        ui().ballsNumberOverlay->Hide();
+        ui().ballsNumberOverlay->SetActive(false);
         return;
     }
     UICue* shown = cue();

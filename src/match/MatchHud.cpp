@@ -66,6 +66,7 @@ void MatchHud::HideAllPlayerItems() {
     Hide(playerItems);
     snookeredLabel->Hide();
     replayShotButton->Hide();
+    ballsNumberOverlay->Hide();
     HideObjectOf(cueAnimator);
     HideObjectOf(cueAnimator1);
     HideObjectOf(cueRubberBandAiming);
@@ -87,6 +88,11 @@ void MatchHud::HideAllItems() {
     pauseMenuSimple->HideWithoutAnimation();
     handController->Hide();
     seats->SetActive(false);
+    inGameAvatar->SetActive(false);
+    floatingPlayerDisplay->Hide();
+    inGamePottedBallsDisplay->Hide();
+    overPocketDisplay->Hide();
+    ballRampUI->Hide();
     HideObjectOf(topCamera);
 }
 

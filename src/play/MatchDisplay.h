@@ -11,6 +11,7 @@
 #include <string>
 #include <utility>
 
+class Camera;
 class CueAnimator;
 class MultiplayerProfileData;
 class PoolCueDefinition;
@@ -18,9 +19,11 @@ class PoolCueProperties;
 class PoolGameType;
 class PoolStarter;
 class UICue;
+struct CareerPoolAIPlayer;
 struct CollisionEvent;
 struct GameDoneParams;
 struct HitInfo;
+struct MIntro;
 struct PlayerBreak;
 struct SimResult;
 
@@ -120,15 +123,23 @@ public:
     virtual void ShowMessage(const std::string&, float duration) {}
 };
 
-// The card that follows the opponent around the table.
+// The card that follows the opponent around the table. It tells who plays with what, or only shows a face.
 class FloatingPlayerDisplay {
 public:
     virtual ~FloatingPlayerDisplay() = default;
+    virtual void ShowPlayer(const std::string& name, int flag, const PoolCueProperties&) {}
     virtual void ShowPlayer(const std::string& name, const std::string& avatarSpriteName) {}
-    virtual void Show(CueAnimator*, bool updateWorldPosition) {}
+    virtual void ShowCareerPlayer(const CareerPoolAIPlayer*) {}
+    virtual void ShowRemotePlayer(const MIntro&) {}
+    virtual void SetCueContainerActive(bool) {}
+
+    // It follows the cue on the screen if there is one, else the tip of the other. Otherwise its caller says
+    // where it is.
+    virtual void Show(CueAnimator*, UICue*, Camera*, bool updateWorldPosition) {}
+    virtual void SetWorldPosition(Vector3) {}
+    virtual void SetRestrictToScreen(bool) {}
     virtual void SetAlpha(float) {}
     virtual void SetScale(float) {}
-    virtual void SetRestrictToScreen(bool) {}
     virtual void ShowMessage(float duration, const std::string&) {}
     virtual void Hide() {}
 };
@@ -172,22 +183,35 @@ public:
     virtual void DestroyBalls() {}
 };
 
+// What comes of a pocket: stars, goals, or a few words.
 class OverPocketDisplay {
 public:
     virtual ~OverPocketDisplay() = default;
-    virtual void Show(Vector3 worldPosition) {}
-    virtual void ShowLabel(const std::string&) {}
+    virtual void Show(Vector3 worldPosition, Camera*) {}
     virtual void ShowStars() {}
+    virtual void ShowAchievements(int count, bool hasStars, const std::string& additionalLabel) {}
+    virtual void ShowLabel(const std::string&) {}
+    virtual void ShowTaskCompleted(const std::string& task) {}
+    virtual void ShowTaskProgressed(const std::string& task, int achieved, int required) {}
     virtual void Clear() {}
     virtual void Hide() {}
 };
 
+// The numbers of the balls, while a player aims.
 class OverBallsNumberOverlay {
 public:
     virtual ~OverBallsNumberOverlay() = default;
-    virtual void Init(const PoolBalls& availableBalls) {}
+    virtual void Init(const PoolBalls& availableBalls) {} // they come into view with Show
     virtual void Show() {}
-    virtual void Hide() {}
+    virtual void SetActive(bool) {} // for a moment
+    virtual void Hide() {}          // and forgets the balls
+};
+
+// A cue ball is spent.
+class UICueBallAnimation {
+public:
+    virtual ~UICueBallAnimation() = default;
+    virtual void Show(Vector3 worldBallPosition, Completion<> onComplete) { onComplete(); }
 };
 
 // -- Messages.

@@ -43,6 +43,7 @@ public:
     DisplayPart<MatchDisplay::BallRampUI> ballRampUI;
     DisplayPart<MatchDisplay::OverPocketDisplay> overPocketDisplay;
     DisplayPart<MatchDisplay::OverBallsNumberOverlay> ballsNumberOverlay;
+    DisplayPart<MatchDisplay::UICueBallAnimation> cueBallAnimation;
 
     DisplayPart<MatchDisplay::GameMessages> gameMessages;
     DisplayPart<MatchDisplay::FoulMessageWidget> foulMessage;
