@@ -21,6 +21,7 @@ struct MIntro {
     int opponentCoins = 0;           // the sender's
     std::string supportRoomNameGUID; // where to meet again after a disconnect
     std::string remoteCueId;
+    int cueLevel = 0;
     std::string opponentPid; // the sender's
     std::string opponentImageUrl;
     std::string privateId;

@@ -11,6 +11,13 @@
 #include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/SnookeredLabel.h"
 #include "screens/match/UIAnimateMessage.h"
+#include "screens/match/balls/BallRampUI.h"
+#include "screens/match/balls/InGamePottedBallsDisplay.h"
+#include "screens/match/balls/OverBallsNumberOverlay.h"
+#include "screens/match/pockets/OverPocketDisplay.h"
+#include "screens/match/seats/FloatingPlayerDisplay.h"
+#include "screens/match/seats/InGameAvatar.h"
+#include "screens/match/seats/PlayerSeats.h"
 
 void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.poolScoreBoard.Set(screen.GetBelow<PoolScoreBoard>());
@@ -23,5 +30,12 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.snookeredLabel.Set(screen.GetBelow<SnookeredLabel>());
     ui.pauseMenuSimple.Set(screen.GetBelow<PauseMenuSimple>());
     ui.gameDoneScreen.Set(screen.GetBelow<MultiplayerGameDone>());
-    ui.gameMessages->Hide(); // of a match that was left in the middle of a message
+    ui.inGamePottedBallsDisplay.Set(screen.GetBelow<InGamePottedBallsDisplay>());
+    ui.ballsNumberOverlay.Set(screen.GetBelow<OverBallsNumberOverlay>());
+    ui.overPocketDisplay.Set(screen.GetBelow<OverPocketDisplay>());
+    ui.ballRampUI.Set(screen.GetBelow<BallRampUI>());
+    ui.floatingPlayerDisplay.Set(screen.GetBelow<FloatingPlayerDisplay>());
+    ui.inGameAvatar.Set(screen.GetBelow<InGameAvatar>());
+    ui.seats.Set(ui.GetBelow<PlayerSeats>()); // in the room
+    ui.gameMessages->Hide();                  // of a match that was left in the middle of a message
 }

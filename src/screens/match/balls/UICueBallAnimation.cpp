@@ -1,0 +1,23 @@
+#include "screens/match/balls/UICueBallAnimation.h"
+
+DESCRIBED(UICueBallAnimation)
+
+void UICueBallAnimation::Show(Vector3 worldBallPosition, Completion<> onComplete) {
+    Transform& place = GetTransform();
+    const float height = place.LocalPosition().z;
+    place.SetPosition(worldBallPosition);
+    Vector3 onCloth = place.LocalPosition();
+    onCloth.z = height;
+    place.SetLocalPosition(onCloth);
+    Owner().SetActive(true);
+    StopRoutines();
+    Start(DoShow(std::move(onComplete)));
+}
+
+Routine UICueBallAnimation::DoShow(Completion<> onComplete) {
+    animation->Play();
+    while (animation->IsPlaying())
+        co_await NextFrame{};
+    Owner().SetActive(false);
+    onComplete();
+}
