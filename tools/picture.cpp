@@ -54,11 +54,12 @@ bool Draw(const Order& order) {
     Input input;
     application.AddPart(input);
     const Interface interface(application, input);
-    Renderer renderer(application);
     if (!ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
     for (float time = 0; time <= order.seconds; time += step)
         application.Frame(step);
+    Renderer renderer(application); // only now: what nobody sees need not be drawn
+    application.Frame(step);
     const Bytes file = renderer.Picture().Read().EncodePng();
     std::string error;
     if (Files::WriteAtomically(order.file, file, &error)) return true;
