@@ -16,12 +16,15 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
+#include "players/OverPocketNominationManager.h"
 #include "table/BallMarkersOptimal.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cmath>
 
 DESCRIBED(MatchHud)
+
+using Pockets = OverPocketNominationManager;
 
 namespace {
 
@@ -93,6 +96,8 @@ void MatchHud::HideAllItems() {
     inGamePottedBallsDisplay->Hide();
     overPocketDisplay->Hide();
     ballRampUI->Hide();
+    if (Pockets* pockets = overPocketNominationManager.Get())
+        pockets->SetNominationTableUIActive(Pockets::NominationState::StopNomination, {}, false);
     HideObjectOf(topCamera);
 }
 

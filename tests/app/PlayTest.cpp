@@ -3,7 +3,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/StartTurnParams.h"
 #include "players/OverPocketNominationManager.h"
-#include "screens/match/PocketMark.h"
+#include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"

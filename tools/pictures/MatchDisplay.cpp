@@ -1,8 +1,6 @@
 // The display of a match at moments that a running one takes long to reach.
 
-#include "engine/core/Routines.h"
-#include "engine/core/Scene.h"
-#include "engine/data/SceneTemplate.h"
+#include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
 #include "play/PlayerBreak.h"
@@ -10,28 +8,9 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "screens/match/PauseMenuSimple.h"
-#include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
-#include "ui/navigation/NavigationManager.h"
 
 namespace {
-
-using Moment = void (*)(PoolMatch& match);
-
-Routine PlayUntil(int game, Moment moment) {
-    co_await Seconds{0.3f};
-    auto& start = *NavigationManager::instance()->GetObject<StartScreen>();
-    start.ChooseGame(game);
-    start.Play();
-    co_await Seconds{2};
-    moment(*start.GetScene().Find<PoolMatch>());
-}
-
-void Show(int game, Moment moment) {
-    Scenes::Load("Main");
-    RoutineHandle handle;
-    Routines::Current().Start(handle, PlayUntil(game, moment), nullptr);
-}
 
 void ShowGroups(PoolMatch& match) {
     auto& board = *match.ui->poolScoreBoard;
@@ -72,9 +51,9 @@ void ShowResult(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
-const RegisteredPicture groups("match-foul", [](Scene&) { Show(0, ShowGroups); });
-const RegisteredPicture visit("match-break", [](Scene&) { Show(2, ShowBreak); });
-const RegisteredPicture pause("match-pause", [](Scene&) { Show(0, ShowPause); });
-const RegisteredPicture result("match-result", [](Scene&) { Show(0, ShowResult); });
+const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
+const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
+const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
+const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 
 } // namespace

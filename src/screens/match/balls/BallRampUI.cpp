@@ -77,8 +77,10 @@ void BallRampUI::AddBall(const PoolBall& poolBall) {
     auto ball = std::make_unique<RollingBall>();
     ball->ballUI.Init(poolBall.myType, *starter,
                       {.parent = ballsContainer.Get(), .radius = radius, .renderQueue = renderQueForBalls});
-    Transform& transform = ball->ballUI.ball()->GetTransform();
-    transform.SetLocalRotation(transform.LocalRotation() * Quaternion::Euler({347, 0, 0}));
+    const PoolBall& shown = *ball->ballUI.ball();
+    shown.GetTransform().SetLocalRotation(shown.GetTransform().LocalRotation() *
+                                          Quaternion::Euler(347, 0, 0));
+    shown.ballRenderer->GetTransform().SetLocalRotation(Quaternion::Euler(0, 90, 0)); // its number in front
 
     const float taken = static_cast<float>(rollingBalls.size()) * 2 * radius, front = -0.2f * radius;
     ball->lastExtremes = {{rack.xMin() - radius / 2, rack.Center().y, front},
@@ -173,8 +175,8 @@ void BallRampUI::Roll(size_t index, float seconds) {
     place.SetLocalPosition(Lerp(way.begin, way.end, part));
     // It rolls without slipping, and comes to rest as it was before.
     const float left = -length / ball.ballUI.radius() * (1 - part);
-    ball.Turning().SetLocalRotation(ball.startRotation *
-                                    Quaternion::AngleAxis(left * radiansToDegrees, {0, 0, -1}));
+    ball.Turning().SetLocalRotation(Quaternion::AngleAxis(left * radiansToDegrees, {0, 0, -1}) *
+                                    ball.startRotation);
     if (ball.covered < length) return;
     ball.animationsStack.erase(ball.animationsStack.begin());
     ball.state = ball.animationsStack.empty() ? State::Stopped : State::Dirty;

@@ -8,7 +8,8 @@ DESCRIBED(UIPoolBall)
 
 void UIPoolBall::Init(PoolBallType ballType, bool isBallActive) {
     const int number = static_cast<int>(ballType) - static_cast<int>(PoolBallType::PoolBall1) + 1;
-    if (number >= 1 && number <= 15) {
+    const bool hasNumber = number >= 1 && number <= 15;
+    if (hasNumber) {
         UITools::SetActive(stripesContainer, number > 8);
         UITools::ChangeText(numberLabel, number);
         UITools::ChangeSprite(ballColorSprite, "p_ball" + std::to_string((number - 1) % 8 + 1));
@@ -17,6 +18,7 @@ void UIPoolBall::Init(PoolBallType ballType, bool isBallActive) {
         UITools::ClearText(numberLabel);
         UITools::ChangeSprite(ballColorSprite, "button_circle");
     }
+    UITools::SetActive(numberLabel, hasNumber);
     (isBallActive ? ballActive : ballMissing).Apply();
 }
 
