@@ -150,6 +150,21 @@ TEST_P(Tuning, NoStrikeEndsOffTheTableOrNever) {
     }
 }
 
+// Across the mouth, where two jaws play it back to each other: with every bounce their noses spin it up.
+TEST_P(Tuning, NoBallRunsForEverBetweenTwoJaws) {
+    PoolBall& ball = table.Lay(PoolBallType::CueBall, {});
+    for (const size_t index : {2, 3})
+        for (float depth = -0.04f; depth < 0.04f; depth += 0.0005f) {
+            const Transform& pocket = table.table().pockets[index].definition->GetTransform();
+            const Vector3 across = Cross(pocket.Forward(), Axis::up);
+            table.PutBack(ball, table.table().pockets[index].definition->GetOpeningPos(radius) +
+                                    pocket.Forward() * depth);
+            table.Strike(ball, across * 1.2f, Cross(Axis::up, across) * (1.2f / radius));
+            EXPECT_TRUE(table.PlayOut()) << "pocket " << index << ", " << depth;
+            EXPECT_LT(table.seconds, 15);
+        }
+}
+
 // Hit from the head line at the far cushion, to come back to the near one.
 TEST_P(Tuning, LagComesBack) {
     PoolBall& ball = table.Lay(PoolBallType::CueBall, {});
