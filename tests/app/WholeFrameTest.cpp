@@ -8,8 +8,10 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/AimingFinger.h"
+#include "players/OverPocketNominationManager.h"
 #include "players/StrikeMotion.h"
 #include "rules/framework/TableStateCheck.h"
+#include "screens/match/PocketMark.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -21,6 +23,7 @@ namespace {
 
 struct Plan {
     float angle = 0, power = 0;
+    const BallPocketState* pot = nullptr;
 };
 
 // Knows how balls roll: tries each strike on a table of its own before it plays one.
@@ -35,17 +38,18 @@ public:
         copy.CopyFrom(*match.world);
         PoolBalls balls;
         match.gameType->FillAvailableBalls(balls);
-        TableStateCheck look;
         look.FillBallPocketStates2(balls, *match.cueBall, *match.starter->selectedTableConfig->table);
         look.SortByWeight();
         const KoruPhysics::PhysicsBody& cue = match.cueBall->body();
         look.FindPottableBalls(look.ballPocketStates, cue, cue.currentTransform.position, *match.world, 3);
-        for (const BestPoolBallResult& pot : look.pottableBalls)
+        for (const BestPoolBallResult& found : look.pottableBalls)
             for (const float power : {0.35f, 0.5f, 0.25f})
                 for (const float aside : {0.0f, 0.1f, -0.1f, 0.2f, -0.2f, 0.4f, -0.4f, 0.6f, -0.6f}) {
-                    const float angle = AngleForAim(pot.pottableState.cueToBallAimDirection) + aside;
-                    if (Pots({angle, power}) && Pots({angle + 0.03f, power}) && Pots({angle - 0.03f, power}))
-                        return Plan{angle, power};
+                    const BallPocketState& pot = found.pottableState;
+                    const float angle = AngleForAim(pot.cueToBallAimDirection) + aside;
+                    if (Pots({angle, power, &pot}) && Pots({angle + 0.03f, power, &pot}) &&
+                        Pots({angle - 0.03f, power, &pot}))
+                        return Plan{angle, power, &pot};
                 }
         return {};
     }
@@ -62,13 +66,13 @@ public:
 private:
     bool Pots(const Plan& plan) {
         copy.Restore();
-        potted = 0;
-        isWhitePotted = false;
+        wanted = plan.pot;
+        isPotted = isSpoilt = false;
         KoruPhysics::PhysicsBody& white = *copy.CopyOf(&match.cueBall->body());
         white.ApplyForce(match.GetActivePlayer()->GetNewMotion(plan.power, plan.angle));
         for (float time = 0; time < 20 && IsMoving(); time += 0.5f)
             copy.world.Step(0.5f, 1.0f / 60, time);
-        return potted > 0 && !isWhitePotted;
+        return isPotted && !isSpoilt;
     }
     bool IsMoving() const {
         for (const KoruPhysics::PhysicsBody* body : copy.world.physicsBodies())
@@ -81,14 +85,20 @@ private:
         collision.isCanceled = true;
         pot.body->Stop();
         copy.world.RemovePhysicsBody(pot.body);
-        ++potted;
-        isWhitePotted |= pot.body->GetUserData<PoolBall>() == match.cueBall;
+        const auto* ball = pot.body->GetUserData<PoolBall>();
+        const PocketDefinition* pocket = match.starter->selectedTableConfig->table->GetClosestPocket(
+            pot.pocket->currentTransform.position);
+        if (ball == wanted->ball)
+            (pocket == wanted->pocket->definition ? isPotted : isSpoilt) = true;
+        else
+            isSpoilt |= ball == match.cueBall || IsEightBall(ball->myType);
     }
 
     PoolMatch& match;
     KoruPhysics::WorldCopy copy;
-    int potted = 0;
-    bool isWhitePotted = false;
+    TableStateCheck look;
+    const BallPocketState* wanted = nullptr;
+    bool isPotted = false, isSpoilt = false; // the wanted pot; by another one
 };
 
 // Two friends with one tablet: whoever's turn it is, these fingers play it.
@@ -103,6 +113,7 @@ public:
         Experience experience(match);
         if (person.turnParams.canMoveCueBall) PutCueBallBehindABall();
         const Plan strike = experience.FindPot().value_or(experience.AtABall());
+        if (person.turnParams.isNominationOfPocketNeeded) CallPocket(strike);
         ASSERT_TRUE(aiming.AimAt(person, strike.angle, 0.02f));
         aiming.Lift();
         game.Frames(10);
@@ -110,6 +121,18 @@ public:
     }
 
 private:
+    // The one of the pot, or any.
+    void CallPocket(const Plan& strike) {
+        const auto& pockets = game.Match()->starter->selectedTableConfig->table->pockets;
+        const auto index = strike.pot ? strike.pot->pocket - pockets.data() : 0;
+        for (const PocketMark* mark : game.GetScene().FindAll<PocketMark>()) {
+            if (!mark->Owner().IsActive() || mark->pocketIndex != index) continue;
+            const Vector3 at = mark->GetTransform().Position();
+            game.Tap({at.x + 640, at.y + 360});
+        }
+        game.Frames(60);
+        EXPECT_EQ(game.GetScene().Find<OverPocketNominationManager>()->GetSelectedPocketIndex(), index);
+    }
     void PutCueBallBehindABall() {
         PoolMatch& match = *game.Match();
         const BallTable& table = *match.starter->selectedTableConfig->table;
@@ -150,14 +173,17 @@ private:
 };
 
 // Nothing is recorded: the fingers look at the table and play what lies there.
-TEST(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
+class WholeFrame : public testing::TestWithParam<Vector2> {};
+
+TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     PlayedGame game;
     const auto isAtStart = [] {
         return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
     };
-    game.Tap({250, 438}); // nine-ball
+    game.Tap(GetParam());
     game.Tap({1080, 92}); // play
     ASSERT_TRUE(game.Match());
+    const size_t balls = game.Match()->balls.size();
     Fingers fingers(game);
     const auto& shots = game.Match()->gameType->gameScore.playerShots;
     for (size_t shot = 0; shot < 80 && !game.Match()->gameDone; shot++) {
@@ -175,9 +201,12 @@ TEST(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     ASSERT_TRUE(isAtStart());
     game.Tap({1080, 92}); // the choice is still there
     ASSERT_TRUE(game.Match());
-    EXPECT_EQ(game.Match()->balls.size(), 10u);
+    EXPECT_EQ(game.Match()->balls.size(), balls);
     game.WaitForTurn();
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
 }
+
+INSTANTIATE_TEST_SUITE_P(Play, WholeFrame, testing::Values(Vector2{250, 534}, Vector2{250, 438}),
+                         [](const auto& game) { return game.index == 0 ? "EightBall" : "NineBall"; });
 
 } // namespace
