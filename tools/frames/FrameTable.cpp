@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int framesPerSecond = 60;
-constexpr int mostShots = 1000;
+constexpr int mostShots = 500;
 constexpr int longestTurn = 300 * framesPerSecond; // in frames, with the rolling of the balls
 
 uint64_t HashOf(const PoolMatch& match) {
