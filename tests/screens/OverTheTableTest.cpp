@@ -190,6 +190,48 @@ TEST_F(OverTheTable, APocketIsCalledByATapWhereverItLies) {
     EXPECT_FALSE(mark(1).Owner().IsActive());
 }
 
+TEST_F(OverTheTable, AButtonStandsOverEachPocketUntilOneIsNamed) {
+    LookDown();
+    auto& panel = Make<PocketNomination>("screens/match/PocketButtons");
+    panel.Show(starter.selectedTableConfig->table->pockets);
+    const auto& buttons = panel.listElementPool.UsedObjects();
+    ASSERT_EQ(buttons.size(), 6u);
+    auto& button = *buttons[2]->Get<PocketNominationButton>();
+    button.overPocketY = 40;
+    game.Frame();
+    const Vector3 point = camera.WorldToScreen(Pocket(2));
+    EXPECT_NEAR(Distance(Pixel(*buttons[2]), Vector2{point.x, point.y + 40}), 0, 0.01f);
+    button.Nominate();
+    EXPECT_FALSE(buttons[2]->IsActive());
+    EXPECT_TRUE(panel.nominatedPocketDisplay->Owner().IsActive());
+    EXPECT_EQ(panel.nominatedPocketDisplay->pocket, button.pocket);
+}
+
+TEST_F(OverTheTable, ATurnsPotsAreListedInOrder) {
+    LookDown();
+    auto& lists = Make<PottedBallsCurrentShotDisplay>("screens/match/PottedInTurn");
+    lists.bottonPanel.ignoreBalls = {PoolBallType::CueBall};
+    lists.showAllBalls = true;
+    KoruPhysics::PhysicsBody pocket;
+    pocket.currentTransform.position = Pocket(1);
+    for (const PoolBallType type : {PoolBallType::PoolBall4, PoolBallType::CueBall, PoolBallType::PoolBall9})
+        lists.AddBall(Ball(type), &pocket);
+    game.Frame();
+    const auto& low = lists.bottonPanel.showBalls;
+    ASSERT_EQ(low.size(), 2u);
+    EXPECT_EQ(low[1]->type, PoolBallType::PoolBall9);
+    EXPECT_FLOAT_EQ(low[1]->GetTransform().LocalPosition().x, -78);
+    EXPECT_EQ(lists.bottonPanel.panelBck->Width(), 112);
+    EXPECT_EQ(lists.overPocketPanel.showBalls.size(), 3u);
+    const Vector3 point = camera.WorldToScreen(Pocket(1));
+    EXPECT_NEAR(Distance(Pixel(*lists.overPocketPanel.displayPanel), Vector2{point.x, point.y + 64}), 0, 1);
+    lists.StartNewTurn();
+    EXPECT_EQ(low.size(), 2u);
+    EXPECT_TRUE(lists.overPocketPanel.showBalls.empty());
+    lists.StartNewGame();
+    EXPECT_TRUE(low.empty());
+}
+
 TEST_F(OverTheTable, WordsOverAPocketGoAfterThreeSecondsOfBeingSeen) {
     auto& display = Make<OverPocketDisplay>("screens/match/PocketDisplay");
     const auto words = [&] { return display.textLabel->Text(); };

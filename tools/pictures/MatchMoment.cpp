@@ -13,7 +13,7 @@ static Routine PlayUntil(int game, void (*moment)(PoolMatch&)) {
     start.ChooseGame(game);
     start.Play();
     co_await Seconds{2};
-    moment(*start.GetScene().Find<PoolMatch>());
+    if (moment) moment(*start.GetScene().Find<PoolMatch>());
 }
 
 void ShowMatch(int game, void (*moment)(PoolMatch& match)) {

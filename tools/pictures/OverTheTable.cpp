@@ -1,6 +1,7 @@
 // What a match shows over its table, at moments that are rare in play.
 
 #include "ai/PoolAIPlayers.h"
+#include "engine/render/Camera.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/CollisionEvent.h"
@@ -71,6 +72,14 @@ void ShowOpponent(PoolMatch& match) {
     match.ui->inGameAvatar->SetActive(false);
 }
 
+void ShowSeats(PoolMatch& match) {
+    match.ui->SetPerspectiveCamera({1.9f, 9.2f, 0.3f});
+    match.ui->perspectiveCamera->GetTransform().LookAt({-1.2f, 7.9f, 0});
+    for (const Ref<PoolPlayerBase>& player : match.players)
+        player->Owner().SetActive(false); // they would turn it back
+    match.ui->cueBallAnimation->Show(match.cueBall->GetTransform().Position(), {});
+}
+
 void ShowNumbers(PoolMatch& match) {
     StartTurnParams turn = match.GetActivePlayer()->turnParams;
     turn.isFirstBreak = turn.canMoveCueBall = false;
@@ -81,13 +90,15 @@ void ShowNumbers(PoolMatch& match) {
                                                             std::sin(place * 2) * 0.5f};
     }
     match.OnStateChangedStartTurn(turn);
+    match.ui->ballsNumberOverlay->Show();
 }
 
-const RegisteredPicture call("match-call", [](Scene&) { ShowMatch(0, CallPocket); });
-const RegisteredPicture called("match-called", [](Scene&) { ShowMatch(0, ChoosePocket); });
+const RegisteredPicture call("match-called-pocket", [](Scene&) { ShowMatch(0, CallPocket); });
+const RegisteredPicture called("match-chosen-pocket", [](Scene&) { ShowMatch(0, ChoosePocket); });
 const RegisteredPicture pots("match-pots", [](Scene&) { ShowMatch(0, ShowPots); });
 const RegisteredPicture ramp("match-ramp", [](Scene&) { ShowMatch(0, ShowRamp); });
 const RegisteredPicture opponent("match-opponent", [](Scene&) { ShowMatch(0, ShowOpponent); });
-const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1, ShowNumbers); });
+const RegisteredPicture seats("match-seats", [](Scene&) { ShowMatch(2, ShowSeats); });
+const RegisteredPicture numbers("match-numbers", [](Scene&) { ShowMatch(1, ShowNumbers); });
 
 } // namespace

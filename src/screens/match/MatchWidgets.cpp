@@ -14,6 +14,7 @@
 #include "screens/match/balls/BallRampUI.h"
 #include "screens/match/balls/InGamePottedBallsDisplay.h"
 #include "screens/match/balls/OverBallsNumberOverlay.h"
+#include "screens/match/balls/UICueBallAnimation.h"
 #include "screens/match/pockets/OverPocketDisplay.h"
 #include "screens/match/seats/FloatingPlayerDisplay.h"
 #include "screens/match/seats/InGameAvatar.h"
@@ -36,6 +37,7 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.ballRampUI.Set(screen.GetBelow<BallRampUI>());
     ui.floatingPlayerDisplay.Set(screen.GetBelow<FloatingPlayerDisplay>());
     ui.inGameAvatar.Set(screen.GetBelow<InGameAvatar>());
+    ui.cueBallAnimation.Set(ui.GetBelow<UICueBallAnimation>()); // on the cloth
     ui.seats.Set(ui.GetBelow<PlayerSeats>()); // in the room
     ui.gameMessages->Hide();                  // of a match that was left in the middle of a message
 }

@@ -21,11 +21,13 @@ void PocketMark::OnStarted() {
 void PocketMark::SetToOption(bool isInteractive) {
     UITools::SetActive(objectsToHide, false);
     if (auto* collider = colliderSceneObject->Get<WidgetCollider>()) collider->SetOn(isInteractive);
+    marker.boundaryWidget = optionsBoundary;
     optionsStyle.Apply();
 }
 
 void PocketMark::SetToSelection() {
     UITools::SetActive(objectsToHide, false);
+    marker.boundaryWidget = selectionBoundary;
     selectionStyle.Apply();
     const auto* starter = GetScene().Find<PoolStarter>();
     UITools::SetActive(eightBall, starter && starter->gameParams->pocketNominationType ==

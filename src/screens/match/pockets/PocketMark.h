@@ -18,7 +18,8 @@ class PocketMark : public OverPocketNomination {
 public:
     enum class NominationState { NotShowing, ShowingOptions, Selecting, ShowingSelection };
 
-    TableMarker marker; // its boundary is the edge where marks rest
+    TableMarker marker;
+    Ref<Widget> optionsBoundary, selectionBoundary; // the edges where marks rest
     Ref<UIAnimationElement> inAnimation;
     Ref<UIAnimationElement> optionsAnimation,
         selectedIndexAnimation;                  // over and over: of choices, of the choice
@@ -31,9 +32,10 @@ public:
     Ref<SceneObject> colliderSceneObject; // answers as far as the pulse reaches
     Ref<SceneObject> eightBall;           // in the pin, where only its pocket is called
     float pixelConstant = 1;              // the size, as players choose it, at which it is drawn as it is
-    FIELDS(PocketMark, OverPocketNomination, marker, inAnimation, optionsAnimation, selectedIndexAnimation,
-           selectionAnimation, objectsToHide, optionsStyle, selectionStyle, interactivityStyle,
-           fingerPrintSprite, optionSpriteParent, colliderSceneObject, eightBall, pixelConstant)
+    FIELDS(PocketMark, OverPocketNomination, marker, optionsBoundary, selectionBoundary, inAnimation,
+           optionsAnimation, selectedIndexAnimation, selectionAnimation, objectsToHide, optionsStyle,
+           selectionStyle, interactivityStyle, fingerPrintSprite, optionSpriteParent, colliderSceneObject,
+           eightBall, pixelConstant)
 
     void SetToOption(bool isInteractive) override;
     void SetToSelection() override;
