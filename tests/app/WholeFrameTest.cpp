@@ -11,7 +11,7 @@
 #include "players/OverPocketNominationManager.h"
 #include "players/StrikeMotion.h"
 #include "rules/framework/TableStateCheck.h"
-#include "screens/match/PocketMark.h"
+#include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
