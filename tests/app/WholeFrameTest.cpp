@@ -144,6 +144,8 @@ private:
         for (const BallPocketState& pot : look.ballPocketStates) {
             const Vector3 place = pot.ballPos - pot.ballToPocketDirection * 0.3f;
             if (!BallTable::IsBallPositionInTable(place, 0.03f, table.innerTableSize())) continue;
+            const Vector3 shown = match.ui->perspectiveCamera->WorldToScreen(place);
+            if (shown.z < 0 || shown.y < 60) continue; // too near to be drawn there
             return DragCueBallTo(place);
         }
     }
