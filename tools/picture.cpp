@@ -56,7 +56,7 @@ bool Draw(const Order& order) {
     const Interface interface(application, input);
     if (!ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
-    for (float time = 0; time <= order.seconds; time += step)
+    for (float time = step; time < order.seconds; time += step)
         application.Frame(step);
     Renderer renderer(application); // only now: what nobody sees need not be drawn
     application.Frame(step);

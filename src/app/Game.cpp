@@ -5,7 +5,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
 #include "foundation/core/RecordFolder.h"
-#include "profile/SoundManager.h"
 
 Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
     : audio(sound), application(std::move(folders), time) {
@@ -20,7 +19,6 @@ Game::~Game() = default;
 
 bool Game::Start() {
     if (!Scenes::Load("Main")) return false;
-    SoundManager::instance()->SetVolumesToDefault();
     application.scene.Make("PlaySession").Add<PlaySession>();
     return true;
 }

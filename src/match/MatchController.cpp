@@ -167,11 +167,15 @@ void MatchController::UpdateBodyPositions() {
 
 void MatchController::OnGameFinished(bool isPlayerWinner) {
     PoolMatch::OnGameFinished(isPlayerWinner);
-    const PoolGameParams& params = *starter->gameParams;
+    PoolGameParams& params = *starter->gameParams;
+    PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
+    (isPlayerWinner ? series.player1Wins : series.player2Wins)++;
     GameDoneParams result;
     result.winnerIndex = isPlayerWinner ? 0 : 1;
     result.score1 = gameType->GetScoreForPlayer(0);
     result.score2 = gameType->GetScoreForPlayer(1);
+    result.wins1 = series.player1Wins;
+    result.wins2 = series.player2Wins;
     result.name1 = params.player1Name;
     result.name2 = params.player2Name;
     result.flag1 = params.player1Flag;
@@ -188,8 +192,16 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
         self->OnLeave();
         self->LeaveScreen();
     };
-    ui->gameDoneScreen->DisableRematchOnly();
+    result.onRematch = [self = Ref<MatchController>(this)] {
+        if (self) self->OnRematch();
+    };
     ui->gameDoneScreen->ShowAnim(result);
+}
+
+void MatchController::OnRematch() {
+    PoolGameParams& params = *starter->gameParams;
+    params.startingPlayer = 1 - params.startingPlayer;
+    starter->StartGame(starter->gameParams);
 }
 
 void MatchController::LeaveScreen() { ui->LeaveScreen(); }

@@ -22,6 +22,7 @@ public:
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void OnGameFinished(bool isPlayerWinner) override;
+    void OnRematch() override; // the same again, and the other side breaks
     void OnCueChanged(const PoolCueDefinition& cue) override;
 
     void UpdateBodyPositions(); // the balls on the screen, between two steps

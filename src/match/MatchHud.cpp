@@ -89,6 +89,7 @@ void MatchHud::HideAllItems() {
     animate->Hide();
     appearingText->Hide();
     pauseMenuSimple->HideWithoutAnimation();
+    gameDoneScreen->Hide();
     handController->Hide();
     seats->SetActive(false);
     inGameAvatar->SetActive(false);

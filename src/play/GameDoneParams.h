@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/localisation/L10NString.h"
+
 #include <functional>
 #include <memory>
 #include <string>
@@ -14,6 +16,7 @@ struct RoomInfo;
 struct GameDoneParams {
     int winnerIndex = -1; // a seat; none in a draw
     int score1 = 0, score2 = 0;
+    int wins1 = 0, wins2 = 0; // in the series, this match included
 
     std::string name1, name2;
     int flag1 = 0, flag2 = 0;
@@ -32,9 +35,24 @@ struct GameDoneParams {
     int wonBoxType = 0;
     int boxTour = 0; // its season
 
+    // Whole levels, and the way to the next.
+    float prevLevel = 0, currentLevel = 0;
+    L10NString prevLevelName, newLevelName;
+    std::string missionName; // the key of its text
+    float prevMissionProgress = 0, curMissionProgress = 0;
+
     std::shared_ptr<PoolGameParams> gameParams;
     std::shared_ptr<RoomInfo> roomInfo;
     bool returnToRoomSelection = false;
     std::shared_ptr<MatchRecorder> matchRecorder;
-    std::function<void()> onDone; // when the player leaves the result
+    std::function<void()> onDone;    // when the player leaves the result
+    std::function<void()> onRematch; // when he wants the same again; none: he cannot
+
+    void SetPoolGameParams(std::shared_ptr<PoolGameParams> params); // and its room, unless there is one
+    bool hasTrophies() const;                                       // the room gives cups
+    bool giveMoney() const { return winnings > 0; }
+    bool isSkillIncrease() const { return prevLevel < currentLevel; }
+    bool isNextLevelReached() const;
+    bool isMissionProgressed() const { return prevMissionProgress < curMissionProgress; }
+    bool isMissionPassed() const { return curMissionProgress >= 1; }
 };

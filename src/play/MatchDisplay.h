@@ -4,6 +4,7 @@
 #include "base/EnumNames.h"
 #include "base/Range.h"
 #include "engine/core/Completion.h"
+#include "multiplayer/RematchStatus.h"
 #include "play/PoolBallType.h"
 
 #include <functional>
@@ -283,7 +284,11 @@ public:
 class MultiplayerGameDone {
 public:
     virtual ~MultiplayerGameDone() = default;
+    virtual void DisableButtons() {} // of the next result: rematch, messages and replay
     virtual void DisableRematchOnly() {}
+    virtual void UpdateButtons(RematchStatus) {}
+    virtual void RematchSent() {}
+    virtual void Hide() {}
     virtual void ShowAnim(const GameDoneParams& params); // without a result to look at, onDone comes at once
 };
 

@@ -1,8 +1,14 @@
 #include "profile/GameAchievementsConfig.h"
 
+#include <algorithm>
 #include <cmath>
 
 DESCRIBED(GameAchievementsConfig)
+
+const GameAchievementsConfig::ProfileRankLevel* GameAchievementsConfig::GetProfileRankLevel(int lvl) const {
+    if (profileRankLevels.empty()) return nullptr;
+    return &profileRankLevels[std::min(static_cast<size_t>(lvl), profileRankLevels.size() - 1)];
+}
 
 double GameAchievementsConfig::GetNewRankLevel(double rankLevel, int64_t expToAdd) const {
     const auto last = static_cast<double>(profileRankLevels.size()) - 1;

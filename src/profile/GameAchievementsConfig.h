@@ -8,9 +8,12 @@ public:
     struct ProfileRankLevel {
         std::string name;
         int experience = 0; // that fills this rank
-        FIELDS(ProfileRankLevel, NoBase, name, experience)
+        std::string badgeStyle, textStyle;
+        FIELDS(ProfileRankLevel, NoBase, name, experience, badgeStyle, textStyle)
     };
     std::vector<ProfileRankLevel> profileRankLevels;
+
+    const ProfileRankLevel* GetProfileRankLevel(int lvl) const; // the last one from there on
 
     // A level's whole part is the rank, its fraction the way to the next. It never passes the last rank.
     double GetNewRankLevel(double rankLevel, int64_t expToAdd) const;

@@ -24,6 +24,14 @@ void VolumeToggleManager::UpdateValue() {
 
 void VolumeToggleManager::OnDisabled() {
     changing = {};
+    Keep();
+}
+
+void VolumeToggleManager::OnApplicationPause(bool paused) {
+    if (paused) Keep();
+}
+
+void VolumeToggleManager::Keep() const {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     player.Model().*volume = SoundManager::maxHumanReadable * slider->Value();
     player.Save();

@@ -7,7 +7,7 @@
 class Label;
 class SoundManager;
 
-// A volume on the settings screen. It is heard at once and kept when the screen closes.
+// A volume on the settings screen. It is heard at once and kept when the screen closes or the game is left.
 class VolumeToggleManager : public Component {
 public:
     Ref<Label> value;
@@ -23,8 +23,11 @@ protected:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnApplicationPause(bool paused) override;
 
 private:
+    void Keep() const;
+
     const Volume volume;
     const Setter setter;
     Subscription changing;

@@ -32,10 +32,15 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
             ASSERT_TRUE(match());
             EXPECT_FALSE(isAtStart());
             if (isPlayedOut) {
-                dynamic_cast<WinnableGameType&>(*match()->gameType).OnGameWon(false);
-                game.Frames(90);
-                EXPECT_FALSE(isAtStart());
-                game.Tap({640, 80}); // continue
+                for (const float way : {760.0f, 470.0f}) { // the same again, back to the menu
+                    const Ref<PoolMatch> played = match();
+                    dynamic_cast<WinnableGameType&>(*match()->gameType).OnGameWon(false);
+                    game.Frames(90);
+                    EXPECT_FALSE(isAtStart());
+                    game.Tap({way, 80});
+                    game.Frames(200);
+                    EXPECT_FALSE(played);
+                }
             } else {
                 game.Tap({60, 664}); // the round button
                 game.Frames(30);

@@ -1,4 +1,5 @@
 #include "app/PlayedGame.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/StartTurnParams.h"
@@ -42,7 +43,7 @@ TEST(Play, TheComputerTakesItsTurn) {
     for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
         game.Tap(choice);
-        game.Tap({222, 100}); // Beginner
+        game.Tap({100, 100}); // Beginner
         game.Tap({1080, 92});
         game.WaitForTurn();
         PoolPlayerBase& computer = *game.Match()->GetPlayer(1);
@@ -56,6 +57,24 @@ TEST(Play, TheComputerTakesItsTurn) {
         }
         EXPECT_TRUE(hasPlayed);
         EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying) << "the turn comes back";
+    }
+}
+
+TEST(Play, TheComputerBreaksInTheNextFrame) {
+    for (const Vector2 choice : {eightBall, nineBall, snooker}) {
+        PlayedGame game;
+        game.Tap(choice);
+        game.Tap({100, 100}); // Beginner
+        game.Tap({1080, 92});
+        game.WaitForTurn();
+        dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
+        game.Frames(90);
+        game.Tap({760, 80}); // rematch
+        game.Frames(10);
+        const auto& shots = game.Match()->gameType->gameScore.playerShots;
+        for (int i = 0; i < 60 * 60 && shots.empty(); i++)
+            game.Frame();
+        EXPECT_FALSE(shots.empty()) << choice.y;
     }
 }
 

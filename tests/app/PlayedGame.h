@@ -7,12 +7,14 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 
-// The game as it starts for a player, without a window. Points count from the bottom left of 1280 x 720.
+// The game as it starts for a player, without a window; two people play unless a test taps on somebody else.
+// Points count from the bottom left of 1280 x 720.
 class PlayedGame : public TestGame {
 public:
     PlayedGame() {
         Scenes::Load("Main");
         Frames(60);
+        Tap({628, 100}); // a friend
     }
 
     Screen screen{1280, 720};

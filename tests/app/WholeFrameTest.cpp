@@ -198,14 +198,14 @@ TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     ASSERT_TRUE(game.Match()->gameDone);
     game.Frames(90);
     EXPECT_FALSE(isAtStart()) << "the result is there to be read";
-    game.Tap({640, 80}); // continue
+    const Ref<PoolMatch> played = game.Match();
+    game.Tap({760, 80}); // rematch
     game.Frames(60);
-    ASSERT_TRUE(isAtStart());
-    game.Tap({1080, 92}); // the choice is still there
+    EXPECT_FALSE(played);
     ASSERT_TRUE(game.Match());
     EXPECT_EQ(game.Match()->balls.size(), balls);
     game.WaitForTurn();
-    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+    EXPECT_TRUE(game.Match()->GetPlayer(1)->isPlaying) << "the other one breaks";
 }
 
 INSTANTIATE_TEST_SUITE_P(Play, WholeFrame, testing::Values(Vector2{250, 534}, Vector2{250, 438}),

@@ -5,6 +5,9 @@
 #include "engine/data/SceneTemplate.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TableLayout.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "multiplayer/RoomInfo.h"
+#include "play/PoolGameParams.h"
 #include "screens/match/FoulMessageWidget.h"
 #include "screens/match/GameMessages.h"
 #include "screens/match/MultiplayerGameDone.h"
@@ -195,19 +198,53 @@ TEST_F(MatchDisplayTest, TheResultIsLeftOnceAndNotBeforeItIsShown) {
         params.winnerIndex = 0;
         params.winnings = c.winnings;
         params.onDone = Note("done");
+        if (c.winnings == 0) params.onRematch = Note("again ");
         result.ShowAnim(params);
         EXPECT_EQ(Text(result, "Coins/Prize/Number"), c.text);
         EXPECT_EQ(IsShown(result, "Coins/Prize"), c.winnings > 0);
         game.Frames(c.frames);
         result.OnContinue();
+        result.OnRematch();
         EXPECT_EQ(story, "");
-        game.Frames(60);
-        EXPECT_TRUE(IsShown(result, "Frame/Continue"));
+        game.Frames(120);
+        EXPECT_TRUE(IsShown(result, "Frame/Ways/Menu"));
+        EXPECT_EQ(IsShown(result, "Frame/Ways/Rematch"), c.winnings == 0);
+        result.OnRematch();
         result.OnContinue();
         result.OnContinue();
-        EXPECT_EQ(story, "done");
+        EXPECT_EQ(story, c.winnings == 0 ? "again done" : "done");
         EXPECT_FALSE(result.Owner().IsActive());
     }
+}
+
+// Whoever the room gives cups sees them count up; a level and a mission show how far they have come.
+TEST_F(MatchDisplayTest, TheResultShowsWhatTheMatchHasBrought) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/Result");
+    GameDoneParams params;
+    params.winnerIndex = 0;
+    params.player1Profile = params.player2Profile = std::make_shared<MultiplayerProfileData>();
+    params.gameParams = std::make_shared<PoolGameParams>();
+    params.gameParams->playerTrophiesAtStart = 100;
+    params.gameParams->trophiesWhenWon = 20;
+    params.roomInfo = std::make_shared<RoomInfo>();
+    params.roomInfo->mt = 500, params.roomInfo->wt = 20, params.roomInfo->lt = -10;
+    params.missionName = "Win three frames";
+    params.prevMissionProgress = 0.5f, params.curMissionProgress = 1;
+    params.isBoxWon = true;
+    result.ShowAnim(params);
+    EXPECT_EQ(Text(result, "Player 1/Known/Cups/New"), "20");
+    EXPECT_EQ(Text(result, "Player 1/Known/Cups/Count"), "100(Cup)");
+    EXPECT_EQ(Text(result, "Player 1/Rank/Number"), "1");
+    game.Frames(60 * 4);
+    EXPECT_EQ(Text(result, "Player 1/Known/Cups/Count"), "120(Cup)");
+    EXPECT_EQ(Text(result, "Player 2/Known/Cups/Count"), "0(Cup)");
+    EXPECT_FALSE(IsShown(result, "Player 1/Known/Cups/New"));
+    EXPECT_EQ(result.missionFill->FillAmount(), 1);
+    EXPECT_TRUE(IsShown(result, "Box"));
+
+    result.ShowDrawAnim(params);
+    EXPECT_EQ(Text(result, "Draw"), "Draw");
+    EXPECT_TRUE(IsShown(result, "Frame/Ways/Menu"));
 }
 
 TEST(TimerColors, TheFirstFullerBandCounts) {

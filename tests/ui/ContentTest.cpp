@@ -24,7 +24,7 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
-        Scenes::Load("Interface");
+        Scenes::Load("ui/Dialogs");
         game.Frames(20); // the cover of the start has gone
     }
     NavigationManager& Screens() { return *NavigationManager::instance(); }

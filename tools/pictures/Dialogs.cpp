@@ -13,7 +13,7 @@ namespace {
 
 // Over the table, as in a match.
 void ShowFrame() {
-    ShowPicture("Interface");
+    ShowPicture("ui/Dialogs");
     Copy(*SceneTemplates::Find("pictures/Table"));
 }
 

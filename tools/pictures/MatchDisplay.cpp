@@ -48,6 +48,8 @@ void ShowResult(PoolMatch& match) {
     result.name1 = "Alexandra Konstantinopoulou";
     result.name2 = "Friend";
     result.score1 = 29, result.score2 = 113;
+    result.wins1 = 1, result.wins2 = 2;
+    result.onRematch = [] {};
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 

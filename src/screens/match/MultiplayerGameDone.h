@@ -1,36 +1,71 @@
 #pragma once
 
 #include "engine/animation/SequenceActions.h"
-#include "play/GameDoneParams.h"
 #include "play/MatchDisplay.h"
+#include "screens/match/GameDonePlayer.h"
 
-class UISprite;
-class Widget;
+class KoruTweenFill;
+class SpriteButton;
+class SpriteEmitter;
+class UIAnimationElement;
+class UIStyledItem;
 
-// The end of a match: who has won, and what. Its sequences play one after another; then the player may go on.
+// The end of a match: who has won, and what. Its sequences play one after another; then the player may go on,
+// or play the same again.
 class MultiplayerGameDone : public Component, public MatchDisplay::MultiplayerGameDone {
 public:
-    Ref<Sequence> pronounceWinner, addCoins, gameComplete;
-    Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
-    Ref<KoruTweenPositionObjects> toWinnerMoney;
-    Ref<Label> winLabel, drawLabel, scoreLabel, name1, name2;
-    Ref<Widget> player1, player2; // portrait and name
-    Ref<UISprite> avatar2;
+    GameDonePlayer player1, player2;
+    Ref<Label> titleLabel, scoreLabel, seriesLabel, winLabel, drawLabel;
     Ref<SceneObject> pots; // the prize
+
+    // In their order.
+    Ref<Sequence> pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
+        missionPassedAnim, missionExitAnim, gameComplete;
+    Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
+    Ref<SpriteEmitter> toWinnerMoney;                // coins fly to the winner
+
+    Ref<Label> levelTitle, levelSubtitle, missionTitle;
+    Ref<UISprite> levelSlider, missionFill;
+    Ref<KoruTweenFill> tweenFill, tweenMissionFill;
+    Ref<KoruActionSetTextEvent> setLevelText;
+
+    Ref<Widget> boxContainer; // a box that was won
+    Ref<Label> boxSeasonLabel;
+    Ref<UIAnimationElement> boxInAnimation;
+
     Ref<SceneObject> touchToContinue;
-    FIELDS(MultiplayerGameDone, Component, pronounceWinner, addCoins, gameComplete, toWinnerLabel,
-           toWinnerMoney, winLabel, drawLabel, scoreLabel, name1, name2, player1, player2, avatar2, pots,
-           touchToContinue)
+    Ref<SpriteButton> rematchButton;
+    Ref<Label> rematchButtonLabel;
+    FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
+           drawLabel, pots, pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
+           missionPassedAnim, missionExitAnim, gameComplete, toWinnerLabel, toWinnerMoney, levelTitle,
+           levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
+           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, rematchButton, rematchButtonLabel)
 
     void ShowAnim(const GameDoneParams& params) override;
-    void OnContinue(); // not before all is shown
+    void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
+    void Hide() override { Owner().SetActive(false); }
+
+    void DisableButtons() override { DisableRematchOnly(); }
+    void DisableRematchOnly() override;
+    void UpdateButtons(RematchStatus status) override;
+    void RematchSent() override;
+
+    void OnContinue(); // not before all is shown, as OnRematch
+    void OnRematch();
+    void PayOut(); // lets the coins fly
     void ListOperations(OperationList& list) override;
 
 private:
     void OnCreated() override;
-    void ShowPlayers();
+    void Show(const GameDoneParams& params);
+    void ShowTexts();
+    void ShowProgress();
+    void QueueSequences();
     void PlayNextAnim();
     void OnSequenceFinished(Sequence&) { PlayNextAnim(); }
+    void ShowRematchButton(const std::string& look, const std::string& text, bool isTouchable);
+    SceneObject* Winner() const;
 
     GameDoneParams p;
     std::vector<Ref<Sequence>> cutscenesToPlay;

@@ -1,12 +1,19 @@
 #include "screens/match/PoolGameScreen.h"
 
 #include "aiming/AimingControls.h"
+#include "base/Log.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
+#include "engine/text/Format.h"
 #include "foundation/core/KoruApplication.h"
+#include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
+#include "profile/SnapshotSyncManager.h"
 #include "screens/match/MatchWidgets.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolGameScreen)
@@ -15,29 +22,51 @@ PoolStarter* PoolGameScreen::starter() const { return GetScene().Find<PoolStarte
 
 void PoolGameScreen::Show(std::shared_ptr<PoolGameParams> params) {
     gameParams = std::move(params);
-    Owner().SetActive(false); // over a match that runs, the next one begins with the showing too
-    NavigationManager::instance()->Push(&Owner(), true);
-    Owner().SetActive(true);
+    const GameClock& clock = GameClock::Current();
+    const double before = clock.SteadySeconds();
+    NavigationManager::instance()->Push(&Owner(), true); // over a running match it hides and shows itself
+    Log::Info(Text::Format("Loading Duration {0}", (clock.SteadySeconds() - before) * 1000));
 }
 
 void PoolGameScreen::OnEnabled() {
+    SnapshotSyncManager::instance()->canSync = false;
     if (!gameParams) return;
     ConnectComponents();
+    NavigationManager& screens = *NavigationManager::instance();
+    if (MenuSceneController* menu = MenuSceneController::instance()) {
+        menu->StopCameraController();
+        menu->HideBackground();
+    }
+    if (auto* header = screens.GetObject<HeaderTypeController>())
+        header->ShowHeader(HeaderTypeController::HeaderType::None);
     starter()->StartGame(gameParams);
-    KoruApplication::SetTargetFrameRate(NavigationManager::instance()->desiredFrameRateForGameplay);
+    KoruApplication::SetTargetFrameRate(screens.desiredFrameRateForGameplay);
 }
 
 // Before the first turn, which begins inside this very call.
 void PoolGameScreen::ConnectComponents() {
-    for (const AimingControls* part : Owner().GetAllBelow<AimingControls>())
-        part->GiveTo(*starter()->ui);
-    ConnectMatchWidgets(*this, *starter()->ui);
-    starter()->ui->overPocketNominationManager = overPocketNominationManager;
+    const SceneObject* controls = &Owner();
+    const auto chosen = static_cast<size_t>(gameParams->controlsIndex);
+    if (chosen < controlSetups.size()) {
+        for (const Ref<SceneObject>& setup : controlSetups)
+            setup->SetActive(setup == controlSetups[chosen]);
+        controls = controlSetups[chosen].Get();
+    }
+    PoolMatchUI& ui = *starter()->ui;
+    for (const AimingControls* part : controls->GetAllBelow<AimingControls>())
+        part->GiveTo(ui);
+    ConnectMatchWidgets(*this, ui);
+    ui.overPocketNominationManager = overPocketNominationManager;
 }
 
 void PoolGameScreen::OnDisabled() {
     PoolStarter* hall = starter();
     if (!hall) return; // the game ends
-    if (hall->ui) hall->ui->HideAllItems();
+    SnapshotSyncManager::instance()->canSync = true;
+    if (hall->ui) {
+        hall->ui->sounds->StopAllSounds();
+        hall->ui->HideAllItems();
+    }
     hall->DestroyCreatedObjects();
+    if (NavigationManager* screens = NavigationManager::instance()) screens->SetFrameRateToDefault();
 }

@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 
 #include <memory>
+#include <vector>
 
 class OverPocketNominationManager;
 class PoolGameParams;
@@ -17,8 +18,9 @@ public:
 
     PoolStarter* starter() const;
 
+    std::vector<Ref<SceneObject>> controlSetups; // what one aims with; the match says which
     Ref<OverPocketNominationManager> overPocketNominationManager;
-    FIELDS(PoolGameScreen, Component, overPocketNominationManager)
+    FIELDS(PoolGameScreen, Component, controlSetups, overPocketNominationManager)
 
 private:
     void OnEnabled() override;

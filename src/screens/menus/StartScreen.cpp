@@ -1,23 +1,45 @@
 #include "screens/menus/StartScreen.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Widget.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/OfferedGames.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/ProtoIO.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/SettingsPanel.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
 
 DESCRIBED(StartScreen)
 
 namespace {
 
+constexpr const char* gameNames[] = {"EightBall", "NineBall", "Snooker"};
 constexpr const char* opponentNames[] = {"Friend", "Beginner", "Amateur", "Pro", "Master"};
+constexpr const char* portraits[] = {"portrait-friend", "portrait-juno", "portrait-mara", "portrait-theo",
+                                     "portrait-oskar"};
 
-void ShowOnly(const std::vector<Ref<SceneObject>>& marks, int chosen) {
-    for (size_t i = 0; i < marks.size(); i++)
-        if (marks[i]) marks[i]->SetActive(static_cast<int>(i) == chosen);
+constexpr const char* lastGameFile = "lastGame.bytes";
+
+void ShowChosen(const std::vector<StartScreen::Choice>& choices, int chosen) {
+    for (size_t i = 0; i < choices.size(); i++) {
+        const bool isChosen = static_cast<int>(i) == chosen;
+        UITools::SetActive(choices[i].mark, isChosen);
+        UITools::ChangeStyle(choices[i].name, isChosen ? "Text.Accent" : "Text");
+    }
+}
+
+// The first one when it is no longer there.
+template<class List> int IndexOf(const List& list, const std::string& wanted) {
+    const auto found = std::ranges::find(list, wanted);
+    return found == std::end(list) ? 0 : static_cast<int>(found - std::begin(list));
 }
 
 } // namespace
@@ -26,17 +48,35 @@ void StartScreen::ListOperations(OperationList& list) {
     list.Add("ChooseGame", &StartScreen::ChooseGame);
     list.Add("ChooseOpponent", &StartScreen::ChooseOpponent);
     list.Add("Play", &StartScreen::Play);
+    list.Add("ShowSettings", &StartScreen::ShowSettings);
 }
 
-void StartScreen::OnEnabled() { ChooseGame(game); }
+void StartScreen::OnCreated() {
+    last = ProtoIO::LoadFromFile<ProtoModels::LastGame>(lastGameFile);
+    if (!last) last = std::make_shared<ProtoModels::LastGame>();
+    game = IndexOf(gameNames, last->game.value_or(""));
+    opponent = IndexOf(opponentNames, last->opponent.value_or("Beginner"));
+}
+
+void StartScreen::OnEnabled() {
+    resizing = InterfaceRoot::OnResize().Subscribe([this] { FitPlayButton(); });
+    FitPlayButton();
+    ChooseGame(game);
+}
+
+void StartScreen::FitPlayButton() {
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (playButton && root) playButton->SetSize(root->Width() < 1040 ? 220 : 320, playButton->Height());
+}
 
 void StartScreen::OnDisabled() {
+    resizing = {};
     if (auto* menu = MenuSceneController::instance()) menu->StopCameraController();
 }
 
 void StartScreen::ChooseGame(int index) {
     game = index;
-    ShowOnly(marks, game);
+    ShowChosen(games, game);
     ChooseOpponent(opponent);
     MenuSceneController* menu = MenuSceneController::instance();
     if (!menu) return;
@@ -52,15 +92,18 @@ void StartScreen::ChooseGame(int index) {
 
 void StartScreen::ChooseOpponent(int index) {
     opponent = index;
-    ShowOnly(opponentMarks, opponent);
+    ShowChosen(opponentChoices, opponent);
 }
 
 std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     const auto offered = static_cast<OfferedGame>(game);
     auto params = ParamsOf(offered, *MenuSceneController::instance()->starter);
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->hasSpecialEffects = KoruTest::hasSpecialEffects();
+    params->hasSpecialEffectsLite = KoruTest::hasSpecialEffectsLite();
     params->player1Name = KoruPlayerSettings::instance()->GetName();
     params->player2Name = opponentNames[opponent];
+    params->player2AvatarSprite = portraits[opponent];
     if (opponent > 0) {
         params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
                                                                : PoolGameParams::Opponent::PoolAIPlayer;
@@ -70,5 +113,13 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
 }
 
 void StartScreen::Play() {
+    last->game = gameNames[game];
+    last->opponent = opponentNames[opponent];
+    ProtoIO::SaveToFileLater(lastGameFile, last);
     if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(Params());
+}
+
+void StartScreen::ShowSettings() {
+    if (auto* settings = NavigationManager::instance()->GetObject<SettingsPanel>())
+        NavigationManager::instance()->PushModal(&settings->Owner());
 }

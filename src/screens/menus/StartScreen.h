@@ -1,30 +1,44 @@
 #pragma once
 
 #include "play/Rules.h"
+#include "records/models/LastGame.h"
 #include "ui/navigation/UILayer.h"
 
 #include <memory>
 #include <vector>
 
+class Label;
 class PoolGameParams;
 class Widget;
 
-// The first screen: which game, against whom, play. The table behind it is racked for the chosen game.
+// The first screen: which game, against whom, play. The last choice is made already, and the table behind it
+// is racked for the chosen game.
 class StartScreen : public UILayer {
 public:
-    std::vector<Ref<SceneObject>> marks; // of the chosen game
-    std::vector<Ref<SceneObject>> opponentMarks;
-    FIELDS(StartScreen, UILayer, marks, opponentMarks)
+    struct Choice {
+        Ref<SceneObject> mark;
+        Ref<Widget> name;
+        FIELDS(Choice, NoBase, mark, name)
+    };
+    std::vector<Choice> games;
+    std::vector<Choice> opponentChoices;
+    Ref<Widget> playButton;
+    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton)
 
     void ListOperations(OperationList& list) override;
     void ChooseGame(int index);     // eight-ball, nine-ball, snooker
     void ChooseOpponent(int index); // a friend, then the computer by its strength
     void Play();
+    void ShowSettings();
 
 private:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void FitPlayButton();
     std::shared_ptr<PoolGameParams> Params() const;
 
+    std::shared_ptr<ProtoModels::LastGame> last;
+    Subscription resizing;
     int game = 0, opponent = 0;
 };

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/data/Fields.h"
+#include "play/GameDoneParams.h"
+
+class CupsDisplay;
+class Label;
+class MultiplayerRankDisplay;
+class UISprite;
+class Widget;
+
+// One of the two players on the result screen.
+struct GameDonePlayer {
+    Ref<Widget> place; // all of him
+    Ref<UISprite> avatar;
+    Ref<Label> name, level;
+    Ref<MultiplayerRankDisplay> rankDisplay;
+    Ref<CupsDisplay> cupsDisplay;
+    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay)
+
+    void Show(const GameDoneParams& params, int seat) const;
+
+private:
+    void ShowBadges(const GameDoneParams& params, int seat) const;
+};

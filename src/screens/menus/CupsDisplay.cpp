@@ -1,0 +1,62 @@
+#include "screens/menus/CupsDisplay.h"
+
+#include "engine/text/Format.h"
+#include "foundation/core/RealTime.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/tools/UITools.h"
+
+#include <cmath>
+
+DESCRIBED(CupsDisplay)
+
+namespace {
+
+constexpr const char* cups = "{0}(Cup)";
+
+// Every new number pulses for a moment.
+Routine AnimateLabelWithScale(Ref<Label> label, int64_t from, int64_t to, std::string format,
+                              float duration) {
+    constexpr float pulse = 0.1f, largest = 1.1f;
+    const auto show = [&](int64_t number) { UITools::ChangeText(label, Text::Format(format, number)); };
+    int64_t shown = from;
+    float changed = -pulse;
+    show(shown);
+    for (float time = 0; label && (time <= duration || time < changed + pulse); co_await NextFrame{}) {
+        time += RealTime::deltaTime();
+        const double part = std::min(time / duration, 1.0f);
+        const int64_t number = from + std::llround(static_cast<double>(to - from) * part);
+        if (number != shown) {
+            show(shown = number);
+            changed = time;
+        }
+        UITools::SetScale(label, Lerp(largest, 1, Clamp01((time - changed) / pulse)));
+    }
+    show(to);
+}
+
+} // namespace
+
+void CupsDisplay::Init(int64_t count) {
+    StopRoutines();
+    UITools::ResetAlphaScale(mainLabel);
+    UITools::ResetAlphaScale(addLabel);
+    UITools::SetActive(addLabel, false);
+    UITools::ChangeText(mainLabel, Text::Format(cups, count));
+}
+
+void CupsDisplay::ShowAddLabel(int count) {
+    UITools::SetActive(addLabel, true);
+    UITools::ChangeText(addLabel, count);
+}
+
+void CupsDisplay::AnimateFromTo(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
+    StopRoutines();
+    Start(DoAnimate(trophies, startTrophies, endTrophies, delay));
+}
+
+Routine CupsDisplay::DoAnimate(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
+    co_await UIAnimTools::DoWaitRealTime(delay);
+    co_await AnimateLabelWithScale(addLabel, trophies, 0, "{0}", 1);
+    co_await AnimateLabelWithScale(mainLabel, startTrophies, endTrophies, cups, 1);
+    UITools::SetActive(addLabel, false);
+}

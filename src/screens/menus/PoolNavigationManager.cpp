@@ -1,0 +1,100 @@
+#include "screens/menus/PoolNavigationManager.h"
+
+#include "aiming/AimingPressureConfig.h"
+#include "economy/EnergyManager.h"
+#include "foundation/core/KoruApplication.h"
+#include "foundation/switches/KoruTest.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/SnapshotSyncManager.h"
+#include "profile/SoundManager.h"
+#include "screens/menus/FirstRunScreens.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(PoolNavigationManager)
+
+namespace {
+
+bool IsFirstRunOver() { return KoruPlayerSettings::instance()->Model().shownMainMenuTutorial; }
+
+void EndFirstRun() {
+    KoruPlayerSettings::instance()->Model().shownMainMenuTutorial = true;
+    KoruPlayerSettings::instance()->Save();
+}
+
+WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager; }
+
+void GiveAtLeast(CurrencyType type, int64_t amount) {
+    Wallet().SetCurrency(type, std::max(Wallet().CurrencyCount(type), amount));
+}
+
+} // namespace
+
+void PoolNavigationManager::OnEnabled() {
+    SoundManager::instance()->SetVolumesToDefault();
+    NavigationManager::OnEnabled();
+}
+
+void PoolNavigationManager::OnStarted() { SoundManager::instance()->SetVolumesToDefault(); }
+
+void PoolNavigationManager::Init() {
+    SetFrameRateToDefault();
+    for (const ScreenSceneObject& screen : objects)
+        if (screen.isScreen && !screen.isTemplate) UITools::SetActive(screen.sceneObject, false);
+    SnapshotSyncManager::instance()->canSync = true;
+}
+
+void PoolNavigationManager::OnLoadingOver() {
+    SetLoadingOver();
+    Layers layers{GetStartLayerSceneObject()};
+    if (KoruTest::repeatsInSinglePlayer()) {
+        if (!IsFirstRunOver() && showIntroScene) return ShowIntro(layers, false);
+    } else {
+        if (KoruTest::isCareerFirst() && !IsFirstRunOver()) {
+            GiveAtLeast(CurrencyType::korudollars, 20);
+            GiveAtLeast(CurrencyType::coins, 75);
+            EnergyManager::instance()->SetOwnedPlayCoins(8);
+            EndFirstRun();
+        }
+        if (!IsFirstRunOver()) {
+            if (BeginFirstRun(layers)) return;
+        } else if (KoruTest::isCareerFirst() && !enforceStartupLayer) {
+            layers.push_back(
+                GetObject(KoruTest::isVariantCareer() ? "VariantCareerMainScreen" : "PoolPlayerCareerLayer"));
+        }
+    }
+    std::erase(layers, nullptr);
+    PushLayers(layers, true);
+    SetFrameRateToDefault();
+    AimingPressureConfig::instance(); // read now rather than at the first strike
+}
+
+bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
+    if (showIntroScene) {
+        ShowIntro(layers, true);
+        return true;
+    }
+    if (startAtStartup) {
+        Wallet().SetCurrency(CurrencyType::coins, 60);
+        Wallet().SetCurrency(CurrencyType::korudollars, KoruTest::initialDollarsCount());
+        EndFirstRun();
+        if (auto* flow = GetObject<InitialGameFlow>()) {
+            PushLayers(layers, true);
+            flow->StartInitialFlow();
+            return true;
+        }
+        return false;
+    }
+    EndFirstRun();
+    layers.push_back(GetObject(startAtCareer ? "PoolPlayerCareerLayer" : "PoolIntroLayer"));
+    return false;
+}
+
+void PoolNavigationManager::ShowIntro(const Layers& layers, bool shouldEnableLast) {
+    EndFirstRun();
+    PushLayers(layers, shouldEnableLast);
+    Wallet().SetCurrency(CurrencyType::korudollars, 10);
+    EnergyManager::instance()->SetOwnedPlayCoins(4);
+    if (auto* intro = GetObject<IntroScreen>()) intro->Show();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/navigation/NavigationManager.h"
+
+// The game's own screens: chooses which the player sees first, and what a new player begins with.
+class PoolNavigationManager : public NavigationManager {
+public:
+    static PoolNavigationManager* instance() {
+        return dynamic_cast<PoolNavigationManager*>(NavigationManager::instance());
+    }
+
+    // For the first start: the intro, the guided beginning, or else the career in place of the intro's menu.
+    bool showIntroScene = false, startAtStartup = false, startAtCareer = false;
+    bool enforceStartupLayer = false; // later starts never begin in the career
+    FIELDS(PoolNavigationManager, NavigationManager, showIntroScene, startAtStartup, startAtCareer,
+           enforceStartupLayer)
+
+protected:
+    void Init() override;
+    void OnLoadingOver() override;
+    void OnEnabled() override;
+    void OnStarted() override;
+
+private:
+    using Layers = std::vector<SceneObject*>;
+    bool BeginFirstRun(Layers& layers); // true: it has taken over
+    void ShowIntro(const Layers& layers, bool shouldEnableLast);
+};

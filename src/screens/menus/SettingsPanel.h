@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/widgets/TextField.h"
+#include "ui/navigation/UILayer.h"
+
+// The player's name and the volumes. All counts at once; there is nothing to confirm.
+class SettingsPanel : public UILayer {
+public:
+    Ref<TextField> nameField;
+    FIELDS(SettingsPanel, UILayer, nameField)
+
+    void ListOperations(OperationList& list) override;
+    void TakeName();
+    void Close();
+
+private:
+    void OnEnabled() override;
+};

@@ -1,0 +1,127 @@
+#include "economy/EnergyManager.h"
+#include "engine/TestGame.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Interface.h"
+#include "engine/widgets/UISlider.h"
+#include "engine/widgets/Widget.h"
+#include "foundation/core/RecordFolder.h"
+#include "foundation/switches/KoruAB.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/SnapshotSyncManager.h"
+#include "profile/VolumeToggles.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/FirstRunScreens.h"
+#include "screens/menus/PoolNavigationManager.h"
+#include "screens/menus/SettingsPanel.h"
+#include "screens/menus/StartScreen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// The program on one device, started again and again. Points count from the bottom left of 1280 x 720.
+class Start : public TestGame {
+public:
+    explicit Start(const std::filesystem::path& device) {
+        std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
+        RecordFolder::Open();
+        Scenes::Load("Main");
+        Frames(60);
+    }
+    void CloseWindow(const std::filesystem::path& device) {
+        app.Quit();
+        Frame();
+        std::filesystem::copy(folder.path, device,
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+    }
+    template<class T> T& Find() { return *GetScene().Find<T>(); }
+
+    Screen screen{1280, 720};
+    Interface interface { app, input };
+};
+
+TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
+    const TestFolder device;
+    {
+        Start first(device.path);
+        first.Tap({1220, 664}); // the gear
+        first.Frames(30);
+        first.Find<SettingsPanel>().nameField->SetValue("  Zoë ");
+        first.Find<SfxToggleManager>().slider->SetValue(0.2f);
+        first.CloseWindow(device.path); // in the middle of it
+    }
+    {
+        Start second(device.path);
+        EXPECT_EQ(KoruPlayerSettings::instance()->GetName(), "Zoë");
+        EXPECT_EQ(KoruPlayerSettings::instance()->Model().sfxVolume, 20);
+        second.Tap({250, 342}); // snooker
+        second.Tap({344, 100}); // Pro
+        second.Tap({1080, 92});
+        second.CloseWindow(device.path);
+    }
+    Start third(device.path);
+    third.Tap({1080, 92});
+    const PoolGameParams& params = *third.Find<PoolGameScreen>().gameParams;
+    EXPECT_EQ(params.matchRules, PoolGameParams::GameRules::Snooker);
+    EXPECT_EQ(params.aiPlayerDefinitionName, "Pro");
+    EXPECT_EQ(params.player1Name, "Zoë");
+}
+
+TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
+    const TestFolder device;
+    Start game(device.path);
+    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync);
+    game.Tap({1080, 92});
+    game.Frames(30);
+    const Ref<PoolMatch> before = &game.Find<PoolMatch>();
+    auto& shown = game.Find<PoolGameScreen>();
+    auto params = std::make_shared<PoolGameParams>(*shown.gameParams);
+    shown.Show(params);
+    game.Frame();
+    EXPECT_FALSE(before);
+    EXPECT_EQ(shown.starter()->gameParams, params);
+    EXPECT_FALSE(SnapshotSyncManager::instance()->canSync);
+    EXPECT_EQ(game.app.targetFrameRate, 30);
+    NavigationManager::instance()->Pop();
+    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync);
+}
+
+class Flow : public InitialGameFlow {
+    void StartInitialFlow() override {}
+};
+
+TEST(Start, ANewPlayerBeginsWithWhatTheWayInGives) {
+    struct Case {
+        bool isCareerFirst, showsIntro, hasFlow;
+        int cash, coins, playCoins; // 0: as the record begins
+    };
+    for (const Case& c : {Case{true, true, false, 20, 75, 8},
+                          {false, true, false, 10, 0, 4},
+                          {false, false, true, 8, 60, 0}}) {
+        const TestGame game;
+        const WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+        const int64_t coins = wallet.CurrencyCount(CurrencyType::coins);
+        const int playCoins = EnergyManager::instance()->ownedPlayCoins();
+        KoruOptimize::ExperimentsDefinition switches;
+        switches.defaultProperties.properties.push_back({.name = "career_first", .boolVal = c.isCareerFirst});
+        KoruAB::instance()->optimize.Init(switches);
+        SceneObject& flow = Application::Current().scene.Make("Flow");
+        flow.Add<Flow>();
+        Application::Current().scene.Make("Screens").Add<PoolNavigationManager>(
+            [&](PoolNavigationManager& screens) {
+                screens.showIntroScene = c.showsIntro;
+                screens.startAtStartup = c.hasFlow;
+                screens.objects.emplace_back().sceneObject = &flow;
+            });
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars), c.cash);
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), c.coins ? c.coins : coins);
+        EXPECT_EQ(EnergyManager::instance()->ownedPlayCoins(), c.playCoins ? c.playCoins : playCoins);
+    }
+}
+
+} // namespace
