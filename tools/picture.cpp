@@ -1,5 +1,6 @@
 // picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]
 // Draws a scene or screen without a window, as the player would see it after some seconds of play.
+// picture --all FOLDER draws those that the game's pages show.
 
 #include "engine/input/Input.h"
 #include "engine/platform/Window.h"
@@ -8,6 +9,7 @@
 #include "engine/widgets/Interface.h"
 #include "pictures/Pictures.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 
@@ -40,6 +42,7 @@ bool Read(int count, char** words, Order& order) {
 
 void TellUse() {
     std::puts("picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]\n"
+              "picture --all FOLDER draws the pictures of the game's pages.\n"
               "NAME is that of a scene template, such as pictures/Table, or one of these:");
     for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
@@ -67,9 +70,21 @@ bool Draw(const Order& order) {
     return false;
 }
 
+bool DrawAll(const std::string& folder) {
+    constexpr struct {
+        const char *name, *file;
+        float seconds;
+    } pages[] = {{"start", "start", 1},    {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
+                 {"tour-foul", "foul", 7}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
+    return std::ranges::all_of(pages, [&](const auto& page) {
+        return Draw({.name = page.name, .file = folder + "/" + page.file + ".png", .seconds = page.seconds});
+    });
+}
+
 } // namespace
 
 int main(int count, char** words) {
+    if (count == 3 && std::strcmp(words[1], "--all") == 0) return DrawAll(words[2]) ? 0 : 1;
     Order order;
     if (!Read(count, words, order)) {
         TellUse();

@@ -17,24 +17,20 @@ void VolumeToggleManager::OnEnabled() {
 }
 
 void VolumeToggleManager::UpdateValue() {
+    KoruPlayerSettings::instance()->Model().*volume = SoundManager::maxHumanReadable * slider->Value();
     const int shown = static_cast<int>(SoundManager::maxHumanReadable * slider->Value());
     Loc::ChangeText(value, shown == 0 ? Loc::Str("mute").ToTitle() : Loc::StrNotLoc(std::to_string(shown)));
     (SoundManager::instance()->*setter)(static_cast<float>(shown));
 }
 
+// Also when the window closes, which takes the slider away first.
 void VolumeToggleManager::OnDisabled() {
     changing = {};
-    Keep();
+    KoruPlayerSettings::instance()->Save();
 }
 
 void VolumeToggleManager::OnApplicationPause(bool paused) {
-    if (paused) Keep();
-}
-
-void VolumeToggleManager::Keep() const {
-    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    player.Model().*volume = SoundManager::maxHumanReadable * slider->Value();
-    player.Save();
+    if (paused) KoruPlayerSettings::instance()->Save();
 }
 
 void AudibleVolumeToggleManager::OnEnabled() {

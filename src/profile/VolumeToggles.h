@@ -26,8 +26,6 @@ protected:
     void OnApplicationPause(bool paused) override;
 
 private:
-    void Keep() const;
-
     const Volume volume;
     const Setter setter;
     Subscription changing;

@@ -13,6 +13,10 @@ const RegisteredPicture startSnooker("start-snooker", [](Scene&) {
     Scenes::Load("Main");
     NavigationManager::instance()->GetObject<StartScreen>()->ChooseGame(2);
 });
+const RegisteredPicture settings("settings", [](Scene&) {
+    Scenes::Load("Main");
+    NavigationManager::instance()->GetObject<StartScreen>()->ShowSettings();
+});
 const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
 const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });
 const RegisteredPicture snooker("match-snooker", [](Scene&) { ShowMatch(2); });

@@ -42,6 +42,7 @@ void MultiplayerGameDone::Show(const GameDoneParams& params) {
     animFinished = false;
     cutscenesToPlay.clear();
     currentPlayingCutscene = 0;
+    Owner().SetActive(true);
     player1.Show(p, 0);
     player2.Show(p, 1);
     ShowTexts();
@@ -50,7 +51,6 @@ void MultiplayerGameDone::Show(const GameDoneParams& params) {
     UITools::SetActive(touchToContinue, false);
     UITools::SetActive(rematchButton, false);
     UITools::SetActive(boxContainer, false);
-    Owner().SetActive(true);
 }
 
 void MultiplayerGameDone::ShowTexts() {

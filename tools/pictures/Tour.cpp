@@ -1,0 +1,69 @@
+// The moments of a game that its pages show, played with a finger.
+
+#include "engine/core/Scene.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/input/Input.h"
+#include "pictures/Pictures.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "screens/menus/StartScreen.h"
+#include "ui/navigation/NavigationManager.h"
+
+namespace {
+
+// At 1280 x 720.
+constexpr Vector2 power{1212, 400}, pause{60, 664};
+
+void Touch(InputEvent::Kind kind, Vector2 at = {}) {
+    Input::Current().Feed({.kind = kind, .device = 0, .position = at});
+}
+
+Routine PullTo(float strength) {
+    Touch(InputEvent::Kind::FingerDown, power);
+    co_await NextFrame{};
+    Touch(InputEvent::Kind::FingerMove, power - Vector2{0, 253 * strength});
+    co_await NextFrame{};
+}
+
+Routine Strike(float strength) {
+    co_await PullTo(strength);
+    Touch(InputEvent::Kind::FingerUp);
+}
+
+Routine Pause() {
+    Touch(InputEvent::Kind::FingerDown, pause);
+    co_await NextFrame{};
+    Touch(InputEvent::Kind::FingerUp);
+}
+
+Routine Win() {
+    auto& match = *Application::Current().scene.Find<PoolMatch>();
+    dynamic_cast<WinnableGameType&>(*match.gameType).OnGameWon(true);
+    co_return;
+}
+
+Routine PlayThen(std::function<Routine()> moment) {
+    co_await Seconds{0.3f};
+    NavigationManager::instance()->GetObject<StartScreen>()->Play();
+    co_await Seconds{2.7f};
+    co_await moment();
+}
+
+void Register(const char* name, std::function<Routine()> moment) {
+    const RegisteredPicture picture(name, [moment](Scene&) {
+        Scenes::Load("Main");
+        RoutineHandle handle;
+        Routines::Current().Start(handle, PlayThen(moment), nullptr);
+    });
+}
+
+const bool areRegistered = [] {
+    Register("tour-aiming", [] { return PullTo(0.6f); });
+    Register("tour-shot", [] { return Strike(0.9f); });
+    Register("tour-foul", [] { return Strike(0.04f); });
+    Register("tour-pause", Pause);
+    Register("tour-result", Win);
+    return true;
+}();
+
+} // namespace
