@@ -17,20 +17,24 @@ void VolumeToggleManager::OnEnabled() {
 }
 
 void VolumeToggleManager::UpdateValue() {
-    KoruPlayerSettings::instance()->Model().*volume = SoundManager::maxHumanReadable * slider->Value();
-    const int shown = static_cast<int>(SoundManager::maxHumanReadable * slider->Value());
+    chosen = SoundManager::maxHumanReadable * slider->Value();
+    const int shown = static_cast<int>(chosen);
     Loc::ChangeText(value, shown == 0 ? Loc::Str("mute").ToTitle() : Loc::StrNotLoc(std::to_string(shown)));
     (SoundManager::instance()->*setter)(static_cast<float>(shown));
 }
 
-// Also when the window closes, which takes the slider away first.
 void VolumeToggleManager::OnDisabled() {
     changing = {};
-    KoruPlayerSettings::instance()->Save();
+    Keep();
 }
 
 void VolumeToggleManager::OnApplicationPause(bool paused) {
-    if (paused) KoruPlayerSettings::instance()->Save();
+    if (paused) Keep();
+}
+
+void VolumeToggleManager::Keep() const {
+    KoruPlayerSettings::instance()->Model().*volume = chosen;
+    KoruPlayerSettings::instance()->Save();
 }
 
 void AudibleVolumeToggleManager::OnEnabled() {

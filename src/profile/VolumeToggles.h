@@ -26,8 +26,11 @@ protected:
     void OnApplicationPause(bool paused) override;
 
 private:
+    void Keep() const;
+
     const Volume volume;
     const Setter setter;
+    float chosen = 0; // when the window closes, the slider may go first
     Subscription changing;
 };
 
