@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
+#include <unistd.h>
 
 namespace {
 
@@ -52,7 +53,9 @@ bool Draw(const Order& order) {
     const auto window = Window::Open(Window::Kind::Offscreen, "picture", order.width, order.height);
     if (!window) return false;
     window->screen.SetSafeArea(order.safe);
-    const Files::Path storage = std::filesystem::temp_directory_path() / "pool-picture";
+    const Files::Path storage =
+        std::filesystem::temp_directory_path() / ("pool-picture-" + std::to_string(::getpid()));
+    std::filesystem::remove_all(storage); // a new player's
     Application application({Application::ShippedAssets(), storage});
     Input input;
     application.AddPart(input);
@@ -64,6 +67,7 @@ bool Draw(const Order& order) {
     Renderer renderer(application); // only now: what nobody sees need not be drawn
     application.Frame(step);
     const Bytes file = renderer.Picture().Read().EncodePng();
+    std::filesystem::remove_all(storage);
     std::string error;
     if (Files::WriteAtomically(order.file, file, &error)) return true;
     std::fprintf(stderr, "%s\n", error.c_str());
@@ -74,8 +78,8 @@ bool DrawAll(const std::string& folder) {
     constexpr struct {
         const char *name, *file;
         float seconds;
-    } pages[] = {{"start", "start", 1},    {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
-                 {"tour-foul", "foul", 7}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
+    } pages[] = {{"start", "start", 1},     {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
+                 {"tour-foul", "foul", 10}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
     return std::ranges::all_of(pages, [&](const auto& page) {
         return Draw({.name = page.name, .file = folder + "/" + page.file + ".png", .seconds = page.seconds});
     });

@@ -71,10 +71,11 @@ TEST(Play, TheComputerBreaksInTheNextFrame) {
         game.Frames(90);
         game.Tap({760, 80}); // rematch
         game.Frames(10);
-        const auto& shots = game.Match()->gameType->gameScore.playerShots;
-        for (int i = 0; i < 60 * 60 && shots.empty(); i++)
+        const PoolPlayerBase& person = *game.Match()->GetPlayer(0);
+        EXPECT_FALSE(person.isPlaying);
+        for (int i = 0; i < 60 * 120 && !person.isPlaying; i++)
             game.Frame();
-        EXPECT_FALSE(shots.empty()) << choice.y;
+        EXPECT_TRUE(person.isPlaying) << choice.y;
     }
 }
 
