@@ -73,9 +73,10 @@ TEST(Play, TheComputerBreaksInTheNextFrame) {
         game.Frames(10);
         const PoolPlayerBase& person = *game.Match()->GetPlayer(0);
         EXPECT_FALSE(person.isPlaying);
-        for (int i = 0; i < 60 * 120 && !person.isPlaying; i++)
+        const auto hasPlayed = [&] { return person.isPlaying || game.Match()->gameDone; }; // or even won
+        for (int i = 0; i < 60 * 120 && !hasPlayed(); i++)
             game.Frame();
-        EXPECT_TRUE(person.isPlaying) << choice.y;
+        EXPECT_TRUE(hasPlayed()) << choice.y;
     }
 }
 
