@@ -35,6 +35,19 @@ public:
     }
 };
 
+// Whether it saw a pot, and what it would play.
+std::pair<bool, SimResult> Think(const std::string& name, const SearchTable& table) {
+    const CareerPoolAIPlayer& who = *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name);
+    const auto opponent = who.CreateThinking();
+    table.Player().shotFiltersOptions.clear();
+    for (const ShotFilteringOptions& option : who.shotFilterOptions)
+        table.Player().shotFiltersOptions.push_back({&option, ShotFilter::Create(option.name)});
+    Routine routine = opponent->FindBestResult(table.Player(), table.CuePlace(), {}, {}, {});
+    while (routine.Step()) {
+    }
+    return {opponent->thinking.hasPocketStates, opponent->thinking.simResult};
+}
+
 SimResult Tried(ContinueFromPointOption next, float chanceToMiss, bool isBallInHand = false) {
     SimResult result;
     result.continueOption = next;
@@ -180,11 +193,7 @@ TEST(PoolThinking, GoesFromPotsToAnyStrike) {
     const auto think = [](const std::vector<Laid>& balls) {
         SearchTable table;
         table.Lay(RulesName::NineBallRules, balls);
-        const auto thinking = PoolAIPlayers::instance()->GetCareerPoolAIPlayer("Master")->CreateThinking();
-        Routine routine = thinking->FindBestResult(table.Player(), table.CuePlace(), {}, {}, {});
-        while (routine.Step()) {
-        }
-        return std::pair{thinking->thinking.hasPocketStates, thinking->thinking.simResult};
+        return Think("Master", table);
     };
     const Laid nine{9, {-0.9f, 0, -0.3f}};
     const auto [canPot, pot] = think({{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, nine});
@@ -197,6 +206,47 @@ TEST(PoolThinking, GoesFromPotsToAnyStrike) {
         think({{0, {0, 0, 0}}, {1, {0.5f, 0, 0.57f}}, {2, {0.56f, 0, 0.57f}}, nine});
     EXPECT_FALSE(cannotPot);
     EXPECT_FALSE(contact.isFoul);
+}
+
+// How hard the next shot is after a pot: for somebody who thinks of it, and on average.
+TEST(PoolThinking, PlaysForPosition) {
+    SearchTable table;
+    float left = 0, byChance = 0;
+    int pots = 0;
+    for (uint64_t seed = 1; seed <= 12; seed++) {
+        table.Scatter(eightBall, seed);
+        const auto [isPot, strike] = Think("Master", table);
+        if (!strike.hitNominatedPocket) continue;
+        pots++;
+        left += strike.chanceToMiss;
+        float sum = 0;
+        int count = 0;
+        for (const SimResult& other : table.Player().simResults)
+            if (other.hitNominatedPocket && other.continueOption == ContinueTurn) {
+                sum += other.chanceToMiss;
+                count++;
+            }
+        byChance += sum / static_cast<float>(count);
+    }
+    EXPECT_GE(pots, 8);
+    EXPECT_LT(left, 0.8f * byChance);
+}
+
+TEST(PoolThinking, GetsOutOfSnookers) {
+    SearchTable table;
+    int snookers = 0, hits = 0;
+    for (const float x : {-0.1f, 0.2f, 0.5f, 0.8f, 1.1f})
+        for (const float z : {-0.4f, 0.0f, 0.3f}) {
+            const Vector3 cue{-0.6f, 0, z}, one{x, 0, -z / 2};
+            table.Lay(
+                RulesName::NineBallRules,
+                {{0, cue}, {1, one}, {2, cue + (one - cue).Normalized() * 0.08f}, {9, {-1.1f, 0, 0.5f}}});
+            const auto [canPot, strike] = Think("Master", table);
+            snookers += table.Player().hittableBalls.empty();
+            hits += table.Player().hittableBalls.empty() && strike.hitInfo && !strike.isFoul;
+        }
+    EXPECT_GE(snookers, 12);
+    EXPECT_GE(hits, snookers - 1);
 }
 
 TEST(PoolThinking, PutsTheCueBallWhereItCanPot) {

@@ -24,7 +24,7 @@ Routine PossibleActionsHierarchyThinking::DoFindBestResult(Question question) {
         CreateRequests(step, question);
         co_await searchExploration.DoExploreSymMultiple2(simRequest, question.cuePosition,
                                                          [this, &question] { Choose(question); });
-        if (foundResult || step == Step::AllAround) break;
+        if (foundResult || step == Step::AllAroundClosely) break;
     }
     if (!foundResult) SearchUtilities::CreateRandomResult(question.cuePosition, simResult);
     if (question.onEnd) question.onEnd();
@@ -42,7 +42,7 @@ void PossibleActionsHierarchyThinking::SelectPot(const std::vector<BestPoolBallR
 }
 
 void PossibleActionsHierarchyThinking::CreateRequests(Step step, const Question& question) {
-    constexpr float interval = 36; // degrees
+    constexpr float wide = 36, close = 6; // degrees
     simRequest.Clear();
     switch (step) {
     case Step::Pots:
@@ -51,7 +51,9 @@ void PossibleActionsHierarchyThinking::CreateRequests(Step step, const Question&
     case Step::HittableBalls:
         return SearchUtilities::CreateRequestsHittableBalls(simRequest, question.player->hittableBalls);
     case Step::AllAround:
-        return SearchUtilities::CreateRequestsNoOptions(simRequest, interval);
+        return SearchUtilities::CreateRequestsNoOptions(simRequest, wide);
+    case Step::AllAroundClosely: // hardly anybody is snookered so well that nothing helps
+        return SearchUtilities::CreateRequestsNoOptions(simRequest, close);
     }
 }
 

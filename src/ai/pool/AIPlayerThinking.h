@@ -10,7 +10,8 @@
 class PoolAIPlayer;
 
 // The way from easy to desperate that every opponent at pool thinks along: a pot, then balls that it can
-// reach, then strikes all around, at last any strike. It ends after the first step that finds something.
+// reach, then strikes all around, first few and then many, at last any strike. It ends after the first step
+// that finds something.
 class PossibleActionsHierarchyThinking {
 public:
     using Action = std::function<void()>;
@@ -42,7 +43,7 @@ public:
                                                    const SearchPlayerParameters* parameters);
 
 private:
-    enum class Step { Pots, HittableBalls, AllAround };
+    enum class Step { Pots, HittableBalls, AllAround, AllAroundClosely };
     void SelectPot(const std::vector<BestPoolBallResult>& pots, const Question& question);
     void CreateRequests(Step step, const Question& question);
     void Choose(const Question& question);
