@@ -13,6 +13,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/SimResult.h"
+#include "players/CueAnimator.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/match/balls/BallRampUI.h"
@@ -377,6 +378,33 @@ TEST_F(OverTheTable, TheOpponentsCardFollowsHisCueAndStaysInView) {
     EXPECT_TRUE(card.messageContainer->Owner().IsActive());
     game.Frames(90);
     EXPECT_FALSE(card.messageContainer->Owner().IsActive());
+}
+
+TEST_F(OverTheTable, TheCardShrinksTowardsTheEdgeOrWithDistance) {
+    LookAlong();
+    auto& card = Make<FloatingPlayerDisplay>("screens/match/OpponentCard");
+    card.boundaryWidget = &game.Make<Widget>(1280, 720);
+    card.changeScaleWithDistance = true;
+    card.distanceRangeForScaleChange = {0, 300};
+    card.scaleRangeWithDistance = {0.5f, 1};
+    card.screenOffset = {};
+    card.restrictWidgetToScreen = false;
+    card.Show(starter.ui->cueAnimator.Get(), nullptr, &camera, false);
+    const auto size = [&](Vector3 place) {
+        card.SetWorldPosition(place);
+        game.Frames(2); // the size follows the place
+        return card.innerScaleWidget->GetTransform().LocalScale().x;
+    };
+    EXPECT_NEAR(size(camera.ScreenToWorld({640, 360, 2})), 1, 0.01f);
+    EXPECT_NEAR(size(camera.ScreenToWorld({140, 360, 2})), 0.5f, 0.01f); // touches the edge
+
+    card.scalingType = FloatingPlayerDisplay::ScalingType::CameraForwardProjection;
+    card.distanceRangeForScaleChange = {1, 3};
+    Transform& cue = starter.ui->cueAnimator->GetTransform();
+    for (const auto& [depth, expected] : {std::pair{0.5f, 1.0f}, {2, 0.75f}, {4, 0.5f}}) {
+        cue.SetPosition(camera.ScreenToWorld({900, 200, depth}));
+        EXPECT_NEAR(size({}), expected, 0.001f);
+    }
 }
 
 TEST_F(OverTheTable, CueBallsAreSpentFromARowThatShrinksToFit) {

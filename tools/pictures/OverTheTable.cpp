@@ -69,7 +69,19 @@ void ShowOpponent(PoolMatch& match) {
     card.Show(nullptr, nullptr, match.ui->perspectiveCamera.Get(), false);
     card.SetWorldPosition({0.6f, 7.9f, -0.6f});
     card.ShowMessage(5, "Cannon pot!");
-    match.ui->inGameAvatar->SetActive(false);
+}
+
+// In matches without boards.
+void ShowOpponentInCorner(PoolMatch& match) {
+    match.ui->poolScoreBoard->SetActive(false);
+    match.ui->inGameAvatar->Init("portrait-theo");
+    match.ui->inGameAvatar->SetActive(true);
+    match.ui->inGameAvatar->ShowMessage("I would try the long one.", 5);
+    OverPocketNominationManager& pockets = *match.ui->overPocketNominationManager;
+    using Manager = OverPocketNominationManager;
+    pockets.SetNominationTableUIActive(Manager::NominationState::IsNominating,
+                                       pockets.GetOptions(Manager::PocketNominationType::SinglePocket),
+                                       false);
 }
 
 void ShowSeats(PoolMatch& match) {
@@ -98,6 +110,7 @@ const RegisteredPicture called("match-chosen-pocket", [](Scene&) { ShowMatch(0, 
 const RegisteredPicture pots("match-pots", [](Scene&) { ShowMatch(0, ShowPots); });
 const RegisteredPicture ramp("match-ramp", [](Scene&) { ShowMatch(0, ShowRamp); });
 const RegisteredPicture opponent("match-opponent", [](Scene&) { ShowMatch(0, ShowOpponent); });
+const RegisteredPicture corner("match-opponent-corner", [](Scene&) { ShowMatch(0, ShowOpponentInCorner); });
 const RegisteredPicture seats("match-seats", [](Scene&) { ShowMatch(2, ShowSeats); });
 const RegisteredPicture numbers("match-numbers", [](Scene&) { ShowMatch(1, ShowNumbers); });
 

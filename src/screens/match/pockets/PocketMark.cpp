@@ -21,7 +21,7 @@ void PocketMark::OnStarted() {
 void PocketMark::SetToOption(bool isInteractive) {
     UITools::SetActive(objectsToHide, false);
     if (auto* collider = colliderSceneObject->Get<WidgetCollider>()) collider->SetOn(isInteractive);
-    marker.boundaryWidget = optionsBoundary;
+    marker.boundaryWidget = isInteractive ? optionsBoundary : nullptr;
     optionsStyle.Apply();
 }
 

@@ -12,8 +12,8 @@ class OverPocketNominationManager;
 class UISprite;
 
 // The mark over a pocket on the screen: a ring to choose it by, or the pin of the choice. It has one size
-// near and far, which the player chooses. One outside the view rests at its edge, so that every pocket can be
-// tapped.
+// near and far, which the player chooses. One outside the view rests at its edge while it matters, so that
+// every pocket can be tapped.
 class PocketMark : public OverPocketNomination {
 public:
     enum class NominationState { NotShowing, ShowingOptions, Selecting, ShowingSelection };
@@ -21,10 +21,10 @@ public:
     TableMarker marker;
     Ref<Widget> optionsBoundary, selectionBoundary; // the edges where marks rest
     Ref<UIAnimationElement> inAnimation;
-    Ref<UIAnimationElement> optionsAnimation,
-        selectedIndexAnimation;                  // over and over: of choices, of the choice
-    Ref<UIAnimationElement> selectionAnimation;  // under the finger
-    std::vector<Ref<SceneObject>> objectsToHide; // by every change of the look
+    Ref<UIAnimationElement> optionsAnimation;       // of a choice, over and over
+    Ref<UIAnimationElement> selectionAnimation;     // of one under the finger
+    Ref<UIAnimationElement> selectedIndexAnimation; // of the chosen one, over and over
+    std::vector<Ref<SceneObject>> objectsToHide;    // by every change of the look
     UIStyledItem::StyleSet optionsStyle, selectionStyle;
     Ref<UIStyledItem> interactivityStyle;
     Ref<UISprite> fingerPrintSprite;      // only while it can be tapped
