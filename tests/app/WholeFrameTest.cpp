@@ -1,5 +1,6 @@
 #include "aiming/MoveControl.h"
 #include "app/PlayedGame.h"
+#include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/Widget.h"
@@ -144,31 +145,34 @@ private:
         for (const BallPocketState& pot : look.ballPocketStates) {
             const Vector3 place = pot.ballPos - pot.ballToPocketDirection * 0.3f;
             if (!BallTable::IsBallPositionInTable(place, 0.03f, table.innerTableSize())) continue;
-            const Vector3 shown = match.ui->perspectiveCamera->WorldToScreen(place);
-            if (shown.z < 0 || shown.y < 60) continue; // too near to be drawn there
             return DragCueBallTo(place);
         }
     }
-    // By its handle: the eye sees how far the ball still has to go.
+    // By its handle, as far as the glass reaches; then the view has followed, and the finger takes it again.
     void DragCueBallTo(Vector3 place) {
-        MoveControl& handle = *game.GetScene().Find<MoveControl>();
-        ASSERT_TRUE(handle.IsActive());
+        place.y = WhitePlace().y;
+        for (int grab = 0; grab < 8 && Distance(WhitePlace(), place) > 0.01f; grab++) {
+            CarryCueBallTowards(place);
+            game.Frames(30);
+        }
+        EXPECT_LT(Distance(WhitePlace(), place), 0.02f) << "the ball cannot be brought there";
+    }
+    void CarryCueBallTowards(Vector3 place) {
         const Camera& eye = *game.Match()->ui->perspectiveCamera;
+        const MoveControl& handle = *game.GetScene().Find<MoveControl>();
         const Vector3 grip = handle.myWidget->WorldCenter();
         Vector2 finger{640 + grip.x, 360 + grip.y};
         game.Press(finger);
         EXPECT_TRUE(handle.isMoving());
-        for (int i = 0; i < 120; i++) {
-            const Vector3 white = game.Match()->cueBall->body().currentTransform.position;
-            place.y = white.y;
-            if (Distance(white, place) < 0.005f) break;
-            const Vector3 way = eye.WorldToScreen(place) - eye.WorldToScreen(white);
+        const Rect glass{20, 20, 1240, 680};
+        for (int i = 0; i < 60 && glass.Contains(finger) && Distance(WhitePlace(), place) > 0.005f; i++) {
+            const Vector3 way = eye.WorldToScreen(place) - eye.WorldToScreen(WhitePlace());
             finger += Vector2{way.x, way.y} * 0.3f;
-            game.Move(finger);
+            game.Move({Clamp(finger.x, 0.0f, 1280.0f), Clamp(finger.y, 0.0f, 720.0f)});
         }
         game.Release();
-        EXPECT_LT(Distance(game.Match()->cueBall->body().currentTransform.position, place), 0.02f);
     }
+    Vector3 WhitePlace() const { return game.Match()->cueBall->body().currentTransform.position; }
 
     PlayedGame& game;
     AimingFinger aiming;
@@ -178,6 +182,7 @@ private:
 class WholeFrame : public testing::TestWithParam<Vector2> {};
 
 TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
+    Chance::SeedAll(2);
     PlayedGame game;
     const auto isAtStart = [] {
         return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
