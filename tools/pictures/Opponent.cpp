@@ -1,5 +1,5 @@
 // The computer at the table. It takes its first turn after two seconds; --after shows how it walks up, aims,
-// strikes and stands up again.
+// strikes and stands up again. Or it waits while the player breaks.
 
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
@@ -7,25 +7,25 @@
 #include "pictures/Pictures.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
-#include "play/PoolMatchUI.h"
 #include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
 
-Routine PlayComputer(bool isBreak) {
+enum class Moment { Turn, Break, Wait };
+
+Routine PlayComputer(Moment moment) {
     co_await Seconds{0.3f};
     auto& start = *NavigationManager::instance()->GetObject<StartScreen>();
     start.ChooseGame(0);
     start.ChooseOpponent(4);
     start.Play();
+    if (moment == Moment::Wait) co_return;
     co_await Seconds{1.7f};
     PoolMatch& match = *start.GetScene().Find<PoolMatch>();
     match.gameType->SetActivePlayerTag(1);
-    match.ui->ShowStaticCamera();
-    match.gameType->SetControllingCamera(true);
-    if (isBreak) {
+    if (moment == Moment::Break) {
         match.StopTurn();
         match.StartTurn(StartTurnParams::StartTurn(match.GetPlayer(1), true, true, {}, &match));
         co_return;
@@ -38,13 +38,14 @@ Routine PlayComputer(bool isBreak) {
     match.OnContinueFromPoint(ContinueFromPointOption::ContinueTurn);
 }
 
-void Show(bool isBreak) {
+void Show(Moment moment) {
     Scenes::Load("Main");
     RoutineHandle handle;
-    Routines::Current().Start(handle, PlayComputer(isBreak), nullptr);
+    Routines::Current().Start(handle, PlayComputer(moment), nullptr);
 }
 
-const RegisteredPicture turn("opponent", [](Scene&) { Show(false); });
-const RegisteredPicture breakShot("opponent-break", [](Scene&) { Show(true); });
+const RegisteredPicture turn("opponent", [](Scene&) { Show(Moment::Turn); });
+const RegisteredPicture breakShot("opponent-break", [](Scene&) { Show(Moment::Break); });
+const RegisteredPicture wait("opponent-waits", [](Scene&) { Show(Moment::Wait); });
 
 } // namespace

@@ -6,15 +6,15 @@
 #include "aiming/CueAimingSchemes.h"
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
+#include "engine/render/Camera.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
 #include "players/StrikeMotion.h"
+#include "table/PoolBall.h"
 
 #include <algorithm>
-
-using AnimationState = PlayerVisualState::AnimationState;
 
 PoolAIBody::PoolAIBody(PoolAIPlayer& player)
     : player(player), aimingBase(std::make_unique<CueAimingBack>()) {}
@@ -54,9 +54,17 @@ bool PoolAIBody::showsAimingLines() const {
     return !traits || traits->showAimingLines;
 }
 
+// It has gone around the table while the balls rolled, and comes up near the place that it wants.
 bool PoolAIBody::ScheduleIntro_Default(const AvailableResults& results) {
+    if (!results.desiredStateParms) return false;
+    constexpr float mostTurn = 30; // degrees
+    const Target& target = *results.desiredStateParms;
+    const float turn = DeltaAngle(visualState.aimAngle, target.angle);
+    visualState.aimAngle = target.angle - Clamp(turn, -mostTurn, mostTurn);
+    visualState.cuePosition = target.cuePosition;
     visualState.power = 0;
     visualState.standupAngle = 1;
+    visualState.distanceFromTable = Settings().farDistanceToTheTable;
     visualState.isAimLinesVisible = false;
     return ScheduleAim_Default(results);
 }
@@ -143,19 +151,28 @@ void PoolAIBody::AddStroke(const Target& target, float startTime) {
         .startTime = startTime;
 }
 
-void PoolAIBody::ScheduleCue1BackAnimation() {
-    visualState.shouldBeRendered = true;
-    visualState.standupAngle = 1;
-    auto& distance = visualStateManager.AddAction<ChangeDistanceFromTableAction>(visualState);
-    distance.Speed(Settings().distanceChangeSpeed, visualState.distanceFromTable,
-                   Settings().farDistanceToTheTable);
-    distance.onEnd = [this] { visualState.shouldBeRendered = false; };
-}
+// -- The other player's turn
 
 void PoolAIBody::RenderCueFarFromTable() {
+    visualState.shouldBeRendered = true;
     visualState.standupAngle = 1;
     visualState.distanceFromTable = Settings().farDistanceToTheTable;
-    if (CueAnimator* held = cue()) RenderPlayerVisualState(*held);
+}
+
+void PoolAIBody::StepAside() {
+    const Camera* camera = player.match->ui->perspectiveCamera.Get();
+    if (!camera || !cue() || !IsDone() || seenFrom == camera->GetTransform().Position()) return;
+    seenFrom = camera->GetTransform().Position();
+    visualState.cuePosition = player.aimingBall()->GetTransform().Position();
+
+    // Degrees around the ball from the one who looks.
+    constexpr float tooNear = 100, opposite = 175;
+    const float away = DeltaAngle(AngleForAim(-camera->GetTransform().Forward()), visualState.aimAngle + 180);
+    if (std::fabs(away) >= tooNear) return;
+    auto& aim = visualStateManager.AddAction<ChangeAimingAction>(visualState);
+    aim.Speed(Settings().aimAngleChangeSpeed, visualState.aimAngle,
+              visualState.aimAngle + std::copysign(opposite, away) - away);
+    aim.timeCurve = &Settings().aimAngleChangeCurve;
 }
 
 // -- What is seen

@@ -31,8 +31,10 @@ public:
     bool ScheduleIntro_Default(const AvailableResults& results);
     bool ScheduleAim_Default(const AvailableResults& results);
     bool ScheduleHit_Default(const AvailableResults& results); // up to the touch of the tip
-    void ScheduleCue1BackAnimation();                          // away from the table
+
+    // While the other player has the turn, it waits away from the table, and opposite to whoever looks.
     void RenderCueFarFromTable();
+    void StepAside();
 
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time);
     void Hide();
@@ -56,5 +58,6 @@ private:
 
     PoolAIPlayer& player;
     PlayerVisualState visualStateOnStartOfTurn;
+    Vector3 seenFrom; // the camera's place when it stepped aside
     std::unique_ptr<CueAimingBase> aimingBase;
 };

@@ -31,6 +31,8 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     body.UpdateVisualStateCache();
 
     PoolMatchUI& ui = *match->ui;
+    ui.ShowStaticCamera();
+    match->gameType->SetControllingCamera(true);
     ui.SetCue1(GetUsedCue());
     ui.SetCue2(GetUsedCue());
     match->gameType->FillAvailableBalls(availableBalls);
@@ -41,7 +43,7 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
 
 void PoolAIPlayer::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
     match->ui->SetCue2(GetUsedCue());
-    body.ScheduleCue1BackAnimation();
+    body.RenderCueFarFromTable();
 }
 
 void PoolAIPlayer::FinishShot() {
@@ -204,7 +206,11 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
 
 // -- What is seen
 
-void PoolAIPlayer::OnFrame(float seconds) { body.Update(seconds * managerSpeed); }
+void PoolAIPlayer::OnFrame(float seconds) {
+    const PoolPlayerBase* other = match->GetOtherPlayer(playerTag);
+    if (other && other->isPlaying) body.StepAside();
+    body.Update(seconds * managerSpeed);
+}
 
 void PoolAIPlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
                                         float) {
