@@ -7,6 +7,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "players/CueBallPlacement.h"
 #include "rules/framework/MatchBalls.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -57,7 +58,8 @@ public:
             game.Frame(step);
     }
     // Nothing but these lies on the table, and the player begins its turn anew.
-    void Lay(const std::vector<std::pair<PoolBallType, Vector3>>& balls) const {
+    void Lay(const std::vector<std::pair<PoolBallType, Vector3>>& balls,
+             std::optional<PositionBoundsType> inHand = {}) const {
         for (const Ref<PoolBall>& ball : Match().balls) {
             const auto laid =
                 std::ranges::find(balls, ball->myType, &std::pair<PoolBallType, Vector3>::first);
@@ -67,7 +69,8 @@ public:
                 MatchBalls::PutInGame(Match(), *ball, laid->second);
         }
         Match().StopTurn();
-        StartTurnParams turn = StartTurnParams::StartTurn(&Player(), false, false, {}, &Match());
+        StartTurnParams turn = StartTurnParams::StartTurn(&Player(), inHand.has_value(), false, {}, &Match());
+        if (inHand) turn.bounds = CueBallRepositionBounds{.boundsType = *inHand};
         turn.isNominationOfPocketNeeded = true;
         Match().StartTurn(turn);
     }
@@ -93,8 +96,6 @@ TEST(PoolOpponent, PlaysWholeFrames) {
             EXPECT_TRUE(table.Match().gameDone) << name;
             EXPECT_LT(longest, 15) << name;
             EXPECT_GT(all / static_cast<float>(turns), 2) << name; // a person takes a moment
-            std::printf("%s: %d strikes, %.1f s each, %.1f s the longest\n", name, turns,
-                        all / static_cast<float>(turns), longest);
         }
 }
 
@@ -157,6 +158,24 @@ TEST(PoolOpponent, PlaysIntoThePocketThatItCalls) {
         }
     }
     EXPECT_GE(pots, 3);
+}
+
+TEST(PoolOpponent, PutsTheCueBallWhereItMay) {
+    using enum PositionBoundsType;
+    for (const PositionBoundsType bounds : {FirstBreak, KeepInTable})
+        for (const Vector3 place : {Vector3{1.1f, 0, 0.45f}, {-1.1f, 0, 0.5f}}) {
+            PoolTable table("Pro");
+            table.Lay({{PoolBallType::CueBall, {}}, {PoolBallType::PoolBall1, place}}, bounds);
+            table.WaitForStrike();
+            const PoolMatch& match = table.Match();
+            const Vector3 from = match.lastHitBallParams.cueBallPosition;
+            const Vector3 allowed =
+                GetClosestPosition({.boundsType = bounds}, from, *table.starter.selectedTableConfig->table,
+                                   match.cueBall->radius());
+            EXPECT_LT(Vector3Ex::HorizontalDistance(from, allowed), 1e-4f);
+            EXPECT_GT(Vector3Ex::HorizontalDistance(from, place), 2 * match.cueBall->radius());
+            EXPECT_GT(Vector3Ex::HorizontalDistance(from, {}), 0.01f);
+        }
 }
 
 TEST(PoolOpponent, SeesHowNearThingsPass) {

@@ -40,6 +40,7 @@ void PoolAIBody::Update(float seconds) {
 void PoolAIBody::Hide() {
     visualState.shouldBeRendered = false;
     visualStateManager.Clear();
+    player.match->ui->floatingPlayerDisplay->Hide();
 }
 
 void PoolAIBody::RewindVisualState() {
@@ -125,7 +126,7 @@ bool PoolAIBody::ScheduleHit_Default(const AvailableResults& results) {
     power.toValue = CueAnimator::DisplaceForPower(*player.match->starter, target.power);
     power.startTime = spin.endTime();
     power.duration = 0.5f;
-    power.onEnd = [this] { visualState.isAimLinesVisible = false; };
+    power.onEnd = [this] { HideAimingLines(); };
 
     float ready = power.endTime();
     if (s.rockingRepeats > 0) {
@@ -187,15 +188,29 @@ void PoolAIBody::RenderPlayerVisualState(CueAnimator& cueAnimator) {
                                        visualState.cuePosition)
                              .angleDeg;
     if (visualState.isAimLinesVisible) SetAimingLines(raised);
+    const auto lying = CueAnimator::GetNormalPosition(starter, visualState.power + visualState.powerOffset,
+                                                      visualState.cuePosition, visualState.aimAngle, raised,
+                                                      visualState.spin);
+    const auto upright = cueAnimator.GetCueUprightPosition(
+        starter, visualState.aimAngle, visualState.cuePosition, visualState.distanceFromTable);
     cueAnimator.Owner().SetActive(true);
-    cueAnimator.SetTransforms(
-        CueAnimator::GetNormalPosition(starter, visualState.power + visualState.powerOffset,
-                                       visualState.cuePosition, visualState.aimAngle, raised,
-                                       visualState.spin),
-        cueAnimator.GetCueUprightPosition(starter, visualState.aimAngle, visualState.cuePosition,
-                                          visualState.distanceFromTable),
-        visualState.standupAngle);
+    cueAnimator.SetTransforms(lying, upright, visualState.standupAngle);
+    const auto hand = [](const auto& pose, const Quaternion& rotation, float fromTip) {
+        return pose.position - rotation * Axis::forward * fromTip;
+    };
+    player.match->ui->floatingPlayerDisplay->SetWorldPosition(Lerp(hand(lying, lying.rotation, 0.6f),
+                                                                   hand(upright, upright.rotation(), 0.2f),
+                                                                   visualState.standupAngle));
     cueAnimator.visualState = visualState;
+}
+
+void PoolAIBody::ShowFloatingPlayerDisplay() {
+    PoolMatchUI& ui = *player.match->ui;
+    auto& card = *ui.floatingPlayerDisplay;
+    card.ShowCareerPlayer(&player.careerPlayer());
+    card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
+    card.SetScale(1);
+    card.SetAlpha(1);
 }
 
 void PoolAIBody::SetAimingLines(float cueAngleDeg) {
@@ -209,6 +224,11 @@ void PoolAIBody::SetAimingLines(float cueAngleDeg) {
     aimingBase->player = &player;
     aimingBase->DisplayTouchPosition(p);
     if (UICue* lines = player.match->ui->cue.Get()) lines->SetDisplayCueType(UICue::DisplayCueType::None);
+}
+
+void PoolAIBody::HideAimingLines() {
+    visualState.isAimLinesVisible = false;
+    if (UICue* lines = player.match->ui->cue.Get()) lines->HideLines();
 }
 
 void PoolAIBody::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time) {

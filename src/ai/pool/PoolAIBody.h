@@ -37,6 +37,7 @@ public:
     void StepAside();
 
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time);
+    void ShowFloatingPlayerDisplay(); // the card beside the cue, until Hide
     void Hide();
 
     void UpdateVisualStateCache() { visualStateOnStartOfTurn = visualState; }
@@ -55,6 +56,7 @@ private:
     CueAnimator* cue() const;
     void RenderPlayerVisualState(CueAnimator& cueAnimator);
     void SetAimingLines(float cueAngleDeg);
+    void HideAimingLines();
 
     PoolAIPlayer& player;
     PlayerVisualState visualStateOnStartOfTurn;

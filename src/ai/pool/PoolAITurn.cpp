@@ -67,6 +67,7 @@ Routine PoolAIPlayer::PlayTurn() {
     phase = AnimationState::StartedPlayNotWalkedToTheTable;
     while (!body.ScheduleIntro_Default(results))
         co_await NextFrame{};
+    body.ShowFloatingPlayerDisplay();
     co_await isDone;
     phase = AnimationState::OnTheTableAiming;
     do {
