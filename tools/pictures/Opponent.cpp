@@ -13,7 +13,7 @@
 
 namespace {
 
-enum class Moment { Turn, Break, Wait };
+enum class Moment { Turn, BallInHand, Break, Wait };
 
 Routine PlayComputer(Moment moment) {
     co_await Seconds{0.3f};
@@ -35,7 +35,8 @@ Routine PlayComputer(Moment moment) {
         const float z = 0.45f * std::sin(7 * x);
         ball->body().currentTransform.position = {x += 0.13f, ball->body().currentTransform.position.y, z};
     }
-    match.OnContinueFromPoint(ContinueFromPointOption::ContinueTurn);
+    match.OnContinueFromPoint(moment == Moment::BallInHand ? ContinueFromPointOption::StartTurnWithFoul
+                                                           : ContinueFromPointOption::ContinueTurn);
 }
 
 void Show(Moment moment) {
@@ -45,6 +46,7 @@ void Show(Moment moment) {
 }
 
 const RegisteredPicture turn("opponent", [](Scene&) { Show(Moment::Turn); });
+const RegisteredPicture inHand("opponent-in-hand", [](Scene&) { Show(Moment::BallInHand); });
 const RegisteredPicture breakShot("opponent-break", [](Scene&) { Show(Moment::Break); });
 const RegisteredPicture wait("opponent-waits", [](Scene&) { Show(Moment::Wait); });
 

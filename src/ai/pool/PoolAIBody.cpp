@@ -198,7 +198,7 @@ void PoolAIBody::RenderPlayerVisualState(CueAnimator& cueAnimator) {
     const auto hand = [](const auto& pose, const Quaternion& rotation, float fromTip) {
         return pose.position - rotation * Axis::forward * fromTip;
     };
-    player.match->ui->floatingPlayerDisplay->SetWorldPosition(Lerp(hand(lying, lying.rotation, 0.6f),
+    player.match->ui->floatingPlayerDisplay->SetWorldPosition(Lerp(hand(lying, lying.rotation, 1.3f),
                                                                    hand(upright, upright.rotation(), 0.2f),
                                                                    visualState.standupAngle));
     cueAnimator.visualState = visualState;
