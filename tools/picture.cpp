@@ -79,7 +79,7 @@ bool DrawAll(const std::string& folder) {
         const char *name, *file;
         float seconds;
     } pages[] = {{"start", "start", 1},     {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
-                 {"tour-foul", "foul", 10}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
+                 {"tour-foul", "foul", 8}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
     return std::ranges::all_of(pages, [&](const auto& page) {
         return Draw({.name = page.name, .file = folder + "/" + page.file + ".png", .seconds = page.seconds});
     });

@@ -1,6 +1,8 @@
 // The display of a match at moments that a running one takes long to reach.
 
 #include "pictures/MatchMoment.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "multiplayer/RoomInfo.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
 #include "play/PlayerBreak.h"
@@ -53,9 +55,27 @@ void ShowResult(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
+// In a room, with all that a match can bring.
+void ShowPrize(PoolMatch& match) {
+    GameDoneParams result;
+    result.winnerIndex = 0;
+    result.name1 = "Wolfeschlegelsteinhausenberger";
+    result.name2 = "Bo";
+    result.elo1 = "1520", result.elo2 = "1480";
+    result.winnings = 9999999;
+    result.isBoxWon = true;
+    result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
+    result.roomInfo = std::make_shared<RoomInfo>();
+    result.roomInfo->mt = 500, result.roomInfo->wt = 20, result.roomInfo->lt = -10;
+    result.gameParams = match.starter->gameParams;
+    result.onRematch = [] {};
+    match.ui->gameDoneScreen->ShowAnim(result);
+}
+
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
+const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
 const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 
 } // namespace

@@ -47,6 +47,7 @@ void CupsDisplay::Init(int64_t count) {
 void CupsDisplay::ShowAddLabel(int count) {
     UITools::SetActive(addLabel, true);
     UITools::ChangeText(addLabel, count);
+    UITools::ChangeStyle(Ref<Widget>(addLabel), count < 0 ? "Text.Warning" : "Text.Gain");
 }
 
 void CupsDisplay::AnimateFromTo(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
