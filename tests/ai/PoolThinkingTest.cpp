@@ -4,6 +4,7 @@
 #include "ai/pool/KeepXDistanceThinking.h"
 #include "ai/pool/PlayXTurnsThinking.h"
 #include "ai/pool/PlayerStrategy.h"
+#include "players/CueBallPlacement.h"
 
 #include <gmock/gmock.h>
 
@@ -208,6 +209,25 @@ TEST(PoolThinking, GoesFromPotsToAnyStrike) {
     EXPECT_FALSE(contact.isFoul);
 }
 
+// In rooms whose opponents adapt it serves what the match asks for.
+TEST(PoolThinking, FollowsTheOutcomeThatAMatchHasInMind) {
+    Frame frame;
+    PoolAIPlayer& player = frame.Player();
+    const auto plan = [&](int distance, int ownPots) {
+        auto outcome = std::make_shared<MatchParameters>();
+        outcome->servedDifficulty = 0.9f;
+        outcome->distanceKept = distance;
+        player.SetDesiredOutcome(outcome);
+        player.Init(frame.Match(), player.playerTag);
+        frame.Set(ownPots, 3, 0);
+        player.thinkBeh->thinking.selectedStateDifficulty = 0.5f;
+        return dynamic_cast<PotOrMissThinking&>(*player.thinkBeh).MakePlan(player);
+    };
+    EXPECT_TRUE(plan(2, 3).isPot);
+    EXPECT_FALSE(plan(-1, 3).isPot);
+    EXPECT_FLOAT_EQ(plan(-1, 3).difficulty, 0.9f);
+}
+
 // How hard the next shot is after a pot: for somebody who thinks of it, and on average.
 TEST(PoolThinking, PlaysForPosition) {
     SearchTable table;
@@ -263,6 +283,7 @@ TEST(PoolThinking, PutsTheCueBallWhereItCanPot) {
         PoolAIPlayer& player = table.Player();
         player.turnParams.bounds = bounds;
         const auto found = BeginnerPlayerStrategy::PlaceCue(player, {&table.Ball(1)});
+        EXPECT_TRUE(CanPlaceBallAt(found.cuePosition, table.Ball(0), table.Match().balls));
         const bool canPot =
             found.state &&
             !SearchDefinition::ExploreTableWithStateGiven(player, *found.state, found.cuePosition).empty();

@@ -48,10 +48,9 @@ public:
     }
 
 private:
+    // The nearest place that the turn and the other balls leave.
     Vector3 Allowed(Vector3 position) const {
-        const auto& bounds = player.turnParams.bounds;
-        return bounds ? OnGround(GetClosestPosition(*bounds, position, *config.table, config.ballRadius()))
-                      : position;
+        return OnGround(FindPlaceForBall(player, position, player.turnParams.bounds, 10).value_or(position));
     }
 
     bool IsWayToPocketFree(const BallPocketState& state) const {

@@ -11,7 +11,7 @@ struct TableConfig;
 class BeginnerPlayerStrategy {
 public:
     struct PlaceCueOutputParams {
-        Vector3 cuePosition;                  // on height 0, where the turn allows it
+        Vector3 cuePosition;                  // on height 0; free, and where the turn allows it
         Vector3 collisionPosition;            // where it will meet the ball
         std::optional<BallPocketState> state; // the pot that it is for; none when nothing can be potted
     };

@@ -43,10 +43,11 @@ std::unique_ptr<AIPlayerThinkingBase> PoolAIPlayer::CreateThinking() const {
     if (!desiredOutcome) return careerPlayer().CreateThinking();
     using Outcome = MatchParameters::Outcome;
     using Plan = SearchPlayerParameters::OverridePlan;
-    KeepXDistanceThinkingParameters distance = careerPlayer().xDistanceParams;
+    const PoolAIPlayers& all = *PoolAIPlayers::instance();
+    KeepXDistanceThinkingParameters distance = all.keepXDistanceParams;
     distance.desiredDifficulty = {desiredOutcome->servedDifficulty, desiredOutcome->servedDifficulty};
     distance.distanceInPots = desiredOutcome->distanceKept;
-    SearchPlayerParameters traits = careerPlayer().playerParameters;
+    SearchPlayerParameters traits = all.keepXDistancePlayerParameters;
     if (desiredOutcome->desiredOutcome == Outcome::Lose) traits.eightBallOverridePlan = Plan::PotOverride;
     if (desiredOutcome->desiredOutcome == Outcome::Win) traits.eightBallOverridePlan = Plan::MissOverride;
     return std::make_unique<KeepXDistanceThinking>(distance, traits);
