@@ -231,7 +231,7 @@ TEST(PoolThinking, FollowsTheOutcomeThatAMatchHasInMind) {
 // How hard the next shot is after a pot: for somebody who thinks of it, and on average.
 TEST(PoolThinking, PlaysForPosition) {
     SearchTable table;
-    float left = 0, byChance = 0;
+    float left = 0, byChance = 0, power = 0;
     int pots = 0;
     for (uint64_t seed = 1; seed <= 12; seed++) {
         table.Scatter(eightBall, seed);
@@ -239,6 +239,7 @@ TEST(PoolThinking, PlaysForPosition) {
         if (!strike.hitNominatedPocket) continue;
         pots++;
         left += strike.chanceToMiss;
+        power += strike.normalizedPower;
         float sum = 0;
         int count = 0;
         for (const SimResult& other : table.Player().simResults)
@@ -250,6 +251,7 @@ TEST(PoolThinking, PlaysForPosition) {
     }
     EXPECT_GE(pots, 8);
     EXPECT_LT(left, 0.8f * byChance);
+    EXPECT_LT(power / static_cast<float>(pots), 0.65f); // and not by force
 }
 
 TEST(PoolThinking, GetsOutOfSnookers) {

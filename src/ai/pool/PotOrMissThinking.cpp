@@ -6,6 +6,9 @@
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 bool IsOtherPlayerOnEightBall(const PoolAIPlayer& player) {
@@ -13,6 +16,23 @@ bool IsOtherPlayerOnEightBall(const PoolAIPlayer& player) {
     PoolBalls balls;
     game.FillAvailableBalls(balls, *game.currentHit, player.match->GetOtherPlayer(player.playerTag));
     return balls.size() == 1 && IsEightBall(balls[0]->myType);
+}
+
+bool ComesToTheSame(const SimResult& a, const SimResult& b) {
+    constexpr float sameDifficulty = 0.08f;
+    return a.hitNominatedPocket == b.hitNominatedPocket && a.continueOption == b.continueOption &&
+           a.isBallInHand == b.isBallInHand && std::fabs(a.chanceToMiss - b.chanceToMiss) < sameDifficulty &&
+           std::ranges::equal(a.filterResults, b.filterResults, {}, &SimResult::FilterResult::isPassed,
+                              &SimResult::FilterResult::isPassed);
+}
+
+// Nobody strikes harder than it takes. (A foul is no plan: it stays as it is, or it would only be a poke.)
+size_t SoftestLike(const SimResult& choice, const std::vector<SimResult>& tried) {
+    size_t softest = static_cast<size_t>(&choice - tried.data());
+    for (size_t i = 0; i < tried.size() && !choice.isBallInHand; i++)
+        if (tried[i].normalizedPower < tried[softest].normalizedPower && ComesToTheSame(tried[i], choice))
+            softest = i;
+    return softest;
 }
 
 } // namespace
@@ -41,7 +61,8 @@ std::optional<size_t> PotOrMissThinking::Choose(PoolAIPlayer& player) {
         return player.FindHitSymResultClosestTo(isPot, difficulty, thinking.hasPocketStates);
     };
     const auto planned = find(plan.isPot, plan.difficulty);
-    return planned ? planned : find(!plan.isPot, plan.otherDifficulty);
+    const auto choice = planned ? planned : find(!plan.isPot, plan.otherDifficulty);
+    return choice ? std::optional(SoftestLike(player.simResults[*choice], player.simResults)) : std::nullopt;
 }
 
 void PotOrMissThinking::EndSearch(const PoolAIPlayer& player) {
