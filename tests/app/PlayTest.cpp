@@ -2,10 +2,12 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
 #include "play/StartTurnParams.h"
 #include "players/OverPocketNominationManager.h"
 #include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/StartScreen.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -96,8 +98,37 @@ TEST(Play, APocketIsCalledByATouch) {
     ASSERT_TRUE(called);
     const Vector3 at = called->GetTransform().Position();
     game.Tap({at.x + 640, at.y + 360});
-    EXPECT_EQ(game.GetScene().Find<OverPocketNominationManager>()->GetSelectedPocketIndex(), 4);
+    const OverPocketNominationManager& pockets = *game.GetScene().Find<OverPocketNominationManager>();
+    EXPECT_EQ(pockets.GetSelectedPocketIndex(), 4);
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+}
+
+TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
+    PlayedGame game;
+    game.Tap({250, 534});
+    game.Tap({100, 100}); // Beginner
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    PoolMatch& match = *game.Match();
+    PoolPlayerBase& computer = *match.GetPlayer(1);
+    match.StopTurn();
+    match.gameType->SetActivePlayerTag(1);
+    StartTurnParams turn;
+    turn.player = &computer;
+    turn.isNominationOfPocketNeeded = true;
+    match.StartTurn(turn);
+    for (int i = 0; i < 60 * 10 && computer.nominatedPockets.empty(); i++)
+        game.Frame();
+    ASSERT_EQ(computer.nominatedPockets.size(), 1);
+    game.Frames(30);
+    int seen = 0;
+    for (PocketMark* mark : game.GetScene().FindAll<PocketMark>())
+        if (mark->Owner().IsActive()) {
+            const BallTable& table = *match.starter->selectedTableConfig->table;
+            EXPECT_EQ(&table.pockets[static_cast<size_t>(mark->pocketIndex)], computer.nominatedPockets[0]);
+            seen++;
+        }
+    EXPECT_EQ(seen, 1);
 }
 
 } // namespace

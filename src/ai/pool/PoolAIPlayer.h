@@ -99,6 +99,7 @@ private:
 
     AvailableResults results;
     PoolAIBody body{*this};
+    float tempo = 1; // of its body in this turn: nobody is always as quick
     std::shared_ptr<MatchParameters> desiredOutcome; // of the match, where opponents adapt
     mutable std::optional<PoolCueProperties> cue;    // made when first asked for
 

@@ -28,6 +28,7 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
     results = {};
+    tempo = managerSpeed * Chance::Looks().Range(0.85f, 1.15f);
     body.UpdateVisualStateCache();
 
     PoolMatchUI& ui = *match->ui;
@@ -211,7 +212,7 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
 void PoolAIPlayer::OnFrame(float seconds) {
     const PoolPlayerBase* other = match->GetOtherPlayer(playerTag);
     if (other && other->isPlaying) body.StepAside();
-    body.Update(seconds * managerSpeed);
+    body.Update(seconds * tempo);
 }
 
 void PoolAIPlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
