@@ -113,6 +113,11 @@ const DramaticFollowBallCamera::Settings* CameraBehavioursDB::GetFollowBallCamer
     return Indexed(&CameraBehavioursDB::followBallCameraSettings, index);
 }
 
+DramaticPocketShotCamera* CameraBehavioursDB::GetDramaticPocketShotCamera(int index) {
+    return const_cast<DramaticPocketShotCamera*>(
+        Indexed(&CameraBehavioursDB::dramaticPocketShotCamera, index));
+}
+
 const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {
     return Indexed(&CameraBehavioursDB::cueAnimationSettings, 0);
 }

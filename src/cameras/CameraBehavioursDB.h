@@ -96,6 +96,7 @@ public:
     const CushionShotCamera::Settings* GetCushionShotCameraSettings(int index) const;
     const BreakShotCamera::Settings* GetBreakShotCameraSettings(int index) const;
     const DramaticFollowBallCamera::Settings* GetFollowBallCameraSettings(int index) const;
+    DramaticPocketShotCamera* GetDramaticPocketShotCamera(int index);
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
     const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;

@@ -33,6 +33,9 @@ void ShotDirector::Begin(const Shot& shot) {
         },
         table);
     SlowMotionChoice{*match, shot.player, shot.hit, shot.outcome, *behaviours, slowMotion}.Choose(type);
+    *shownTime = 0;
+    if (DramaticPocketShotCamera* pocket = behaviours->GetDramaticPocketShotCamera(0))
+        pocket->shotTime = [time = shownTime] { return *time; };
     BeginStroke(shot.hit);
 }
 
@@ -46,7 +49,7 @@ float ShotDirector::Advance(float symTime, float seconds) {
     if (!camera || !behaviours) return symTime + seconds;
     shotCamera.Update();
     ShowStriker(symTime);
-    const float now = AdvanceClock(symTime, seconds);
+    const float now = *shownTime = AdvanceClock(symTime, seconds);
     const bool isSlow = slowMotion.isControllingCamera();
     bool ownsView = true;
     switch (type) {

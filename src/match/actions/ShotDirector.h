@@ -48,6 +48,8 @@ private:
     ShotCameraController shotCamera;
     DramaticShotCameraManager slowMotion;
     bool isInTopView = false;
+    // What has been shown; cameras of the content may still ask when this shot is gone.
+    std::shared_ptr<float> shownTime = std::make_shared<float>(0.0f);
 
     Ref<CueAnimator> cue;
     CueAnimator::ShotProgression stroke; // of players who are watched

@@ -1,0 +1,109 @@
+#include "cameras/CameraPlan.h"
+
+#include "base/Vector3Ex.h"
+#include "cameras/CameraBehavioursDB.h"
+#include "cameras/ShotCameraController.h"
+#include "play/HitInfo.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "table/PocketDefinition.h"
+#include "table/PoolBall.h"
+
+using Vector3Ex::OnGround;
+
+namespace {
+
+constexpr float tillTheEnd = 100, afterPot = 1; // seconds
+
+const CollisionEvent* FirstHit(const HitInfo& hit, const PoolMatch& match) {
+    return hit.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallHitBall, match.cueBall.Get());
+}
+
+const CollisionEvent* PotOf(const PoolBall* ball, const HitInfo& hit) {
+    return hit.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, ball);
+}
+
+// The camera at a pocket that waits for this hit.
+CameraPlan::CameraPoint AtPocket(PocketShotCameraTrack& camera, const PoolMatch& match,
+                                 const CollisionEvent& first, PoolBall& tracked, Vector3 pocket,
+                                 float duration) {
+    const float ballY = match.starter->selectedTableConfig->ballY();
+    const PocketShotCameraTrack::State state{.trackedBall = &tracked,
+                                             .cueBall = match.cueBall,
+                                             .hitTime = first.time,
+                                             .pocketPosition = OnGround(pocket, ballY),
+                                             .hitPosition = OnGround(first.collision.collisionPoint, ballY)};
+    return {.camera = &camera,
+            .duration = duration,
+            .setup = [&camera, state](ShotCameraController&, float time) {
+                camera.state = state;
+                camera.state.time = time;
+            }};
+}
+
+} // namespace
+
+template<class Kind> Kind* CameraPlan::Begin(SnookerCameraType type, const PoolMatch& match) {
+    Clear();
+    const std::string& cameras = match.starter->selectedTableConfig->cameraBehaviourDBName;
+    return dynamic_cast<Kind*>(
+        CameraBehavioursDB::GetInstance(cameras)->GetShotCamera(CameraGroupType::Group0, type));
+}
+
+void CameraPlan::CreatePlanPotBall(const HitInfo& currentHit, PoolMatch& match) {
+    auto* camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
+    const CollisionEvent* first = FirstHit(currentHit, match);
+    const CollisionEvent* pot = first ? PotOf(first->GetOtherBall(match.cueBall.Get()), currentHit) : nullptr;
+    if (camera && pot)
+        point = AtPocket(*camera, match, *first, *pot->ball1, pot->pot->currentTransform.position,
+                         pot->time + afterPot);
+}
+
+void CameraPlan::CreatePlanMissedPotBall(PoolBall& attemptedBall, const PocketDefinition& attemptedPocket,
+                                         const HitInfo& currentHit, PoolMatch& match) {
+    constexpr float longest = 10; // seconds
+    auto* camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
+    const CollisionEvent* first = FirstHit(currentHit, match);
+    if (camera && first)
+        point = AtPocket(*camera, match, *first, attemptedBall, attemptedPocket.GetTransform().Position(),
+                         longest);
+}
+
+void CameraPlan::CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& match) {
+    auto* camera = Begin<FollowBallCamera>(SnookerCameraType::FollowBallCamera, match);
+    const CollisionEvent* first = FirstHit(currentHit, match);
+    if (!camera || !first) return;
+    PoolBall* object = first->GetOtherBall(match.cueBall.Get());
+    const CollisionEvent* pot = PotOf(object, currentHit);
+    const FollowBallCamera::Settings settings{.cueBall = match.cueBall,
+                                              .objectBall = object,
+                                              .collisionPoint = first->collision.collisionPoint,
+                                              .fwdDirection =
+                                                  OnGround(currentHit.hitBallParams.newVelocity).Normalized(),
+                                              .timeToSwitchToObject = first->time,
+                                              .ballY = match.starter->selectedTableConfig->ballY()};
+    point = {.camera = camera,
+             .duration = pot ? pot->time + afterPot : tillTheEnd,
+             .setup = [camera, settings](ShotCameraController&, float time) {
+                 camera->settings = settings;
+                 camera->settings.time = time;
+             }};
+}
+
+void CameraPlan::CreatePlanTop(PoolMatch& match) {
+    auto* camera = Begin<TopShotCamera>(SnookerCameraType::TopCamera, match);
+    if (!camera) return;
+    point = {.camera = camera,
+             .duration = tillTheEnd,
+             .setup = [camera, shown = Ref(&match)](ShotCameraController& controller, float) {
+                 if (shown) camera->Init(controller, *controller.table().table, *shown->ui);
+             }};
+}
+
+bool CameraPlan::SetCameraTime(float time, ShotCameraController& controller) {
+    if (!point.camera || time < point.time || time > point.time + point.duration) return false;
+    point.setup(controller, time);
+    point.camera->Start(controller);
+    point.camera->Update();
+    return true;
+}
