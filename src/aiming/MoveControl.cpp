@@ -44,6 +44,9 @@ bool MoveControl::useOffsetFromCue() const {
 
 void MoveControl::OnFrame(float) {
     if (!player || !player->match || !Eye()) return;
+    const bool isOfUse = touch.isMouseDown || IsBallSeen(); // not while the view still flies to the ball
+    myWidget->SetAlpha(isOfUse ? 1 : 0);
+    if (!isOfUse) return;
     const InputControl::InputControlData& input = inputControl();
     if (!touch.isMouseDown && input.isTrackedTouchDown()) {
         const InputControl::Touch finger = input.firstDownTouch();
@@ -77,6 +80,11 @@ bool MoveControl::IsCueHit(Vector3 screenPos) const {
     const Vector2 pivot = myWidget->PivotOffset();
     return std::fabs(point.x + Lerp(-width, width, pivot.x) / 2) <= width / 2 &&
            std::fabs(point.y + Lerp(-height, height, pivot.y) / 2) <= height;
+}
+
+bool MoveControl::IsBallSeen() const {
+    const Vector3 seen = Eye()->WorldToViewport(BallPosition());
+    return seen.z > 0 && seen.x == Clamp01(seen.x) && seen.y == Clamp01(seen.y);
 }
 
 const Camera* MoveControl::Eye() const { return player->match->ui->perspectiveCamera.Get(); }

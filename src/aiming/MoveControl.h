@@ -47,6 +47,7 @@ private:
     void SetColor(Color color);
     void Grab(const InputControl::Touch& finger);
     bool IsCueHit(Vector3 screenPos) const;
+    bool IsBallSeen() const;
     std::optional<Vector3> PositionInWorld(Vector3 screenPos) const;
     void MoveBall(Vector3 screenPos);
     const Camera* Eye() const;

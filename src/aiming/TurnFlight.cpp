@@ -163,6 +163,7 @@ private:
     void Begin() override {
         c.desiredCueStandup = c.cueStandUp = c.yOffset = 0;
         c.SetAimAngle(desiredAngle);
+        c.player->lastAngleSpinResult = c.player->GetAngleSpinResult(); // a raised cue raises the view
         const Camera& camera = *c.perspectiveCamera();
         const Vector3 position = camera.GetTransform().Position(), ahead = camera.GetTransform().Forward();
         const Controller::PosRotParams target = c.GetPosRotForSetCameraPosition();

@@ -68,6 +68,12 @@ bool BehindPocketShotCamera::StrictInitForFirstHitBall(const Settings& used, con
            way >= 0.65f * std::max(size.x, size.z);
 }
 
+float BehindPocketShotCamera::GetDesiredTimeScale(float symTime) const {
+    constexpr float braking = 0.2f; // seconds
+    const float slowFrom = endTime - settings->durationAfterPot - settings->timeBeforeSlowdown;
+    return Lerp(1, settings->timeScale, InverseLerp(slowFrom - braking, slowFrom, symTime));
+}
+
 // -- The view
 
 Vector3 BehindPocketShotCamera::TrackedPosition(float symTime) const {

@@ -19,11 +19,13 @@ public:
         float ballRadiusesCloseToPocket = 10;
         float fov = 0;
         float timeScale = 0.5f;
+        // Seconds before the ball is at the pocket; until then time runs as usual, and nobody waits for it.
+        float timeBeforeSlowdown = 1000;
         float durationAfterHit = 0, durationAfterPot = 0.5f;
         float moveSpeed = 0;
         FIELDS(Settings, NoBase, distanceRangeForHeight, positionOffsetRange, lookOffsetRange,
-               minDistanceFromPocket, ballRadiusesCloseToPocket, fov, timeScale, durationAfterHit,
-               durationAfterPot, moveSpeed)
+               minDistanceFromPocket, ballRadiusesCloseToPocket, fov, timeScale, timeBeforeSlowdown,
+               durationAfterHit, durationAfterPot, moveSpeed)
     };
 
     // Whether the shot has something to show from there.
@@ -38,7 +40,7 @@ public:
         return pocketDefinition && pocketDefinition == camera.pocketDefinition;
     }
 
-    float GetDesiredTimeScale(float) const override { return settings->timeScale; }
+    float GetDesiredTimeScale(float symTime) const override;
     CameraSettings Update(const UpdateParams& up) override;
 
 protected:
