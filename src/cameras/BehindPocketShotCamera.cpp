@@ -28,7 +28,7 @@ bool BehindPocketShotCamera::FindPocket(const Settings& used, const HitInfo& hit
     pocketDefinition = PocketAhead(table, objectPositionAtCollision, object.motionResolution.velocity,
                                    settings->ballRadiusesCloseToPocket);
     collisionTime = first->time;
-    startTime = 0;
+    startTime = std::max(0.0f, collisionTime - settings->timeBeforeHit);
     endTime = collisionTime + settings->durationAfterHit;
     potEvent = hitInfo.GetFirstEventOfTypeInvolvingBall(Type::BallPotted, trackedBall);
     return pocketDefinition;

@@ -21,11 +21,12 @@ public:
         float timeScale = 0.5f;
         // Seconds before the ball is at the pocket; until then time runs as usual, and nobody waits for it.
         float timeBeforeSlowdown = 1000;
+        float timeBeforeHit = 1000; // that it takes over; the strike itself is best seen from behind the cue
         float durationAfterHit = 0, durationAfterPot = 0.5f;
         float moveSpeed = 0;
         FIELDS(Settings, NoBase, distanceRangeForHeight, positionOffsetRange, lookOffsetRange,
                minDistanceFromPocket, ballRadiusesCloseToPocket, fov, timeScale, timeBeforeSlowdown,
-               durationAfterHit, durationAfterPot, moveSpeed)
+               timeBeforeHit, durationAfterHit, durationAfterPot, moveSpeed)
     };
 
     // Whether the shot has something to show from there.

@@ -9,6 +9,7 @@
 #include "table/TableConfig.h"
 
 #include <algorithm>
+#include <cmath>
 
 bool ShotCameraBehaviour::IsTypeSupported(SnookerCameraType type) const {
     return gameIntervalType == type || std::ranges::count(additionalTypes, type) > 0;
@@ -55,6 +56,14 @@ void ShotCameraBehaviour::Ease(float moveRate, float rotationRate) {
     moved->view.fieldOfView = Lerp(moved->view.fieldOfView, fov, part * rotationRate);
 }
 
+// Degrees. Along the table or across it, or nearly so: askew it would fill less of the picture.
+static float NearlyStraight(Vector3 heading) {
+    constexpr float quarter = 90, mostAskew = 12;
+    const float yaw = std::atan2(heading.x, heading.z) * radiansToDegrees;
+    const float straight = quarter * std::round(yaw / quarter);
+    return straight + Clamp(yaw - straight, -mostAskew, mostAskew);
+}
+
 void StaticShotCamera::Start(ShotCameraController& startedBy) {
     controller = &startedBy;
     shownPosition = position;
@@ -69,7 +78,7 @@ void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Came
     // From straight above, its upper edge says where ahead is.
     const Vector3 heading = Vector3Ex::OnGround(std::fabs(ahead.y) < 0.99f ? ahead : pose.Up());
     const Vector3 size = table.table->innerTableSize();
-    shownRotation = Quaternion::LookRotation(heading) * shownRotation;
+    shownRotation = Quaternion::AngleAxis(NearlyStraight(heading), Axis::up) * shownRotation;
     ViewFit fit(shownRotation, fov, view.Aspect(), {0.93f, 0.66f, 0.95f});
     for (const float x : {-size.x, size.x})
         for (const float z : {-size.z, size.z})

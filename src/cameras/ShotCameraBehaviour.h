@@ -61,7 +61,7 @@ class StaticShotCamera : public ShotCameraBehaviour {
 public:
     Vector3 position, lookAtPosition;
     // Instead it goes to the side from which the table was seen, as near as it can with all of it in view;
-    // the two points only say how steeply it looks down. So the view need not swing round after a strike.
+    // the two points only say how steeply it looks down. So the view hardly swings round after a strike.
     bool keepsSide = false;
     FIELDS(StaticShotCamera, ShotCameraBehaviour, position, lookAtPosition, keepsSide)
 

@@ -8,6 +8,7 @@
 #include "aiming/UICueStrength.h"
 #include "base/Log.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cameras/GameCamera.h"
 #include "engine/core/Operations.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
@@ -148,6 +149,8 @@ void MatchHud::SetPerspectiveCamera(Vector3 position) {
 
 void MatchHud::ShowStaticCamera() {
     if (!perspectiveCamera || !poolMatch) return;
+    const GameCamera* game = perspectiveCamera->Get<GameCamera>();
+    if (game && game->isInTopView) return; // shows it already
     const std::string& cameras = poolMatch->starter->selectedTableConfig->cameraBehaviourDBName;
     CameraBehavioursDB* behaviours = CameraBehavioursDB::GetInstance(cameras);
     if (behaviours && !behaviours->staticShotCamera.empty())

@@ -1,4 +1,5 @@
 #include "base/Vector3Ex.h"
+#include "cameras/CameraPlan.h"
 #include "cameras/TestShots.h"
 
 #include "physics/PhysicsWorld.h"
@@ -98,8 +99,12 @@ TEST(BehindPocketShotCamera, WaitsForTheBallAtItsPocket) {
     const auto camera = std::make_shared<BehindPocketShotCamera>();
     const BehindPocketShotCamera::Settings& settings = *shot.cameras.GetBehindPocketShotCameraSettings(0);
     ASSERT_TRUE(camera->StrictInitForFirstHitBall(settings, book, shot.white, shot.config()));
-    EXPECT_EQ(camera->startTime, 0);
-    EXPECT_GE(camera->endTime, pot + 0.5f);
+    const float hit = book.events.front()->time;
+    EXPECT_LT(camera->startTime, hit) << "the hit is seen from there";
+    EXPECT_GT(camera->startTime, hit - 0.2f) << "the strike from behind the cue";
+    EXPECT_EQ(camera->GetDesiredTimeScale(hit), 1) << "nobody waits for a slow ball";
+    EXPECT_LT(camera->GetDesiredTimeScale(pot), 0.6f);
+    EXPECT_GE(camera->endTime, pot + 0.3f);
     CushionShotCamera cushion;
     EXPECT_FALSE(cushion.InitForFirstHitBall(*shot.cameras.GetCushionShotCameraSettings(0), book, shot.white,
                                              shot.config()));
@@ -108,7 +113,7 @@ TEST(BehindPocketShotCamera, WaitsForTheBallAtItsPocket) {
                                            shot.white, shot.config(), way));
 
     shot.manager.Add(camera);
-    for (float time = 0; shot.manager.cameraCount() > 0;) {
+    for (float time = camera->startTime; shot.manager.cameraCount() > 0;) {
         shot.Frame();
         time = shot.manager.Update(time, 1.0f / 60);
         EXPECT_FALSE(shot.IsInTable(shot.Eye())) << time;
@@ -160,6 +165,44 @@ TEST(BreakCameras, NeitherJumpNorEnterTheTable) {
             }
         }
         EXPECT_EQ(shot.manager.cameraCount(), 1);
+    }
+}
+
+// The same pot and a miss, shown again: a plan knows whether it has something to show, and how long.
+TEST(CameraPlan, LastsAsLongAsThereIsSomethingToSee) {
+    for (const bool isPot : {true, false}) {
+        RecordedShot shot;
+        const PocketDefinition& pocket = *shot.table().GetClosestPocket(shot.table().tableSize());
+        const Vector3 corner = pocket.GetOpeningPos(shot.config().ballRadius());
+        const Vector3 way = Vector3{corner.x, 0, corner.z}.Normalized();
+        shot.PutBack(shot.white, way * -0.9f);
+        PoolBall& object = shot.Lay(PoolBallType::PoolBall1, way * -0.3f + Vector3{0, 0, isPot ? 0 : 0.03f});
+        HitInfo& book = shot.Play(way * 2.2f);
+        const CollisionEvent* pot =
+            book.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, &object);
+        ASSERT_EQ(pot != nullptr, isPot);
+        const float afterPot = isPot ? pot->time + 1 : 0;
+
+        CameraPlan plan;
+        const auto expectUntil = [&](const char* name, float end) {
+            SCOPED_TRACE(name);
+            EXPECT_EQ(plan.SetCameraTime(0, shot.controller), end > 0);
+            EXPECT_EQ(plan.SetCameraTime(end, shot.controller), end > 0);
+            EXPECT_FALSE(plan.SetCameraTime(end + 0.1f, shot.controller));
+            EXPECT_FALSE(shot.IsInTable(shot.Eye()));
+        };
+        plan.CreatePlanTop(shot.match);
+        expectUntil("from above", 100);
+        plan.CreatePlanPotBall(book, shot.match);
+        expectUntil("the pot", afterPot);
+        plan.CreatePlanFollowBall(book, shot.match);
+        expectUntil("behind the ball", isPot ? afterPot : 100);
+        plan.CreatePlanMissedPotBall(object, pocket, book, shot.match);
+        expectUntil("at the pocket that was meant", 10);
+
+        book.Clear(); // it hit nothing
+        plan.CreatePlanFollowBall(book, shot.match);
+        expectUntil("without a hit", 0);
     }
 }
 

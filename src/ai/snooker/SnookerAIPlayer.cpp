@@ -16,6 +16,7 @@
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(SnookerAIPlayer)
 
@@ -50,6 +51,7 @@ void SnookerAIPlayer::FinishShot() {
 
 Routine SnookerAIPlayer::PlayTurn() {
     co_await NextFrame{}; // the match is still telling everybody about the turn
+    if (std::exchange(comesToTable, false)) co_await Seconds{1.2f}; // and the players read it
     if (canMoveCueBall && !turnParams.isFirstBreak) co_await DoExploreMoveCue();
 
     PrepareToJudge();

@@ -32,6 +32,7 @@ public:
     void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
 
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
+    void OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) override { comesToTable = true; }
     void OnTimeout() override { FinishShot(); }
     void StopTurn() override { FinishShot(); }
 
@@ -69,9 +70,11 @@ private:
     void DisplayInitialTouchPosition(const AimSettings& aim);
     void SetCuePosition(const AimSettings& aim); // on the screen
     Routine DoHit(AimSettings strike, float delay);
+    static float SecondsToAim(float shotDifficulty); // never the same twice
 
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
     bool inHit = false;                           // it has decided, and strikes soon
+    bool comesToTable = true;                     // the other player has just left it
 
     PotDifficulty difficulty;
     TableStateCheck tableStateCheck;

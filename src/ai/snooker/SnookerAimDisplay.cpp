@@ -1,6 +1,7 @@
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "aiming/AimSight.h"
 #include "aiming/UICue.h"
+#include "base/Random.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/GameClock.h"
 #include "play/PoolMatch.h"
@@ -39,6 +40,10 @@ Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
     currentSettings = strike;
     inHit = false;
     HitBall(strike);
+}
+
+float SnookerAIPlayer::SecondsToAim(float shotDifficulty) {
+    return Lerp(1, 2.2f, shotDifficulty) + Chance::Search().Range(0.0f, 0.8f);
 }
 
 void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {

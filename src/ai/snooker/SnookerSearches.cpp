@@ -78,7 +78,7 @@ Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
         power + power * traits.potPowerFactorError.value() / 100 + traits.potPowerError.value();
     co_await DoHit({Clamp(played, best->minPower, 1.0f),
                     AngleToPot(pot, radius * (alwaysUseAimMiss ? aimMiss : miss)), best->spin},
-                   1);
+                   SecondsToAim(potDifficulty));
 }
 
 const SymResult* SnookerAIPlayer::BestForNextPot() const {
@@ -131,7 +131,7 @@ Routine SnookerAIPlayer::DoSearchForSafety() {
     strike.angle += traits.safetyAngleError.GetValue(lead);
     strike.power += strike.power * traits.safetyPowerFactorError.GetValue(lead) / 100 +
                     traits.safetyPowerError.GetValue(lead);
-    co_await DoHit(strike, 2);
+    co_await DoHit(strike, SecondsToAim(1));
 }
 
 bool SnookerAIPlayer::IsWithinSafetyLimits(const PoolBall* aimedAt) {
@@ -203,5 +203,5 @@ Routine SnookerAIPlayer::DoSearchForEscape() {
                 best = desiredSettings = strike;
             }
     best.angle += traits.escapeAngleMiss.GetValue(GetScoreDifference());
-    co_await DoHit(best, 2);
+    co_await DoHit(best, SecondsToAim(1));
 }

@@ -3,13 +3,18 @@
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/GameCamera.h"
 #include "engine/render/Camera.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/actions/SlowMotionChoice.h"
 #include "match/recording/TableSituationPreviewCreator.h"
+#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/SimResult.h"
+
+#include <algorithm>
 
 void ShotDirector::Begin(const Shot& shot) {
     match = shot.gameType.match;
@@ -33,6 +38,10 @@ void ShotDirector::Begin(const Shot& shot) {
         },
         table);
     SlowMotionChoice{*match, shot.player, shot.hit, shot.outcome, *behaviours, slowMotion}.Choose(type);
+    constexpr float shortest = 0.2f; // seconds
+    const bool hasOwnView = player->isHumanPlayer() && match->starter->gameParams->hasSpecialEffects &&
+                            !KoruTest::skipHumanPerspectiveIntro();
+    ownViewUntil = hasOwnView ? std::max(TimeOfFirstTouch(shot), shortest) : -1;
     *shownTime = 0;
     if (DramaticPocketShotCamera* pocket = behaviours->GetDramaticPocketShotCamera(0))
         pocket->shotTime = [time = shownTime] { return *time; };
@@ -55,7 +64,7 @@ float ShotDirector::Advance(float symTime, float seconds) {
     switch (type) {
     case CameraType::SportTVSimple:
     case CameraType::SportTVAdvanced:
-        isSlow ? shotCamera.End() : ShowTable();
+        isSlow ? shotCamera.End() : ShowTable(now);
         SetInTopView(false);
         break;
     case CameraType::TopViewBase:
@@ -74,7 +83,14 @@ float ShotDirector::Advance(float symTime, float seconds) {
 
 // -- Cameras
 
-void ShotDirector::ShowTable() {
+float ShotDirector::TimeOfFirstTouch(const Shot& shot) const {
+    const PoolBall* struck = match->getBallByIndex(shot.hit.aimingBall);
+    const HitInfo::Events& touches = shot.outcome.hitInfo->GetEventsInvolvingBall(struck, true);
+    return touches.empty() ? 0 : touches.front()->time;
+}
+
+void ShotDirector::ShowTable(float symTime) {
+    if (symTime <= ownViewUntil) return;
     const auto& all = behaviours->GetAllShotBehaviours();
     if (!shotCamera.isControllingCamera() && !all.empty())
         shotCamera.StartWithBehaviour(*match->gameType, *all.front());

@@ -34,7 +34,8 @@ private:
     void BeginStroke(const HitBallParams& hit);
     void ShowStriker(float symTime);
     float AdvanceClock(float symTime, float seconds);
-    void ShowTable();
+    float TimeOfFirstTouch(const Shot& shot) const;
+    void ShowTable(float symTime);
     void ShowTopView();
     void SetInTopView(bool isTop);
 
@@ -48,6 +49,7 @@ private:
     ShotCameraController shotCamera;
     DramaticShotCameraManager slowMotion;
     bool isInTopView = false;
+    float ownViewUntil = 0; // a person sees from behind the cue what it will hit
     // What has been shown; cameras of the content may still ask when this shot is gone.
     std::shared_ptr<float> shownTime = std::make_shared<float>(0.0f);
 

@@ -260,6 +260,7 @@ void ActionEightBallGameType::BeginTurn(const StartTurnParams& turn) {
     if (turn.player->isHumanPlayer()) SetControllingCamera(false);
     ShowActivePlayer();
     match->OnStateChangedStartTurn(turn);
+    MatchStart::ShowTableToOnlooker(*match);
 }
 
 void ActionEightBallGameType::ShowActivePlayer() const {

@@ -7,8 +7,10 @@
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/HitInfo.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 
 #include <algorithm>
@@ -59,4 +61,11 @@ void MatchStart::SetupCurrentHit(HitInfo& hit, PoolMatch& match) {
     hit.isTimeout = hit.isFreeBall = false;
     hit.spentTime = hit.additionalTime = 0;
     hit.Clear();
+}
+
+void MatchStart::ShowTableToOnlooker(PoolMatch& match) {
+    const PoolPlayerBase* player = match.GetActivePlayer();
+    if (!player || player->isHumanPlayer()) return;
+    match.ui->ShowStaticCamera();
+    match.gameType->SetControllingCamera(true);
 }

@@ -21,4 +21,7 @@ MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
 // An empty book for the coming shot, with the table as it lies.
 void SetupCurrentHit(HitInfo& hit, PoolMatch& match);
 
+// Once a turn has begun: whoever does not play it themselves sees the whole table meanwhile.
+void ShowTableToOnlooker(PoolMatch& match);
+
 } // namespace MatchStart

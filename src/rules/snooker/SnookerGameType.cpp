@@ -120,6 +120,7 @@ void SnookerGameType::StartGame() {
     SetPlayerBreak();
     Log::Info(std::string("HAS RECORDER ") + (params.matchRecorder ? "True" : "False"));
     match->OnStateChangedStartTurn(StartTurnParams(currentHit->startTurnParams));
+    MatchStart::ShowTableToOnlooker(*match);
 }
 
 // -- The display

@@ -259,6 +259,7 @@ void SnookerGameType::StartTurn(const NextTurn& next, PositionBoundsType positio
     hit.startTurnParams = turn;
     ShowActivePlayer();
     match->OnStateChangedStartTurn(turn);
+    MatchStart::ShowTableToOnlooker(*match);
     if (turn.canMoveCueBall && !hit.isMoving)
         match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
 }
