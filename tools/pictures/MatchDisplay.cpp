@@ -1,8 +1,8 @@
 // The display of a match at moments that a running one takes long to reach.
 
-#include "pictures/MatchMoment.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
+#include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
 #include "play/PlayerBreak.h"
@@ -75,6 +75,9 @@ void ShowPrize(PoolMatch& match) {
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
+const RegisteredPicture above("match-above", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { match.ui->onChangeCamera(); });
+});
 const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
 const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 

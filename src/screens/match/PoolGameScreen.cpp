@@ -4,7 +4,10 @@
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Widget.h"
 #include "foundation/core/KoruApplication.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
@@ -57,6 +60,8 @@ void PoolGameScreen::ConnectComponents() {
         part->GiveTo(ui);
     ConnectMatchWidgets(*this, ui);
     ui.overPocketNominationManager = overPocketNominationManager;
+    ui.header = header;
+    ui.uiCamera = &InterfaceRoot::Current()->GetCamera();
 }
 
 void PoolGameScreen::OnDisabled() {

@@ -9,6 +9,7 @@
 class OverPocketNominationManager;
 class PoolGameParams;
 class PoolStarter;
+class Widget;
 
 // The interface that is on screen while a match is played. Being shown starts the match, being left ends it.
 class PoolGameScreen : public Component {
@@ -19,8 +20,9 @@ public:
     PoolStarter* starter() const;
 
     std::vector<Ref<SceneObject>> controlSetups; // what one aims with; the match says which
+    Ref<Widget> header;                          // what the boards along the upper edge cover
     Ref<OverPocketNominationManager> overPocketNominationManager;
-    FIELDS(PoolGameScreen, Component, controlSetups, overPocketNominationManager)
+    FIELDS(PoolGameScreen, Component, controlSetups, header, overPocketNominationManager)
 
 private:
     void OnEnabled() override;
