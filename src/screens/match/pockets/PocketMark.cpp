@@ -6,12 +6,16 @@
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
 #include "ui/animation/UIScaleFromToAnimation.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(PocketMark)
 DESCRIBED(OverPocketNominationButton)
 
-void OverPocketNominationButton::OnClick() { manager->NotifyPocketNominationEvent(*nomination); }
+void OverPocketNominationButton::OnClick() {
+    UISounds::Play("press");
+    manager->NotifyPocketNominationEvent(*nomination);
+}
 
 void PocketMark::OnStarted() {
     if (const auto* pulse = dynamic_cast<const UIScaleFromToAnimation*>(optionsAnimation.Get()))

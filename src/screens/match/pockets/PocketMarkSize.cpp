@@ -3,6 +3,7 @@
 #include "engine/core/Operations.h"
 #include "engine/text/Format.h"
 #include "profile/KoruPlayerSettings.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(PocketNominationSizeOption)
@@ -16,6 +17,7 @@ void PocketNominationSizeOption::Init(float newValue) {
 }
 
 void PocketNominationSizeOption::ClickEvent() {
+    UISounds::Play("tick");
     KoruPlayerSettings::instance()->overPocketNominationScale = value;
     if (screen) screen->Init();
 }
