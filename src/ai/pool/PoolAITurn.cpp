@@ -209,10 +209,12 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
 
 // -- What is seen
 
+// While balls roll, whoever shows the shot moves the cue.
 void PoolAIPlayer::OnFrame(float seconds) {
     const PoolPlayerBase* other = match->GetOtherPlayer(playerTag);
-    if (other && other->isPlaying) body.StepAside();
-    body.Update(seconds * tempo);
+    const bool isWaiting = other && other->isPlaying;
+    if (isWaiting) body.StepAside();
+    if (isWaiting || isPlaying) body.Update(seconds * tempo);
 }
 
 void PoolAIPlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
