@@ -178,27 +178,40 @@ private:
     AimingFinger aiming;
 };
 
-// Nothing is recorded: the fingers look at the table and play what lies there.
-class WholeFrame : public testing::TestWithParam<Vector2> {};
+struct Choice {
+    const char* name;
+    Vector2 game, opponent; // where the start screen has them
+};
+constexpr Vector2 aFriend{-1, -1}, beginner{100, 100}; // a friend is there from the first start on
+constexpr Choice choices[] = {
+    {"EightBallWithAFriend", {250, 534}, aFriend},
+    {"NineBallWithTheComputer", {250, 438}, beginner},
+    {"SnookerWithTheComputer", {250, 342}, beginner},
+};
+class WholeFrame : public testing::TestWithParam<Choice> {};
 
+// Nothing is recorded: the fingers look at the table and play what lies there.
 TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     Chance::SeedAll(2);
     PlayedGame game;
     const auto isAtStart = [] {
         return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
     };
-    game.Tap(GetParam());
+    game.Tap(GetParam().game);
+    if (GetParam().opponent != aFriend) game.Tap(GetParam().opponent);
     game.Tap({1080, 92}); // play
     ASSERT_TRUE(game.Match());
     const size_t balls = game.Match()->balls.size();
     Fingers fingers(game);
-    const auto& shots = game.Match()->gameType->gameScore.playerShots;
-    for (size_t shot = 0; shot < 80 && !game.Match()->gameDone; shot++) {
+    const HitInfo& hit = *game.Match()->gameType->currentHit;
+    for (int turn = 0; turn < 200 && !game.Match()->gameDone; turn++) {
         game.WaitForTurn();
-        fingers.PlayTurn();
-        for (int i = 0; i < 20 * 60 && shots.size() == shot; i++)
+        const int before = hit.turnNumber;
+        if (game.Match()->GetActivePlayer()->isHumanPlayer()) fingers.PlayTurn();
+        const auto isOver = [&] { return game.Match()->gameDone || hit.turnNumber > before; };
+        for (int i = 0; i < 20 * 60 && !isOver(); i++)
             game.Frame(1.0 / 20);
-        ASSERT_EQ(shots.size(), shot + 1) << "no strike came of it";
+        ASSERT_TRUE(isOver()) << "no strike came of it";
     }
     ASSERT_TRUE(game.Match()->gameDone);
     game.Frames(90);
@@ -209,11 +222,10 @@ TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     EXPECT_FALSE(played);
     ASSERT_TRUE(game.Match());
     EXPECT_EQ(game.Match()->balls.size(), balls);
-    game.WaitForTurn();
-    EXPECT_TRUE(game.Match()->GetPlayer(1)->isPlaying) << "the other one breaks";
+    EXPECT_EQ(game.Match()->gameType->activePlayerTag(), 1) << "the other one breaks";
 }
 
-INSTANTIATE_TEST_SUITE_P(Play, WholeFrame, testing::Values(Vector2{250, 534}, Vector2{250, 438}),
-                         [](const auto& game) { return game.index == 0 ? "EightBall" : "NineBall"; });
+INSTANTIATE_TEST_SUITE_P(Play, WholeFrame, testing::ValuesIn(choices),
+                         [](const auto& choice) { return choice.param.name; });
 
 } // namespace
