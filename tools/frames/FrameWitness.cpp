@@ -116,7 +116,7 @@ void FrameWitness::SeeShot(PoolMatch& match) {
     using Type = CollisionEvent::Type;
     HitInfo& hit = *match.gameType->currentHit;
     const BallTable& table = *match.starter->selectedTableConfig->table;
-    std::set<const PoolBall*> banked;
+    std::set<const PoolBall*> banked, potted;
     for (const auto& event : hit.events) {
         const bool isOfCueBall = event->IsInvolvingBall(match.cueBall.Get());
         if (event->type == Type::BallHitBall && isOfCueBall && !shot.firstHit)
@@ -126,7 +126,9 @@ void FrameWitness::SeeShot(PoolMatch& match) {
             if (!isOfCueBall) banked.insert(event->ball1.Get());
         }
         if (event->type != Type::BallPotted) continue;
-        if (isOfCueBall)
+        if (!potted.insert(event->ball1.Get()).second)
+            Report(EnumText(event->ball1->myType) + " is potted twice");
+        else if (isOfCueBall)
             shot.isCueBallPotted = true;
         else
             shot.pots.push_back({event->ball1->myType, IsWhereCalled(*event, hit, table)});
