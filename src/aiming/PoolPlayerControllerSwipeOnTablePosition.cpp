@@ -5,7 +5,9 @@
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cameras/TopViewCameraRender.h"
 #include "engine/core/GameClock.h"
+#include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolMatch.h"
@@ -28,6 +30,7 @@ void PoolPlayerControllerSwipeOnTablePosition::TakeView(PoolPlayerBase& newPlaye
     canPullDownCamera = false;
     cueStandUp = 0;
     initialized = true;
+    pictureFromAbove = GetScene().Find<TopViewCameraRender>();
     cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::FlyAroundCamera);
     ui().ShowPerspectiveCamera();
 }
@@ -191,7 +194,19 @@ void PoolPlayerControllerSwipeOnTablePosition::UpdateControlsInternal(bool updat
         if (moveInEnumerator->Step(GameClock::Current().Delta())) return;
         StopMoveInAnimation();
     }
+    ShowPictureFromAbove();
     SetCameraPosition(false);
+}
+
+void PoolPlayerControllerSwipeOnTablePosition::ShowPictureFromAbove() {
+    if (!showTopViewOnTopRange || !pictureFromAbove) return;
+    const FloatRange& heights = yOffsetRangeForTopViewCamera;
+    if (!player->isPlaying || yOffset < heights.min || mode_ == Mode::NominatingPocket)
+        return pictureFromAbove->Hide();
+    const float shown = heights.InverseLerp(yOffset);
+    pictureFromAbove->Show(*player);
+    pictureFromAbove->SetAlphaScale(alphaRangeForTopViewCamera.Lerp(shown),
+                                    scaleRangeForTopViewCamera.Lerp(shown));
 }
 
 void PoolPlayerControllerSwipeOnTablePosition::UpdateCamera() {

@@ -9,6 +9,8 @@
 
 #include <memory>
 
+class TopViewCameraRender;
+
 // The main way to play. A finger moved sideways turns the aim, and the camera with it; moved up and down it
 // raises and lowers the camera, from close behind the cue to high over the table. While the look control is
 // on, the same finger looks around. It flies to the ball when the turn begins, watches the shot and then the
@@ -73,12 +75,18 @@ public:
     float collisionBallChangeSpeed = 5;
     TurnFlight::Settings flight;
 
+    // A small picture from above, on the screen while the camera is raised; it comes over these heights.
+    bool showTopViewOnTopRange = false;
+    FloatRange yOffsetRangeForTopViewCamera, alphaRangeForTopViewCamera;
+    Vector3Range scaleRangeForTopViewCamera;
+
     FIELDS(PoolPlayerControllerSwipeOnTablePosition, PoolPlayerController, angleSpeedRange,
            nonTouchingAngleSpeedRange, fingerSpeedRange, oldMoveSpeedInfluence, yOffsetSpeed,
            yOffsetPullDownRangeMax, yOffsetAlovedRangeMax, yOffsetAlovedRangeMaxSpectate,
            canAllowPullDownFromXChange, sinksWhileTurning, topYOffset, minYoffsetToShowAvailableBalls,
            inertiaAim, yOffsetAimFriction, xOffsetAimFriction, xOffsetAimFriction2, alwaysAllowFastSwitch,
-           collisionBallChangeSpeed, flight)
+           collisionBallChangeSpeed, flight, showTopViewOnTopRange, yOffsetRangeForTopViewCamera,
+           alphaRangeForTopViewCamera, scaleRangeForTopViewCamera)
 
     // What whoever shows somebody else's view writes.
     float yOffset = 0;
@@ -165,6 +173,7 @@ private:
     PosRotParams TargetForView(bool forFlight);
     std::optional<float> WatchingHeading(const PosRotParams& target) const;
     void Place(const PosRotParams& target, float fraction);
+    void ShowPictureFromAbove();
 
     // AimingCamera.cpp
     struct FarView; // two settings and how far between them
@@ -189,6 +198,7 @@ private:
     TouchParams touch, secondTouch;
     float yOffsetAimSpeed = 0, xOffsetAimSpeed = 0; // levels and degrees a second
     bool canPullDownCamera = false;
+    Ref<TopViewCameraRender> pictureFromAbove;
 
     struct AimHit { // the first thing that the aim meets
         bool isColliding = false, isBall = false;

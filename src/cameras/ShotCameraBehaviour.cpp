@@ -56,12 +56,14 @@ void ShotCameraBehaviour::Ease(float moveRate, float rotationRate) {
     moved->view.fieldOfView = Lerp(moved->view.fieldOfView, fov, part * rotationRate);
 }
 
-// Degrees. Along the table or across it, or nearly so: askew it would fill less of the picture.
+// Degrees. Along the table or across it, or nearly so: askew it would fill less of the picture, and across it
+// fills most.
 static float NearlyStraight(Vector3 heading) {
-    constexpr float quarter = 90, mostAskew = 12;
+    constexpr float mostAskew = 12, mostTurn = 55;
     const float yaw = std::atan2(heading.x, heading.z) * radiansToDegrees;
-    const float straight = quarter * std::round(yaw / quarter);
-    return straight + Clamp(yaw - straight, -mostAskew, mostAskew);
+    const float across = std::fabs(yaw) < 90 ? 0 : 180, along = std::copysign(90.0f, yaw);
+    const float straight = std::fabs(DeltaAngle(across, yaw)) < mostTurn ? across : along;
+    return straight + Clamp(DeltaAngle(straight, yaw), -mostAskew, mostAskew);
 }
 
 void StaticShotCamera::Start(ShotCameraController& startedBy) {
@@ -79,7 +81,7 @@ void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Came
     const Vector3 heading = Vector3Ex::OnGround(std::fabs(ahead.y) < 0.99f ? ahead : pose.Up());
     const Vector3 size = table.table->innerTableSize();
     shownRotation = Quaternion::AngleAxis(NearlyStraight(heading), Axis::up) * shownRotation;
-    ViewFit fit(shownRotation, fov, view.Aspect(), {0.93f, 0.66f, 0.95f});
+    ViewFit fit(shownRotation, fov, view.Aspect(), {0.93f, 0.62f, 0.95f});
     for (const float x : {-size.x, size.x})
         for (const float z : {-size.z, size.z})
             fit.Include({x, table.ballY(), z});

@@ -47,8 +47,8 @@ void TopViewCameraRender::RenderToTexture() {
     const auto pixels = [](float part, int whole) {
         return std::max(1, static_cast<int>(std::lround(part * static_cast<float>(whole))));
     };
-    const int width = pixels(rect.width, Screen::Current().Width());
-    const int height = pixels(rect.height, Screen::Current().Height());
+    const int width = pixels(rect.width * detail, Screen::Current().Width());
+    const int height = pixels(rect.height * detail, Screen::Current().Height());
     if (container)
         container->SetWidth(
             pixels(static_cast<float>(width) / static_cast<float>(height), container->Height()));

@@ -14,11 +14,12 @@ class TopViewCameraRender : public Component {
 public:
     Ref<UITexture> uiTexture;
     Ref<Widget> container; // frames the picture; takes its proportions
-    FIELDS(TopViewCameraRender, Component, uiTexture, container)
+    float detail = 1;      // of its pixels for one of the screen's
+    FIELDS(TopViewCameraRender, Component, uiTexture, container, detail)
 
     std::shared_ptr<RenderTexture> activeRenderTexture;
     Ref<Camera> cameraToUse;
-    Rect rect; // the part of the screen whose size the picture has, in fractions
+    Rect rect; // the part of the screen whose proportions the picture has, in fractions
 
     void Show(PoolPlayerBase& player); // may come in every frame
     void SetAlphaScale(float alpha, Vector3 scale);

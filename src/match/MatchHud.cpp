@@ -9,7 +9,9 @@
 #include "base/Log.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/GameCamera.h"
+#include "cameras/TopViewCameraRender.h"
 #include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Screen.h"
@@ -67,6 +69,7 @@ void MatchHud::SetCue2(const PoolCueDefinition* definition) {
 
 void MatchHud::HideAllPlayerItems() {
     staticCamera.End();
+    if (auto* picture = GetScene().Find<TopViewCameraRender>()) picture->Hide();
     Hide(playerItems);
     snookeredLabel->Hide();
     replayShotButton->Hide();

@@ -161,6 +161,8 @@ void PoolPlayerExtendedPos::FinishShot() {
     if (display.spinSelect) display.spinSelect->ResetSpin();
     chosenSpin = shownSpin = {};
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
+    for (const Ref<PoolBall>& ball : match->balls)
+        ball->SetDesat(0); // those that could not be hit were grey
     display.snookerScoreBoard->TopViewDisable(false);
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->forceLookSpin = false;
 }

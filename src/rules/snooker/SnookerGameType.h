@@ -96,4 +96,7 @@ private:
     std::array<Score, 2> scores; // by seat
     CueBallRepositionBounds bounds;
     ShotCameraController shotCamera; // has the view while balls roll
+    // Until the struck ball is about to hit something a person sees it from behind the cue.
+    bool isInOwnView = false;
+    bool IsHitNear() const;
 };

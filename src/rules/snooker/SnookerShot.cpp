@@ -2,6 +2,7 @@
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/actions/PocketContact.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolMatch.h"
@@ -35,7 +36,24 @@ void SnookerGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParam
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
     SetControllingCamera(true);
-    shotCamera.OnStart(*this);
+    isInOwnView = player.isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
+    if (!isInOwnView) shotCamera.OnStart(*this);
+}
+
+bool SnookerGameType::IsHitNear() const {
+    constexpr float soon = 0.1f; // seconds
+    const KoruPhysics::PhysicsBody& ball = match->cueBall->body();
+    const Vector3 velocity = ball.myMotion.velocity;
+    if (!currentHit->events.empty() || Vector3Ex::IsZero(velocity)) return true;
+    const auto& ahead =
+        match->world->SphereCastAll({.ray = {ball.currentTransform.position, velocity.Normalized()},
+                                     .maxDistance = velocity.Magnitude() * soon,
+                                     .radius = ball.shape->GetDistanceToSurface(),
+                                     .mass = ball.shape->mass,
+                                     .definitions = ball.physicsDefinitions});
+    for (const KoruPhysics::Collision& hit : ahead)
+        if (!hit.ContainsBody(&ball)) return true;
+    return false;
 }
 
 // -- Contacts
@@ -122,7 +140,11 @@ bool SnookerGameType::IsTurnedBackAtJaws(const KoruPhysics::Collision& collision
 void SnookerGameType::OnFrame(float seconds) {
     if (!match || match->gameDone) return;
     if (currentHit->isMoving) {
-        shotCamera.Update();
+        if (isInOwnView && IsHitNear()) {
+            isInOwnView = false;
+            shotCamera.OnStart(*this);
+        }
+        if (!isInOwnView) shotCamera.Update();
         if (match->IsAnyBallMoving()) return;
         currentHit->isMoving = false;
         shotCamera.End();
