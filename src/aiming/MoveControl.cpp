@@ -135,6 +135,7 @@ void MoveControl::PutHandle(Vector3 place, float margin) {
     const float x = Clamp(place.x, panel.x + panel.width * margin, panel.xMax() - panel.width * margin);
     const float y = Clamp(place.y, panel.y, panel.yMax());
     handle.SetLocalPosition({x, y, handle.LocalPosition().z});
-    const Vector3 cue = CueOnPanel();
-    UITools::LineLocalSpace(lineSprite, {}, {cue.x - x, cue.y - y, 0}, 5000);
+    const Vector3 cue = CueOnPanel(), way{cue.x - x, cue.y - y, 0}, direction = way.Normalized();
+    const float end = std::max(lineGaps.x, way.Magnitude() - lineGaps.y);
+    UITools::LineLocalSpace(lineSprite, direction * lineGaps.x, direction * end, 5000);
 }

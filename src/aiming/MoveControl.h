@@ -26,11 +26,12 @@ public:
     Ref<Panel> container; // the handle stays inside
     Ref<Widget> myWidget;
     Ref<UISprite> lineSprite; // from the handle to the ball
+    Vector2 lineGaps;         // how far it stays away from the middle of both
     Vector3 offsetFromCue;    // of the handle at rest, in the panel's units
     Vector3 systemScreenOffset;
     std::vector<Ref<UISprite>> coloredSprites;
-    FIELDS(MoveControl, Component, container, myWidget, lineSprite, offsetFromCue, systemScreenOffset,
-           coloredSprites)
+    FIELDS(MoveControl, Component, container, myWidget, lineSprite, lineGaps, offsetFromCue,
+           systemScreenOffset, coloredSprites)
 
     void Show(PoolPlayerBase& newPlayer);
     void Hide() { Owner().SetActive(false); }

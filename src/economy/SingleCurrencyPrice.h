@@ -3,10 +3,16 @@
 #include "engine/data/Fields.h"
 #include "foundation/core/CurrencyType.h"
 
+#include <string>
+
 // A price in one currency.
 struct SingleCurrencyPrice {
     int cost = 0;
     CurrencyType currency = CurrencyType::coins;
+
+    bool isFree() const { return cost < 1; }
+    bool isPlayerAbleToBuy() const;
+    std::string ToPriceString() const; // "25 (coins)"
 
     FIELDS(SingleCurrencyPrice, NoBase, cost, currency)
 };

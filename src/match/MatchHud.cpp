@@ -71,6 +71,7 @@ void MatchHud::HideAllPlayerItems() {
     staticCamera.End();
     if (auto* picture = GetScene().Find<TopViewCameraRender>()) picture->Hide();
     Hide(playerItems);
+    SetPlayerUIActive(false);
     snookeredLabel->Hide();
     replayShotButton->Hide();
     ballsNumberOverlay->Hide();
@@ -92,6 +93,12 @@ void MatchHud::HideAllItems() {
     simplifiedScoreDisplay->SetActive(false);
     animate->Hide();
     appearingText->Hide();
+    centreMessage->Hide();
+    bigTimeLabel->SetActive(false);
+    newsTicker->Hide();
+    fadeInText->Hide();
+    scoreLabelsControl->StopAll();
+    fwdClicker->Hide();
     pauseMenuSimple->HideWithoutAnimation();
     gameDoneScreen->Hide();
     handController->Hide();
@@ -107,6 +114,14 @@ void MatchHud::HideAllItems() {
 }
 
 // -- Controls
+
+void MatchHud::SetPlayerUIActive(bool active) {
+    cameraButton->SetActive(active && poolMatch && poolMatch->starter->gameParams->canUseTopView);
+}
+
+void MatchHud::SetCameraButtonLabelTopView(bool isTopViewNow) {
+    cameraButton->SetText(isTopViewNow ? "3D" : "2D"); // where a tap leads
+}
 
 void MatchHud::SetPowerAndSpinActive(bool active) {
     SetPowerActive(active);

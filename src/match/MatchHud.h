@@ -18,11 +18,13 @@ public:
     void Init(PoolMatch& match) override;
     void HideAllPlayerItems() override;
     void HideAllItems() override;
+    void SetPlayerUIActive(bool active) override;
     void LeaveScreen() override;
 
     Camera* activeCamera() const override;
     void ShowPerspectiveCamera() override;
     void SetPerspectiveCamera(Vector3 position) override;
+    void SetCameraButtonLabelTopView(bool isTopViewNow) override;
     void ShowStaticCamera() override; // until the next turn or strike
     // A part of the screen, in fractions; the table then goes through a picture of that size.
     void SetRectToPerspectiveCamera(Rect rect) override;

@@ -3,6 +3,7 @@
 #include "base/Color.h"
 #include "base/EnumNames.h"
 #include "base/Range.h"
+#include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Completion.h"
 #include "multiplayer/RematchStatus.h"
 #include "play/PoolBallType.h"
@@ -63,9 +64,10 @@ public:
     virtual void SetTime(int secondsPlayed) {}
     virtual void HideTime() {}
     virtual void TopViewDisable(bool disable) {}
+    virtual void ShowMessage(int player, const std::string&) {} // what the player says
 };
 
-class PoolScoreBoard : public ScoreBoard {
+class PoolScoreBoard : public virtual ScoreBoard {
 public:
     virtual void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
                       const Profile& profile1, const Profile& profile2) {}
@@ -78,7 +80,7 @@ public:
                                           KoruPhysics::PhysicsBody*) {}
 };
 
-class SnookerScoreBoard : public ScoreBoard {
+class SnookerScoreBoard : public virtual ScoreBoard {
 public:
     virtual void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
                       const Profile& profile1, const Profile& profile2, bool hideRank2) {}
@@ -104,6 +106,11 @@ public:
                                   bool showPlayerStats, bool showLeaderboardRanking) {}
     virtual void SetAvatar(int player, const Avatar&) {}
     virtual void SetActivePlayer(int player) {}
+    virtual void SetTimeRemaining(int player, float timeRemaining, float prevTimeRemaining, float normTime,
+                                  bool forceLabelChange) {}
+    virtual void SetActiveTimeRemaining(int player, bool) {}
+    virtual void SendMultiplayerMessage(const std::string&) {}    // of this device's player
+    virtual void ReceiveMultiplayerMessage(const std::string&) {} // of the other one
 };
 
 // Beside the table; the cue stands with whoever is not playing.
@@ -250,6 +257,9 @@ class UIAnimateMessage {
 public:
     virtual ~UIAnimateMessage() = default;
     virtual void ShowLabel(const std::string&, Completion<> onComplete) { onComplete(); }
+    virtual void ShowAnimation(const std::string& spriteName, int score, Completion<> onComplete) {
+        onComplete();
+    }
     virtual void ShowStar() {}
     virtual void Hide() {}
 };
@@ -259,6 +269,38 @@ public:
     virtual ~AppearingText() = default;
     virtual void Show(const std::string&, float seconds) {}
     virtual void ShowPermanent(const std::string&) {}
+    virtual void Hide() {}
+};
+
+// Two lines for some seconds of real time.
+class CentreGameMessage {
+public:
+    virtual ~CentreGameMessage() = default;
+    virtual void Show(const std::string& mainText, const std::string& subtext, float seconds) {}
+    virtual void Hide() {}
+};
+
+// The last seconds of a turn, in large figures.
+class BigTimeLabel {
+public:
+    virtual ~BigTimeLabel() = default;
+    virtual void SetTimeRemaining(float seconds, float before) {} // before: at the last call
+    virtual void SetActive(bool) {}
+};
+
+// Tells that somebody far away is aiming.
+class NewsTicker {
+public:
+    virtual ~NewsTicker() = default;
+    virtual void ShowWithAnimationIfNotVisible() {}
+    virtual void Hide() {}
+};
+
+// Tells that play waits for the network.
+class FadeInText {
+public:
+    virtual ~FadeInText() = default;
+    virtual void Show() {}
     virtual void Hide() {}
 };
 
@@ -278,7 +320,22 @@ public:
         middle();
         onComplete();
     }
+    virtual void ShowLabel(const std::string&, const std::string&, Completion<> onComplete) { onComplete(); }
     virtual void Hide() {}
+};
+
+// Sells more moves. Whoever is not asked gives up.
+class NoMoreMovesDialog {
+public:
+    struct Settings {
+        int movesToBuy = 0;
+        SingleCurrencyPrice price;
+        Completion<bool> onCompleteDelegate; // true: plays on, and has paid
+    };
+
+    virtual ~NoMoreMovesDialog() = default;
+    virtual void Show(Settings settings) { settings.onCompleteDelegate(false); }
+    virtual void Hide() {} // without an answer
 };
 
 class MultiplayerGameDone {
@@ -293,6 +350,13 @@ public:
 };
 
 // -- Controls.
+
+class UICameraButtonInGame {
+public:
+    virtual ~UICameraButtonInGame() = default;
+    virtual void SetText(const std::string& nextView) {}
+    virtual void SetActive(bool) {}
+};
 
 class UIPowerSlider {
 public:

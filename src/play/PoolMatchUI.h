@@ -51,9 +51,15 @@ public:
     DisplayPart<MatchDisplay::UIAnimateMessage> animate;
     DisplayPart<MatchDisplay::AppearingText> appearingText;
     DisplayPart<MatchDisplay::SnookeredLabel> snookeredLabel;
+    DisplayPart<MatchDisplay::CentreGameMessage> centreMessage;
+    DisplayPart<MatchDisplay::BigTimeLabel> bigTimeLabel;
+    DisplayPart<MatchDisplay::NewsTicker> newsTicker;
+    DisplayPart<MatchDisplay::FadeInText> fadeInText;
+    DisplayPart<MatchDisplay::NoMoreMovesDialog> noMoreMovesDialog;
     DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
     DisplayPart<MatchDisplay::MultiplayerGameDone> gameDoneScreen;
 
+    DisplayPart<MatchDisplay::UICameraButtonInGame> cameraButton;
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
     DisplayPart<MatchDisplay::ReplayShotButton> replayShotButton;
     DisplayPart<MatchDisplay::FwdClicker> fwdClicker;

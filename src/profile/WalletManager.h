@@ -23,6 +23,14 @@ public:
     void AddCurrency(CurrencyType type, int64_t amount) { SetCurrency(type, CurrencyCount(type) + amount); }
     void TakeCurrency(CurrencyType type, int64_t amount) { AddCurrency(type, -amount); }
 
+    // A price has a cost and a currency.
+    template<class Price> bool CanBuyItemWithPrice(const Price& price) const {
+        return CurrencyCount(price.currency) >= price.cost;
+    }
+    template<class Price> void BuyItem(const Price& price) {
+        if (price.cost > 0) TakeCurrency(price.currency, price.cost);
+    }
+
     static int CoinsForLike();
 
 private:

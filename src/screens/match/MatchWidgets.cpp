@@ -2,15 +2,29 @@
 
 #include "play/PoolMatchUI.h"
 #include "screens/match/AppearingText.h"
+#include "screens/match/BigTimeLabel.h"
+#include "screens/match/CentreGameMessage.h"
+#include "screens/match/FadeInText.h"
 #include "screens/match/FoulMessageWidget.h"
+#include "screens/match/FwdClicker.h"
 #include "screens/match/GameMessages.h"
+#include "screens/match/HandController.h"
 #include "screens/match/MultiplayerGameDone.h"
+#include "screens/match/NewsTicker.h"
+#include "screens/match/NoMoreMovesDialog.h"
 #include "screens/match/PauseMenuSimple.h"
 #include "screens/match/PoolScoreBoard.h"
+#include "screens/match/ReplayShotButton.h"
 #include "screens/match/SimplifiedScoreDisplay.h"
 #include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/SnookeredLabel.h"
+#include "screens/match/TouchAnimation.h"
+#include "screens/match/TransitionAnimations.h"
 #include "screens/match/UIAnimateMessage.h"
+#include "screens/match/UICameraButtonInGame.h"
+#include "screens/match/UIPowerSlider.h"
+#include "screens/match/UIScoreCounter.h"
+#include "screens/match/UIScoreLabelsControl.h"
 #include "screens/match/balls/BallRampUI.h"
 #include "screens/match/balls/InGamePottedBallsDisplay.h"
 #include "screens/match/balls/OverBallsNumberOverlay.h"
@@ -39,5 +53,19 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.inGameAvatar.Set(screen.GetBelow<InGameAvatar>());
     ui.cueBallAnimation.Set(ui.GetBelow<UICueBallAnimation>()); // on the cloth
     ui.seats.Set(ui.GetBelow<PlayerSeats>()); // in the room
-    ui.gameMessages->Hide();                  // of a match that was left in the middle of a message
+    ui.centreMessage.Set(screen.GetBelow<CentreGameMessage>());
+    ui.bigTimeLabel.Set(screen.GetBelow<BigTimeLabel>());
+    ui.newsTicker.Set(screen.GetBelow<NewsTicker>());
+    ui.fadeInText.Set(screen.GetBelow<FadeInText>());
+    ui.transitionAnimations.Set(screen.GetBelow<TransitionAnimations>());
+    ui.noMoreMovesDialog.Set(screen.GetBelow<NoMoreMovesDialog>());
+    ui.scoreLabelsControl.Set(screen.GetBelow<UIScoreLabelsControl>());
+    ui.scoreCounter.Set(screen.GetBelow<UIScoreCounter>());
+    ui.cameraButton.Set(screen.GetBelow<UICameraButtonInGame>());
+    ui.powerSlider.Set(screen.GetBelow<UIPowerSlider>());
+    ui.replayShotButton.Set(screen.GetBelow<ReplayShotButton>());
+    ui.fwdClicker.Set(screen.GetBelow<FwdClicker>());
+    ui.handController.Set(screen.GetBelow<HandController>());
+    ui.touchAnimation.Set(screen.GetBelow<TouchAnimation>());
+    ui.gameMessages->Hide(); // of a match that was left in the middle of a message
 }

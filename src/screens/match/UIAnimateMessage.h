@@ -2,16 +2,33 @@
 
 #include "engine/animation/Sequence.h"
 #include "play/MatchDisplay.h"
+#include "ui/widgets/UISprite.h"
 
-// A text in the middle of the screen, as a sequence of the screen shows it. It stays until it is hidden.
+class Label;
+
+// A text, a reward or a star in the middle of the screen, each with a sequence of the screen. It stays until
+// it is hidden.
 class UIAnimateMessage : public Component, public MatchDisplay::UIAnimateMessage {
 public:
     Ref<Sequence> labelAnimationIn; // gets the text as "labelText"
-    FIELDS(UIAnimateMessage, Component, labelAnimationIn)
+    Ref<Sequence> inAnimation;      // of a reward; gets where its two parts begin
+    Ref<Sequence> showStarWidget;
+    Ref<UISprite> sprite;
+    Ref<Label> scoreLabel;
+    Ref<SceneObject> labelSprites, rewardSprites; // what belongs to a text, and to a reward
+    Ref<Widget> starWidget;
+    FIELDS(UIAnimateMessage, Component, labelAnimationIn, inAnimation, showStarWidget, sprite, scoreLabel,
+           labelSprites, rewardSprites, starWidget)
 
     void ShowLabel(const std::string& text, Completion<> onComplete) override;
+    void ShowAnimation(const std::string& spriteName, int score, Completion<> onComplete) override;
+    void ShowStar() override;
     void Hide() override { Owner().SetActive(false); }
 
 private:
+    enum class Look { Text, Reward, Star };
+    void ShowOnly(Look look);
+    void PlaceReward(const std::string& spriteName);
+    void StartCinemaAnimation(const Ref<Sequence>& animation, Completion<> onComplete);
     Routine DoCinemaAnimation(Ref<Sequence> animation, Completion<> onComplete);
 };

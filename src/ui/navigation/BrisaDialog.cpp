@@ -40,7 +40,7 @@ void BrisaDialog::ShowOk(const L10NString& header, const L10NString& text, const
 }
 
 void BrisaDialog::ShowNotEnoughCoins(int, CurrencyType currency) {
-    if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(currency, {});
+    if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(currency, {}, {});
 }
 
 void BrisaDialog::Answer(bool isYes) {

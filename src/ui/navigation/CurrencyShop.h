@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/core/CurrencyType.h"
+#include "foundation/localisation/L10NString.h"
 
 #include <functional>
 
@@ -11,8 +12,9 @@
 class CurrencyShop {
 public:
     virtual ~CurrencyShop() = default;
-    // Over whatever is shown. `onComplete` comes when something was bought, and when the player leaves.
-    virtual void Show(CurrencyType currency, std::function<void()> onComplete) = 0;
+    // Over whatever is shown, under its own title or another. `onComplete` comes when something was bought,
+    // and when the player leaves.
+    virtual void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) = 0;
 };
 
 // Shows how much the player has of one currency.

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+#include "ui/animation/LetterboxAnimation.h"
+
+class Label;
+
+// Two lines over the table for some seconds, however slowly the game runs meanwhile.
+class CentreGameMessage : public Component, public MatchDisplay::CentreGameMessage {
+public:
+    ResetAnimations reset;
+    Ref<UIAnimationElement> inAnimation, outAnimation;
+    Ref<Label> mainLabel, sublabel;
+    FIELDS(CentreGameMessage, Component, reset, inAnimation, outAnimation, mainLabel, sublabel)
+
+    void Show(const std::string& mainText, const std::string& subtext, float seconds) override;
+    void Hide() override;
+
+private:
+    Routine ShowText(float seconds);
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+#include "ui/animation/LetterboxAnimation.h"
+
+// Marks where a finger has touched the table.
+class TouchAnimation : public Component, public MatchDisplay::TouchAnimation {
+public:
+    ResetAnimations animations;
+    Ref<UIAnimationElement> inAnimation;
+    FIELDS(TouchAnimation, Component, animations, inAnimation)
+
+    void SetToWorldPosition(Vector3 place) override; // on the table
+    void Show() override;
+
+private:
+    Routine DoAnimationAndHide();
+};

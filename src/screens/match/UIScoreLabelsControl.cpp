@@ -1,0 +1,30 @@
+#include "screens/match/UIScoreLabelsControl.h"
+
+#include "engine/data/Copy.h"
+#include "engine/widgets/Widget.h"
+#include "screens/match/TablePoint.h"
+
+DESCRIBED(UIScoreLabelsControl)
+
+UIAnimatedScoreLabel& UIScoreLabelsControl::GetScoreLabel() {
+    if (scoreLabels.empty()) scoreLabels = {scoreLabelTemplate};
+    for (const Ref<UIAnimatedScoreLabel>& label : scoreLabels)
+        if (!label->isInAnimation()) return *label;
+    UIAnimatedScoreLabel& another = Copy(*scoreLabelTemplate, &Owner());
+    another.Stop();
+    scoreLabels.emplace_back(&another);
+    return another;
+}
+
+void UIScoreLabelsControl::Show(const std::string& text, Vector3 place, int player, Completion<> onComplete) {
+    const auto seat = static_cast<size_t>(player);
+    if (seat >= playerScores.size() || !playerScores[seat] || !playerScores[seat]->Owner().IsActive())
+        return onComplete();
+    GetScoreLabel().ShowWorldPos(text, TablePointOnScreen(place), playerScores[seat]->WorldCenter(),
+                                 std::move(onComplete));
+}
+
+void UIScoreLabelsControl::StopAll() {
+    for (const Ref<UIAnimatedScoreLabel>& label : scoreLabels)
+        label->Stop();
+}

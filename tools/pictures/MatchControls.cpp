@@ -1,0 +1,63 @@
+// The controls of a match in use, and what it says between turns.
+
+#include "aiming/UICueStrength.h"
+#include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Widget.h"
+#include "pictures/MatchMoment.h"
+#include "pictures/Pictures.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "screens/match/MultiplayerSpeechBubble.h"
+
+namespace {
+
+// The thumb on the cue of the power control, which is pulled halfway down.
+Routine Pull(PoolMatch& match, float part) {
+    const InterfaceRoot& root = *InterfaceRoot::Current();
+    const Widget& control = *match.ui->cueStrength->Get<Widget>();
+    const Vector3 top = control.WorldCenter() + Vector3{0, 100, 0};
+    const auto touch = [&](InputEvent::Kind kind, Vector3 place) {
+        const Vector3 pixel = root.GetCamera().WorldToScreen(place);
+        Input::Current().Feed({.kind = kind, .position = {pixel.x, pixel.y}});
+    };
+    touch(InputEvent::Kind::FingerDown, top);
+    co_await NextFrame{};
+    touch(InputEvent::Kind::FingerMove, top - Vector3{0, 253 * part, 0});
+}
+
+void ShowPower(PoolMatch& match) {
+    match.GetPlayer(0)->PlaceCueBall({-1.2f, 0, 0.2f}); // the cue has to rise over the cushion
+    RoutineHandle handle;
+    Routines::Current().Start(handle, Pull(match, 0.4f), nullptr);
+    match.ui->replayShotButton->Show();
+    match.ui->replayShotButton->UpdateFill(0.6f);
+    match.ui->bigTimeLabel->SetTimeRemaining(2.9f, 3.1f);
+}
+
+void ShowTopView(PoolMatch& match) { match.ui->onChangeCamera(); }
+
+void ShowOffer(PoolMatch& match) { match.ui->noMoreMovesDialog->Show({5, {25, CurrencyType::coins}, {}}); }
+
+void ShowReward(PoolMatch& match) {
+    match.ui->animate->ShowAnimation("cup", 250, {});
+    match.ui->fwdClicker->Show({}, {[] {}});
+    match.ui->scoreLabelsControl->Show("7", {0.5f, 0.8f, 0}, 0, {});
+    match.ui->handController->Show({-200, -100, 0}, {100, 0, 0}, true);
+}
+
+const RegisteredPicture chat("chat", [](Scene& scene) {
+    ShowPicture("pictures/Chat");
+    for (MultiplayerSpeechBubble* bubble : scene.FindAll<MultiplayerSpeechBubble>())
+        bubble->UpdateBubble(bubble->Owner().name);
+});
+const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });
+const RegisteredPicture above("match-from-above", [](Scene&) { ShowMatch(0, ShowTopView); });
+const RegisteredPicture offer("match-offer", [](Scene&) { ShowMatch(0, ShowOffer); });
+const RegisteredPicture reward("match-reward", [](Scene&) { ShowMatch(2, ShowReward); });
+
+} // namespace
