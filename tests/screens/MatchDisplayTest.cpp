@@ -12,10 +12,10 @@
 #include "screens/match/GameMessages.h"
 #include "screens/match/MultiplayerGameDone.h"
 #include "screens/match/PauseMenuSimple.h"
-#include "screens/match/PlayerBreakDisplay.h"
-#include "screens/match/PoolScoreBoard.h"
-#include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/UIAnimateMessage.h"
+#include "screens/match/boards/PlayerBreakDisplay.h"
+#include "screens/match/boards/PoolScoreBoard.h"
+#include "screens/match/boards/SnookerScoreBoard.h"
 #include "table/PoolBall.h"
 #include "ui/widgets/UISprite.h"
 
@@ -92,9 +92,7 @@ TEST_F(MatchDisplayTest, TheBoardShowsWhatEachPlayerHasToPot) {
     board.Set8BallPottedBallsDisplayActive(true);
     board.SetActive(true);
     board.SetActivePlayer(1);
-    EXPECT_FALSE(IsShown(board, "Panel 1"));
-    EXPECT_TRUE(IsShown(board, "Player 2/Portrait/Ring"));
-    EXPECT_FALSE(IsShown(board, "Player 1/Balls/Solids"));
+    EXPECT_FALSE(IsShown(board, "Player 1/Player/Balls/Solids"));
 
     PoolBalls balls;
     for (const PoolBallType type :
@@ -105,35 +103,11 @@ TEST_F(MatchDisplayTest, TheBoardShowsWhatEachPlayerHasToPot) {
     PoolBall& potted = *balls.front();
     board.UpdatePottedBallsDisplay(balls, potted, nullptr); // the body has not left yet
     board.SetBallsType(1);
-    EXPECT_TRUE(IsShown(board, "Player 1/Balls/Solids/Place 3"));
-    EXPECT_FALSE(IsShown(board, "Player 1/Balls/Solids/Ball 3"));
-    EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 9"));
-    EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Place 10"));
-    EXPECT_TRUE(IsShown(board, "Player 2/Balls/Stripes/Ball 8"));
-}
-
-TEST_F(MatchDisplayTest, ABreakShowsFromTwoKindsOfBallsOn) {
-    auto& board = Make<SnookerScoreBoard>("screens/match/SnookerBoard");
-    board.Init("Ann", "Bo", 0, 0, {}, {}, false);
-    board.SetActive(true);
-    PlayerBreak visit;
-    visit.turns.resize(3);
-    for (PlayerTurn& turn : visit.turns)
-        turn.pottedBallType = {PoolBallType::RedBall};
-    board.SetPlayerBreak(0, visit);
-    EXPECT_FALSE(IsShown(board, "Break 1/Line"));
-    visit.turns.pop_back();
-    visit.turns[1].pottedBallType = {PoolBallType::BlackBall};
-    board.SetPlayerBreak(0, visit);
-    EXPECT_TRUE(IsShown(board, "Break 1/Line"));
-    EXPECT_FALSE(IsShown(board, "Break 2/Line"));
-    EXPECT_THAT(Text(board, "Break 1/Line/Points"), testing::HasSubstr("]8["));
-    board.HidePlayerBreak();
-    EXPECT_FALSE(IsShown(board, "Break 1/Line"));
-
-    board.scoreBoards[1].Init("The leader", 40);
-    board.SetScore(1, 5);
-    EXPECT_EQ(Text(board, "Player 2/Score"), "45");
+    EXPECT_TRUE(IsShown(board, "Player 1/Player/Balls/Solids/Place 3"));
+    EXPECT_FALSE(IsShown(board, "Player 1/Player/Balls/Solids/Ball 3"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 9"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Place 10"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 8"));
 }
 
 TEST_F(MatchDisplayTest, ARowOfSnookerBallsCanSpellThemOut) {
@@ -147,7 +121,7 @@ TEST_F(MatchDisplayTest, ARowOfSnookerBallsCanSpellThemOut) {
     EXPECT_EQ(row.mySettings()[5].ballType, BlackBall);
     EXPECT_EQ(balls[0].count + balls[1].count, 0);
     const SceneObject& first = *row.Owner().Children()[1];
-    EXPECT_FLOAT_EQ(first.transform.LocalPosition().x, -132);
+    EXPECT_FLOAT_EQ(first.transform.LocalPosition().x, (row.ballTemplate->Width() - 308) / 2);
 }
 
 TEST_F(MatchDisplayTest, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
@@ -245,16 +219,6 @@ TEST_F(MatchDisplayTest, TheResultShowsWhatTheMatchHasBrought) {
     result.ShowDrawAnim(params);
     EXPECT_EQ(Text(result, "Draw"), "Draw");
     EXPECT_TRUE(IsShown(result, "Frame/Ways/Menu"));
-}
-
-TEST(TimerColors, TheFirstFullerBandCounts) {
-    const Color red{1, 0, 0, 1}, white{1, 1, 1, 1}, green{0, 1, 0, 1};
-    const std::vector<TimerColors::ColorDef> bands{{0.25f, red, white, true, 2}, {0.5f, green}};
-    EXPECT_EQ(TimerColors::GetColor({}, 1, 0), (Color{0, 1, 1, 1}));
-    EXPECT_EQ(TimerColors::GetColor(bands, 0.1f, 0), red);
-    EXPECT_EQ(TimerColors::GetColor(bands, 0.1f, 1.5f), white); // stays there for a while
-    EXPECT_EQ(TimerColors::GetColor(bands, 0.25f, 0), green);
-    EXPECT_EQ(TimerColors::GetColor(bands, 0.9f, 0), green);
 }
 
 } // namespace

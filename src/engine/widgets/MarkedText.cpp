@@ -1,6 +1,7 @@
 #include "engine/widgets/MarkedText.h"
 
 #include "engine/text/Utf8.h"
+#include "engine/widgets/TextColors.h"
 
 #include <algorithm>
 
@@ -28,7 +29,7 @@ MarkedText MarkedText::Read(std::string_view text, const std::vector<std::string
         if (rest.size() >= 8 && rest[0] == '[' && rest[7] == ']' && rest[1] != '#') {
             if (const auto color = Color::FromHex(rest.substr(1, 6)); color && marked.palette.size() < 255) {
                 open.push_back(static_cast<uint8_t>(marked.palette.size()));
-                marked.palette.push_back(*color);
+                marked.palette.push_back(TextColors::ShownFor(*color));
                 place += 8;
                 continue;
             }

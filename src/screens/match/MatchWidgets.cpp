@@ -13,10 +13,7 @@
 #include "screens/match/NewsTicker.h"
 #include "screens/match/NoMoreMovesDialog.h"
 #include "screens/match/PauseMenuSimple.h"
-#include "screens/match/PoolScoreBoard.h"
 #include "screens/match/ReplayShotButton.h"
-#include "screens/match/SimplifiedScoreDisplay.h"
-#include "screens/match/SnookerScoreBoard.h"
 #include "screens/match/SnookeredLabel.h"
 #include "screens/match/TouchAnimation.h"
 #include "screens/match/TransitionAnimations.h"
@@ -29,6 +26,10 @@
 #include "screens/match/balls/InGamePottedBallsDisplay.h"
 #include "screens/match/balls/OverBallsNumberOverlay.h"
 #include "screens/match/balls/UICueBallAnimation.h"
+#include "screens/match/boards/PoolScoreBoard.h"
+#include "screens/match/boards/PoolVSScoreBoard.h"
+#include "screens/match/boards/SimplifiedScoreDisplay.h"
+#include "screens/match/boards/SnookerScoreBoard.h"
 #include "screens/match/pockets/OverPocketDisplay.h"
 #include "screens/match/seats/FloatingPlayerDisplay.h"
 #include "screens/match/seats/InGameAvatar.h"
@@ -38,6 +39,7 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.poolScoreBoard.Set(screen.GetBelow<PoolScoreBoard>());
     ui.snookerScoreBoard.Set(screen.GetBelow<SnookerScoreBoard>());
     ui.simplifiedScoreDisplay.Set(screen.GetBelow<SimplifiedScoreDisplay>());
+    ui.poolVSScoreBoard.Set(screen.GetBelow<PoolVSScoreBoard>());
     ui.gameMessages.Set(screen.GetBelow<GameMessages>());
     ui.foulMessage.Set(screen.GetBelow<FoulMessageWidget>());
     ui.animate.Set(screen.GetBelow<UIAnimateMessage>());
@@ -52,7 +54,7 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.floatingPlayerDisplay.Set(screen.GetBelow<FloatingPlayerDisplay>());
     ui.inGameAvatar.Set(screen.GetBelow<InGameAvatar>());
     ui.cueBallAnimation.Set(ui.GetBelow<UICueBallAnimation>()); // on the cloth
-    ui.seats.Set(ui.GetBelow<PlayerSeats>()); // in the room
+    ui.seats.Set(ui.GetBelow<PlayerSeats>());                   // in the room
     ui.centreMessage.Set(screen.GetBelow<CentreGameMessage>());
     ui.bigTimeLabel.Set(screen.GetBelow<BigTimeLabel>());
     ui.newsTicker.Set(screen.GetBelow<NewsTicker>());

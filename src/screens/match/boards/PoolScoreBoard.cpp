@@ -1,4 +1,4 @@
-#include "screens/match/PoolScoreBoard.h"
+#include "screens/match/boards/PoolScoreBoard.h"
 
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
@@ -7,15 +7,10 @@
 
 DESCRIBED(PoolScoreBoard)
 
-void PoolScoreBoard::Init(const std::string& name1, const std::string& name2, int, int,
-                          const MatchDisplay::Profile&, const MatchDisplay::Profile&) {
-    Board(0).Init(name1);
-    Board(1).Init(name2);
-}
-
-void PoolScoreBoard::SetActivePlayer(int player) {
-    for (const int seat : {0, 1})
-        Board(seat).SetActive(seat == player);
+void PoolScoreBoard::Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
+                          const MatchDisplay::Profile& profile1, const MatchDisplay::Profile& profile2) {
+    Board(0).Init({.name = name1, .flag = flag1, .profile = profile1});
+    Board(1).Init({.name = name2, .flag = flag2, .profile = profile2});
 }
 
 void PoolScoreBoard::ShowScore(bool show) {
@@ -23,24 +18,16 @@ void PoolScoreBoard::ShowScore(bool show) {
         UITools::SetActive(board.scoreLabel, show);
 }
 
-void PoolScoreBoard::SetCenterLabel(const std::string& text) { UITools::ChangeText(centerLabel, text); }
-
-void PoolScoreBoard::SetFill(int player, float fill, const std::string& text) {
-    Board(player).SetFill(fill, text, TimerColors::GetColor(colors, fill, time));
+void PoolScoreBoard::SetTimeAsScore(int player, int seconds) {
+    UITools::ChangeText(Board(player).scoreLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
 }
 
-void PoolScoreBoard::SetTimeoutActive(bool active) {
+void PoolScoreBoard::ShowTime() {
     for (const SeatBoard& board : scoreBoards)
-        board.SetTimeoutActive(active);
+        UITools::SetActive(board.timeoutContainer, true);
+    UITools::SetActive(centerLabel, true);
+    UITools::SetActive(Board(0).timeLabel, true);
 }
-
-void PoolScoreBoard::SetTime(int secondsPlayed) {
-    const std::string text = KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(secondsPlayed));
-    UITools::ChangeText(centerLabel, text);
-    UITools::ChangeText(Board(0).timeLabel, text);
-}
-
-void PoolScoreBoard::TopViewDisable(bool disable) { UITools::SetAlpha(scoreBoard, disable ? 0.3f : 1); }
 
 // -- Balls
 

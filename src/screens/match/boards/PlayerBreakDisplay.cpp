@@ -1,4 +1,4 @@
-#include "screens/match/PlayerBreakDisplay.h"
+#include "screens/match/boards/PlayerBreakDisplay.h"
 
 #include "foundation/localisation/L10NString.h"
 #include "ui/tools/UITools.h"
@@ -48,4 +48,5 @@ void PlayerBreakDisplay::Show(const PlayerBreak& visit) {
 void PlayerBreakDisplay::SetActive(bool active) {
     isActive = active;
     UITools::SetActive(background, active);
+    UITools::SetActive(insteadOf, !active);
 }

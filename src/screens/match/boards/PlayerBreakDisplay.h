@@ -9,7 +9,8 @@ public:
     Ref<SnookerBallContainer> ballContainer;
     Ref<Label> scoreLabel;
     Ref<SceneObject> background;
-    FIELDS(PlayerBreakDisplay, Component, ballContainer, scoreLabel, background)
+    Ref<SceneObject> insteadOf; // what stands there while there is no break
+    FIELDS(PlayerBreakDisplay, Component, ballContainer, scoreLabel, background, insteadOf)
 
     bool isActive = false;
     void Show(const PlayerBreak& visit);

@@ -1,4 +1,4 @@
-#include "screens/match/TimerColors.h"
+#include "screens/match/boards/TimerColors.h"
 
 #include "base/MathEx.h"
 

@@ -1,0 +1,42 @@
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+
+#include "foundation/core/ConfigBase.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/ProfileData.h"
+#include "profile/WalletManager.h"
+
+namespace {
+
+KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
+
+} // namespace
+
+void LocalPlayerMultiplayerProfileData::LockTrophies() { trophies = Player().trophies(); }
+
+int LocalPlayerMultiplayerProfileData::numWins() const { return Player().Model().multiplayerWins; }
+int LocalPlayerMultiplayerProfileData::numPlayedGames() const { return Player().MultiplayerGamesPlayed(); }
+
+int64_t LocalPlayerMultiplayerProfileData::totalCoinsOwned() const {
+    return Player().walletManager->CurrencyCount(CurrencyType::coins);
+}
+
+std::string LocalPlayerMultiplayerProfileData::playerName() const {
+    const ConfigBase* config = ConfigBase::instance();
+    return config && config->usingProfileData ? Player().profileData().nameLocal() : Player().GetName();
+}
+
+std::string LocalPlayerMultiplayerProfileData::avatarImageUrl() const {
+    return Player().profileData().imageUrlSmall();
+}
+
+int LocalPlayerMultiplayerProfileData::playerFlag() const { return Player().Model().flag; }
+
+int LocalPlayerMultiplayerProfileData::experience() const {
+    return static_cast<int>(Player().Model().rankExperienceLong);
+}
+
+int64_t LocalPlayerMultiplayerProfileData::multiplayerCupsCollected() const {
+    return trophies.value_or(Player().trophies());
+}
+
+double LocalPlayerMultiplayerProfileData::rankLevel() const { return Player().Model().rankLevelDouble; }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "rules/snooker/TableScoreList.h"
+#include "screens/match/SnookerBallContainer.h"
+
+#include <array>
+#include <string>
+
+// Says in a few words that a frame of snooker is about to be decided, or is.
+struct FrameVerdict {
+    static std::string ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed);
+
+    const TableScoreList& left; // what the player at the table can still score
+    int redsScore = 0;          // the same with a red on
+    std::array<int, 2> scores{};
+    int player = 0;
+    int snookersToWin = 0; // so many make the frame hopeless; at least one
+
+    std::string Text() const; // nothing while all is open
+
+private:
+    int SnookersNeeded() const;
+    int PotsToOvertake() const;
+    int PotsToWin() const;
+
+    int Own() const { return scores[static_cast<size_t>(player)]; }
+    int Other() const { return scores[static_cast<size_t>(1 - player)]; }
+    int Lead() const { return Own() - Other(); }
+    int Hopeless() const { return snookersToWin > 1 ? snookersToWin : 1; }
+};

@@ -1,0 +1,3 @@
+#include "screens/match/boards/PoolTVScoreboard.h"
+
+DESCRIBED(PoolTVScoreboard)

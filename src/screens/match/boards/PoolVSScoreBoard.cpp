@@ -1,0 +1,81 @@
+#include "screens/match/boards/PoolVSScoreBoard.h"
+
+#include "screens/match/MultiplayerSpeechBubble.h"
+#include "screens/match/boards/PlayerBallsBreakDisplay.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(PoolVSScoreBoard)
+
+const PoolVSScoreBoard::DockPosition& PoolVSScoreBoard::Dock(int player) const {
+    return dockPositions[static_cast<size_t>(player) % dockPositions.size()];
+}
+
+void PoolVSScoreBoard::Show(int numPlayers) {
+    Owner().SetActive(true);
+    playerElements.ClearAndInit(true);
+    players.clear();
+    for (const int i : {0, 1}) {
+        auto* side = playerElements.NextElement<PoolVSScoreBoardPlayer>();
+        side->speechBubble = Dock(i).speechBubble;
+        side->Init(*Dock(i).positionTransform, Dock(i).desiredOrientation);
+        players.push_back(side);
+        side->Owner().SetActive(numPlayers > i);
+    }
+    const auto& replacement = opponentReplaceBubbleDialog;
+    UITools::SetActive(replacement, numPlayers <= 0);
+    if (!replacement || numPlayers > 0) return;
+    players[1]->speechBubble = replacement;
+    replacement->Init();
+}
+
+PoolVSScoreBoardPlayer* PoolVSScoreBoard::GetPlayer(int index) const {
+    const auto i = static_cast<size_t>(index);
+    return i < players.size() ? players[i].Get() : nullptr;
+}
+
+void PoolVSScoreBoard::SetPlayerBallDisplayToPlayer(PlayerBallsBreakDisplay& display, int player) const {
+    using Side = UIFlipHorizontalLayout::Orientation;
+    using Orientation = PlayerBallsBreakDisplay::Orientation;
+    const DockPosition& dock = Dock(player);
+    display.Owner().SetParent(dock.ballDisplayPositionTransform.Get());
+    display.GetTransform().SetLocalPosition({});
+    display.orientation = dock.desiredOrientation == Side::Left ? Orientation::Left : Orientation::Right;
+}
+
+void PoolVSScoreBoard::SetPlayer(int player, const std::string& name, const PoolCueProperties* cue) {
+    if (auto* side = GetPlayer(player)) side->SetPlayer(name, cue);
+}
+
+void PoolVSScoreBoard::SetPlayerProfile(int player, const MatchDisplay::Profile& profile, bool coinsActive,
+                                        const std::string& pid, bool, bool showLeaderboardRanking) {
+    if (auto* side = GetPlayer(player))
+        side->SetPlayerProfile(profile, coinsActive, pid, showLeaderboardRanking);
+}
+
+void PoolVSScoreBoard::SetAvatar(int player, const MatchDisplay::Avatar& avatar) {
+    const auto* side = GetPlayer(player);
+    if (side && side->avatar) side->avatar->ShowUrlOrSprite(avatar.imageUrl, avatar.spriteName);
+}
+
+// Whoever is right already is left alone.
+void PoolVSScoreBoard::SetActivePlayer(int player) {
+    for (size_t i = 0; i < players.size(); i++) {
+        const bool isPlaying = static_cast<int>(i) == player;
+        if (players[i]->isActive() != isPlaying) players[i]->SetActiveWithAnimation(isPlaying);
+    }
+}
+
+void PoolVSScoreBoard::SetActiveTimeRemaining(int player, bool active) {
+    if (auto* side = GetPlayer(player)) side->SetActiveTimeRemaining(active);
+}
+
+void PoolVSScoreBoard::SetTimeRemaining(int player, float timeRemaining, float prevTimeRemaining,
+                                        float normTime, bool forceLabelChange) {
+    if (auto* side = GetPlayer(player))
+        side->SetTimeRemaining(timeRemaining, prevTimeRemaining, normTime, forceLabelChange);
+}
+
+void PoolVSScoreBoard::ShowMessage(int player, const std::string& text) const {
+    if (auto* side = GetPlayer(player)) side->ShowBubbleMessage(text);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+#include "screens/match/boards/PoolVSScoreBoardPlayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+class PlayerBallsBreakDisplay;
+
+// The two players of a versus match, side by side: the player of this device stands first.
+class PoolVSScoreBoard : public Component, public MatchDisplay::PoolVSScoreBoard {
+public:
+    struct DockPosition {
+        UIFlipHorizontalLayout::Orientation desiredOrientation = UIFlipHorizontalLayout::Orientation::Left;
+        Ref<SceneObject> positionTransform, ballDisplayPositionTransform;
+        Ref<MultiplayerSpeechBubble> speechBubble; // opens towards the middle
+        FIELDS(DockPosition, NoBase, desiredOrientation, positionTransform, ballDisplayPositionTransform,
+               speechBubble)
+    };
+
+    std::vector<DockPosition> dockPositions; // one for each side
+    UIElementPool playerElements;            // of PoolVSScoreBoardPlayer
+    Ref<MultiplayerSpeechBubble>
+        opponentReplaceBubbleDialog; // speaks for the opponent while no side is shown
+    FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, opponentReplaceBubbleDialog)
+
+    void Show(int numPlayers) override;
+    PoolVSScoreBoardPlayer* GetPlayer(int index) const; // none where no side is
+    void SetPlayerBallDisplayToPlayer(PlayerBallsBreakDisplay& display, int player) const;
+
+    void SetPlayer(int player, const std::string& name, const PoolCueProperties* cue) override;
+    void SetPlayerProfile(int player, const MatchDisplay::Profile& profile, bool coinsActive,
+                          const std::string& pid, bool showPlayerStats, bool showLeaderboardRanking) override;
+    void SetAvatar(int player, const MatchDisplay::Avatar& avatar) override;
+    void SetActivePlayer(int player) override;
+    void SetActiveTimeRemaining(int player, bool active) override;
+    void SetTimeRemaining(int player, float timeRemaining, float prevTimeRemaining, float normTime,
+                          bool forceLabelChange) override;
+    void SendMultiplayerMessage(const std::string& text) override { ShowMessage(0, text); }
+    void ReceiveMultiplayerMessage(const std::string& text) override { ShowMessage(1, text); }
+
+private:
+    const DockPosition& Dock(int player) const;
+    void ShowMessage(int player, const std::string& text) const;
+
+    std::vector<Ref<PoolVSScoreBoardPlayer>> players;
+};

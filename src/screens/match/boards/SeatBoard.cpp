@@ -1,0 +1,105 @@
+#include "screens/match/boards/SeatBoard.h"
+
+#include "foundation/core/GameConstants.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "multiplayer/ProfileDialog.h"
+#include "screens/match/PottedBallsDisplay.h"
+#include "screens/match/boards/PlayerBreakDisplay.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/tools/UITools.h"
+
+void SeatBoard::Init(const Player& player) {
+    playerProfile = player.profile;
+    ShowProfileParts(player.hideRank);
+    originalScore = player.score;
+    UITools::ChangeText(nameLabel, player.name);
+    SetScore(0);
+    GameConstants::Instance().SetFlag(flagSprite.Get(), player.flag);
+    SetRank("");
+    SetPlayerBreakActive(false);
+    HideMessage();
+    isActive.reset();
+}
+
+void SeatBoard::ShowProfileParts(bool hideRank) const {
+    const bool canOpen = playerProfile && *ProfileDialog::show;
+    UITools::SetActive(playerProfileButton, canOpen);
+    UITools::SetActive(infoText, canOpen);
+    UITools::SetActive(multiplayerRankDisplay, playerProfile && !hideRank);
+    if (multiplayerRankDisplay && playerProfile && !hideRank)
+        multiplayerRankDisplay->Init(playerProfile->rankLevel());
+}
+
+void SeatBoard::ShowProfile() const {
+    if (playerProfile && *ProfileDialog::show) (*ProfileDialog::show)(playerProfile);
+}
+
+void SeatBoard::SetActive(bool isPlaying) {
+    (isPlaying ? activeStyle : notActiveStyle).Apply();
+    if (isActive == isPlaying) return;
+    const bool isFirst = !isActive;
+    isActive = isPlaying;
+    UITools::StopAnimations(animateToActive, animateFromActive);
+    const auto& change = isPlaying ? animateToActive : animateFromActive;
+    if (!change) return;
+    if (isFirst || !change->IsActive()) return change->SetToEndState();
+    change->Play();
+}
+
+void SeatBoard::SetScore(int score) const { UITools::ChangeText(scoreLabel, score + originalScore); }
+
+void SeatBoard::SetRank(const std::string& rank) const {
+    UITools::ChangeText(rankLabel, rank);
+    UITools::ChangeText(rankLabelActive, rank);
+}
+
+void SeatBoard::SetAvatar(const MatchDisplay::Avatar& avatar) const {
+    if (avatarDisplay) avatarDisplay->ShowUrlOrSprite(avatar.imageUrl, avatar.spriteName);
+}
+
+void SeatBoard::SetFill(float fill, const std::string& text, Color color) const {
+    const bool isNewSecond = timeoutLabel && timeoutLabel->Text() != text;
+    UITools::SetFill(fillSprite, fill);
+    UITools::SetColor(fillSprite, color);
+    UITools::SetActive(timeoutContainer, text != "Inf"); // whoever has all the time needs no number
+    UITools::SetColor(timeoutBack, color);
+    UITools::ChangeText(timeoutLabel, text);
+    if (isNewSecond && text.size() == 1 && text <= "5") UITools::PlayAnimation(lastSecondsAnimation);
+}
+
+void SeatBoard::SetTimeoutActive(bool active) const {
+    UITools::SetActive(timeoutContainer, active);
+    if (active || (playerBreakDisplay && playerBreakDisplay->isActive)) return;
+    UITools::SetActive(rankLabel, true);
+    UITools::SetActive(rankLabelActive, false);
+}
+
+void SeatBoard::SetPlayerBreakActive(bool active) const {
+    if (!playerBreakDisplay) return;
+    playerBreakDisplay->SetActive(active);
+    if (!active) return;
+    UITools::SetActive(rankLabel, false);
+    UITools::SetActive(rankLabelActive, true);
+}
+
+// -- What the player says
+
+void SeatBoard::ShowMessage(const std::string& text) {
+    UITools::ChangeText(messageLabel, text);
+    UITools::SetActive(messageContainer, true);
+    isMessageContainerActive = true;
+    messageTime = 0;
+}
+
+void SeatBoard::HideMessage() {
+    UITools::SetActive(messageContainer, false);
+    isMessageContainerActive = false;
+    messageTime = 0;
+}
+
+void SeatBoard::StepMessage(float realSeconds) {
+    if (!isMessageContainerActive) return;
+    messageTime += realSeconds;
+    if (messageTime > messageDuration) HideMessage();
+}

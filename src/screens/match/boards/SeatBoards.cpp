@@ -1,0 +1,62 @@
+#include "screens/match/boards/SeatBoards.h"
+
+#include "career/IStage.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/GameConstants.h"
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/RealTime.h"
+#include "play/PoolGameParams.h"
+#include "profile/KoruPlayerSettings.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(SeatBoards)
+
+void SeatBoards::ListOperations(OperationList& list) { list.Add("ShowProfile", &SeatBoards::ShowProfile); }
+
+void SeatBoards::InitForStage(const PoolGameParams& params) {
+    constexpr int flag = static_cast<int>(GameConstants::Flags::UK);
+    const auto leader =
+        params.stageInterface ? params.stageInterface->GetClosestPlayerToHuman(params) : std::nullopt;
+    if (leader) {
+        SeatBoard& board = Board(1);
+        board.Init({.name = leader->name, .score = leader->score, .flag = flag});
+        const auto seconds = static_cast<int>(leader->time);
+        UITools::ChangeText(board.timeLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
+        board.SetAvatar({leader->url, leader->spriteName});
+    }
+    Board(0).Init({.name = KoruPlayerSettings::instance()->GetName(), .flag = flag});
+    Board(0).SetAvatar({});
+    SetTime(0);
+    SetActive(false);
+}
+
+void SeatBoards::SetActivePlayer(int player) {
+    for (size_t seat = 0; seat < scoreBoards.size(); seat++)
+        scoreBoards[seat].SetActive(static_cast<int>(seat) == player);
+}
+
+void SeatBoards::SetCenterLabel(const std::string& text) { UITools::ChangeText(centerLabel, text); }
+
+void SeatBoards::SetTimeoutActive(bool active) {
+    for (const SeatBoard& board : scoreBoards)
+        board.SetTimeoutActive(active);
+}
+
+void SeatBoards::SetTime(int secondsPlayed) {
+    const std::string text = KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(secondsPlayed));
+    UITools::ChangeText(centerLabel, text);
+    UITools::ChangeText(Board(0).timeLabel, text);
+}
+
+void SeatBoards::HideTime() {
+    for (const SeatBoard& board : scoreBoards)
+        UITools::SetActive(board.timeoutContainer, false);
+}
+
+void SeatBoards::TopViewDisable(bool disable) { UITools::SetAlpha(scoreBoard, disable ? 0.3f : 1); }
+
+void SeatBoards::OnFrame(float seconds) {
+    time += seconds;
+    for (SeatBoard& board : scoreBoards)
+        board.StepMessage(RealTime::deltaTime());
+}

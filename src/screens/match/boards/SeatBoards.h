@@ -1,0 +1,51 @@
+#pragma once
+
+#include "screens/match/boards/SeatBoard.h"
+#include "screens/match/boards/TimerColors.h"
+
+class PoolGameParams;
+
+// What the score boards of all games share: a side for each seat, the text between them, and the colours of
+// the clock.
+class SeatBoards : public Component, public virtual MatchDisplay::ScoreBoard {
+public:
+    using ColorDef = TimerColors::ColorDef;
+
+    Ref<Label> centerLabel;
+    Ref<Widget> scoreBoard;
+    std::vector<SeatBoard> scoreBoards; // one for each seat
+    std::vector<ColorDef> colors;
+    FIELDS(SeatBoards, Component, centerLabel, scoreBoard, scoreBoards, colors)
+
+    // A stage is played against the next one above in its list: he stands on the other side.
+    void InitForStage(const PoolGameParams& params);
+
+    void SetActive(bool active) override { Owner().SetActive(active); }
+    void SetActivePlayer(int player) override;
+    void SetScore(int player, int score) override { Board(player).SetScore(score); }
+    void SetRank(int player, const std::string& rank) override { Board(player).SetRank(rank); }
+    void SetAvatar(int player, const MatchDisplay::Avatar& avatar) override {
+        Board(player).SetAvatar(avatar);
+    }
+    void SetCenterLabel(const std::string& text) override;
+    Color GetColor(float fill) const { return TimerColors::GetColor(colors, fill, time); }
+    void SetFill(int player, float fill, const std::string& text) override {
+        Board(player).SetFill(fill, text, GetColor(fill));
+    }
+    void SetTimeoutActive(bool active) override;
+    void SetTime(int secondsPlayed) override;
+    void HideTime() override;
+    void TopViewDisable(bool disable) override;
+    void ShowMessage(int player, const std::string& text) override { Board(player).ShowMessage(text); }
+
+    void ShowProfile(int player) { Board(player).ShowProfile(); }
+    void ListOperations(OperationList& list) override;
+
+protected:
+    SeatBoards() = default;
+    SeatBoard& Board(int player) { return scoreBoards.at(static_cast<size_t>(player)); }
+
+private:
+    void OnFrame(float seconds) override;
+    float time = 0; // of the blinking colours
+};

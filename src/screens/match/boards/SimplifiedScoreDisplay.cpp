@@ -1,0 +1,131 @@
+#include "screens/match/boards/SimplifiedScoreDisplay.h"
+
+#include "foundation/core/GameConstants.h"
+#include "foundation/localisation/L10NString.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "rules/snooker/NominatedColor.h"
+#include "rules/snooker/SnookerGameType.h"
+#include "screens/match/boards/FrameVerdict.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(SimplifiedScoreDisplay)
+
+namespace {
+
+const PoolGameParams& ParamsOf(const PoolGameType& game) { return *game.match->starter->gameParams; }
+
+int LeadOf(const PoolGameType& game, int player) {
+    return game.GetScoreForPlayer(player) - game.GetScoreForPlayer(1 - player);
+}
+
+std::string SpriteOfBallOn(const HitInfo& hit) {
+    const NominatedColor on = GetNominatedColor(hit);
+    if (on.canUseAnyColor || on.canUseAnyColorExceptRed || !on.color) return "snooker-any";
+    constexpr const char* sprites[] = {"snooker-red",  "snooker-yellow", "snooker-green", "snooker-brown",
+                                       "snooker-blue", "snooker-pink",   "snooker-black"};
+    return sprites[GetScoreForBallType(*on.color) - 1];
+}
+
+} // namespace
+
+// A frame whose turns are kept as records is judged by the list of all that can still be scored.
+void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
+    if (const auto* classic = dynamic_cast<SnookerGameType*>(&game)) {
+        const int left = classic->TotalScoreOnTable(*game.currentHit),
+                  allowance = classic->BallInGameCount() >= 2 ? 4 * ParamsOf(game).maxSnookers : 0;
+        ShowBars(game, left);
+        ShowNeededBalls(game, left + allowance);
+        const int player = game.activePlayerTag();
+        BallSettings needed = GetBallSettingsForScore(game, game.GetScoreForPlayer(player),
+                                                      game.GetScoreForPlayer(1 - player), left);
+        ShowStanding(game, left, FrameVerdict::ForPots(needed));
+        if (shouldShowCenterContainer && centerContainer) centerContainer->Show(needed);
+    } else {
+        BallSettings none;
+        for (const Display& display : displays)
+            if (display.ballContainer) display.ballContainer->Show(none);
+        if (centerContainer) centerContainer->Show(none);
+        const HitInfo& hit = *game.currentHit;
+        tableScoreList.GetMaxPointsLeftOnTableListed(game.match->balls, hit.startTurnParams.ballOnType,
+                                                     hit.isFreeBall);
+        const int left = tableScoreList.TotalLeftOnTable();
+        ShowBars(game, left);
+        const FrameVerdict frame{.left = tableScoreList,
+                                 .redsScore =
+                                     GetMaxPointsLeftOnTable(game.match->balls, PoolBallType::RedBall, false),
+                                 .scores = {game.GetScoreForPlayer(0), game.GetScoreForPlayer(1)},
+                                 .player = game.activePlayerTag(),
+                                 .snookersToWin = ParamsOf(game).snookersRequiredToWin};
+        ShowStanding(game, left, frame.Text());
+    }
+    SetActivePlayer(game.activePlayerTag());
+    ShowPlayer(game);
+}
+
+void SimplifiedScoreDisplay::ShowNeededBalls(const PoolGameType& game, int left) const {
+    for (size_t i = 0; i < displays.size(); i++) {
+        const int seat = static_cast<int>(i);
+        BallSettings balls = GetBallSettingsForScore(game, game.GetScoreForPlayer(seat),
+                                                     game.GetScoreForPlayer(1 - seat), left);
+        if (displays[i].ballContainer) displays[i].ballContainer->Show(balls);
+    }
+}
+
+// How far each has come on the way to a sure win.
+void SimplifiedScoreDisplay::ShowBars(const PoolGameType& game, int left) const {
+    const int scores[] = {game.GetScoreForPlayer(0), game.GetScoreForPlayer(1)};
+    const int lead = scores[0] - scores[1];
+    const int half = static_cast<int>(std::ceil(static_cast<float>(left - std::abs(lead)) * 0.5f));
+    const int whole = std::max(std::max(0, -lead) + half + scores[0], std::max(0, lead) + half + scores[1]);
+    for (size_t i = 0; i < displays.size(); i++) {
+        const int own = scores[i], other = scores[1 - i];
+        const float way = static_cast<float>(own - std::min(0, other)) / static_cast<float>(whole);
+        UITools::ChangeStyle(Ref<Widget>(displays[i].fillSprite), own < other ? "Warning" : "Gain");
+        UITools::SetFill(displays[i].fillSprite, whole > 0 ? way : 0);
+    }
+}
+
+// The lead stands with the players, between them what is left, or how the frame will be decided.
+void SimplifiedScoreDisplay::ShowStanding(const PoolGameType& game, int left,
+                                          const std::string& verdict) const {
+    const auto count = [](int number, const char* what) {
+        return "[FFFFFF]" + std::to_string(number) + "[-] " + L10N(what).ToTitle().ToString();
+    };
+    for (size_t i = 0; i < displays.size(); i++) {
+        const int lead = LeadOf(game, static_cast<int>(i));
+        const bool tells = lead != 0 || static_cast<int>(i) == game.activePlayerTag();
+        UITools::ChangeText(displays[i].label,
+                            tells ? count(std::abs(lead), lead >= 0 ? "ahead" : "behind") : "");
+    }
+    UITools::ChangeText(topHeaderLabel, verdict.empty() ? count(left, "remaining") : "");
+    UITools::ChangeText(verdictLabel, verdict);
+    UITools::SetActive(ballOn, verdict.empty());
+    UITools::ChangeSprite(ballOn, SpriteOfBallOn(*game.currentHit));
+}
+
+void SimplifiedScoreDisplay::ShowPlayer(const PoolGameType& game) const {
+    const PoolGameParams& params = ParamsOf(game);
+    const bool isOwn = game.activePlayerTag() == 0,
+               isOnline = params.matchType == PoolGameParams::MatchType::Multiplayer;
+    UITools::ChangeText(label, isOwn ? params.player1Name : params.player2Name);
+    UITools::SetFill(fillSprite, 1);
+    UITools::SetActive(bigLabel, false);
+    if (avatar) avatar->ShowUrl(isOnline && !isOwn ? params.multiplayerParams.opponentImageUrl : "");
+    const auto& profile = isOwn ? params.player1Profile : params.player2Profile;
+    GameConstants::Instance().SetFlag(flagSprite.Get(), profile ? profile->playerFlag()
+                                                        : isOwn ? params.player1Flag
+                                                                : params.player2Flag);
+}
+
+void SimplifiedScoreDisplay::SetFill(float fill) { UITools::SetFill(fillSprite, fill); }
+
+void SimplifiedScoreDisplay::SetActivePlayer(int player) const {
+    for (size_t i = 0; i < displays.size(); i++)
+        UITools::SetAlpha(displays[i].container, static_cast<int>(i) == player ? 1 : 0.5f);
+}

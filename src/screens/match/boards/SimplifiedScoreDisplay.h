@@ -1,0 +1,56 @@
+#pragma once
+
+#include "play/MatchDisplay.h"
+#include "rules/snooker/TableScoreList.h"
+#include "screens/match/SnookerBallContainer.h"
+
+class AvatarDisplay;
+
+// How a frame of snooker stands: the lead, the ball on and what is left, or how few pots decide it; and for
+// each player the way to a sure win and the balls that he still needs for it.
+class SimplifiedScoreDisplay : public Component, public MatchDisplay::SimplifiedScoreDisplay {
+public:
+    using BallSettings = std::vector<SnookerBallDisplay::BallSetting>;
+    struct Display {
+        Ref<UISprite> fillSprite;
+        Ref<Label> label, bigLabel;
+        Ref<SnookerBallContainer> ballContainer;
+        Ref<Widget> container;
+        FIELDS(Display, NoBase, fillSprite, label, bigLabel, ballContainer, container)
+    };
+
+    std::vector<Display> displays; // one for each seat
+    Ref<SnookerBallContainer> centerContainer;
+    Ref<Label> bigLabel, label;
+    Ref<UISprite> fillSprite;
+    Ref<Label> topHeaderLabel, verdictLabel; // one or the other
+    bool shouldShowCenterContainer = false;
+    Ref<AvatarDisplay> avatar; // of the player at the table, like the flag
+    Ref<UISprite> flagSprite;
+    Ref<UISprite> ballOn;
+    FIELDS(SimplifiedScoreDisplay, Component, displays, centerContainer, bigLabel, label, fillSprite,
+           topHeaderLabel, verdictLabel, shouldShowCenterContainer, avatar, flagSprite, ballOn)
+
+    void SetActive(bool active) override { Owner().SetActive(active); }
+    void SetScores(PoolGameType& game) override; // of snooker
+    void SetFill(float fill) override;
+    void SetActivePlayer(int player) const;
+
+    // The fewest balls after which score1 cannot be reached any more from score2, with so much at stake.
+    static BallSettings GetBallSettingsForScore(const PoolGameType& game, int score1, int score2,
+                                                int totalScore);
+    // ... that are worth so much.
+    static BallSettings GetBallSettingsForScore(const PoolGameType& game, int score);
+    // ... that lead a player from one score to another.
+    static BallSettings GetBallSettingsToGetToScore(const PoolGameType& game, int playerScore,
+                                                    int desiredScore);
+    static void SetBallsForScore(const PoolGameType& game, SnookerBallContainer& container, int score);
+
+private:
+    void ShowNeededBalls(const PoolGameType& game, int left) const;
+    void ShowBars(const PoolGameType& game, int left) const;
+    void ShowPlayer(const PoolGameType& game) const;
+    void ShowStanding(const PoolGameType& game, int left, const std::string& verdict) const;
+
+    TableScoreList tableScoreList;
+};

@@ -1,0 +1,25 @@
+#include "screens/match/boards/SnookerScoreBoard.h"
+
+#include "base/Log.h"
+#include "screens/match/boards/PlayerBreakDisplay.h"
+
+DESCRIBED(SnookerScoreBoard)
+
+void SnookerScoreBoard::Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
+                             const MatchDisplay::Profile& profile1, const MatchDisplay::Profile& profile2,
+                             bool hideRank2) {
+    Board(0).Init({.name = name1, .flag = flag1, .profile = profile1});
+    Board(1).Init({.name = name2, .flag = flag2, .profile = profile2, .hideRank = hideRank2});
+}
+
+void SnookerScoreBoard::SetPlayerBreak(int player, const PlayerBreak& visit) {
+    for (const int seat : {0, 1})
+        Board(seat).SetPlayerBreakActive(seat == player);
+    if (const auto& display = Board(player).playerBreakDisplay) display->Show(visit);
+}
+
+void SnookerScoreBoard::HidePlayerBreak() {
+    Log::Info("HIDE PLAYER BREAK");
+    for (const SeatBoard& board : scoreBoards)
+        board.SetPlayerBreakActive(false);
+}
