@@ -28,7 +28,7 @@ TEST_F(LabelTest, MarksBecomeColoursAndSymbolsInAnyLetterCase) {
     const std::vector<Color32>& colors = label.GetGeometry().colors;
     ASSERT_EQ(colors.size(), 4u * 5);
     EXPECT_EQ(colors[4], (Color32{255, 255, 255, 255}));
-    EXPECT_EQ(colors[16], (Color32{255, 255, 0, 255}));
+    EXPECT_EQ(colors[16], (Color32{255, 196, 92, 255})); // the game's own yellow
     EXPECT_EQ(label.GetMaterial(), TextSymbols::Current()->atlas->SpriteMaterial());
 
     const struct {
