@@ -1,11 +1,14 @@
 #include "screens/match/TouchAnimation.h"
 
-#include "screens/match/TablePoint.h"
+#include "screens/match/TableMarker.h"
 
 DESCRIBED(TouchAnimation)
 
 void TouchAnimation::SetToWorldPosition(Vector3 place) {
-    GetTransform().SetPosition(TablePointOnScreen(place));
+    const Camera* eye = Camera::Main();
+    if (!eye) return;
+    const Vector3 pixel = TableMarker::ScreenPoint(*eye, place);
+    GetTransform().SetLocalPosition(TableMarker::LocalPoint(*this, pixel));
 }
 
 void TouchAnimation::Show() {

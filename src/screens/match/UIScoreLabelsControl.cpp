@@ -1,8 +1,8 @@
 #include "screens/match/UIScoreLabelsControl.h"
 
 #include "engine/data/Copy.h"
-#include "engine/widgets/Widget.h"
-#include "screens/match/TablePoint.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "screens/match/TableMarker.h"
 
 DESCRIBED(UIScoreLabelsControl)
 
@@ -18,10 +18,12 @@ UIAnimatedScoreLabel& UIScoreLabelsControl::GetScoreLabel() {
 
 void UIScoreLabelsControl::Show(const std::string& text, Vector3 place, int player, Completion<> onComplete) {
     const auto seat = static_cast<size_t>(player);
-    if (seat >= playerScores.size() || !playerScores[seat] || !playerScores[seat]->Owner().IsActive())
+    const Camera* eye = Camera::Main();
+    if (!eye || seat >= playerScores.size() || !playerScores[seat] || !playerScores[seat]->Owner().IsActive())
         return onComplete();
-    GetScoreLabel().ShowWorldPos(text, TablePointOnScreen(place), playerScores[seat]->WorldCenter(),
-                                 std::move(onComplete));
+    const Vector3 pixel = TableMarker::ScreenPoint(*eye, place);
+    GetScoreLabel().ShowWorldPos(text, InterfaceRoot::Current()->ScreenToWorld({pixel.x, pixel.y}),
+                                 playerScores[seat]->WorldCenter(), std::move(onComplete));
 }
 
 void UIScoreLabelsControl::StopAll() {

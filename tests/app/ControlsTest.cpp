@@ -1,0 +1,44 @@
+#include "app/PlayedGame.h"
+
+#include "engine/widgets/Label.h"
+#include "play/PoolGameType.h"
+#include "screens/match/ElevationDisplay.h"
+#include "screens/match/PowerNumber.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
+    PlayedGame game;
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    const auto& power = *game.GetScene().Find<PowerNumber>();
+    EXPECT_FALSE(power.tag->Owner().IsActive());
+    game.Press({1212, 400});
+    game.Move({1212, 274});
+    EXPECT_TRUE(power.tag->Owner().IsActive());
+    EXPECT_EQ(power.number->Text(), "48"); // half the way down, less the first stretch
+    game.Move({1212, 400});
+    EXPECT_FALSE(power.tag->Owner().IsActive());
+    game.Release();
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+
+    const auto& elevation = *game.GetScene().Find<ElevationDisplay>();
+    EXPECT_FALSE(elevation.container->IsActive());
+    game.Match()->GetPlayer(0)->PlaceCueBall({-1.2f, 0, 0}); // the cushion lies under the cue
+    game.Frames(5);
+    EXPECT_TRUE(elevation.container->IsActive());
+
+    constexpr Vector2 view{1220, 664};
+    for (const bool isAbove : {true, false}) {
+        game.Tap(view);
+        EXPECT_EQ(game.Match()->gameType->isTopViewGame, isAbove);
+    }
+    game.Strike(0.5f);
+    game.Frames(30);
+    game.Tap(view); // it has gone with the other controls
+    EXPECT_FALSE(game.Match()->gameType->isTopViewGame);
+}
+
+} // namespace
