@@ -88,29 +88,32 @@ void MatchHud::HideAllPlayerItems() {
 }
 
 void MatchHud::HideAllItems() {
+    ballsNumberOverlay->Hide();
+    gameMessages->Hide();
+    newsTicker->Hide();
+    floatingPlayerDisplay->Hide();
+    inGamePottedBallsDisplay->Hide();
+    overPocketDisplay->Hide();
+    if (Pockets* pockets = overPocketNominationManager.Get())
+        pockets->SetNominationTableUIActive(Pockets::NominationState::StopNomination, {}, false);
+    pauseMenuSimple->HideWithoutAnimation();
+    ballRampUI->Hide();
+    HideObjectOf(topCamera);
+    centreMessage->Hide();
+    bigTimeLabel->SetActive(false);
+    inGameAvatar->SetActive(false);
+    fwdClicker->Hide();
+
     HideAllPlayerItems();
     Hide(items);
     simplifiedScoreDisplay->SetActive(false);
     animate->Hide();
     appearingText->Hide();
-    centreMessage->Hide();
-    bigTimeLabel->SetActive(false);
-    newsTicker->Hide();
     fadeInText->Hide();
     scoreLabelsControl->StopAll();
-    fwdClicker->Hide();
-    pauseMenuSimple->HideWithoutAnimation();
     gameDoneScreen->Hide();
     handController->Hide();
     seats->SetActive(false);
-    inGameAvatar->SetActive(false);
-    floatingPlayerDisplay->Hide();
-    inGamePottedBallsDisplay->Hide();
-    overPocketDisplay->Hide();
-    ballRampUI->Hide();
-    if (Pockets* pockets = overPocketNominationManager.Get())
-        pockets->SetNominationTableUIActive(Pockets::NominationState::StopNomination, {}, false);
-    HideObjectOf(topCamera);
 }
 
 // -- Controls

@@ -4,6 +4,7 @@
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
+#include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/CupsDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/SettingsUI.h"
@@ -17,7 +18,8 @@ void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
     const char* colon = seat == 0 ? ":" : ": ";
     UITools::ChangeText(level, SettingsUI::instance()->GetL10NString("Rating").ToString() + colon + elo);
     UITools::SetActive(level, !elo.empty() && elo != "-"); // friends at one table have none
-    if (seat == 1 && !params.opponentAvatar.empty()) UITools::ChangeSprite(avatar, params.opponentAvatar);
+    if (avatar && seat == 0) avatar->ShowUrl(params.avatar1Image);
+    if (avatar && seat == 1) avatar->ShowUrlOrSprite(params.avatar2Image, params.opponentAvatar);
     ShowBadges(params, seat);
 
     const bool isLoser = params.winnerIndex >= 0 && params.winnerIndex != seat;

@@ -4,16 +4,16 @@
 #include "engine/data/Fields.h"
 #include "play/GameDoneParams.h"
 
+class AvatarDisplay;
 class CupsDisplay;
 class Label;
 class MultiplayerRankDisplay;
-class UISprite;
 class Widget;
 
 // One of the two players on the result screen.
 struct GameDonePlayer {
     Ref<Widget> place; // all of him
-    Ref<UISprite> avatar;
+    Ref<AvatarDisplay> avatar;
     Ref<Label> name, level;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<CupsDisplay> cupsDisplay;

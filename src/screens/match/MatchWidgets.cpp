@@ -69,5 +69,4 @@ void ConnectMatchWidgets(const Component& screen, PoolMatchUI& ui) {
     ui.fwdClicker.Set(screen.GetBelow<FwdClicker>());
     ui.handController.Set(screen.GetBelow<HandController>());
     ui.touchAnimation.Set(screen.GetBelow<TouchAnimation>());
-    ui.gameMessages->Hide(); // of a match that was left in the middle of a message
 }

@@ -8,7 +8,7 @@ class KoruTweenFill;
 class SpriteButton;
 class SpriteEmitter;
 class UIAnimationElement;
-class UIStyledItem;
+class UISprite;
 
 // The end of a match: who has won, and what. Its sequences play one after another; then the player may go on,
 // or play the same again.
