@@ -31,8 +31,8 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     for (const SeenShot::Pot& pot : shot.pots) {
         dearest = std::max(dearest, GetScoreForBallType(pot.ball));
         // Reds may go down together; a colour only alone, and only the one that was aimed at.
-        ruling.isFoul |= isRedOn ? pot.ball != Ball::RedBall
-                                 : shot.pots.size() > 1 || (pot.ball != shot.firstHit && !shot.isFreeBall);
+        ruling.isFoul |=
+            isRedOn ? pot.ball != Ball::RedBall : shot.pots.size() > 1 || pot.ball != shot.firstHit;
     }
 
     left = shot.onTable;
