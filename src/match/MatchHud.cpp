@@ -114,6 +114,8 @@ void MatchHud::HideAllItems() {
     gameDoneScreen->Hide();
     handController->Hide();
     seats->SetActive(false);
+    GameCamera* game = perspectiveCamera ? perspectiveCamera->Get<GameCamera>() : nullptr;
+    if (game) game->isInTopView = false;
 }
 
 // -- Controls

@@ -69,7 +69,7 @@ float ShotDirector::Advance(float symTime, float seconds) {
         break;
     case CameraType::TopViewBase:
     case CameraType::TopView:
-        isSlow ? SetInTopView(false) : ShowTopView();
+        isSlow ? SetInTopView(false) : ShowTopView(now);
         break;
     case CameraType::FirstPerson:
     case CameraType::FirstPersonInstant:
@@ -96,8 +96,8 @@ void ShotDirector::ShowTable(float symTime) {
         shotCamera.StartWithBehaviour(*match->gameType, *all.front());
 }
 
-void ShotDirector::ShowTopView() {
-    if (behaviours->topViewCameras.empty()) return;
+void ShotDirector::ShowTopView(float symTime) {
+    if (symTime <= ownViewUntil || behaviours->topViewCameras.empty()) return;
     TopViewSnookerCamera& view = behaviours->topViewCameras.front();
     if (!isInTopView) {
         view.playerBase = player;

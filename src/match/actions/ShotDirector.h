@@ -36,7 +36,7 @@ private:
     float AdvanceClock(float symTime, float seconds);
     float TimeOfFirstTouch(const Shot& shot) const;
     void ShowTable(float symTime);
-    void ShowTopView();
+    void ShowTopView(float symTime);
     void SetInTopView(bool isTop);
 
     Ref<PoolMatch> match;
