@@ -197,16 +197,19 @@ CueAimingBase::Spread CueAimingBase::ObjectSpread(const AimSight& sight, float n
 }
 
 void CueAimingBase::DisplayCueRebound(const AimSight& sight, float length, float shear) {
-    const Vector3 end = sight.ghost + sight.cueDirection * length;
-    const Vector3 rim = sight.ghost + sight.cueDirection * std::min(sight.radius, length);
-    if (UICue* shown = cue())
-        shown->PointCueRebound(rim, MappingReboundEndInTable(*player, sight.ghost, end), shear);
+    const Way way = WayOf(sight.ghost, sight.cueDirection, length, sight.radius);
+    if (UICue* shown = cue()) shown->PointCueRebound(way.rim, way.end, shear);
 }
 
 void CueAimingBase::DisplayObjectRebound(const AimSight& sight, float length, float shear) {
-    const Vector3 end = sight.object + sight.objectDirection * length;
-    if (UICue* shown = cue())
-        shown->PointObjectRebound(sight.object, MappingReboundEndInTable(*player, sight.object, end), shear);
+    const Way way = WayOf(sight.object, sight.objectDirection, length, sight.radius);
+    if (UICue* shown = cue()) shown->PointObjectRebound(way.rim, way.end, shear);
+}
+
+// It is seen from the ball's rim on, and ends at the table's.
+CueAimingBase::Way CueAimingBase::WayOf(Vector3 ball, Vector3 direction, float length, float radius) const {
+    return {ball + direction * std::min(radius, length),
+            MappingReboundEndInTable(*player, ball, ball + direction * length)};
 }
 
 void CueAimingBase::DisplayBackArrow(const AimSight& sight, const TouchPositionParams& p) {

@@ -65,4 +65,10 @@ protected:
     void HideForMoveIn();
     void SetDesat(const TouchPositionParams& p);                       // balls that may not be hit turn grey
     static void SetGlow(const TouchPositionParams& p, PoolBall& ball); // the more, the harder the strike
+
+private:
+    struct Way {
+        Vector3 rim, end;
+    };
+    Way WayOf(Vector3 ball, Vector3 direction, float length, float radius) const;
 };

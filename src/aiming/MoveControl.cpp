@@ -15,7 +15,7 @@ DESCRIBED(MoveControl)
 
 namespace {
 
-const Color grabbed{0, 1, 0}, resting;
+const Color grabbed{0.388f, 0.827f, 0.608f}, resting;
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
 

@@ -29,6 +29,8 @@ void PoolPlayerControllerSwipeOnTablePosition::TakeView(PoolPlayerBase& newPlaye
     dissableYOffsetReturn = false;
     canPullDownCamera = false;
     cueStandUp = 0;
+    touch = secondTouch = {}; // fingers that steered something else meanwhile start anew
+    yOffsetAimSpeed = xOffsetAimSpeed = 0;
     initialized = true;
     pictureFromAbove = GetScene().Find<TopViewCameraRender>();
     cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::FlyAroundCamera);
@@ -57,6 +59,11 @@ void PoolPlayerControllerSwipeOnTablePosition::StartTurn() {
 void PoolPlayerControllerSwipeOnTablePosition::StopMoveInAnimation() {
     inMoveInAnimation = false;
     moveInEnumerator = nullptr;
+}
+
+void PoolPlayerControllerSwipeOnTablePosition::FinishMoveInAnimation() {
+    if (moveInEnumerator) moveInEnumerator->Finish();
+    StopMoveInAnimation();
 }
 
 // -- Modes
@@ -181,10 +188,7 @@ void PoolPlayerControllerSwipeOnTablePosition::UpdateControlsInternal(bool updat
     const bool isPlaying = player->isPlaying;
     if (isPlaying && !KoruTest::skipMax3()) {
         const bool isSettingPower = ui().cueStrength && ui().cueStrength->power() > 0;
-        if (isSettingPower && moveInEnumerator) { // whoever is in a hurry strikes where the turn was to begin
-            moveInEnumerator->Finish();
-            StopMoveInAnimation();
-        }
+        if (isSettingPower) FinishMoveInAnimation();
         if (isSettingPower || isControllingSpin()) desiredCueStandup = cueStandUp = yOffset = 0;
     }
     if (updateAim && mode_ != Mode::Spectate) AdjustAim();

@@ -100,6 +100,7 @@ public:
     float cueStandUp = 0, desiredCueStandup = 0; // of the cue that is shown: 0 aiming, 1 upright
 
     void StopMoveInAnimation() override;
+    void FinishMoveInAnimation(); // whoever is in a hurry goes on from the aim that it leads to
     bool isInMoveInAnimation() const override { return moveInEnumerator != nullptr; }
     bool isInTopView() const override { return yOffset >= topYOffset; }
     bool canAim() const override { return mode_ == Mode::Play || mode_ == Mode::NominatingPocket; }

@@ -145,19 +145,22 @@ void PoolPlayerControllerTouch::UpdateAim(Vector3 fingerPos) {
     touchStartParams.lastAngle = angle;
 }
 
-// Parts of a full turn for a way as wide as the screen.
-float PoolPlayerControllerTouch::SpeedForFinger(Vector3 movement, bool isTouching) {
+// From 0 for a slow finger to 1 for a fast one.
+float PoolPlayerControllerTouch::FingerSpeed(Vector3 movement) {
     const float speed = movement.Magnitude() / std::max(GameClock::Current().RealDelta(), 0.001f);
     touchStartParams.totalMoveSpeed = Lerp(speed, touchStartParams.totalMoveSpeed, oldMoveSpeedInfluence);
+    return fingerSpeedRange.InverseLerp(touchStartParams.totalMoveSpeed);
+}
+
+float PoolPlayerControllerTouch::DegreesFor(float pixels, float fingerSpeed, bool isTouching) const {
     const FloatRange& range = isTouching ? angleSpeedRange : nonTouchingAngleSpeedRange;
-    return range.Lerp(fingerSpeedRange.InverseLerp(touchStartParams.totalMoveSpeed)) /
-           static_cast<float>(Screen::Current().Width());
+    return 360 * range.Lerp(fingerSpeed) * pixels / static_cast<float>(Screen::Current().Width());
 }
 
 void PoolPlayerControllerTouch::UpdateAimX(Vector3 fingerPos) {
     const Vector3 movement = fingerPos - touchStartParams.lastPosScreen;
-    const float speed = SpeedForFinger(movement, AimTouchesAvailableBall());
-    PoolPlayerController::SetAimAngle(aimAngle() - 360 * speed * movement.x);
+    PoolPlayerController::SetAimAngle(
+        aimAngle() - DegreesFor(movement.x, FingerSpeed(movement), AimTouchesAvailableBall()));
     Follow(fingerPos);
 }
 
@@ -168,10 +171,12 @@ void PoolPlayerControllerTouch::UpdateAimProportional(Vector3 fingerPos) {
     const Vector3 ball = StruckBallPosition();
     const float turned = DeltaAngle(touch.lastAngle, FingerAngle(place, ball));
     const bool isTouching = AimTouchesAvailableBall();
-    const float bySpeed = SpeedForFinger(movement, isTouching) * movement.Magnitude() * 360;
+    const float speed = FingerSpeed(movement);
+    const float bySpeed = DegreesFor(movement.Magnitude(), speed, isTouching);
     const bool follows = Vector3Ex::HorizontalDistance(place, ball) > minRotMagnitude &&
                          std::fabs(turned) <= maxAngleMoveInFrame;
-    const float byAngle = follows ? std::fabs(turned) * (isTouching ? touchingBallAngleFactor : 1) : 0;
+    const float following = Lerp(touchingBallAngleFactor, 1, isTouching ? 0 : speed);
+    const float byAngle = follows ? std::fabs(turned) * following : 0;
     PoolPlayerController::SetAimAngle(aimAngle() +
                                       TurningSense(movement, turned) * std::max(byAngle, bySpeed));
     Follow(fingerPos);

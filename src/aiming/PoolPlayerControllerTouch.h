@@ -42,7 +42,8 @@ public:
     float desiredAngleLerpSpeed = 3;
     float minRotMagnitude = 0.05f; // nor does one so near to the ball
     float minDotToChangeDirection = 0.25f;
-    float touchingBallAngleFactor = 0.25f;
+    float touchingBallAngleFactor = 0.25f; // of the finger's way around the ball, while the aim is on one or
+                                           // the finger slow
 
     FIELDS(PoolPlayerControllerTouch, PoolPlayerController, controlType, angleSpeedRange,
            nonTouchingAngleSpeedRange, fingerSpeedRange, oldMoveSpeedInfluence, maxAngleMoveInFrame,
@@ -70,7 +71,8 @@ private:
     void UpdateAimX(Vector3 fingerPos);
     void UpdateAimProportional(Vector3 fingerPos);
     void Follow(Vector3 fingerPos);
-    float SpeedForFinger(Vector3 movement, bool isTouching);
+    float FingerSpeed(Vector3 movement);
+    float DegreesFor(float pixels, float fingerSpeed, bool isTouching) const;
     float TurningSense(Vector3 movement, float turned);
     Vector3 StruckBallPosition() const;
     static float FingerAngle(Vector3 worldPosition, Vector3 around);

@@ -45,6 +45,7 @@ void UIAimPowerVisualisation::ReboundLineConf::Lay(Vector3 from, Vector3 directi
         Transform& line = reboundBck->GetTransform();
         line.SetPosition(Vector3Ex::OnGround(from, line.Position().y));
         line.SetLocalRotation(UICue::RotationForDirection(direction));
+        UICue::BroadenFarAway(*reboundBck, from);
     }
     UITools::SetFill(reboundLine, fill);
 }

@@ -96,6 +96,8 @@ public:
 
     static void Line(SceneObject& container, UISprite& line, Vector3 worldStart, Vector3 worldEnd);
     static void Line(UISprite& line, Vector3 worldStart, Vector3 worldEnd);
+    // At the far end of the table a line must be seen as well as nearby.
+    static void BroadenFarAway(UISprite& line, Vector3 place);
     // Degrees between +z and a direction, as an aim angle.
     static float AngleForDirection(Vector3 direction);
     static Quaternion RotationForDirection(Vector3 direction);

@@ -158,13 +158,17 @@ void PoolPlayerExtendedPos::FinishShot() {
     if (display.cueStrength) display.cueStrength->SetEnableDrag(false);
     if (display.cue) display.cue->HideLines();
     if (display.powerVisualisation) display.powerVisualisation->Hide();
-    if (display.spinSelect) display.spinSelect->ResetSpin();
-    chosenSpin = shownSpin = {};
+    ResetSpin();
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
     for (const Ref<PoolBall>& ball : match->balls)
         ball->SetDesat(0); // those that could not be hit were grey
     display.snookerScoreBoard->TopViewDisable(false);
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->forceLookSpin = false;
+}
+
+void PoolPlayerExtendedPos::ResetSpin() {
+    if (ui().spinSelect) ui().spinSelect->ResetSpin();
+    chosenSpin = shownSpin = {};
 }
 
 // -- While the shot is shown

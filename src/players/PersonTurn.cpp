@@ -8,6 +8,8 @@
 #include "aiming/UICueStrength.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
+#include "cameras/GameCamera.h"
+#include "engine/render/Camera.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolGameType.h"
@@ -84,6 +86,7 @@ void PoolPlayerExtendedPos::ShowControls() {
     PoolMatchUI& display = ui();
     if (turnParams.canPutBallsBack) display.replayShotButton->Show(); // the rules hear the click
     display.ResetLookSpin();
+    ResetSpin();
     display.SetPlayerUIActive(true);
     if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);
     if (UICue* shown = display.cue.Get()) {
@@ -162,6 +165,8 @@ void PoolPlayerExtendedPos::TakeView() {
     if (swipeControlOnTablePosition && controller != swipeControlOnTablePosition)
         swipeControlOnTablePosition->SetModeToPlay();
     ui().SetCameraButtonLabelTopView(IsTopView());
+    if (auto* seen = ui().perspectiveCamera ? ui().perspectiveCamera->Get<GameCamera>() : nullptr)
+        seen->isInTopView = false; // that was the shot
 }
 
 // -- A called pocket
@@ -203,7 +208,10 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
     display.SetPowerAndSpinActive(true);
     display.SetLookSpinActive(!game().disableLookSpin);
-    if (swipeControlOnTablePosition) swipeControlOnTablePosition->SetModeToPlay();
+    if (swipeControlOnTablePosition) {
+        swipeControlOnTablePosition->FinishMoveInAnimation();
+        swipeControlOnTablePosition->SetModeToPlay();
+    }
 }
 
 // -- Marked balls

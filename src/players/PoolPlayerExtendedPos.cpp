@@ -192,6 +192,7 @@ void PoolPlayerExtendedPos::OnChangeCamera() {
 }
 
 void PoolPlayerExtendedPos::EnterCamera(const CameraDefinition& camera) {
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->FinishMoveInAnimation();
     controller = ControllerFor(camera);
     if (controller) controller->EnterControl(*this, camera, true);
 }

@@ -182,6 +182,7 @@ private:
     Routine ReplayHitBall(HitBallParams hitParams);
     void FinalHitBall(const KoruPhysics::MotionParams& newMotion, float normPower, float angle, Vector3 spin);
     void FinishShot();
+    void ResetSpin();
     void EndStroke();
 
     Ref<PoolPlayerController> controller; // none once the power is let go

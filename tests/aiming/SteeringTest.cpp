@@ -222,7 +222,13 @@ TEST(SteeringTest, FromAboveTheAimFollowsTheFinger) {
         const float angle = static_cast<float>(i) * 3;
         game.Move(at(AimDirection(angle) * 0.5f));
     }
-    EXPECT_NEAR(game.seat.aimAngle, 60, 6);
+    EXPECT_NEAR(game.seat.aimAngle, 50, 10);
+    const float swept = game.seat.aimAngle;
+    game.Frames(30);
+    const Vector2 finger = at(AimDirection(60) * 0.5f);
+    for (int i = 1; i <= 10; i++)
+        game.Move(finger + Vector2{0, static_cast<float>(i)});
+    EXPECT_NEAR(std::fabs(game.seat.aimAngle - swept), 0.2f, 0.15f) << "a slow finger aims finely";
     const float aimed = game.seat.aimAngle;
     game.Release();
     game.Frames(30);

@@ -67,6 +67,7 @@ TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {
             match.hits.clear();
             match.applied.clear();
             table.StartTurn(0);
+            table.controls.spinSelect->cueHitControl->SetSpin({0.5f, 0, 0});
             table.Pull(0.8f);
             if (inStroke) table.Release(7);
             EXPECT_EQ(first.inDoHitBall, inStroke);
@@ -76,6 +77,7 @@ TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {
             table.Frames(120);
             EXPECT_TRUE(match.hits.empty()) << what << inStroke;
             EXPECT_TRUE(second.isPlaying) << what << inStroke;
+            EXPECT_EQ(second.GetSpin(), Vector3()) << what << inStroke;
 
             table.PullAndRelease(0.5f);
             ASSERT_EQ(match.hits.size(), 1u) << what << inStroke;
@@ -90,6 +92,18 @@ TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {
             match.StopAllBalls();
         }
     }
+}
+
+TEST_F(PersonTest, AThumbOnTheGlassTurnsNothingWhenTheViewChanges) {
+    table.StartTurn(0);
+    table.Press({300, 300});
+    table.Move({320, 300});
+    table.controls.onChangeCamera(); // by the other hand
+    table.Move({700, 300});
+    const float aimed = first.aimAngle;
+    table.controls.onChangeCamera();
+    table.Move({720, 300});
+    EXPECT_EQ(first.aimAngle, aimed);
 }
 
 TEST_F(PersonTest, APullHasAnEndHoweverSoftOrSpinningTheStrikeIs) {
