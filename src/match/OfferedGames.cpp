@@ -37,6 +37,11 @@ std::shared_ptr<PoolGameParams> ParamsOf(OfferedGame game, const PoolStarter& st
     params->redsConfiguration = offer.rack;
     params->pocketNominationType = offer.called;
     params->format = PoolGameParams::Format::Clasic;
+    // Snooker as friends play it: a person takes their time, a break may be finished though the frame is
+    // decided, and one snooker can still turn it.
+    params->canCountPlayer1Time = false;
+    params->canInterruptPlayerBreak = false;
+    params->maxSnookers = 1;
     params->tableConfigIndex = starter.GetTableConfigIndex(offer.table);
     return params;
 }

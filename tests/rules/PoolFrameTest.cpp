@@ -236,9 +236,8 @@ TEST_F(PoolFrame, FoulsAreExplained) {
     EXPECT_EQ(display->foul, "Illegal break");
     Play("c9 9v");
     EXPECT_EQ(display->shown, "You Are Solids");
-    display->foul.clear();
     Play("");
-    EXPECT_EQ(display->foul, ""); // the computer needs no words
+    EXPECT_EQ(display->foul, "Cue ball hit nothing"); // why the person has the ball in hand
     EXPECT_EQ(display->shown, "");
 
     // The first foul gives the ball away without a name, the second one has it; of several the last is
@@ -246,6 +245,14 @@ TEST_F(PoolFrame, FoulsAreExplained) {
     Play("c9 9| cv");
     EXPECT_EQ(display->shown, "Potted Cue Ball!: Ball In Hand");
     EXPECT_EQ(display->foul, "First ball hit is wrong type");
+}
+
+TEST_F(PoolFrame, EveryBallInHandHasAReason) {
+    ShowDisplay();
+    Begin(RulesName::NineBallRules, 9);
+    Play("c1 1| 2| 3| 4|");
+    EXPECT_EQ(Play("c3 3|"), "seat 0 +6 ball in hand");
+    EXPECT_EQ(display->foul, "Hit Wrong ball First!");
 }
 
 TEST_F(PoolFrame, AnyFoulCanGiveTheBallAway) {

@@ -159,7 +159,7 @@ TEST_F(SnookerFrame, AMissCanBePlayedAgain) {
         EXPECT_TRUE(Play("c|").ends_with("seat 1 +15 put back?"));
         Game().OnPutBallsBack();
     }
-    EXPECT_EQ(Play("c|"), "1:35 seat 1 +15 in hand, KeepInTable");
+    EXPECT_EQ(Play("c| cv"), "1:35 seat 1 +15 in hand, KeepInTable");
     Play("cr rv");
     EXPECT_EQ(Play("c|"), "8:36 seat 0 +15 put back?"); // counted afresh
 }
@@ -187,6 +187,16 @@ TEST_F(SnookerFrame, ASnookerAfterAMissGivesAFreeBall) {
     EXPECT_EQ(Play("cg gv"), "0:5 seat 1 +0"); // counts as the red
     EXPECT_TRUE(Ball("g").inGame);
     EXPECT_EQ(Play("ck kv"), "0:12 seat 1 +0");
+
+    // Whoever misses with it has it again.
+    Begin(1);
+    Put("c", {-0.5f, y, 0.3f});
+    Put("g", {-0.4f, y, 0.3f});
+    Put("r", {0.5f, y, 0.3f});
+    Play("c|");
+    EXPECT_EQ(Play("c|"), "4:4 seat 0 +15 put back? free ball");
+    Game().OnPutBallsBack();
+    EXPECT_EQ(Turn(), "4:4 seat 1 +6 free ball");
 }
 
 TEST_F(SnookerFrame, ColoursStayDownInTheirOrder) {
@@ -201,6 +211,24 @@ TEST_F(SnookerFrame, ColoursStayDownInTheirOrder) {
     EXPECT_EQ(Play("cn nv"), "10:11 seat 1 +0");
     EXPECT_EQ(Play("cb bv"), "10:16 seat 1 +0");
     EXPECT_EQ(Play("cp pv"), "10:22 lose"); // the black is not enough
+}
+
+TEST_F(SnookerFrame, ABreakMayBeFinishedAndASnookerMayTurnTheFrame) {
+    params->canInterruptPlayerBreak = false;
+    params->maxSnookers = 1;
+    Begin(1);
+    Game().GetScoreObjectForPlayer(0)->points = 22;
+    Play("cr rv");
+    EXPECT_EQ(Play("ck kv"), "30:0 seat 0 +0"); // 27 are left
+    EXPECT_EQ(Play("cy"), "30:0 seat 1 +6");
+    EXPECT_EQ(Play("c|"), "34:0 win");
+
+    Begin(1);
+    Game().GetScoreObjectForPlayer(0)->points = 50;
+    Play("cr rv");
+    Play("ck kv");
+    EXPECT_EQ(Play("cy yv"), "60:0 seat 0 +0");
+    EXPECT_EQ(Play("cg"), "60:0 win");
 }
 
 TEST_F(SnookerFrame, TheBlackDecidesLevelScores) {

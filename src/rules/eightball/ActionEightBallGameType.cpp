@@ -92,14 +92,14 @@ void ActionEightBallGameType::SetUpDisplay() {
 void ActionEightBallGameType::StartGame() {
     const PoolGameParams& params = *match->starter->gameParams;
     MatchStart::SetupCurrentHit(*currentHit, *match);
-    bounds.boundsType = PositionBoundsType::FirstBreak;
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;
     ShowActivePlayer();
     if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
 
-    StartTurnParams turn =
-        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), true, true, bounds, match.Get());
+    StartTurnParams turn = StartTurnParams::StartTurn(
+        match->GetPlayer(activePlayerTag()), true, true,
+        CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak}, match.Get());
     turn.adjustStartAim = true;
     turn.aimDirection = Axis::right;
     Message message{.title = StrHelper::GetBreakLabel(activePlayerTag()), .seconds = 1};

@@ -5,6 +5,8 @@
 #include "play/MatchDisplay.h"
 #include "play/PoolGameType.h"
 
+struct NextTurn;
+
 // Eight-ball, nine-ball and free pyramid, by the set of rules that the match names: against the computer, or
 // with a friend at the same table. Every strike is an action of its own queue; when the balls rest, the shot
 // is judged, and a message leads over to the next turn.
@@ -34,12 +36,6 @@ public:
     int MaxPottedBallsForPlayer(int seat) const; // seat 0's longest run, whoever is asked for
 
 private:
-    struct NextTurn {
-        ContinueFromPointOption option = ContinueFromPointOption::ContinueTurn;
-        bool canMoveCueBall = false;
-        float additionalTime = 0;
-        bool isMiss = false, isRepeat = false; // the balls may be put back; they were
-    };
     struct Message {
         std::string title, subtitle; // nothing is shown without a title
         MatchDisplay::GameMessages::Conotation conotation = MatchDisplay::GameMessages::Conotation::Good;
@@ -50,7 +46,7 @@ private:
 
     // After a shot.
     void CountPyramidPoints(bool isFoul);
-    void ShowFoul(const RuleConfig& foul) const;
+    void ShowFoul(const FoulRule& foul) const;
     void KeepMissedPosition(bool isFoul);
     void OrderTable(bool isFoul);
     void FinishTurn(bool passes, TurnFinishReason reason);
@@ -59,8 +55,9 @@ private:
     bool IsTrickshot() const; // the last shot, by way of a cushion or another ball
 
     // The next turn.
-    void StartTurn(const NextTurn& next, PositionBoundsType positionType);
+    void StartTurn(const NextTurn& next);
     Message MessageFor(const StartTurnParams& turn, ContinueFromPointOption option) const;
+    std::string GroupsTitle(const PoolPlayerBase& player) const;    // who has just got one
     void Show(const Message& message, const StartTurnParams& turn); // and then begins the turn
     void BeginTurn(const StartTurnParams& turn);
     void ShowActivePlayer() const;
@@ -70,5 +67,4 @@ private:
     void CountInRoom(bool isWon) const;
 
     Ref<ActionManager> actionManager;
-    CueBallRepositionBounds bounds; // of every turn
 };

@@ -13,10 +13,10 @@
 #include "profile/KoruPlayerSettings.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchStart.h"
+#include "rules/framework/NextTurn.h"
 #include "rules/framework/RulesConfig.h"
 #include "rules/framework/ShotFacts.h"
 #include "rules/framework/StrHelper.h"
-#include "rules/framework/TableStateCheck.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
@@ -69,11 +69,12 @@ void ActionEightBallGameType::CountPyramidPoints(bool isFoul) {
         static_cast<int>(ShotFacts::Potted(*currentHit, true).size());
 }
 
-void ActionEightBallGameType::ShowFoul(const RuleConfig& foul) const {
-    if (!currentHit->playerThatHit->isHumanPlayer()) return;
+// Whoever fouled: a person wants to know why the ball is given away, and why it is given to them.
+void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
+    const std::string reason = L10NDescription(*foul.ruleConfig).ToString();
     auto& message = *match->ui->foulMessage;
     message.SetFoulLabel(L10N("Ball in Hand").ToString());
-    message.SetDescriptionLabel(L10NDescription(foul).ToString());
+    message.SetDescriptionLabel(reason.empty() ? L10N(foul.GetDescription()).ToString() : reason);
     message.Play();
 }
 
@@ -162,67 +163,21 @@ void ActionEightBallGameType::ContinueFromShot(ContinueFromPointOption option,
     match->StopTurn();
     currentHit->isFoul =
         option == StartTurnWithFoul || option == StartTurnClassicFoul || option == StartTurnClassicFoulMiss;
-    const bool mayMove = positionType != PositionBoundsType::CantMove;
-    const auto next = [&]() -> std::optional<NextTurn> {
-        switch (option) { // with the seconds that the turn gets on top
-        case StartTurnWithFoul:
-            return NextTurn{option, true, 6};
-        case ContinueFromPointOption::StartTurn:
-            return NextTurn{option, false, 3};
-        case ContinueTurn:
-            return NextTurn{option};
-        case StartTurnClassic:
-            return NextTurn{ContinueTurn, mayMove, 6};
-        case StartTurnClassicFoul:
-            return NextTurn{option, mayMove, 6};
-        case StartTurnClassicFoulMiss:
-            return NextTurn{option, mayMove, 15, true};
-        case RepeatShotClassic:
-            return NextTurn{option, false, 6, false, true};
-        default:
-            return {};
-        }
-    }();
     if (option == Win || option == Lose) return OnGameWon(option == Win);
-    if (!next) return;
-    if (option != ContinueTurn && option != RepeatShotClassic) playerBreak().Clear();
-    StartTurn(*next, positionType);
+    if (const auto next = NextTurn::After(option, positionType, *this)) StartTurn(*next);
 }
 
-void ActionEightBallGameType::StartTurn(const NextTurn& next, PositionBoundsType positionType) {
+void ActionEightBallGameType::StartTurn(const NextTurn& next) {
     Log::Info("Start Turn!");
     HitInfo& hit = *currentHit;
     if (hit.playerThatHit && hit.playerThatHit->isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
-    hit.isReplayingMiss = next.isRepeat;
-    hit.continueFromPointOption = next.option;
-    hit.NewId();
-    if (next.isRepeat) {
-        hit.stateMissed.SetState(*match);
-        hit.playerBreak = hit.breakMissed.Clone();
-        hit.stateMissed.score++;
-    }
-    MatchStart::SetupCurrentHit(*currentHit, *match);
-    hit.turnNumber++;
-    hit.commands.Clear();
-    hit.additionalTime = next.additionalTime;
-    hit.inGame = true;
-    PoolBalls available;
-    FillAvailableBalls(available);
-    hit.isSnookered = TableStateCheck::IsSnookered(available, *match->cueBall, *match->world, 6);
-
-    bounds.boundsType = positionType;
-    StartTurnParams turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()),
-                                                      next.canMoveCueBall, false, bounds, match.Get());
-    turn.canPutBallsBack = next.isMiss;
-    const int most = match->starter->gameParams->maxPutBallsBackTimes;
-    if (next.isMiss && most > 0 && hit.stateMissed.score > most) {
-        turn.bounds->boundsType = PositionBoundsType::KeepInTable;
-        turn.canMoveCueBall = true;
-        turn.canPutBallsBack = false;
-    }
-    hit.startTurnParams = turn;
+    next.Open(*this);
+    hit.startTurnParams =
+        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
+                                   CueBallRepositionBounds{.boundsType = next.bounds}, match.Get());
+    hit.startTurnParams.canPutBallsBack = next.canPutBallsBack;
     match->ui->poolScoreBoard->StartNewTurn();
-    Show(MessageFor(turn, next.option), turn);
+    Show(MessageFor(hit.startTurnParams, next.option), hit.startTurnParams);
 }
 
 ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const StartTurnParams& turn,
@@ -230,13 +185,9 @@ ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const Start
     const HitInfo& hit = *currentHit;
     const bool isHuman = turn.player->isHumanPlayer();
     Message message{.conotation = isHuman ? Conotation::Good : Conotation::Bad};
-    if (option == ContinueTurn && hit.didNominateBallTypeInThisTurn) {
-        const bool hasStripes = hit.PoolBallGroupForPlayer(*turn.player) == PoolBallType::Stripes;
-        message.title = isHuman      ? (hasStripes ? StrHelper::GetStripes() : StrHelper::GetSolids())
-                        : hasStripes ? StrHelper::GetPlayerSolids()
-                                     : StrHelper::GetPlayerStripes();
-    }
-    // People see the cue ball in their hand; what the computer gets, and why, they must be told.
+    if (option == ContinueTurn && hit.didNominateBallTypeInThisTurn)
+        message.title = GroupsTitle(*turn.player);
+    // People see the cue ball in their hand; that the computer gets it they must be told.
     const bool isAfterFoul = option == StartTurnWithFoul || option == StartTurnClassicFoulMiss;
     if (isAfterFoul && turn.canMoveCueBall && !isHuman) {
         const std::string foul = Judge::FoulName(hit);
@@ -245,6 +196,13 @@ ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const Start
         message.seconds = 1.5f;
     }
     return message;
+}
+
+// When the computer has got its group, the person reads which one is left.
+std::string ActionEightBallGameType::GroupsTitle(const PoolPlayerBase& player) const {
+    const bool hasStripes = currentHit->PoolBallGroupForPlayer(player) == PoolBallType::Stripes;
+    if (player.isHumanPlayer()) return hasStripes ? StrHelper::GetStripes() : StrHelper::GetSolids();
+    return hasStripes ? StrHelper::GetPlayerSolids() : StrHelper::GetPlayerStripes();
 }
 
 void ActionEightBallGameType::Show(const Message& message, const StartTurnParams& turn) {

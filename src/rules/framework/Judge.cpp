@@ -14,7 +14,7 @@ Judge::Fouls Judge::AskFoulRules(PoolGameType& game) {
         if (!rule->IsFoul(hit)) continue;
         hit.affectedFoulRules.push_back(rule.get());
         fouls.isFoul = true;
-        if (rule->ruleConfig && rule->ruleConfig->isBallInHand) fouls.ballInHand = rule->ruleConfig;
+        if (rule->ruleConfig && rule->ruleConfig->isBallInHand) fouls.ballInHand = rule.get();
     }
     return fouls;
 }

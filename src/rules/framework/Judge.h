@@ -8,7 +8,7 @@ namespace Judge {
 
 struct Fouls {
     bool isFoul = false;
-    const RuleConfig* ballInHand = nullptr; // the last one that gives it away
+    const FoulRule* ballInHand = nullptr; // the last one that gives it away
 };
 Fouls AskFoulRules(PoolGameType& game); // all of them; those that say so are kept in the shot's book
 

@@ -108,15 +108,15 @@ void SnookerGameType::SetUpDisplay() {
 void SnookerGameType::StartGame() {
     const PoolGameParams& params = *match->starter->gameParams;
     MatchStart::SetupCurrentHit(*currentHit, *match);
-    bounds.boundsType = PositionBoundsType::RestrictInBulk;
     ShowActivePlayer();
     ShowScores();
     ShowLabel(StrHelper::GetBreakLabel(activePlayerTag()));
     if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;
-    currentHit->startTurnParams =
-        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), true, true, bounds, nullptr);
+    currentHit->startTurnParams = StartTurnParams::StartTurn(
+        match->GetPlayer(activePlayerTag()), true, true,
+        CueBallRepositionBounds{.boundsType = PositionBoundsType::RestrictInBulk}, nullptr);
     SetPlayerBreak();
     Log::Info(std::string("HAS RECORDER ") + (params.matchRecorder ? "True" : "False"));
     match->OnStateChangedStartTurn(StartTurnParams(currentHit->startTurnParams));

@@ -5,6 +5,7 @@
 #include "play/PoolGameType.h"
 #include "rules/snooker/SnookerScore.h"
 
+struct NextTurn;
 struct PocketContact;
 
 // A frame of snooker on the match's own world: it writes down what the balls do while they roll, keeps the
@@ -55,11 +56,6 @@ private:
         bool isMiss = false;           // the ball on was not hit
         int points = 0;                // for the other player
     };
-    struct NextTurn {
-        bool canMoveCueBall = false;
-        float additionalTime = 0;
-        bool isMiss = false, isRepeat = false; // the balls may be put back; they were
-    };
 
     Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
     int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
@@ -89,12 +85,11 @@ private:
     void ContinueAfter(const Verdict& verdict);
 
     // The next turn.
-    void StartTurn(const NextTurn& next, PositionBoundsType positionType);
-    bool MayPutBack() const;
+    void StartTurn(const NextTurn& next);
+    const PlayerTurn* MissedTurn() const;
     void SetStartAim(StartTurnParams& turn, bool isRepeat);
 
-    std::array<Score, 2> scores; // by seat
-    CueBallRepositionBounds bounds;
+    std::array<Score, 2> scores;     // by seat
     ShotCameraController shotCamera; // has the view while balls roll
     // Until the struck ball is about to hit something a person sees it from behind the cue.
     bool isInOwnView = false;

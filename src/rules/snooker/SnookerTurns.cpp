@@ -8,6 +8,7 @@
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
+#include "rules/framework/NextTurn.h"
 #include "rules/framework/ShotFacts.h"
 #include "rules/framework/StrHelper.h"
 #include "rules/framework/TableStateCheck.h"
@@ -23,6 +24,22 @@ using Format = PoolGameParams::Format;
 using enum ContinueFromPointOption;
 
 // -- The verdict
+
+namespace {
+
+// The ball on was not hit first.
+constexpr bool IsMiss(FoulRuleType foul) {
+    using enum FoulRuleType;
+    return foul == CueBallHitNothingFoul || foul == CueBallHitWrongColourFirst || foul == SnookerHitBallOn;
+}
+
+constexpr bool IsWrongBall(FoulRuleType foul) {
+    using enum FoulRuleType;
+    return IsMiss(foul) || foul == PottedWrongColorFoul || foul == SnookerPotColorsInOrder ||
+           foul == PotTheBallOn;
+}
+
+} // namespace
 
 // The order counts: each step reads what the ones before it have left.
 void SnookerGameType::OnShotComplete() {
@@ -55,11 +72,7 @@ void SnookerGameType::OnShotComplete() {
 }
 
 SnookerGameType::Verdict SnookerGameType::JudgeShot() {
-    using enum FoulRuleType;
     HitInfo& hit = *currentHit;
-    const auto isOneOf = [](FoulRuleType type, std::initializer_list<FoulRuleType> types) {
-        return std::ranges::find(types, type) != types.end();
-    };
     Verdict verdict;
     verdict.isFoul = Judge::AskFoulRules(*this).isFoul;
     verdict.isCuePotted =
@@ -67,15 +80,11 @@ SnookerGameType::Verdict SnookerGameType::JudgeShot() {
     verdict.isTurnOver = verdict.isCuePotted || (hit.isFreeBall && ShotFacts::Potted(hit, false).empty());
     for (FoulRule* rule : hit.affectedFoulRules) {
         const FoulRuleType type = rule->myRuleType();
-        verdict.isTurnOver |= type == ScratchFoul;
-        verdict.isWithoutScratch |=
-            isOneOf(type, {CueBallHitNothingFoul, CueBallHitWrongColourFirst, PottedWrongColorFoul,
-                           SnookerPotColorsInOrder, SnookerHitBallOn, PotTheBallOn});
-        verdict.isMiss |=
-            isOneOf(type, {CueBallHitNothingFoul, CueBallHitWrongColourFirst, SnookerHitBallOn});
+        verdict.isTurnOver |= type == FoulRuleType::ScratchFoul || IsWrongBall(type);
+        verdict.isWithoutScratch |= IsWrongBall(type);
+        verdict.isMiss |= IsMiss(type);
         verdict.points = std::max(verdict.points, rule->GetFouldDescription(hit).foulPoints);
     }
-    verdict.isTurnOver |= verdict.isWithoutScratch;
     constexpr int smallestFoul = 4;
     if (verdict.points > 0) verdict.points = std::max(verdict.points, smallestFoul);
     return verdict;
@@ -192,89 +201,53 @@ void SnookerGameType::OnReplayShot() {
 void SnookerGameType::ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) {
     Log::Info("Continue From shat " + std::to_string(static_cast<int>(option)));
     match->StopTurn();
-    const bool mayMove = positionType != PositionBoundsType::CantMove;
-    const auto passTo = [&](const std::string& label, const NextTurn& next) {
-        ShowLabel(label);
-        if (!next.isRepeat) playerBreak().Clear();
-        StartTurn(next, positionType);
-    };
-    const std::string turnLabel = StrHelper::GetTurnLabel(activePlayerTag());
-    switch (option) {
-    case Win:
-    case Lose:
+    if (option == Win || option == Lose) {
         OnGameWon(option == Win);
         match->ui->simplifiedScoreDisplay->SetActive(false);
         return match->ui->HideAllPlayerItems();
-    case ContinueTurn:
-        return StartTurn({}, positionType);
-    case StartTurnWithFoul:
-        return passTo(turnLabel, {.canMoveCueBall = true, .additionalTime = 6});
-    case ContinueFromPointOption::StartTurn:
-        return passTo(turnLabel, {.additionalTime = 3});
-    case StartTurnClassic:
-    case StartTurnClassicFoul:
-        return passTo(turnLabel, {.canMoveCueBall = mayMove, .additionalTime = 6});
-    case StartTurnClassicFoulMiss:
-        return passTo(StrHelper::Title("foul and a miss!"),
-                      {.canMoveCueBall = mayMove, .additionalTime = 15, .isMiss = true});
-    case RepeatShotClassic:
-        return passTo(StrHelper::Title("repeat shot!"), {.additionalTime = 6, .isRepeat = true});
-    default:
-        return;
     }
+    const auto next = NextTurn::After(option, positionType, *this);
+    if (!next) return;
+    if (option != ContinueTurn)
+        ShowLabel(option == StartTurnClassicFoulMiss ? StrHelper::Title("foul and a miss!")
+                  : next->isRepeat                   ? StrHelper::Title("repeat shot!")
+                                                     : StrHelper::GetTurnLabel(activePlayerTag()));
+    StartTurn(*next);
 }
 
-void SnookerGameType::StartTurn(const NextTurn& next, PositionBoundsType positionType) {
-    HitInfo& hit = *currentHit;
-    hit.isReplayingMiss = next.isRepeat;
-    hit.NewId();
-    if (next.isRepeat) {
-        hit.stateMissed.SetState(*match);
-        hit.playerBreak = hit.breakMissed.Clone();
-        hit.stateMissed.score++;
-    }
+void SnookerGameType::StartTurn(const NextTurn& next) {
     match->ui->snookerScoreBoard->SetActive(true);
-    MatchStart::SetupCurrentHit(hit, *match);
-    hit.turnNumber++;
-    hit.commands.Clear();
-    hit.additionalTime = next.additionalTime;
-    hit.inGame = true;
-
-    const bool canPutBallsBack = next.isMiss && MayPutBack();
-    const bool canMoveCueBall = next.canMoveCueBall || (next.isMiss && !canPutBallsBack);
-    bounds.boundsType = next.canMoveCueBall ? positionType : PositionBoundsType::KeepInTable;
-    PoolBalls available;
-    FillAvailableBalls(available);
-    hit.isSnookered = TableStateCheck::IsSnookered(available, *match->cueBall, *match->world, 6);
-    if (next.isMiss && !canMoveCueBall && hit.isSnookered) {
-        hit.isFreeBall = true;
-        match->ui->appearingText->Show(L10N("Free Ball: Any Ball is On!").ToString(), 10);
-    }
+    next.Open(*this);
+    HitInfo& hit = *currentHit;
+    const PlayerTurn* missed = next.isRepeat ? MissedTurn() : nullptr;
+    hit.isFreeBall =
+        missed ? missed->isFreeBall : next.canPutBallsBack && !next.canMoveCueBall && hit.isSnookered;
+    if (hit.isFreeBall) match->ui->appearingText->Show(L10N("Free Ball: Any Ball is On!").ToString(), 10);
     match->ui->simplifiedScoreDisplay->SetScores(*this);
 
-    StartTurnParams turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), canMoveCueBall,
-                                                      false, bounds, nullptr);
-    turn.canPutBallsBack = canPutBallsBack;
+    StartTurnParams& turn = hit.startTurnParams;
+    turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
+                                      CueBallRepositionBounds{.boundsType = next.bounds}, nullptr);
+    turn.canPutBallsBack = next.canPutBallsBack;
     SetStartAim(turn, next.isRepeat);
-    hit.startTurnParams = turn;
     ShowActivePlayer();
     match->OnStateChangedStartTurn(turn);
     MatchStart::ShowTableToOnlooker(*match);
-    if (turn.canMoveCueBall && !hit.isMoving)
+    if (next.canMoveCueBall && !hit.isMoving)
         match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
 }
 
-// After too many of them a ball in hand ends it.
-bool SnookerGameType::MayPutBack() const {
-    const int most = match->starter->gameParams->maxPutBallsBackTimes;
-    return most < 1 || currentHit->stateMissed.score <= most;
+// The one that the active player is to play again.
+const PlayerTurn* SnookerGameType::MissedTurn() const {
+    const PlayerBreak* visit = scores[static_cast<size_t>(activePlayerTag())].LastBreakFinishedForReason(
+        TurnFinishReason::ShotComplete);
+    return visit ? visit->lastTurn() : nullptr;
 }
 
 void SnookerGameType::SetStartAim(StartTurnParams& turn, bool isRepeat) {
     if (isRepeat) {
-        const PlayerBreak* missed =
-            Of(activePlayerTag()).LastBreakFinishedForReason(TurnFinishReason::ShotComplete);
-        const Vector3 velocity = missed ? missed->lastTurn()->cueMotion.velocity : Vector3{};
+        const PlayerTurn* missed = MissedTurn();
+        const Vector3 velocity = missed ? missed->cueMotion.velocity : Vector3{};
         turn.adjustStartAim = true;
         turn.aimDirection = velocity == Vector3{} ? turn.player->lastHitBallParams.newVelocity : velocity;
         return;

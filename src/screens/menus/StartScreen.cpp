@@ -104,6 +104,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->player1Name = KoruPlayerSettings::instance()->GetName();
     params->player2Name = opponentNames[opponent];
     params->player2AvatarSprite = portraits[opponent];
+    params->canCountPlayer2Time = opponent > 0;
     if (opponent > 0) {
         params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
                                                                : PoolGameParams::Opponent::PoolAIPlayer;
