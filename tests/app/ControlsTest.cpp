@@ -2,8 +2,8 @@
 
 #include "engine/widgets/Label.h"
 #include "play/PoolGameType.h"
-#include "screens/match/ElevationDisplay.h"
-#include "screens/match/PowerNumber.h"
+#include "screens/match/controls/ElevationDisplay.h"
+#include "screens/match/controls/PowerNumber.h"
 
 #include <gtest/gtest.h>
 

@@ -102,7 +102,8 @@ void ShowVersusMatch(PoolMatch& match) {
         shot->potted.push_back({type, {}});
         match.gameType->gameScore.AddShot(std::move(shot));
     }
-    auto& run = *Copy(*SceneTemplates::Find("screens/match/BallsBreak")).Get<PlayerBallsBreakDisplay>();
+    auto& run =
+        *Copy(*SceneTemplates::Find("screens/match/boards/BallsBreak")).Get<PlayerBallsBreakDisplay>();
     match.GetScene().Find<PoolVSScoreBoard>()->SetPlayerBallDisplayToPlayer(run, 0);
     run.SetActive(true);
     run.SetFromEightBall(*match.gameType, 0);

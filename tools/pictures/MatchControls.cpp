@@ -12,7 +12,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
-#include "screens/match/MultiplayerSpeechBubble.h"
+#include "screens/match/messages/MultiplayerSpeechBubble.h"
 
 namespace {
 

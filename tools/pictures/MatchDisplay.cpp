@@ -9,7 +9,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "screens/match/PauseMenuSimple.h"
+#include "screens/match/pause/PauseMenuSimple.h"
 #include "table/PoolBall.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/snooker/TableScoreList.h"
-#include "screens/match/SnookerBallContainer.h"
+#include "screens/match/balls/SnookerBallContainer.h"
 
 #include <array>
 #include <string>

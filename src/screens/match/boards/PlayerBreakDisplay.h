@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/PlayerBreak.h"
-#include "screens/match/SnookerBallContainer.h"
+#include "screens/match/balls/SnookerBallContainer.h"
 
 // The balls and points of the visit in progress, once it is worth telling: with two kinds of balls.
 class PlayerBreakDisplay : public Component {

@@ -2,7 +2,7 @@
 
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
-#include "screens/match/PottedBallsDisplay.h"
+#include "screens/match/balls/PottedBallsDisplay.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(PoolScoreBoard)

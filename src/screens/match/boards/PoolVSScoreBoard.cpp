@@ -1,7 +1,7 @@
 #include "screens/match/boards/PoolVSScoreBoard.h"
 
-#include "screens/match/MultiplayerSpeechBubble.h"
 #include "screens/match/boards/PlayerBallsBreakDisplay.h"
+#include "screens/match/messages/MultiplayerSpeechBubble.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 

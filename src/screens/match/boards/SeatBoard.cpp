@@ -3,7 +3,7 @@
 #include "foundation/core/GameConstants.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/ProfileDialog.h"
-#include "screens/match/PottedBallsDisplay.h"
+#include "screens/match/balls/PottedBallsDisplay.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"

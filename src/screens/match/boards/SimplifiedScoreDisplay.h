@@ -2,7 +2,7 @@
 
 #include "play/MatchDisplay.h"
 #include "rules/snooker/TableScoreList.h"
-#include "screens/match/SnookerBallContainer.h"
+#include "screens/match/balls/SnookerBallContainer.h"
 
 class AvatarDisplay;
 

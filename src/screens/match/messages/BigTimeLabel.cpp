@@ -1,0 +1,34 @@
+#include "screens/match/messages/BigTimeLabel.h"
+
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(BigTimeLabel)
+
+void BigTimeLabel::Init() {
+    UITools::ResetAlphaScale(resetAlphaScale);
+    UITools::StopAnimations(animations);
+}
+
+void BigTimeLabel::SetTimeRemaining(float seconds, float before) {
+    SetActive(seconds <= minTime);
+    if (seconds > minTime) return;
+    if (before > minTime) Init();
+    const float whole = std::floor(before);
+    if (std::floor(seconds) == whole) return;
+    if (alwaysShow || std::ranges::count(clicks, whole) > 0)
+        ShowFigure(seconds, whole);
+    else
+        UITools::ClearText(timeLabel);
+}
+
+void BigTimeLabel::ShowFigure(float seconds, float whole) {
+    Init();
+    const float urgency = InverseLerp(minTime, 0, whole);
+    UITools::SetScale(timeLabel, scaleRange.Lerp(urgency));
+    UITools::SetAlpha(timeLabel, alphaRange.Lerp(urgency));
+    UITools::ChangeText(timeLabel, static_cast<int64_t>(std::floor(seconds)));
+    UITools::PlayAnimation(timeLabelInAnimation);
+}

@@ -1,0 +1,50 @@
+#include "screens/match/messages/TransitionAnimations.h"
+
+#include "ui/tools/UITools.h"
+
+DESCRIBED(TransitionAnimations)
+
+void TransitionAnimations::Begin(const std::string& text1, const std::string& text2) {
+    UITools::ChangeText(textLabel, text1);
+    UITools::ChangeText(text2Label, text2);
+    Owner().SetActive(true);
+    StopRoutines();
+}
+
+void TransitionAnimations::Show(Completion<> middle, Completion<> onComplete) {
+    Begin({}, {});
+    if (IsActive() && transition) {
+        Start(DoShow(std::move(middle), std::move(onComplete)));
+    } else { // the screen is hidden, but play goes on
+        middle();
+        onComplete();
+    }
+}
+
+void TransitionAnimations::ShowLabel(const std::string& text1, const std::string& text2,
+                                     Completion<> onComplete) {
+    Begin(text1, text2);
+    if (IsActive() && transition)
+        Start(DoShow({}, std::move(onComplete)));
+    else
+        onComplete();
+}
+
+Routine TransitionAnimations::DoShow(Completion<> middle, Completion<> onComplete) {
+    transition->Stop();
+    transition->Play();
+    const float covered = 0.75f * transition->Duration();
+    while (transition->IsPlaying()) {
+        co_await NextFrame{};
+        if (transition->RunningTime() < covered) continue;
+        middle();
+        if (!IsActive()) co_return; // it has hidden the transition
+    }
+    Owner().SetActive(false);
+    onComplete();
+}
+
+void TransitionAnimations::Hide() {
+    StopRoutines();
+    Owner().SetActive(false);
+}

@@ -1,0 +1,28 @@
+#include "screens/match/messages/UIScoreCounter.h"
+
+#include "foundation/core/RealTime.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(UIScoreCounter)
+
+void UIScoreCounter::SetScore(int value) {
+    score = currentScore = scoreAtStartOfAnim = value;
+    time = duration;
+    UITools::ChangeText(scoreLabel, value);
+}
+
+void UIScoreCounter::AnimateScore(int value) {
+    score = value;
+    scoreAtStartOfAnim = currentScore;
+    time = 0;
+}
+
+void UIScoreCounter::OnFrame(float) {
+    if (time > duration) return;
+    time += RealTime::deltaTime();
+    const double way = Clamp01(time / duration);
+    const int now = MathEx::RoundToInt(scoreAtStartOfAnim + way * (score - scoreAtStartOfAnim));
+    if (now == currentScore) return;
+    currentScore = now;
+    UITools::ChangeText(scoreLabel, now);
+}

@@ -1,0 +1,32 @@
+#include "screens/match/messages/UIScoreLabelsControl.h"
+
+#include "engine/data/Copy.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "screens/match/TableMarker.h"
+
+DESCRIBED(UIScoreLabelsControl)
+
+UIAnimatedScoreLabel& UIScoreLabelsControl::GetScoreLabel() {
+    if (scoreLabels.empty()) scoreLabels = {scoreLabelTemplate};
+    for (const Ref<UIAnimatedScoreLabel>& label : scoreLabels)
+        if (!label->isInAnimation()) return *label;
+    UIAnimatedScoreLabel& another = Copy(*scoreLabelTemplate, &Owner());
+    another.Stop();
+    scoreLabels.emplace_back(&another);
+    return another;
+}
+
+void UIScoreLabelsControl::Show(const std::string& text, Vector3 place, int player, Completion<> onComplete) {
+    const auto seat = static_cast<size_t>(player);
+    const Camera* eye = Camera::Main();
+    if (!eye || seat >= playerScores.size() || !playerScores[seat] || !playerScores[seat]->Owner().IsActive())
+        return onComplete();
+    const Vector3 pixel = TableMarker::ScreenPoint(*eye, place);
+    GetScoreLabel().ShowWorldPos(text, InterfaceRoot::Current()->ScreenToWorld({pixel.x, pixel.y}),
+                                 playerScores[seat]->WorldCenter(), std::move(onComplete));
+}
+
+void UIScoreLabelsControl::StopAll() {
+    for (const Ref<UIAnimatedScoreLabel>& label : scoreLabels)
+        label->Stop();
+}

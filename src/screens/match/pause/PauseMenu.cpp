@@ -1,0 +1,82 @@
+#include "screens/match/pause/PauseMenu.h"
+
+#include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
+#include "multiplayer/RoomInfo.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(PauseMenu)
+
+void PauseMenu::ListOperations(OperationList& list) {
+    list.Add("ActivatePauseMenu", &PauseMenu::ActivatePauseMenu);
+    list.Add("OnClose", &PauseMenu::OnClose);
+    list.Add("OnRestart", &PauseMenu::OnRestart);
+    list.Add("OnLeave", &PauseMenu::OnLeave);
+    list.Add("OnCueShopSelect", &PauseMenu::OnCueShopSelect);
+}
+
+PoolStarter* PauseMenu::Starter() const { return GetScene().Find<PoolStarter>(); }
+
+void PauseMenu::ActivatePauseMenu() {
+    const bool isSingle = type == MenuType::SinglePlayer;
+    UITools::SetActive(singleplayerPopUp, isSingle);
+    UITools::SetActive(multiplayerPopUp, !isSingle);
+    anim->transformToChange = &(isSingle ? singleplayerPopUp : multiplayerPopUp)->Owner();
+    Owner().SetActive(true);
+    Slide(*initMenuPos, *finalMenuPos);
+}
+
+void PauseMenu::Slide(Widget& from, Widget& to) {
+    from.UpdateAnchors(); // they may have just come into view
+    to.UpdateAnchors();
+    anim->moveFrom = GetTransform().PointToLocal(from.GetTransform().Position());
+    anim->moveTo = GetTransform().PointToLocal(to.GetTransform().Position());
+    anim->Play();
+}
+
+void PauseMenu::OnClose() { Start(DoClose()); }
+
+// On real time: the game may stand still meanwhile.
+Routine PauseMenu::DoClose() {
+    Slide(*finalMenuPos, *initMenuPos);
+    co_await RealSeconds{anim->duration};
+    Owner().SetActive(false);
+}
+
+void PauseMenu::OnRestart() {
+    PoolStarter& starter = *Starter();
+    const PoolGameParams& params = *starter.gameParams;
+    if (params.matchType == PoolGameParams::MatchType::Multiplayer) {
+        BrisaDialog::instance()->ShowOk(L10N("restart unavailable").ToTitle(),
+                                        L10N("Restart is not available in multiplayer"), L10N("ok").ToTitle(),
+                                        {});
+        return;
+    }
+    OnClose();
+    const auto& room = params.multiplayerParams.roomInfo;
+    if (!room || !room->isOffline) {
+        starter.match->OnRestart();
+        if (!TellMatchEnds(*starter.match)) return;
+    }
+    starter.RestartGame();
+}
+
+void PauseMenu::OnLeave() {
+    PoolMatch& match = *Starter()->match;
+    if (match.TryOnPauseButtonLeavePress()) return;
+    match.OnLeave();
+    if (TellMatchEnds(match)) NavigationManager::instance()->Pop();
+}
+
+bool PauseMenu::TellMatchEnds(PoolMatch& match) {
+    using Answer = PoolMatchEventsDelegate::MatchContinueOption;
+    PoolMatchEventsDelegate* events = match.starter->gameParams->matchEventsDelegate;
+    return !events || events->PoolMatchEnd(PoolMatchEndParameters::Create(match, false, false, false)) !=
+                          Answer::StopExecution;
+}
+
+void PauseMenu::OnCueShopSelect() { NavigationManager::instance()->PushModal(cueShop.Get()); }

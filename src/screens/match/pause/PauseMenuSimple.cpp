@@ -1,0 +1,111 @@
+#include "screens/match/pause/PauseMenuSimple.h"
+
+#include "engine/core/Operations.h"
+#include "engine/widgets/TableLayout.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+DESCRIBED(PauseMenuButton)
+DESCRIBED(PauseMenuButtonSpecial)
+DESCRIBED(PauseMenuSimple)
+
+void PauseMenuButton::ListOperations(OperationList& list) { list.Add("OnClick", &PauseMenuButton::OnClick); }
+
+void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind) {
+    UITools::ChangeTextUpper(label, description.label);
+    action = description.action;
+    constexpr std::array looks{"button-main", "button", "button-leave"};
+    constexpr std::array styles{"Text.OnMain", "Text", "Text.Warning"};
+    if (button) button->look = looks[static_cast<size_t>(kind)];
+    UITools::ChangeStyle(caption, styles[static_cast<size_t>(kind)]);
+}
+
+void PauseMenuButton::OnClick() {
+    menu->Hide();
+    if (const auto chosen = action) chosen(); // it may end the match, and this button with it
+}
+
+void PauseMenuButtonSpecial::ListOperations(OperationList& list) {
+    list.Add("OnClick", &PauseMenuButtonSpecial::OnClick);
+}
+
+void PauseMenuButtonSpecial::Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description) {
+    UITools::ChangeSprite(iconSprite, description.spriteName);
+    UITools::ChangeText(countLabel, description.label);
+    action = description.action;
+}
+
+void PauseMenuButtonSpecial::OnClick() {
+    menu->Hide();
+    if (const auto chosen = action) chosen();
+}
+
+void PauseMenuSimple::ListOperations(OperationList& list) {
+    list.Add("Show", &PauseMenuSimple::Show);
+    list.Add("Hide", &PauseMenuSimple::Hide);
+}
+
+void PauseMenuSimple::Show() {
+    if (onOpen) onOpen();
+    UITools::SetActive(backgroundWidget, true);
+    Owner().SetActive(true);
+    Init();
+    Slide(initPosWidget, finalPosWidget);
+}
+
+void PauseMenuSimple::Init() {
+    buttonsPool.ClearAndInit(true);
+    specialButtonsPool.ClearAndInit(true);
+    for (const Button& description : buttons) {
+        using enum PauseMenuButton::Kind;
+        auto* next = buttonsPool.NextElement<PauseMenuButton>(false);
+        next->Init(description, &description == &buttons.front()  ? First
+                                : &description == &buttons.back() ? Last
+                                                                  : Middle);
+        next->Owner().SetActive(true);
+    }
+    for (const SpecialButton& description : specialButtons)
+        specialButtonsPool.NextElement<PauseMenuButtonSpecial>()->Init(description);
+    ResizeBackground();
+    buttonsPool.RepositionTable(true);
+    specialButtonsPool.RepositionTable(true);
+}
+
+// The buttons' own margins are those of the panel.
+void PauseMenuSimple::ResizeBackground() {
+    const auto count = static_cast<float>(buttonsPool.usedCount() + specialButtonsPool.usedCount());
+    const auto larger = [this](int (Widget::*size)() const) {
+        const int special = specialButtonWidget ? ((*specialButtonWidget).*size)() : 0;
+        return static_cast<float>(std::max(((*buttonWidget).*size)(), special));
+    };
+    const float side = std::fabs(buttonWidget->leftAnchor.absolute),
+                top = std::fabs(table->Get<Widget>()->topAnchor.absolute);
+    backSprite->SetSize(
+        static_cast<int>(std::ceil(larger(&Widget::Width) + 2 * side)),
+        static_cast<int>(std::ceil((2 * table->padding.y + larger(&Widget::Height)) * count + 2 * top)));
+}
+
+void PauseMenuSimple::Slide(const Ref<Widget>& from, const Ref<Widget>& to) {
+    anim->Stop();
+    anim->onEnd = nullptr;
+    from->UpdateAnchors(); // they may have just come into view
+    to->UpdateAnchors();
+    anim->moveFrom = GetTransform().PointToLocal(from->GetTransform().Position());
+    anim->moveTo = GetTransform().PointToLocal(to->GetTransform().Position());
+    anim->Play();
+}
+
+void PauseMenuSimple::Hide() {
+    UITools::SetActive(backgroundWidget, false);
+    Slide(finalPosWidget, initPosWidget);
+    anim->onEnd = [this] { Owner().SetActive(false); };
+}
+
+void PauseMenuSimple::HideWithoutAnimation() {
+    UITools::SetActive(backgroundWidget, false);
+    Owner().SetActive(false);
+}

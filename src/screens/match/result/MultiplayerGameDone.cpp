@@ -1,0 +1,174 @@
+#include "screens/match/result/MultiplayerGameDone.h"
+
+#include "engine/core/Operations.h"
+#include "engine/widgets/SpriteEmitter.h"
+#include "engine/widgets/WidgetCollider.h"
+#include "foundation/core/KoruFormat.h"
+#include "ui/animation/KoruTweenFill.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
+
+#include <cmath>
+#include <utility>
+
+DESCRIBED(MultiplayerGameDone)
+
+void MultiplayerGameDone::ListOperations(OperationList& list) {
+    list.Add("OnContinue", &MultiplayerGameDone::OnContinue);
+    list.Add("OnRematch", &MultiplayerGameDone::OnRematch);
+    list.Add("PayOut", &MultiplayerGameDone::PayOut);
+}
+
+void MultiplayerGameDone::OnCreated() {
+    for (const auto& sequence : {pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins,
+                                 missionAnim, missionPassedAnim, missionExitAnim, gameComplete})
+        if (sequence) sequence->onFinished.Add(this, &MultiplayerGameDone::OnSequenceFinished);
+}
+
+void MultiplayerGameDone::ShowAnim(const GameDoneParams& params) {
+    Show(params);
+    QueueSequences();
+    PlayNextAnim();
+}
+
+void MultiplayerGameDone::ShowDrawAnim(const GameDoneParams& params) {
+    Show(params);
+    UITools::SetActive(pots, false);
+    PlayNextAnim();
+}
+
+void MultiplayerGameDone::Show(const GameDoneParams& params) {
+    p = params;
+    animFinished = false;
+    cutscenesToPlay.clear();
+    currentPlayingCutscene = 0;
+    Owner().SetActive(true);
+    player1.Show(p, 0);
+    player2.Show(p, 1);
+    ShowTexts();
+    ShowProgress();
+    if (toWinnerLabel) toWinnerLabel->match = Winner();
+    UITools::SetActive(touchToContinue, false);
+    UITools::SetActive(rematchButton, false);
+    UITools::SetActive(boxContainer, false);
+}
+
+void MultiplayerGameDone::ShowTexts() {
+    const bool isDraw = p.winnerIndex < 0;
+    UITools::SetActive(titleLabel, !isDraw);
+    Loc::ChangeText(titleLabel, p.winnerIndex == 0
+                                    ? L10N("You win!")
+                                    : Loc::Format("{0} wins!", KoruFormat::FirstName(p.name2)));
+    UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
+    UITools::SetActive(drawLabel, isDraw);
+    Loc::ChangeText(drawLabel, L10N("draw").ToTitle());
+
+    // Not all games count points: there the series is the score.
+    const auto score = [](int first, int second) {
+        return std::to_string(first) + " - " + std::to_string(second);
+    };
+    const bool hasPoints = p.score1 > 0 || p.score2 > 0, hasSeries = p.wins1 + p.wins2 > 1;
+    UITools::ChangeText(scoreLabel, hasPoints ? score(p.score1, p.score2) : score(p.wins1, p.wins2));
+    UITools::SetActive(scoreLabel, hasPoints || hasSeries);
+    Loc::ChangeText(seriesLabel, Loc::Format("Frames {0}", score(p.wins1, p.wins2)));
+    UITools::SetActive(seriesLabel, hasPoints && hasSeries);
+
+    UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(p.winnings, 1000000, 1000));
+    UITools::SetActive(pots, p.giveMoney());
+    Loc::ChangeText(boxSeasonLabel, Loc::Format("Season {0}", p.boxTour + 1));
+}
+
+void MultiplayerGameDone::ShowProgress() {
+    const float level = std::floor(p.prevLevel);
+    Loc::ChangeText(levelTitle, p.prevLevelName);
+    Loc::ChangeText(levelSubtitle, Loc::Format("level {0:game_level}", static_cast<int>(level)));
+    UITools::SetFill(levelSlider, p.prevLevel - level);
+    if (tweenFill) {
+        tweenFill->from = p.prevLevel - level;
+        tweenFill->to = p.currentLevel - level;
+    }
+    if (setLevelText && p.isNextLevelReached()) setLevelText->text = p.newLevelName.ToString();
+    Loc::ChangeText(missionTitle, L10N(p.missionName));
+    UITools::SetFill(missionFill, p.prevMissionProgress);
+    if (tweenMissionFill) {
+        tweenMissionFill->from = p.prevMissionProgress;
+        tweenMissionFill->to = p.curMissionProgress;
+    }
+}
+
+void MultiplayerGameDone::QueueSequences() {
+    const auto queue = [this](const Ref<Sequence>& sequence, bool isWanted = true) {
+        if (isWanted && sequence && sequence->IsActive()) // a hidden one never ends
+            cutscenesToPlay.push_back(sequence);
+    };
+    queue(p.winnerIndex < 0 ? gameComplete : pronounceWinner);
+    queue(addCoins, p.giveMoney());
+    if (p.isMissionProgressed()) {
+        queue(missionAnim);
+        queue(missionPassedAnim, p.isMissionPassed());
+        queue(missionExitAnim);
+    }
+    if (p.isSkillIncrease()) {
+        queue(addSkill);
+        queue(newSkillLevel, p.isNextLevelReached());
+        queue(exitSkillLevel);
+    }
+}
+
+void MultiplayerGameDone::PlayNextAnim() {
+    if (currentPlayingCutscene < cutscenesToPlay.size())
+        return cutscenesToPlay[currentPlayingCutscene++]->Play();
+    animFinished = true;
+    UITools::SetActive(touchToContinue, true);
+    if (p.onRematch) ShowRematchButton("button-main", "rematch", true);
+    if (!p.isBoxWon) return;
+    UITools::SetActive(boxContainer, true);
+    UITools::PlayAnimation(boxInAnimation);
+}
+
+SceneObject* MultiplayerGameDone::Winner() const {
+    const Ref<Widget>& place = (p.winnerIndex == 0 ? player1 : player2).place;
+    return place ? &place->Owner() : nullptr;
+}
+
+void MultiplayerGameDone::PayOut() {
+    if (const SceneObject* winner = Winner(); winner && toWinnerMoney)
+        toWinnerMoney->Play(winner->transform.Position());
+}
+
+// -- Going on
+
+void MultiplayerGameDone::OnContinue() {
+    if (!std::exchange(animFinished, false)) return;
+    Hide();
+    if (const auto done = std::exchange(p.onDone, nullptr)) done();
+}
+
+void MultiplayerGameDone::OnRematch() {
+    if (!animFinished || !p.onRematch) return;
+    const auto again = p.onRematch; // the next match hides this one's result
+    again();
+}
+
+void MultiplayerGameDone::DisableRematchOnly() {
+    p.onRematch = nullptr;
+    UITools::SetActive(rematchButton, false);
+}
+
+void MultiplayerGameDone::UpdateButtons(RematchStatus status) {
+    if (status == RematchStatus::Unknown) return ShowRematchButton("button-main", "rematch", true);
+    if (status == RematchStatus::Accepted) return ShowRematchButton("button-main", "accept rematch", true);
+    ShowRematchButton("button", "rematch declined", true);
+}
+
+void MultiplayerGameDone::RematchSent() { ShowRematchButton("button", "sent", false); }
+
+void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::string& text,
+                                            bool isTouchable) {
+    if (!rematchButton) return;
+    rematchButton->look = look;
+    UITools::SetEnabled(Ref<Component>(rematchButton->Get<WidgetCollider>()), isTouchable);
+    Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
+    rematchButton->Owner().SetActive(false); // wears the new look when it comes back
+    rematchButton->Owner().SetActive(true);
+}

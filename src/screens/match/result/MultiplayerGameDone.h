@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/animation/SequenceActions.h"
+#include "play/MatchDisplay.h"
+#include "screens/match/result/GameDonePlayer.h"
+
+class KoruTweenFill;
+class SpriteButton;
+class SpriteEmitter;
+class UIAnimationElement;
+class UISprite;
+
+// The end of a match: who has won, and what. Its sequences play one after another; then the player may go on,
+// or play the same again.
+class MultiplayerGameDone : public Component, public MatchDisplay::MultiplayerGameDone {
+public:
+    GameDonePlayer player1, player2;
+    Ref<Label> titleLabel, scoreLabel, seriesLabel, winLabel, drawLabel;
+    Ref<SceneObject> pots; // the prize
+
+    // In their order.
+    Ref<Sequence> pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
+        missionPassedAnim, missionExitAnim, gameComplete;
+    Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
+    Ref<SpriteEmitter> toWinnerMoney;                // coins fly to the winner
+
+    Ref<Label> levelTitle, levelSubtitle, missionTitle;
+    Ref<UISprite> levelSlider, missionFill;
+    Ref<KoruTweenFill> tweenFill, tweenMissionFill;
+    Ref<KoruActionSetTextEvent> setLevelText;
+
+    Ref<Widget> boxContainer; // a box that was won
+    Ref<Label> boxSeasonLabel;
+    Ref<UIAnimationElement> boxInAnimation;
+
+    Ref<SceneObject> touchToContinue;
+    Ref<SpriteButton> rematchButton;
+    Ref<Label> rematchButtonLabel;
+    FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
+           drawLabel, pots, pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
+           missionPassedAnim, missionExitAnim, gameComplete, toWinnerLabel, toWinnerMoney, levelTitle,
+           levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
+           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, rematchButton, rematchButtonLabel)
+
+    void ShowAnim(const GameDoneParams& params) override;
+    void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
+    void Hide() override { Owner().SetActive(false); }
+
+    void DisableButtons() override { DisableRematchOnly(); }
+    void DisableRematchOnly() override;
+    void UpdateButtons(RematchStatus status) override;
+    void RematchSent() override;
+
+    void OnContinue(); // not before all is shown, as OnRematch
+    void OnRematch();
+    void PayOut(); // lets the coins fly
+    void ListOperations(OperationList& list) override;
+
+private:
+    void OnCreated() override;
+    void Show(const GameDoneParams& params);
+    void ShowTexts();
+    void ShowProgress();
+    void QueueSequences();
+    void PlayNextAnim();
+    void OnSequenceFinished(Sequence&) { PlayNextAnim(); }
+    void ShowRematchButton(const std::string& look, const std::string& text, bool isTouchable);
+    SceneObject* Winner() const;
+
+    GameDoneParams p;
+    std::vector<Ref<Sequence>> cutscenesToPlay;
+    size_t currentPlayingCutscene = 0;
+    bool animFinished = false;
+};

@@ -1,0 +1,168 @@
+// What the match says: messages, flying points, the chat.
+
+#include "engine/TestInterface.h"
+#include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/widgets/Label.h"
+#include "screens/match/messages/BigTimeLabel.h"
+#include "screens/match/messages/CentreGameMessage.h"
+#include "screens/match/messages/MultiplayerSpeechBubble.h"
+#include "screens/match/messages/TransitionAnimations.h"
+#include "screens/match/messages/UIAnimateMessage.h"
+#include "screens/match/messages/UIScoreCounter.h"
+#include "screens/match/messages/UIScoreLabelsControl.h"
+#include "ui/widgets/UISprite.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class MatchMessages : public testing::Test {
+protected:
+    template<class T> T& Show(const char* piece) {
+        return *Copy(*SceneTemplates::Find(piece), &game.root).template Get<T>();
+    }
+    static bool IsShown(const Component& piece, const char* path) {
+        return piece.Owner().FindPath(path)->IsActive();
+    }
+    static std::string Text(const Component& piece, const char* path) {
+        return piece.Owner().FindPath(path)->Get<Label>()->Text();
+    }
+    std::function<void()> Note(const char* word) {
+        return [this, word] { story += word; };
+    }
+
+    TestInterface game;
+    std::string story;
+};
+
+TEST_F(MatchMessages, EachWordOfTheChatHasItsFullTime) {
+    auto& bubble = Show<MultiplayerSpeechBubble>("screens/match/messages/SpeechBubble");
+    EXPECT_FALSE(IsShown(bubble, "Container"));
+    bubble.UpdateBubble("Good luck!");
+    EXPECT_EQ(Text(bubble, "Container/Text"), "Good luck!");
+    EXPECT_EQ(bubble.bubbleStyle->styleId.styleName, "Messages.Bubble.Text.Goodluck");
+    game.Frames(60);
+    bubble.UpdateBubble("emoji_wink");
+    EXPECT_FALSE(IsShown(bubble, "Container/Text"));
+    EXPECT_EQ(bubble.emoji->SpriteName(), "emoji_wink");
+    GameClock::Current().SetScale(0);
+    game.Frames(600);
+    GameClock::Current().SetScale(1);
+    game.Frames(170);
+    EXPECT_TRUE(IsShown(bubble, "Container/Emoji"));
+    game.Frames(30);
+    EXPECT_FALSE(IsShown(bubble, "Container"));
+
+    bubble.UpdateBubble("emojis are fun");
+    EXPECT_TRUE(IsShown(bubble, "Container/Text"));
+    bubble.UpdateBubble("");
+    game.Frames(2);
+    EXPECT_FALSE(IsShown(bubble, "Container"));
+}
+
+TEST_F(MatchMessages, TheLastSecondsGrow) {
+    auto& time = Show<BigTimeLabel>("screens/match/messages/BigTime");
+    struct Case {
+        float before, now;
+        bool isShown;
+        const char* text;
+        float scale, alpha;
+    };
+    const auto& label = *time.timeLabel;
+    for (const Case& c : {Case{6.4f, 6.2f, false, "", 1, 1},
+                          {6.2f, 5.9f, true, "5", 0.6f, 0.6f},
+                          {5.9f, 5.4f, true, "5", 0.6f, 0.6f},
+                          {1.1f, 0.9f, true, "0", 1.7667f, 0.9333f}}) {
+        time.SetTimeRemaining(c.now, c.before);
+        EXPECT_EQ(time.Owner().IsActive(), c.isShown) << c.now;
+        EXPECT_EQ(label.Text(), c.text) << c.now;
+        EXPECT_NEAR(label.GetTransform().LocalScale().x, c.scale, 1e-3f) << c.now;
+        EXPECT_NEAR(label.Alpha(), c.alpha, 1e-3f) << c.now;
+    }
+    time.alwaysShow = false;
+    time.clicks = {3};
+    time.SetTimeRemaining(3.9f, 4.1f);
+    EXPECT_EQ(label.Text(), "");
+    time.SetTimeRemaining(2.9f, 3.1f);
+    EXPECT_EQ(label.Text(), "2");
+}
+
+TEST_F(MatchMessages, SlowMotionHoldsNeitherMessageNorScore) {
+    GameClock::Current().SetScale(0.1f);
+    auto& message = Show<CentreGameMessage>("screens/match/messages/CentreMessage");
+    auto& counter = Show<UIScoreCounter>("screens/match/messages/ScoreCounter");
+    message.Show("Stage 2", "Pot three balls", 1);
+    counter.SetScore(120);
+    game.Frame();
+    counter.AnimateScore(170);
+    game.Frames(30);
+    EXPECT_EQ(Text(counter, "Number"), "145");
+    EXPECT_TRUE(message.Owner().IsActive());
+    game.Frames(65);
+    EXPECT_EQ(Text(counter, "Number"), "170");
+    EXPECT_FALSE(message.Owner().IsActive());
+}
+
+TEST_F(MatchMessages, TheTableChangesWhileNothingIsSeen) {
+    auto& transition = Show<TransitionAnimations>("screens/match/messages/Transition");
+    transition.Show({Note("lost ")}, {Note("lost ")});
+    game.Frames(20);
+    float darkness = 0;
+    transition.Show({[&] {
+                        story += "middle ";
+                        darkness = transition.Owner().FindPath("Dark/Cover")->Get<Widget>()->Alpha();
+                    }},
+                    {Note("done ")});
+    game.Frames(40);
+    EXPECT_EQ(story, "");
+    game.Frames(40);
+    EXPECT_EQ(story, "middle done ");
+    EXPECT_EQ(darkness, 1);
+    EXPECT_FALSE(transition.Owner().IsActive());
+
+    transition.Show({[&] { transition.Hide(); }}, {Note("lost ")});
+    game.Frames(80);
+    EXPECT_EQ(story, "middle done ");
+}
+
+TEST_F(MatchMessages, ARewardStandsBelowItsPictureAndAStarGoesByItself) {
+    auto& message = Show<UIAnimateMessage>("screens/match/messages/CenterMessage");
+    message.ShowAnimation("cup", 25, {Note("paid ")});
+    EXPECT_EQ(Text(message, "Reward/Score"), "25");
+    EXPECT_FALSE(IsShown(message, "Timeline"));
+    EXPECT_FLOAT_EQ(message.scoreLabel->GetTransform().LocalPosition().y,
+                    -0.5f * static_cast<float>(message.sprite->Height()));
+    game.Frames(100);
+    EXPECT_EQ(story, "paid ");
+    message.ShowStar();
+    EXPECT_TRUE(IsShown(message, "Star"));
+    EXPECT_FALSE(IsShown(message, "Reward"));
+    game.Frames(100);
+    EXPECT_FALSE(IsShown(message, "Star"));
+}
+
+TEST_F(MatchMessages, PointsThatFlyAtOnceHaveALabelEach) {
+    auto& points = Show<UIScoreLabelsControl>("screens/match/messages/FlyingPoints");
+    std::vector<UIAnimatedScoreLabel*> labels;
+    for (int pot = 0; pot < 3; pot++) {
+        labels.push_back(&points.GetScoreLabel());
+        labels.back()->ShowWorldPos(std::to_string(pot), {-300, 100, 0}, {200, 300, 0}, {Note("landed ")});
+        game.Frames(10);
+    }
+    EXPECT_EQ(labels[0], points.scoreLabelTemplate.Get());
+    EXPECT_NE(labels[1], labels[2]);
+    EXPECT_FLOAT_EQ(labels[2]->scoreLabel->GetTransform().Position().x, -300);
+    game.Frames(25);
+    EXPECT_GT(labels[0]->scoreLabel->GetTransform().Position().x, -300);
+    game.Frames(60);
+    EXPECT_EQ(story, "landed landed landed ");
+    EXPECT_EQ(&points.GetScoreLabel(), labels[0]);
+    labels[0]->ShowWorldPos("4", {}, {}, {Note("lost ")});
+    points.StopAll();
+    game.Frames(100);
+    EXPECT_EQ(story, "landed landed landed ");
+}
+
+} // namespace
