@@ -202,11 +202,15 @@ void PoolPlayerControllerSwipeOnTablePosition::UpdateControlsInternal(bool updat
     SetCameraPosition(false);
 }
 
+void PoolPlayerControllerSwipeOnTablePosition::HidePictureFromAbove() {
+    if (pictureFromAbove) pictureFromAbove->Hide();
+}
+
 void PoolPlayerControllerSwipeOnTablePosition::ShowPictureFromAbove() {
     if (!showTopViewOnTopRange || !pictureFromAbove) return;
     const FloatRange& heights = yOffsetRangeForTopViewCamera;
     if (!player->isPlaying || yOffset < heights.min || mode_ == Mode::NominatingPocket)
-        return pictureFromAbove->Hide();
+        return HidePictureFromAbove();
     const float shown = heights.InverseLerp(yOffset);
     pictureFromAbove->Show(*player);
     pictureFromAbove->SetAlphaScale(alphaRangeForTopViewCamera.Lerp(shown),

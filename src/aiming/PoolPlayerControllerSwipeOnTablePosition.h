@@ -120,6 +120,7 @@ public:
     void UpdateControls() override { UpdateControlsInternal(true); }
     void UpdateControlsInternal(bool updateAim);
     void UpdateCamera() override;
+    void HidePictureFromAbove(); // when another controller takes over
     void CueBallPositionChanged(Vector3 newPosition) override;
 
     Mode mode() const { return mode_; }

@@ -194,6 +194,7 @@ void PoolPlayerExtendedPos::OnChangeCamera() {
 void PoolPlayerExtendedPos::EnterCamera(const CameraDefinition& camera) {
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->FinishMoveInAnimation();
     controller = ControllerFor(camera);
+    if (swipeControlOnTablePosition) swipeControlOnTablePosition->HidePictureFromAbove();
     if (controller) controller->EnterControl(*this, camera, true);
 }
 

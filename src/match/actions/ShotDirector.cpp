@@ -46,6 +46,8 @@ void ShotDirector::Begin(const Shot& shot) {
     if (DramaticPocketShotCamera* pocket = behaviours->GetDramaticPocketShotCamera(0))
         pocket->shotTime = [time = shownTime] { return *time; };
     BeginStroke(shot.hit);
+    // At once: the seat would move the view in the first frame, and one from above would be lost.
+    if (type >= CameraType::TopViewBase) match->gameType->SetControllingCamera(true);
 }
 
 void ShotDirector::End() {
