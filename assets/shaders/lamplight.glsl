@@ -57,13 +57,14 @@ vec3 MirroredBed(vec2 place) {
     return mix(cloth, vec3(0.05, 0.018, 0.008), smoothstep(0.05, 0.07, max(beyond.x, beyond.y)));
 }
 
-// The dim room and the bright lamp panels as a surface above the bed mirrors them; blur softens their edges.
+// The dim room and the bright lamp panels as a surface above the bed mirrors them. Blur softens their edges and
+// spreads their light over all it covers, the wider the flatter one looks.
 vec3 MirroredRoom(vec3 point, vec3 way, float blur) {
     vec3 seen = mix(vec3(0.030, 0.024, 0.020), vec3(0.010, 0.012, 0.018), smoothstep(-0.1, 0.7, way.y));
     if (way.y < 0.02) return seen;
     float distance = (lamps[0].y - point.y) / way.y;
     vec2 hit = point.xz + way.xz * distance;
-    float edge = 0.012 + blur * distance, dimmed = min(1.0, 0.25 / (edge + 0.12));
+    float edge = 0.012 + blur * distance, dimmed = min(1.0, 0.25 / (edge / (way.y * way.y) + 0.12));
     for (int i = 0; i < lampCount; i++) {
         vec2 corner = abs(hit - lamps[i].xz) - lampPanel.xy + 0.05;
         float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - 0.05;

@@ -45,13 +45,13 @@ Wave Balls(double speed, Random& random) {
     return InRoom(OnTable(sound, random), 0.05);
 }
 
-// The cue ball runs into the pack: one crack, then the balls behind pass it on.
+// The cue ball runs into the pack: one crack, then the balls rattle apart for a quarter of a second.
 Wave Break(Random& random) {
     Wave sound = Balls(9, random);
-    double at = 0.0004;
-    for (double speed = 6; speed > 0.4; speed *= random.Range(0.72f, 0.9f)) {
-        sound.Add(Balls(speed, random), std::pow(speed / 9, 1.1) * random.Range(0.3f, 0.7f), at);
-        at += random.Range(0.0006f, 0.006f) * (1 + 3 / speed);
+    double at = 0.001;
+    for (double speed = 6; speed > 0.3; speed *= random.Range(0.8f, 0.97f)) {
+        sound.Add(Balls(speed, random), speed / 9 * random.Range(0.5f, 1.0f), at);
+        at += random.Range(0.001f, 0.008f) * (1 + 2 / speed);
     }
     return sound;
 }
