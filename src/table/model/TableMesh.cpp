@@ -176,6 +176,21 @@ float DistanceToSegment(Vector2 p, Vector2 a, Vector2 b) {
     return Distance(p, a + way * t);
 }
 
+// Negative under the rubber. For the quarter at -x-z.
+float DistanceToNose(const TablePlan& plan, Vector2 p) {
+    float nose = 1;
+    for (const TablePlan::Cushion& cushion : plan.cushions) {
+        if (cushion.nose.front().place.x > 0.1f || cushion.nose.front().place.y > 0.1f) continue;
+        for (size_t i = 0; i + 1 < cushion.nose.size(); i++) {
+            const Vector2 a = cushion.nose[i].place, b = cushion.nose[i + 1].place;
+            const float away = DistanceToSegment(p, a, b);
+            const bool isUnder = Dot(p - a, cushion.nose[i].out + cushion.nose[i + 1].out) > 0;
+            if (away < std::fabs(nose)) nose = isUnder ? -away : away;
+        }
+    }
+    return nose;
+}
+
 } // namespace
 
 std::shared_ptr<Mesh> TableMesh::Table(const TableShape& shape) {
@@ -203,16 +218,8 @@ Image TableMesh::BedShade(const TableShape& shape) {
         for (int x = 0; x < width / 2; x++) {
             const Vector2 p{((static_cast<float>(x) + 0.5f) / width * 2 - 1) * half.x,
                             ((static_cast<float>(y) + 0.5f) / height * 2 - 1) * half.y};
-            float nose = 1, rim = 1;
-            for (const TablePlan::Cushion& cushion : plan.cushions) {
-                if (cushion.nose.front().place.x > 0.1f || cushion.nose.front().place.y > 0.1f) continue;
-                for (size_t i = 0; i + 1 < cushion.nose.size(); i++) {
-                    const Vector2 a = cushion.nose[i].place, b = cushion.nose[i + 1].place;
-                    const float away = DistanceToSegment(p, a, b);
-                    const bool isUnder = Dot(p - a, cushion.nose[i].out + cushion.nose[i + 1].out) > 0;
-                    if (away < std::fabs(nose)) nose = isUnder ? -away : away;
-                }
-            }
+            const float nose = DistanceToNose(plan, p);
+            float rim = 1;
             for (const TablePlan::Hole& hole : plan.holes)
                 rim = std::min(rim, Distance(p, hole.centre) - hole.radius);
             const float lamps = SmoothStep(-0.015f, 0.004f, nose);

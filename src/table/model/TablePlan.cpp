@@ -8,13 +8,6 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-// A rail's own view: x runs along it, y outwards from the cushion's nose.
-struct RailView {
-    Vector2 along, out, origin;
-    Vector2 Place(Vector2 p) const { return origin + Way(p); }
-    Vector2 Way(Vector2 v) const { return along * v.x + out * v.y; }
-};
-
 // Walks from the straight nose round the jaw and along the cushion's end until the hole or the wood. The
 // corner of nose and end lies at 0, the pocket on the side of +x with its middle at `hole`.
 std::vector<Shapes::Station> WalkJaw(const TableShape::Pocket& pocket, Vector2 hole, float depth) {
@@ -63,45 +56,53 @@ TablePlan::TablePlan(const TableShape& shape) : shape(shape) {
 }
 
 void TablePlan::AddCushions() {
-    const auto add = [this](const RailView& rail, float from, const TableShape::Pocket& first,
-                            const Hole& firstHole, float to, const TableShape::Pocket& last,
-                            const Hole& lastHole) {
-        Cushion cushion;
-        const auto jaw = [&](float corner, float direction, const TableShape::Pocket& pocket,
-                             const Hole& hole) {
-            const Vector2 way = hole.centre - rail.Place({corner, 0});
-            auto walk =
-                WalkJaw(pocket, {Dot(way, rail.along) * direction, Dot(way, rail.out)}, shape.cushionDepth);
-            for (auto& [place, out] : walk) {
-                place = rail.Place({corner + place.x * direction, place.y});
-                out = rail.Way({out.x * direction, out.y});
-            }
-            return walk;
-        };
-        const auto back = [&](const Hole& hole, Vector2 end, float middle) {
-            const bool isVertical = rail.out.x != 0;
-            const Vector2 line = rail.Place({middle, shape.cushionDepth});
-            const Vector2 edge = hole.OnLine(isVertical, isVertical ? line.x : line.y, line);
-            return hole.Arc(end, edge, Hole::Way::Short);
-        };
-        const auto begin = jaw(from, -1, first, firstHole), end = jaw(to, 1, last, lastHole);
-        cushion.nose.assign(begin.rbegin(), begin.rend());
-        cushion.nose.insert(cushion.nose.end(), end.begin(), end.end());
-        cushion.back = back(lastHole, cushion.nose.back().place, (from + to) / 2);
-        const auto rest = back(firstHole, cushion.nose.front().place, (from + to) / 2);
-        cushion.back.insert(cushion.back.end(), rest.rbegin(), rest.rend());
-        cushions.push_back(std::move(cushion));
-    };
     const float x = shape.half.x, z = shape.half.y, mouth = shape.corner.mouth, gap = shape.side.mouth;
     for (const float s : {-1.0f, 1.0f}) {
         const RailView longRail{{1, 0}, {0, s}, {0, s * z}}, shortRail{{0, 1}, {s, 0}, {s * x, 0}};
         const Hole &left = holes[s < 0 ? 0 : 3], &right = holes[s < 0 ? 1 : 2], &side = holes[s < 0 ? 4 : 5];
         const Hole &low = holes[s < 0 ? 0 : 1], &high = holes[s < 0 ? 3 : 2];
-        add(longRail, -x + mouth, shape.corner, left, -gap, shape.side, side);
-        add(longRail, gap, shape.side, side, x - mouth, shape.corner, right);
-        add(shortRail, -z + mouth, shape.corner, low, z - mouth, shape.corner, high);
+        AddCushion(longRail, {-x + mouth, shape.corner, left}, {-gap, shape.side, side});
+        AddCushion(longRail, {gap, shape.side, side}, {x - mouth, shape.corner, right});
+        AddCushion(shortRail, {-z + mouth, shape.corner, low}, {z - mouth, shape.corner, high});
     }
 }
+
+void TablePlan::AddCushion(const RailView& rail, const CushionEnd& first, const CushionEnd& last) {
+    Cushion cushion;
+    cushion.nose = JawOf(rail, first, -1);
+    std::ranges::reverse(cushion.nose);
+    const auto end = JawOf(rail, last, 1);
+    cushion.nose.insert(cushion.nose.end(), end.begin(), end.end());
+
+    // Along the edge of each hole to the wood.
+    const Vector2 wood = rail.Place({(first.corner + last.corner) / 2, shape.cushionDepth});
+    const auto toWood = [&](const Hole& hole, Vector2 from) {
+        const bool isVertical = rail.out.x != 0;
+        return hole.Arc(from, hole.OnLine(isVertical, isVertical ? wood.x : wood.y, wood), Hole::Way::Short);
+    };
+    cushion.back = toWood(last.hole, cushion.nose.back().place);
+    const auto rest = toWood(first.hole, cushion.nose.front().place);
+    cushion.back.insert(cushion.back.end(), rest.rbegin(), rest.rend());
+    cushions.push_back(std::move(cushion));
+}
+
+std::vector<Shapes::Station> TablePlan::JawOf(const RailView& rail, const CushionEnd& end,
+                                              float direction) const {
+    const Vector2 way = end.hole.centre - rail.Place({end.corner, 0});
+    auto walk =
+        WalkJaw(end.pocket, {Dot(way, rail.along) * direction, Dot(way, rail.out)}, shape.cushionDepth);
+    for (auto& [place, out] : walk) {
+        place = rail.Place({end.corner + place.x * direction, place.y});
+        out = rail.Way({out.x * direction, out.y});
+    }
+    return walk;
+}
+
+Vector2 TablePlan::Hole::Corner() const {
+    return {std::copysign(1.0f, centre.x), std::copysign(1.0f, centre.y)};
+}
+
+Vector2 TablePlan::Hole::Outermost() const { return centre + Corner().Normalized() * radius; }
 
 std::vector<Vector2> TablePlan::Hole::Arc(Vector2 from, Vector2 to, Way way) const {
     const auto angleOf = [this](Vector2 p) { return std::atan2(p.y - centre.y, p.x - centre.x); };
@@ -155,43 +156,40 @@ std::array<std::vector<Vector2>, 4> TablePlan::Rails() const {
     std::array<std::vector<Vector2>, 4> rails;
     for (size_t i = 0; i < 4; i++) {
         // The rail between the corner holes i and i + 1: along -z, +x, +z, -x.
-        std::vector<Vector2>& rail = rails[i];
         const Hole &first = holes[i], &last = holes[(i + 1) % 4];
         const bool isLong = i % 2 == 0;
         const float line = (i == 0 || i == 3 ? -1.0f : 1.0f) * (isLong ? back.y : back.x);
         const Vector2 middle;
-        const auto add = [&rail](const std::vector<Vector2>& points) {
+        const auto add = [&rail = rails[i]](const std::vector<Vector2>& points) {
             rail.insert(rail.end(), points.begin(), points.end());
         };
-        const auto outermost = [](const Hole& hole) {
-            const Vector2 out{std::copysign(1.0f, hole.centre.x), std::copysign(1.0f, hole.centre.y)};
-            return hole.centre + out.Normalized() * hole.radius;
-        };
-        const auto shoulder = [&](const Hole& hole, bool isBegin) { // half of the corner's turn
-            const Vector2 sign{std::copysign(1.0f, hole.centre.x), std::copysign(1.0f, hole.centre.y)};
-            std::vector<Vector2> turn;
-            for (int k = 0; k <= 6; k++) {
-                const float angle = pi / 4 * (1 + static_cast<float>(k) / 6);
-                const Vector2 way{std::cos(angle), std::sin(angle)};
-                turn.push_back(Vector2{back.x * sign.x, back.y * sign.y} +
-                               Vector2{sign.x * (isLong ? way.x : way.y), sign.y * (isLong ? way.y : way.x)} *
-                                   shape.railWidth);
-            }
-            if (!isBegin) std::ranges::reverse(turn);
-            return turn;
-        };
-        add(first.Arc(outermost(first), first.OnLine(!isLong, line, middle), Hole::Way::Far));
+        add(first.Arc(first.Outermost(), first.OnLine(!isLong, line, middle), Hole::Way::Far));
         if (isLong) {
             const Hole& side = holes[i == 0 ? 4 : 5];
             const float s = first.centre.x < 0 ? 1.0f : -1.0f;
             add(side.Arc(side.OnLine(false, line, {-s, line}), side.OnLine(false, line, {s, line}),
                          Hole::Way::Far));
         }
-        add(last.Arc(last.OnLine(!isLong, line, middle), outermost(last), Hole::Way::Far));
-        add(shoulder(last, true));
-        add(shoulder(first, false));
+        add(last.Arc(last.OnLine(!isLong, line, middle), last.Outermost(), Hole::Way::Far));
+        add(Shoulder(last, isLong));
+        std::vector<Vector2> begin = Shoulder(first, isLong);
+        std::ranges::reverse(begin);
+        add(begin);
     }
     return rails;
+}
+
+std::vector<Vector2> TablePlan::Shoulder(const Hole& hole, bool isLong) const {
+    const Vector2 sign = hole.Corner(), back = shape.half + Vector2{shape.cushionDepth, shape.cushionDepth};
+    std::vector<Vector2> turn;
+    for (int k = 0; k <= 6; k++) {
+        const float angle = pi / 4 * (1 + static_cast<float>(k) / 6);
+        const Vector2 way{std::cos(angle), std::sin(angle)};
+        turn.push_back(Vector2{back.x * sign.x, back.y * sign.y} +
+                       Vector2{sign.x * (isLong ? way.x : way.y), sign.y * (isLong ? way.y : way.x)} *
+                           shape.railWidth);
+    }
+    return turn;
 }
 
 std::vector<Shapes::Station> TablePlan::RailEdge() const {

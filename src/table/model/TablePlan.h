@@ -20,6 +20,8 @@ public:
         std::vector<Vector2> Arc(Vector2 from, Vector2 to, Way way) const;
         Vector2 OnLine(bool isVertical, float line,
                        Vector2 nearest) const; // where its edge crosses x or z = line
+        Vector2 Corner() const;                // of the table, as signs of x and z
+        Vector2 Outermost() const;             // on its edge, towards that corner
     };
     struct Cushion {
         std::vector<Shapes::Station> nose; // from hole to hole, pointing into the rubber
@@ -36,5 +38,19 @@ public:
     RailEdge() const; // once round the table, along the corners of the rubber's back
 
 private:
+    // A rail's own view: x runs along it, y outwards from the cushion's nose.
+    struct RailView {
+        Vector2 along, out, origin;
+        Vector2 Place(Vector2 p) const { return origin + Way(p); }
+        Vector2 Way(Vector2 v) const { return along * v.x + out * v.y; }
+    };
+    struct CushionEnd {
+        float corner; // where the straight nose would end, along the rail
+        const TableShape::Pocket& pocket;
+        const Hole& hole;
+    };
     void AddCushions();
+    void AddCushion(const RailView& rail, const CushionEnd& first, const CushionEnd& last);
+    std::vector<Shapes::Station> JawOf(const RailView& rail, const CushionEnd& end, float direction) const;
+    std::vector<Vector2> Shoulder(const Hole& hole, bool isLong) const; // half of a corner's outer turn
 };
