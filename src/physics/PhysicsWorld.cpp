@@ -61,9 +61,12 @@ PhysicsWorld::StepRoutine::StepRoutine(PhysicsWorld& steppedWorld, float symDelt
 bool PhysicsWorld::StepRoutine::Step() {
     if (!(remaining > 0)) return false;
     if (candidatesVersion != world->candidatesVersion) {
+        const float passed = static_cast<float>(subSteps) * subStep; // before somebody came or went
+        currentTime += passed;
+        remaining -= passed;
+        subSteps = 0;
         world->candidates = world->broadPhase.FillPotentialCollisions(world->bodies, remaining, subStep);
         candidatesVersion = ++world->candidatesVersion;
-        subSteps = 0;
     }
     if (world->candidates.empty()) {
         const float step = MathEx::Min(remaining, subStep);
@@ -84,6 +87,7 @@ bool PhysicsWorld::StepRoutine::Step() {
     world->StepInternal(subStep, currentTime);
     currentTime += subStep;
     remaining -= static_cast<float>(subSteps) * subStep;
+    subSteps = 0;
     candidatesVersion = -1;
     return true;
 }

@@ -31,6 +31,13 @@ TEST(PhysicsWorld, RunsWholeSubSteps) {
     TrialTable near(Bed(0.1f, {{0.2f, 0}})); // within reach, but it stops before
     EXPECT_EQ(CountSubSteps(near.world.EnumStep(0.5f, 1 / 60.0f, 0)), 30);
     EXPECT_EQ(CountSubSteps(near.world.EnumStep(3, 0.01f, 0)), 300);
+
+    TrialTable changing(Bed(0.1f, {{0.1f, 0}}));
+    PhysicsWorld::StepRoutine routine = changing.world.EnumStep(0.5f, 1 / 60.0f, 0);
+    for (int i = 0; i < 12; i++)
+        routine.Step();
+    changing.world.RemovePhysicsBody(changing.balls[1].get()); // which makes the step no longer
+    EXPECT_EQ(CountSubSteps(routine), 18);
 }
 
 TEST(PhysicsWorld, StepsFromTheWireCannotHang) {
