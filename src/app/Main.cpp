@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "base/FolderLock.h"
 #include "base/Log.h"
 #include "engine/platform/Window.h"
 
@@ -18,12 +19,18 @@ Files::Path StorageFolder() {
 } // namespace
 
 int main() {
+    const Files::Path storage = StorageFolder();
+    const FolderLock lock(storage, std::chrono::seconds(10));
+    if (!lock) { // two games would write over what the player earned in the other
+        Log::Error("Pool & Snooker is already running.");
+        return 1;
+    }
     const auto window = Window::Open(Window::Kind::Visible, "Pool & Snooker", 1280, 720);
     if (!window) {
         Log::Error("Pool & Snooker needs a display with OpenGL 3.3 or OpenGL ES 3.0, and found none.");
         return 1;
     }
-    Game game({Application::ShippedAssets(), StorageFolder()}, Audio::Output::Device);
+    Game game({Application::ShippedAssets(), storage}, Audio::Output::Device);
     window->Serve(game.application);
     if (!game.Start()) return 1;
     while (!game.application.HasEnded()) {

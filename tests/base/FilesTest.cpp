@@ -1,7 +1,8 @@
-#include "base/Files.h"
+#include "base/FolderLock.h"
 
 #include <gtest/gtest.h>
 
+#include <thread>
 #include <unistd.h>
 
 TEST(Files, KeepTheOldContentUntilTheNewIsWhole) {
@@ -30,4 +31,21 @@ TEST(Files, KeepTheOldContentUntilTheNewIsWhole) {
     ASSERT_TRUE(Files::WriteTextAtomically(file, "\xEF\xBB\xBFmarked"));
     EXPECT_EQ(Files::ReadText(file), "marked");
     std::filesystem::remove_all(folder);
+}
+
+TEST(FolderLock, KeepsTheSecondProgramOutUntilTheFirstIsGone) {
+    using namespace std::chrono_literals;
+    const Files::Path folder =
+        std::filesystem::temp_directory_path() / ("lock-test-" + std::to_string(::getpid())) / "new";
+    auto first = std::make_unique<FolderLock>(folder, 0ms);
+    EXPECT_TRUE(*first);
+    EXPECT_FALSE(FolderLock(folder, 0ms));
+    std::thread leaving([&] {
+        std::this_thread::sleep_for(50ms);
+        first.reset();
+    });
+    EXPECT_TRUE(FolderLock(folder, 10s));
+    leaving.join();
+    EXPECT_TRUE(FolderLock("/proc/nowhere", 0ms)) << "where nothing can be kept, nothing is lost";
+    std::filesystem::remove_all(folder.parent_path());
 }
