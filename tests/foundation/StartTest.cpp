@@ -52,6 +52,16 @@ TEST(Start, RecordsAreOnTheDiskBeforeAPauseAndAtTheEnd) {
     EXPECT_EQ(Files::Read(folder.path / "later.bytes"), (Bytes{8, 2}));
 }
 
+TEST(Start, AWindowClosedWhileItIsMinimisedEndsTheGame) {
+    TestGame game;
+    game.Frame();
+    game.app.SetPaused(true);
+    game.app.CloseWindow();
+    game.app.SetPaused(true); // some desktops say so once more when the window hides
+    game.Frame();
+    EXPECT_TRUE(game.app.HasEnded());
+}
+
 TEST(ScreenPoints, InterfaceFollowsAPointOfTheScene) {
     TestGame game;
     Camera& camera = game.GetScene().Make("Camera").Add<Camera>();

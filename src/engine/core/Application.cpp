@@ -93,7 +93,7 @@ void Application::RunFixedSteps() {
 }
 
 void Application::SetPaused(bool paused) {
-    if (isPaused == paused) return;
+    if (isPaused == paused || (paused && isQuitting)) return;
     isPaused = paused;
     clock.PauseChanged();
     for (size_t i = 0; i < parts.size(); i++)
@@ -112,6 +112,7 @@ void Application::SetFocused(bool focused) {
 
 void Application::RequestQuit() {
     if (isQuitting) return;
+    SetPaused(false); // the way out takes frames, also for a window closed while it was minimised
     isQuitting = true;
     if (quitWork.begin) quitWork.begin();
 }
