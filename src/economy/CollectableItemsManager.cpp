@@ -1,34 +1,23 @@
 #include "economy/CollectableItemsManager.h"
 
 #include "profile/KoruPlayerSettings.h"
+#include "records/FindOrMake.h"
 
 namespace {
 
-template<class T> std::shared_ptr<T>& Make(std::shared_ptr<T>& record) {
-    if (!record) record = std::make_shared<T>();
-    return record;
-}
-
-template<class T> T& FindOrAdd(RecordList<T>& list, const std::string& name) {
-    for (const auto& entry : list)
-        if (entry->name == name) return *entry;
-    T& entry = list.AddNew();
-    entry.name = name;
-    return entry;
-}
-
 ProtoModels::CollectableItemsModel& Model() {
-    return *Make(KoruPlayerSettings::instance()->Model().collectableItems);
+    return FindOrMake(KoruPlayerSettings::instance()->Model().collectableItems);
 }
 
 } // namespace
 
 CollectableItemsManager::Item& CollectableItemsManager::GetItem(const std::string& name) {
-    return FindOrAdd(Model().items, name);
+    return FindOrMake(Model().items, &Item::name, name, [this] { Save(); });
 }
 
 CollectableItemsManager::ConsumableChalk& CollectableItemsManager::GetChalk(const std::string& name) {
-    return FindOrAdd(Make(Model().consumableChalks)->chalks, name);
+    auto& chalks = FindOrMake(Model().consumableChalks).chalks;
+    return FindOrMake(chalks, &ConsumableChalk::name, name, [this] { Save(); });
 }
 
 void CollectableItemsManager::Save() { KoruPlayerSettings::instance()->Save(); }

@@ -8,14 +8,17 @@
 
 DESCRIBED(EnergyControlConfig)
 
-// A clock that was set back gives nothing and takes nothing.
 float EnergyManager::GetCurrentEnergyValue() const {
     const EnergyControlConfig& config = *EnergyControlConfig::instance();
-    const KoruPlayerSettings::PlayerModel& player = KoruPlayerSettings::instance()->Model();
+    KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
+    const KoruPlayerSettings::PlayerModel& player = settings.Model();
     if (player.energy >= config.maxEnergy) return player.energy;
-    const Ticks passed = GameClock::Current().LocalNow() - player.lastTimeTookEnergy;
-    const double gain = static_cast<double>(passed) / ticksPerSecond / config.secondsToRefreshPoint;
-    return player.energy + std::clamp(static_cast<float>(gain), 0.0f, config.maxEnergy - player.energy);
+    const Ticks now = GameClock::Current().LocalNow();
+    if (now < player.lastTimeTookEnergy) // the clock was set back: count from here, not from years ahead
+        settings.SetEnergy(player.energy, now);
+    const auto passed = static_cast<double>(now - player.lastTimeTookEnergy) / ticksPerSecond;
+    const auto gain = static_cast<float>(passed / config.secondsToRefreshPoint);
+    return std::min(player.energy + gain, config.maxEnergy);
 }
 
 void EnergyManager::SetEnergy(float energy) {

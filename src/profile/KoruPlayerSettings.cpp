@@ -4,6 +4,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/text/Casing.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "foundation/core/PlayerFacts.h"
 #include "foundation/core/RecordFolder.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
@@ -28,6 +29,11 @@ std::shared_ptr<ProtoModels::PlayerModel> NewPlayer() {
     player->musicVolume = player->sfxVolume = player->ambientVolume =
         static_cast<float>(config.initialVolumeLevel);
     return player;
+}
+
+// What a damaged disk can leave of a file: it reads well, but no player was ever without a single value.
+bool IsBlank(const ProtoModels::PlayerModel& player) {
+    return ProtoIO::SerializeToByteArray(&player) == Bytes{};
 }
 
 // What the services below know of the player.
@@ -77,7 +83,7 @@ void KoruPlayerSettings::Hold(std::shared_ptr<PlayerModel> player) {
 
 void KoruPlayerSettings::ReloadModel() {
     std::shared_ptr<PlayerModel> player = ProtoIO::LoadFromFile<PlayerModel>(PlayerFilename);
-    if (!player) {
+    if (!player || IsBlank(*player)) {
         player = NewPlayer();
         player->language = "English";
         ProtoIO::SaveToFile(PlayerFilename, player.get());
@@ -192,12 +198,12 @@ void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEner
 }
 
 void KoruPlayerSettings::OnMessage(const std::string& message) {
-    if (message == "Rate.Success" && !model->playerRatedApp) {
+    if (message == KoruSupportMenu::RateSuccessNotification && !model->playerRatedApp) {
         Log::Info("Player rated app!");
         model->playerRatedApp = true;
         Save();
     }
-    if (message == "Like.Success" && !model->playerLikedFacebookPage) {
+    if (message == KoruSupportMenu::LikeSuccessNotification && !model->playerLikedFacebookPage) {
         model->playerLikedFacebookPage = true;
         walletManager->AddCurrency(CurrencyType::coins, WalletManager::CoinsForLike());
     }

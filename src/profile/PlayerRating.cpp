@@ -43,6 +43,7 @@ int KoruPlayerSettings::GetLobbyEloRating() {
 }
 
 void KoruPlayerSettings::UpdateEloRating(float score, float opponentEloRating) {
+    if (!std::isfinite(opponentEloRating)) return; // comes from his device and must not cost us ours
     const float rating = GetEloRating();
     float k = usualK;
     if (const KFactorRange* range = KFactorRange::Choose(kFactorRanges, rating, MultiplayerMatchesPlayed())) {

@@ -3,26 +3,14 @@
 #include "engine/core/GameClock.h"
 #include "engine/platform/Device.h"
 #include "foundation/core/ConfigBase.h"
+#include "records/FindOrMake.h"
 #include "records/ProtoIO.h"
 
 #include <algorithm>
 
 namespace {
 
-template<class T> T& Make(std::shared_ptr<T>& record) {
-    if (!record) record = std::make_shared<T>();
-    return *record;
-}
-
-// The record of a list whose key is `id`; a new one when there is none.
-template<class T, class Save> T& ById(RecordList<T>& list, const std::string& id, Save save) {
-    for (const auto& element : list)
-        if (element->id == id) return *element;
-    T& made = list.AddNew();
-    made.id = id;
-    save();
-    return made;
-}
+using RoomData = ProtoModels::MultiplayerRoomsData::MultiplayerRoomData;
 
 // The newest entries alone.
 void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int length) {
@@ -34,19 +22,15 @@ void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int le
 } // namespace
 
 ProtoModels::MultiplayerRoomsData& KoruPlayerSettings::roomDataBackend() {
-    return Make(model->multiplayerRoomsData);
+    return FindOrMake(model->multiplayerRoomsData);
 }
 
-ProtoModels::MultiplayerRoomsData::MultiplayerRoomData&
-KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
-    auto& rooms = roomDataBackend().rooms;
-    const auto found =
-        std::ranges::find_if(rooms, [&](const auto& candidate) { return candidate->roomType == roomType; });
-    const bool isNew = found == rooms.end();
-    auto& room = isNew ? rooms.AddNew() : **found;
-    room.roomType = roomType;
-    if (isNew || !room.roomSponsorship || !room.roomSponsorship->sponsorships.IsPresent()) {
-        Make(room.roomSponsorship).sponsorships = emptyList;
+RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
+    const auto save = [this] { Save(); };
+    auto& room = FindOrMake(roomDataBackend().rooms, &RoomData::roomType, roomType, save);
+    auto& sponsorships = FindOrMake(room.roomSponsorship).sponsorships;
+    if (!sponsorships.IsPresent()) {
+        sponsorships = emptyList;
         Save();
     }
     return room;
@@ -63,7 +47,7 @@ void KoruPlayerSettings::ResetSponsorships() {
 
 std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
 KoruPlayerSettings::GetRoomStats(const std::string& roomId) {
-    const auto& rooms = Make(model->multiplayerStats).roomStats.Elements();
+    const auto& rooms = FindOrMake(model->multiplayerStats).roomStats.Elements();
     const auto found =
         std::ranges::find_if(rooms, [&](const auto& candidate) { return candidate->roomName == roomId; });
     return found == rooms.end() ? nullptr : *found;
@@ -90,7 +74,7 @@ int64_t KoruPlayerSettings::trophies() const {
 void KoruPlayerSettings::AddStat(std::shared_ptr<ProtoModels::MultiplayerStats::GameStats> game) {
     if (!game) return;
     if (!model->multiplayerStats) {
-        auto& stats = Make(model->multiplayerStats);
+        auto& stats = FindOrMake(model->multiplayerStats);
         stats.playerId = model->pid;
         stats.startTrackingTimeTicks = GameClock::Current().LocalNow();
     }
@@ -118,12 +102,12 @@ ProtoModels::PlayerInfoStats KoruPlayerSettings::GetPlayerInfoStats() const {
 }
 
 ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
-    Make(model->citiesData).cities.Elements();
+    FindOrMake(model->citiesData).cities.Elements();
     return *model->citiesData;
 }
 
 ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
-    return ById(citiesData().cities, id, [this] { Save(); });
+    return FindOrMake(citiesData().cities, &ProtoModels::CitiesData::CityData::id, id, [this] { Save(); });
 }
 
 void KoruPlayerSettings::ResetCityData() {
@@ -132,10 +116,11 @@ void KoruPlayerSettings::ResetCityData() {
 }
 
 ProtoModels::CityBossesData& KoruPlayerSettings::bossesData() {
-    Make(model->cityBossesData).bosses.Elements();
+    FindOrMake(model->cityBossesData).bosses.Elements();
     return *model->cityBossesData;
 }
 
 ProtoModels::CityBossesData::CityBossData& KoruPlayerSettings::GetOrCreateBossData(const std::string& id) {
-    return ById(bossesData().bosses, id, [this] { Save(); });
+    return FindOrMake(bossesData().bosses, &ProtoModels::CityBossesData::CityBossData::id, id,
+                      [this] { Save(); });
 }

@@ -1,6 +1,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/KoruFileIO.h"
 
 #include "engine/core/GameClock.h"
 
@@ -89,6 +90,7 @@ void KoruPlayerSettings::AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseD
     if (!purchase) return;
     model->purchases.Add(std::move(purchase));
     Save();
+    KoruFileIO::instance().Finish(); // paid with money: on the disk before the store hears that it arrived
 }
 
 int KoruPlayerSettings::CountInAppPurchasedItems(const std::string& productId) const {

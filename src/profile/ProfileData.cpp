@@ -6,6 +6,7 @@
 #include "engine/text/Codes.h"
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/FindOrMake.h"
 
 namespace {
 
@@ -21,9 +22,7 @@ void Take(std::optional<std::string>& field, const std::string& news) {
 std::unique_ptr<IdentityRequests>& IdentityRequests::Provided() { return *provided; }
 
 ProtoModels::PlayerModel::PlayerProfileData& ProfileData::profileData() {
-    auto& record = player.Model().profileData;
-    if (!record) record = std::make_shared<ProtoModels::PlayerModel::PlayerProfileData>();
-    return *record;
+    return FindOrMake(player.Model().profileData);
 }
 
 void ProfileData::LoadPlayerData() {

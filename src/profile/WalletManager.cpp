@@ -13,7 +13,7 @@ int32_t& WalletManager::Count(CurrencyType type) const {
 int64_t WalletManager::CurrencyCount(CurrencyType type) const { return Count(type); }
 
 void WalletManager::SetCurrency(CurrencyType type, int64_t amount) {
-    Count(type) = static_cast<int32_t>(std::clamp<int64_t>(amount, 0, MaxOfCurrency(type)));
+    Count(type) = static_cast<int32_t>(std::clamp<int64_t>(amount, 0, MaxCurrencyCount(type)));
     onSave();
 }
 

@@ -17,7 +17,8 @@ public:
     std::shared_ptr<ProtoModels::PlayerModel> model; // another one after every reload
 
     int64_t CurrencyCount(CurrencyType type) const;
-    static constexpr int64_t MaxOfCurrency(CurrencyType) { return 999'999'999; }
+    static constexpr bool CurrencyHasMax(CurrencyType) { return true; }
+    static constexpr int64_t MaxCurrencyCount(CurrencyType) { return 999'999'999; }
 
     void SetCurrency(CurrencyType type, int64_t amount);
     void AddCurrency(CurrencyType type, int64_t amount) { SetCurrency(type, CurrencyCount(type) + amount); }

@@ -104,6 +104,9 @@ void SaveQueue::WriteOne(std::unique_lock<std::mutex>& lock) {
     // Newer content may have come meanwhile. It goes to the back, so that no file keeps the others waiting.
     const auto save = std::ranges::find(saves, taken.file, &Save::file);
     const bool isNewest = save->bytes == taken.bytes;
+    if (isWritten)
+        for (Save& other : saves)
+            other.isRefused = false; // the disk takes files again
     if (isWritten && isNewest) {
         saves.erase(save);
     } else {

@@ -76,6 +76,21 @@ TEST_F(PlayerTest, ADamagedFileIsSetAsideBeforeANewPlayerBegins) {
     EXPECT_EQ(Model().coins, 25);
     EXPECT_TRUE(log.Contains("player.bytes"));
     EXPECT_EQ(Files::Read(game.folder.path / "player.bytes.damaged1"), damaged);
+
+    Files::WriteAtomically(File(), {}); // reads well, and holds nobody
+    Player().ReloadModel();
+    EXPECT_EQ(Model().coins, 25);
+    EXPECT_EQ(Model().sfxVolume, 50);
+}
+
+TEST_F(PlayerTest, APurchaseIsOnTheDiskAtOnce) {
+    auto purchase = std::make_shared<ProtoModels::InAppPurchaseDAO>();
+    purchase->receipt = "r1";
+    Player().AddPurchase(purchase);
+    const auto written = ProtoIO::LoadFromByteStream<PlayerModel>(Files::Read(File()).value());
+    ASSERT_EQ(written->purchases.size(), 1u);
+    EXPECT_EQ(written->purchases[0]->receipt, "r1");
+    EXPECT_TRUE(Player().IsPurchaseConsumed("r1"));
 }
 
 TEST_F(PlayerTest, ChangesReachTheDiskWithTheFrame) {
@@ -84,7 +99,7 @@ TEST_F(PlayerTest, ChangesReachTheDiskWithTheFrame) {
     Player().walletManager->TakeCurrency(CurrencyType::korudollars, 5);
     game.Frame();
     EXPECT_EQ(OnDisk()->name, "Alex");
-    EXPECT_EQ(OnDisk()->coins, WalletManager::MaxOfCurrency(CurrencyType::coins));
+    EXPECT_EQ(OnDisk()->coins, WalletManager::MaxCurrencyCount(CurrencyType::coins));
     EXPECT_EQ(OnDisk()->lumoDollars, 0);
     EXPECT_EQ(PlayerFacts::Current().Name(), "Alex");
 }
@@ -177,7 +192,8 @@ TEST_F(PlayerTest, RatingsFollowTheOdds) {
                           {1600, 1200, 1, 1602.7f},
                           {1600, 1200, 0, 1572.7f},
                           {0, 1200, 1, 1215},
-                          {305, 300, 0, 300}}) {
+                          {305, 300, 0, 300},
+                          {1600, NAN, 0, 1600}}) {
         Model().eloRating = c.own;
         Player().UpdateEloRating(c.score, c.other);
         EXPECT_NEAR(Model().eloRating, c.result, 0.05f) << c.own << " against " << c.other;

@@ -131,6 +131,19 @@ TEST_F(Saving, AFullDiskLosesNothing) {
     EXPECT_EQ(OnDisk()->name, player->name);
 }
 
+TEST_F(Saving, WhatWasRefusedFollowsTheFirstFileThatTheDiskTakes) {
+    const Log::Capture log;
+    player->name = std::string(500, 'b');
+    {
+        const FullDisk disk(64);
+        EXPECT_FALSE(ProtoIO::SaveToFile(file, *files, player.get()));
+    }
+    for (int i = 0; i < 2; i++) // the second one waits behind it
+        EXPECT_TRUE(files->Write("other.txt", std::to_string(i)));
+    ASSERT_TRUE(OnDisk());
+    EXPECT_EQ(OnDisk()->name, player->name);
+}
+
 // The program dies in the middle of saving, again and again, and always finds its last good state.
 TEST_F(Saving, SurvivesBeingKilled) {
     files.reset();

@@ -23,6 +23,5 @@ RecordFolder::~RecordFolder() {
 void RecordFolder::OnDraw() { KoruFileIO::instance().EndFrame(); }
 
 void RecordFolder::OnSuspend() {
-    KoruFileIO::instance().EndFrame();
     if (!KoruFileIO::instance().Finish()) Log::Error("The disk refuses the player's files");
 }
