@@ -245,6 +245,11 @@ TEST_F(PoolFrame, FoulsAreExplained) {
     Play("c9 9| cv");
     EXPECT_EQ(display->shown, "Potted Cue Ball!: Ball In Hand");
     EXPECT_EQ(display->foul, "First ball hit is wrong type");
+    Play("c9 9|");
+    Play("c1");
+    EXPECT_EQ(display->shown, "No cushion after hit: Ball In Hand");
+    Play("c9 8v");
+    EXPECT_EQ(display->shown, "Potted eightball"); // why it is over
 }
 
 TEST_F(PoolFrame, EveryBallInHandHasAReason) {

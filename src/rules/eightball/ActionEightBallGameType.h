@@ -50,6 +50,7 @@ private:
     void KeepMissedPosition(bool isFoul);
     void OrderTable(bool isFoul);
     void FinishTurn(bool passes, TurnFinishReason reason);
+    void TellWhyItIsOver(PoolPlayerBase& player, bool isFoul, ContinueFromPointOption option);
     void ContinueAfterLastShot(const PoolPlayerBase& player, ContinueFromPointOption option);
 
     bool IsTrickshot() const; // the last shot, by way of a cushion or another ball

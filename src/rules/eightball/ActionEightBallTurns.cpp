@@ -43,7 +43,7 @@ void ActionEightBallGameType::OnShotComplete() {
     OrderTable(fouls.isFoul);
     FinishTurn(fouls.isFoul, TurnFinishReason::ShotComplete);
 
-    if (end) return ContinueAfterLastShot(player, *end);
+    if (end) return TellWhyItIsOver(player, fouls.isFoul, *end);
     SetControllingCamera(false);
     match->OnContinueFromPoint(fouls.ballInHand ? StartTurnWithFoul
                                : fouls.isFoul   ? ContinueFromPointOption::StartTurn
@@ -102,6 +102,18 @@ void ActionEightBallGameType::FinishTurn(bool passes, TurnFinishReason reason) {
         SetActivePlayerTag((activePlayerTag() + 1) % 2);
     }
     match->StopTurn();
+}
+
+// Not everybody knows that a foul with the last ball decides the frame.
+void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& player, bool isFoul,
+                                              ContinueFromPointOption option) {
+    const auto goOn = [self = Ref<ActionEightBallGameType>(this), striker = Ref(&player), option] {
+        if (self && !self->match->gameDone) self->ContinueAfterLastShot(*striker, option);
+    };
+    const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
+    if (foul.empty()) return goOn();
+    match->ui->gameMessages->Show(foul, "", "", player.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
+                                  1.5f, {goOn}, {});
 }
 
 // Against the computer, a lost frame may go on from before the shot that lost it.

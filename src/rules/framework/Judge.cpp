@@ -2,6 +2,7 @@
 
 #include "foundation/localisation/L10NString.h"
 #include "play/PoolPlayerBase.h"
+#include "rules/framework/RulesConfig.h"
 
 using WinState = GameWinRule::WinState;
 
@@ -45,5 +46,9 @@ bool Judge::AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool 
 std::string Judge::FoulName(const HitInfo& hit) {
     for (const FoulRule* rule : hit.affectedFoulRules)
         if (const std::string name = rule->GetDescription(); !name.empty()) return L10N(name).ToString();
+    for (const FoulRule* rule : hit.affectedFoulRules)
+        if (rule->ruleConfig)
+            if (const L10NString reason = L10NDescription(*rule->ruleConfig); !Loc::IsNullOrEmpty(reason))
+                return reason.ToString();
     return {};
 }

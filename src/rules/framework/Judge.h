@@ -18,7 +18,7 @@ std::optional<ContinueFromPointOption> AskWinRules(PoolGameType& game, PoolPlaye
 // Whether this shot gave the groups away.
 bool AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
 
-// What the foul of the shot is called, as players read it; empty when no rule has a name for it.
+// What the foul of the shot is called, as players read it; empty when they need no words.
 std::string FoulName(const HitInfo& hit);
 
 } // namespace Judge
