@@ -47,10 +47,7 @@ void Controller::AdjustAim() {
 
 void Controller::StartTouches(const InputControl::InputControlData& input) {
     const auto start = [](TouchParams& record, const InputControl::Touch& finger) {
-        record = {.isMouseDown = true,
-                  .touchId = finger.id,
-                  .prevTouchPositionScreen = finger.pos,
-                  .startPositionScreen = finger.pos};
+        record = {.isMouseDown = true, .touchId = finger.id, .prevTouchPositionScreen = finger.pos};
     };
     if (!touch.isMouseDown)
         start(touch, input.firstDownTouch());
@@ -99,15 +96,11 @@ void Controller::Drag(Vector2 movement) {
                            movement.Magnitude() / MeasuredSeconds() * (1 - oldMoveSpeedInfluence);
     yOffsetAimSpeed = 0;
 
-    if (std::fabs(movement.x) > std::fabs(movement.y)) {
+    if (std::fabs(movement.x) > std::fabs(movement.y))
         DragSideways(movement.x);
-    } else {
+    else
         DragUp(movement.y);
-        touch.totalPositionDeltaY += movement.y;
-        touch.totalPositionDeltaYAbs += std::fabs(movement.y);
-    }
     touch.totalYOffset += std::fabs(yOffset - heightBefore);
-    touch.totalYOffsetSigned += yOffset - heightBefore;
 }
 
 // A slow finger turns by hundredths of a degree, a fast one sweeps the table.

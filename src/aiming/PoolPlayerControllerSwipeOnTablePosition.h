@@ -31,12 +31,11 @@ public:
     struct TouchParams {
         bool isMouseDown = false;
         int touchId = 0;
-        Vector3 prevTouchPositionScreen, startPositionScreen;
-        float totalYOffset = 0, totalYOffsetSigned = 0; // what it did to the height
-        float totalAngleDelta = 0;                      // and to the aim
-        float totalMoveSpeed = 0;                       // smoothed, pixels a second
+        Vector3 prevTouchPositionScreen;
+        float totalYOffset = 0;    // what it did to the height
+        float totalAngleDelta = 0; // and to the aim
+        float totalMoveSpeed = 0;  // smoothed, pixels a second
         float time = 0;
-        float totalPositionDeltaY = 0, totalPositionDeltaYAbs = 0;
 
         bool isTap() const { return time < 0.2f && totalAngleDelta < 1 && totalYOffset < 0.01f; }
     };
@@ -96,7 +95,6 @@ public:
     Vector3 forcedLookSpin;
     bool disableDirectControl = false; // no finger reaches it
     bool dissableYOffsetReturn = false;
-    bool wasMyTurn = false;
     float cueStandUp = 0, desiredCueStandup = 0; // of the cue that is shown: 0 aiming, 1 upright
 
     void StopMoveInAnimation() override;
@@ -111,7 +109,6 @@ public:
     bool isMovingHorizontal() const override { return isMoving() && touch.totalAngleDelta > 0; }
     bool isMovingVertical() const override { return isMoving() && touch.totalYOffset > 0; }
     void SetYOffset(float height) override;
-    float GetOwnYOffset() const { return yOffset; } // through the base everybody hears 0
     bool isControllingLookSpin() const override;
 
     void StartTurnWithControl(PoolPlayerBase& newPlayer, const CameraDefinition& view, bool instant) override;
@@ -129,7 +126,6 @@ public:
     void SetModeToNominatingPocket(bool interruptAnimation);
     void SwitchToOffTable() { mode_ = Mode::OffTable; }
     void SwitchFromPlayToSpectate(const PlayerHitProgressParams& progress); // every frame of the own shot
-    void SetWasMyTurn(bool was) { wasMyTurn = was; }
 
     void ChangeAngle(float angleDelta) { ChangePlayerAngle(aimAngle() - angleDelta); }
     void ChangePlayerAngle(float newPlayerAngle);

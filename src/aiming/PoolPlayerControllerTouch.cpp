@@ -18,11 +18,6 @@
 
 DESCRIBED(PoolPlayerControllerTouch)
 
-bool PoolPlayerControllerTouch::TouchStartParams::isTap() const {
-    return time < minTapTime && DeltaAngle(currentAngle, startAngle) < 1 &&
-           Distance(startPosScreen, lastPosScreen) < minScreenDistance;
-}
-
 void PoolPlayerControllerTouch::SetAimAngle(float angle) {
     if (!player) return;
     desiredAimAngle = angle;
@@ -34,7 +29,7 @@ void PoolPlayerControllerTouch::EnterControl(PoolPlayerBase& newPlayer, const Ca
     PoolPlayerController::EnterControl(newPlayer, view, instant);
     isButtonDown = false;
     desiredAimAngle = aimAngle();
-    touchStartParams = prevTouchStartParams = {};
+    touchStartParams = {};
     ui().ShowPerspectiveCamera();
     cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::TopCamera);
     if (cameraBeh && perspectiveCamera()) cameraBeh->Start(*perspectiveCamera(), this, instant);
@@ -87,10 +82,8 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
     const InputControl::Touch finger = input.GetTouch(touchStartParams.touchId);
     if (finger.isUp) {
         isButtonDown = false;
-        prevTouchStartParams = touchStartParams;
         return; // the aim is where the finger left it
     }
-    touchStartParams.time += GameClock::Current().RealDelta();
     switch (controlType) {
     case ControlType::FollowTheFinger:
         UpdateAim(finger.pos);
@@ -103,23 +96,15 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
         break;
     }
     desiredAimAngle = aimAngle();
+    touchStartParams.lastPosScreen = finger.pos;
 }
 
 void PoolPlayerControllerTouch::StartTouch(const InputControl::Touch& finger) {
     isButtonDown = true;
-    const Vector3 place = ToWorldPosition(*perspectiveCamera(), finger.pos);
-    const Vector3 ball = CentreOf(aimingBall());
-    touchStartParams = {.isSet = true,
-                        .startAngle = aimAngle(),
-                        .currentAngle = aimAngle(),
-                        .lastAngle = FingerAngle(place, ball),
-                        .startDirection = (place - ball).Normalized(),
-                        .startPos = place,
-                        .lastWorldPos = place,
-                        .startPosScreen = finger.pos,
+    touchStartParams = {.touchId = finger.id,
                         .lastPosScreen = finger.pos,
-                        .startTime = GameClock::Current().RealTime(),
-                        .touchId = finger.id};
+                        .lastAngle = AngleForAim(WayToFinger(finger.pos)),
+                        .currentAngle = aimAngle()};
 }
 
 void PoolPlayerControllerTouch::EaseAim() {
@@ -128,21 +113,20 @@ void PoolPlayerControllerTouch::EaseAim() {
         LerpAngle(aimAngle(), desiredAimAngle, GameClock::Current().Delta() * desiredAngleLerpSpeed));
 }
 
-float PoolPlayerControllerTouch::FingerAngle(Vector3 worldPosition, Vector3 around) {
-    const Vector3 way = worldPosition - around;
-    return std::atan2(-way.x, way.z) * radiansToDegrees;
+// Over the table, from the struck ball.
+Vector3 PoolPlayerControllerTouch::WayToFinger(Vector3 fingerPos) const {
+    return Vector3Ex::OnGround(ToWorldPosition(*perspectiveCamera(), fingerPos) - CentreOf(aimingBall()));
 }
 
 void PoolPlayerControllerTouch::UpdateAim(Vector3 fingerPos) {
-    const Vector3 place = ToWorldPosition(*perspectiveCamera(), fingerPos);
-    const float angle = FingerAngle(place, CentreOf(*match().cueBall));
+    TouchStartParams& touch = touchStartParams;
+    const float angle = AngleForAim(WayToFinger(fingerPos));
     const KoruPhysics::Collision hit = SphereCastCueBall(*player);
     const bool touchesBall = hit.isColliding && hit.collidingBody2()->tag == PoolGameType::PoolBallTag;
-    touchStartParams.currentAngle += (touchesBall ? angleSpeedRange.min : angleSpeedRange.max) *
-                                     DeltaAngle(touchStartParams.lastAngle, angle);
-    SetAimAngle(Lerp(aimAngle(), touchStartParams.currentAngle, GameClock::Current().RealDelta() * 10));
-    touchStartParams.lastWorldPos = place;
-    touchStartParams.lastAngle = angle;
+    touch.currentAngle +=
+        (touchesBall ? angleSpeedRange.min : angleSpeedRange.max) * DeltaAngle(touch.lastAngle, angle);
+    touch.lastAngle = angle;
+    SetAimAngle(Lerp(aimAngle(), touch.currentAngle, GameClock::Current().RealDelta() * 10));
 }
 
 // From 0 for a slow finger to 1 for a fast one.
@@ -161,25 +145,20 @@ void PoolPlayerControllerTouch::UpdateAimX(Vector3 fingerPos) {
     const Vector3 movement = fingerPos - touchStartParams.lastPosScreen;
     PoolPlayerController::SetAimAngle(
         aimAngle() - DegreesFor(movement.x, FingerSpeed(movement), AimTouchesAvailableBall()));
-    Follow(fingerPos);
 }
 
 void PoolPlayerControllerTouch::UpdateAimProportional(Vector3 fingerPos) {
     TouchStartParams& touch = touchStartParams;
-    const Vector3 movement = fingerPos - touch.lastPosScreen;
-    const Vector3 place = ToWorldPosition(*perspectiveCamera(), fingerPos);
-    const Vector3 ball = StruckBallPosition();
-    const float turned = DeltaAngle(touch.lastAngle, FingerAngle(place, ball));
+    const Vector3 movement = fingerPos - touch.lastPosScreen, way = WayToFinger(fingerPos);
+    const float turned = DeltaAngle(touch.lastAngle, AngleForAim(way));
+    touch.lastAngle += turned;
     const bool isTouching = AimTouchesAvailableBall();
     const float speed = FingerSpeed(movement);
-    const float bySpeed = DegreesFor(movement.Magnitude(), speed, isTouching);
-    const bool follows = Vector3Ex::HorizontalDistance(place, ball) > minRotMagnitude &&
-                         std::fabs(turned) <= maxAngleMoveInFrame;
+    const bool follows = way.Magnitude() > minRotMagnitude && std::fabs(turned) <= maxAngleMoveInFrame;
     const float following = Lerp(touchingBallAngleFactor, 1, isTouching ? 0 : speed);
     const float byAngle = follows ? std::fabs(turned) * following : 0;
-    PoolPlayerController::SetAimAngle(aimAngle() +
-                                      TurningSense(movement, turned) * std::max(byAngle, bySpeed));
-    Follow(fingerPos);
+    const float byWay = DegreesFor(movement.Magnitude(), speed, isTouching);
+    PoolPlayerController::SetAimAngle(aimAngle() + TurningSense(movement, turned) * std::max(byAngle, byWay));
 }
 
 // Moving on along one way turns the aim on, moving back turns it back; only a way across decides anew.
@@ -195,15 +174,4 @@ float PoolPlayerControllerTouch::TurningSense(Vector3 movement, float turned) {
     touch.direction = way;
     touch.rotationSignWithDirection = sense;
     return sense;
-}
-
-Vector3 PoolPlayerControllerTouch::StruckBallPosition() const {
-    const PoolPlayerBase* active = match().GetActivePlayer();
-    return CentreOf(active ? *active->aimingBall() : aimingBall());
-}
-
-void PoolPlayerControllerTouch::Follow(Vector3 fingerPos) {
-    touchStartParams.lastPosScreen = fingerPos;
-    touchStartParams.lastWorldPos = ToWorldPosition(*perspectiveCamera(), fingerPos);
-    touchStartParams.lastAngle = FingerAngle(touchStartParams.lastWorldPos, StruckBallPosition());
 }

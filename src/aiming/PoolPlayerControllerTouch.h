@@ -13,24 +13,15 @@ public:
     friend ENUM_NAMES(ControlType, FollowTheFinger, XControls, FollowTheFingerProportional);
 
     struct TouchStartParams {
-        static constexpr float minScreenDistance = 5; // pixels
-        static constexpr float minTapTime = 0.25f;
-
-        bool isSet = false;
-        float startAngle = 0, currentAngle = 0; // of the aim
-        float lastAngle = 0;                    // of the finger, around the ball
-        Vector3 startDirection;                 // likewise
-        Vector3 startPos, lastWorldPos;         // on the table
-        Vector3 startPosScreen, lastPosScreen;
-        float time = 0, startTime = 0;
         int touchId = 0;
+        Vector3 lastPosScreen;
+        float lastAngle = 0;      // around the ball
+        float currentAngle = 0;   // that the aim eases to
         float totalMoveSpeed = 0; // smoothed, pixels a second
         // Moving on along one way turns the aim on, even where the finger passes over the ball.
         bool isDirectionSet = false;
         Vector3 direction;
         float rotationSignWithDirection = 0;
-
-        bool isTap() const;
     };
 
     ControlType controlType = ControlType::FollowTheFinger;
@@ -51,7 +42,7 @@ public:
 
     float desiredAimAngle = 0; // the aim eases there while no finger is down
     bool isButtonDown = false;
-    TouchStartParams touchStartParams, prevTouchStartParams;
+    TouchStartParams touchStartParams;
 
     bool isInTopView() const override { return true; }
     void SetAimAngle(float angle) override;
@@ -70,10 +61,8 @@ private:
     void UpdateAim(Vector3 fingerPos);
     void UpdateAimX(Vector3 fingerPos);
     void UpdateAimProportional(Vector3 fingerPos);
-    void Follow(Vector3 fingerPos);
     float FingerSpeed(Vector3 movement);
     float DegreesFor(float pixels, float fingerSpeed, bool isTouching) const;
     float TurningSense(Vector3 movement, float turned);
-    Vector3 StruckBallPosition() const;
-    static float FingerAngle(Vector3 worldPosition, Vector3 around);
+    Vector3 WayToFinger(Vector3 fingerPos) const;
 };

@@ -223,10 +223,10 @@ void UICue::Line(SceneObject& container, UISprite& line, Vector3 worldStart, Vec
 }
 
 void UICue::BroadenFarAway(UISprite& line, Vector3 place) {
-    constexpr float near = 1.2f, broadest = 2.5f; // metres, and times as broad
+    constexpr float near = 1.2f, broadest = 2; // metres, and times as broad
     const Camera* camera = Camera::Main();
     const float away = camera ? Distance(camera->GetTransform().Position(), place) : near;
-    line.GetTransform().SetLocalScale({Clamp(away / near, 1.0f, broadest), 1, 1});
+    line.GetTransform().SetLocalScale({Clamp(std::sqrt(away / near), 1.0f, broadest), 1, 1});
 }
 
 void UICue::Line(UISprite& line, Vector3 worldStart, Vector3 worldEnd) {

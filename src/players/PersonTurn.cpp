@@ -157,7 +157,6 @@ float PoolPlayerExtendedPos::GetDifficultyOfEasiestState(const PoolBalls& availa
 void PoolPlayerExtendedPos::TakeView() {
     const CameraDefinition& camera = activeCamera();
     controller = ControllerFor(camera);
-    if (swipeControlOnTablePosition) swipeControlOnTablePosition->SetWasMyTurn(myTurn);
     if (controller) {
         controller->StartTurnWithControl(*this, camera, true);
         controller->StartTurn();

@@ -184,11 +184,17 @@ bool PoolPlayerExtendedPos::IsTopViewForGameType() const {
 
 void PoolPlayerExtendedPos::OnChangeCamera() {
     if (!isPlaying || inDoHitBall) return;
+    StopLookingAround();
     SetActiveCameraIndex(activeCameraIndex_ + 1);
     EnterCamera(activeCamera());
     match->gameType->isTopViewGame = activeCamera().isTopView;
     Analytics::CameraChangedEvent(IsTopView(), match.Get()).Send();
     ui().SetCameraButtonLabelTopView(activeCamera().isTopView);
+}
+
+void PoolPlayerExtendedPos::StopLookingAround() {
+    const SpinSelectButton* button = ui().lookSpin.Get();
+    if (button && button->cueHitControl) button->cueHitControl->SetButtonPressed(false);
 }
 
 void PoolPlayerExtendedPos::EnterCamera(const CameraDefinition& camera) {
@@ -221,8 +227,7 @@ void PoolPlayerExtendedPos::OnAimingBallChanged(std::optional<int> previousIndex
     match->ApplyThrowToNewAimingBall(*ball);
     if (previousIndex != currentIndex) {
         if (match->gameType->isTopViewGame && !KoruTest::allowTopViewGame()) OnChangeCamera();
-        if (ui().lookSpin && ui().lookSpin->cueHitControl)
-            ui().lookSpin->cueHitControl->SetButtonPressed(false);
+        StopLookingAround();
     }
     const Vector3 position = ball->body().currentTransform.position;
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->centerOfAttention = position;

@@ -143,6 +143,7 @@ private:
     PoolPlayerController* ControllerFor(const CameraDefinition& camera) const;
     void SetActiveCameraIndex(int index);
     void OnChangeCamera();
+    void StopLookingAround();
     void EnterCamera(const CameraDefinition& camera);
     void ForceCamera(bool force);
     void OnConfigPathChanged() { myCue.reset(); }

@@ -1,6 +1,8 @@
 #include "app/PlayedGame.h"
+#include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/StartTurnParams.h"
@@ -80,6 +82,32 @@ TEST(Play, TheComputerBreaksInTheNextFrame) {
             game.Frame();
         EXPECT_TRUE(hasPlayed()) << choice.y;
     }
+}
+
+TEST(Play, TheEyeLooksAroundTheTableAndTheAimWaits) {
+    constexpr Vector2 eye{1220, 576}, fromAbove{1220, 664};
+    PlayedGame game;
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    const PoolPlayerBase& person = *game.Match()->GetPlayer(0);
+    const Transform& view = game.Match()->ui->perspectiveCamera->GetTransform();
+    const float aimed = person.aimAngle;
+    for (const bool leavesByOtherView : {false, true}) {
+        game.Tap(eye);
+        game.Frames(60);
+        const Vector3 before = view.Position();
+        game.Drag({500, 300}, {800, 300});
+        game.Frames(60);
+        EXPECT_GT(Distance(view.Position(), before), 0.5f);
+        game.Strike(0.5f); // there is nothing to pull
+        EXPECT_TRUE(person.isPlaying);
+        game.Tap(leavesByOtherView ? fromAbove : eye);
+        game.Frames(30);
+        EXPECT_EQ(person.aimAngle, aimed);
+    }
+    game.Strike(0.5f);
+    game.Frames(60);
+    EXPECT_EQ(person.lastHitBallParams.angle, aimed);
 }
 
 // Near the end of an eight-ball frame.
