@@ -4,7 +4,9 @@
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cameras/TopViewCameraRender.h"
 #include "engine/core/GameClock.h"
+#include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "play/PoolGameType.h"
@@ -31,6 +33,7 @@ void PoolPlayerControllerTouch::EnterControl(PoolPlayerBase& newPlayer, const Ca
     desiredAimAngle = aimAngle();
     touchStartParams = {};
     ui().ShowPerspectiveCamera();
+    if (auto* picture = GetScene().Find<TopViewCameraRender>()) picture->Hide(); // all of the view is one
     cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::TopCamera);
     if (cameraBeh && perspectiveCamera()) cameraBeh->Start(*perspectiveCamera(), this, instant);
 }

@@ -23,6 +23,11 @@ void SpinSelectButton::OnClick() {
         navigation->PushModal(cueHitLayer.Get());
 }
 
+void SpinSelectButton::Close() {
+    NavigationManager* navigation = NavigationManager::instance();
+    if (navigation && cueHitLayer && navigation->TopLayer() == cueHitLayer) navigation->Pop();
+}
+
 void SpinSelectButton::SetSpin(Vector3 spin) {
     relativeRadiusVector = spin;
     const Widget* ball = Get<Widget>();

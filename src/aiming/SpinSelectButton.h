@@ -20,6 +20,7 @@ public:
     Vector3 relativeRadiusVector; // x right, y up; 1 at the rim
 
     void OnClick();
+    void Close(); // the large ball, if it is open
     Vector3 GetSpin() const { return relativeRadiusVector; }
     void SetSpin(Vector3 spin);
     void ResetSpin(); // of both

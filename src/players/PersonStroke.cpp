@@ -167,7 +167,10 @@ void PoolPlayerExtendedPos::FinishShot() {
 }
 
 void PoolPlayerExtendedPos::ResetSpin() {
-    if (ui().spinSelect) ui().spinSelect->ResetSpin();
+    if (SpinSelectButton* button = ui().spinSelect.Get()) {
+        button->Close();
+        button->ResetSpin();
+    }
     chosenSpin = shownSpin = {};
 }
 

@@ -110,6 +110,22 @@ TEST(Play, TheEyeLooksAroundTheTableAndTheAimWaits) {
     EXPECT_EQ(person.lastHitBallParams.angle, aimed);
 }
 
+// Out of time with the large ball open: the next player finds the table free.
+TEST(Play, TheSpinIsPutAwayWithTheTurn) {
+    PlayedGame game;
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    const NavigationManager& screens = *NavigationManager::instance();
+    const SceneObject* match = screens.TopLayer();
+    game.Tap({80, 80});
+    game.Drag({640, 360}, {700, 360});
+    EXPECT_NE(screens.TopLayer(), match);
+    EXPECT_NE(game.Match()->GetPlayer(0)->GetSpin(), Vector3());
+    game.Match()->GetPlayer(0)->OnTimeout();
+    EXPECT_EQ(screens.TopLayer(), match);
+    EXPECT_EQ(game.Match()->GetPlayer(0)->GetSpin(), Vector3());
+}
+
 // Near the end of an eight-ball frame.
 TEST(Play, APocketIsCalledByATouch) {
     PlayedGame game;

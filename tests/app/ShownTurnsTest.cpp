@@ -1,3 +1,4 @@
+#include "aiming/AimSight.h"
 #include "app/PlayedGame.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
@@ -49,12 +50,13 @@ private:
             white;
         person.aimAngle = AngleForAim(way);
         Frames(60);
+        const float toFirstTouch = AimSight(person, person.aimAngle).distance;
         Strike(0.4f);
         for (int i = 0; i < 60 && !Shot().isMoving; i++)
             Frame();
         ASSERT_TRUE(Shot().isMoving);
         const Vector3 eye = Eye().Position();
-        if (way.Magnitude() > 0.6f) {
+        if (toFirstTouch > 0.6f) {
             Frames(5);
             EXPECT_LT(Distance(eye, Eye().Position()), 0.001f) << "the player still looks where it will hit";
         }
