@@ -88,7 +88,6 @@ void MatchHud::HideAllPlayerItems() {
 }
 
 void MatchHud::HideAllItems() {
-    ballsNumberOverlay->Hide();
     gameMessages->Hide();
     newsTicker->Hide();
     floatingPlayerDisplay->Hide();

@@ -48,6 +48,13 @@ void Sequence::Stop() {
     plays++;
 }
 
+Routine Sequence::PlayAndWaitTillOver() {
+    const Ref<Sequence> self = this; // may go with its screen
+    Play();
+    while (self && isPlaying)
+        co_await NextFrame{};
+}
+
 void Sequence::OnAnimate(float seconds) {
     if (!isPlaying) return;
     const int play = plays;

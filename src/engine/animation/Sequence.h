@@ -20,6 +20,7 @@ public:
 
     void Play(); // from the start
     void Stop();
+    Routine PlayAndWaitTillOver(); // at once where it cannot play
     bool IsPlaying() const { return isPlaying; }
     float RunningTime() const { return time; } // stays at the duration after the end
     float Duration() const;

@@ -31,9 +31,3 @@ void LetterboxAnimation::Fade(float from, float to, float duration) {
         animation->Play();
     }
 }
-
-void ResetAnimations::Reset() const {
-    UITools::ResetAlphaScale(resetAlphaScale);
-    UITools::ResetAlphaScalePos(resetAlphaScalePos);
-    UITools::StopAnimations(animations);
-}

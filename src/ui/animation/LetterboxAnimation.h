@@ -24,12 +24,3 @@ private:
     void OnStarted() override;
     void Fade(float from, float to, float duration);
 };
-
-// Puts what a screen has animated back to where it was.
-struct ResetAnimations {
-    std::vector<Ref<Widget>> resetAlphaScale, resetAlphaScalePos;
-    std::vector<Ref<UIAnimationElement>> animations; // stopped
-    FIELDS(ResetAnimations, NoBase, resetAlphaScale, resetAlphaScalePos, animations)
-
-    void Reset() const;
-};

@@ -1,5 +1,7 @@
 #include "ui/animation/UIMoveFromToAnimation.h"
 
+#include "engine/widgets/Widget.h"
+
 DESCRIBED(UIMoveFromToAnimation)
 
 void UIMoveFromToAnimation::Begin() {
@@ -12,6 +14,14 @@ void UIMoveFromToAnimation::Follow(const Ref<SceneObject>& other, Vector3& point
     point = other->transform.Position();
     if (parent) point = parent->transform.PointToLocal(point);
     if (moveType != MoveType::MoveAll) point.z = 0;
+}
+
+void UIMoveFromToAnimation::PlayBetween(Widget& from, Widget& to) {
+    from.UpdateAnchors(); // they may have just come into view
+    to.UpdateAnchors();
+    Follow(&from.Owner(), moveFrom);
+    Follow(&to.Owner(), moveTo);
+    Play();
 }
 
 void UIMoveFromToAnimation::Place(Vector3 position) const {

@@ -4,6 +4,8 @@
 #include "engine/core/Easing.h"
 #include "ui/animation/UIAnimationElement.h"
 
+class Widget;
+
 // Moves its target between two places of its parent's space.
 class UIMoveFromToAnimation : public UIFromToAnimation {
 public:
@@ -21,6 +23,7 @@ public:
     Vector3Range randomPosRange;
     bool useClampLerping = false; // never beyond the end
 
+    void PlayBetween(Widget& from, Widget& to); // from where one stands to where the other does
     void SetToInitState() override;
 
     FIELDS(UIMoveFromToAnimation, UIFromToAnimation, moveType, useCurrentValueForStart, moveFrom, moveTo,

@@ -56,6 +56,7 @@ void UIStack::OnUpdate() {
     for (const auto& child : Owner().Children())
         if (Widget* widget = child->IsActiveSelf() ? child->Get<Widget>() : nullptr)
             if (!widget->IsAnchored()) children.push_back(widget);
+    if (reversed) std::ranges::reverse(children);
 
     const bool isRow = direction == Direction::Row;
     const float gaps = gap * static_cast<float>(std::max<size_t>(children.size(), 1) - 1);

@@ -16,6 +16,7 @@ public:
     enum class Packing { Start, Center, End };
     friend ENUM_NAMES(Packing, Start, Center, End);
     Packing packing = Packing::Center; // where the children are when there is room to spare
+    bool reversed = false;             // the first child is the last one in place
     float gap = 16;
     float paddingStart = 0, paddingEnd = 0; // at the left and right, or at the top and bottom
     bool hugs = false;                      // as long as its content, up to `longest`
@@ -24,7 +25,8 @@ public:
     // Left out when there is no room for all, the first one first. The stack alone shows and hides them.
     std::vector<Ref<Widget>> expendable;
 
-    FIELDS(UIStack, Widget, direction, packing, gap, paddingStart, paddingEnd, hugs, longest, expendable)
+    FIELDS(UIStack, Widget, direction, packing, reversed, gap, paddingStart, paddingEnd, hugs, longest,
+           expendable)
 
 protected:
     void OnUpdate() override;

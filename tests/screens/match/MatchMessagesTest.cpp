@@ -125,6 +125,12 @@ TEST_F(MatchMessages, TheTableChangesWhileNothingIsSeen) {
     transition.Show({[&] { transition.Hide(); }}, {Note("lost ")});
     game.Frames(80);
     EXPECT_EQ(story, "middle done ");
+
+    transition.Show({Note("lost ")}, {Note("lost ")});
+    game.Frames(20);
+    game.root.SetActive(false); // the screen is left, and comes back
+    game.root.SetActive(true);
+    EXPECT_FALSE(transition.Owner().IsActive());
 }
 
 TEST_F(MatchMessages, ARewardStandsBelowItsPictureAndAStarGoesByItself) {

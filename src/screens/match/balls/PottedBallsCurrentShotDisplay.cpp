@@ -75,5 +75,5 @@ void PottedBallsCurrentShotDisplay::OnLateFrame(float) {
     const Vector3 point = camera->WorldToScreen(pocketPosition);
     const Vector3 place =
         InterfaceRoot::Current()->ScreenToWorld({point.x, point.y + static_cast<float>(overPocketY)});
-    overPocketPanel.displayPanel->transform.SetLocalPosition({place.x, place.y, 0});
+    overPocketPanel.displayPanel->transform.SetPosition({place.x, place.y, GetTransform().Position().z});
 }

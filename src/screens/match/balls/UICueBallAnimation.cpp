@@ -15,9 +15,7 @@ void UICueBallAnimation::Show(Vector3 worldBallPosition, Completion<> onComplete
 }
 
 Routine UICueBallAnimation::DoShow(Completion<> onComplete) {
-    animation->Play();
-    while (animation->IsPlaying())
-        co_await NextFrame{};
+    co_await animation->PlayAndWaitTillOver();
     Owner().SetActive(false);
     onComplete();
 }

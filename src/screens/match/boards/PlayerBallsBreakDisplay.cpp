@@ -50,7 +50,7 @@ void PlayerBallsBreakDisplay::SetFromEightBall(const PoolGameType& game, int pla
     displayedBallsCount = std::min(run, displayedBallsCount);
 
     const Place bar = Arrange(slots);
-    const float ball = ballsPool.templateObject->Get<UIPoolBall>()->ballColorSprite->Width();
+    const float ball = bar.ball;
     for (int i = 0; i < ballsPool.usedCount(); i++) {
         auto& slot = *ballsPool.UsedObjects()[static_cast<size_t>(i)]->Get<UIPoolBall>();
         const auto n = static_cast<float>(i);
@@ -85,7 +85,7 @@ PlayerBallsBreakDisplay::Place PlayerBallsBreakDisplay::Arrange(int slots) {
         ballsPool.HideUnused();
     }
     const float ball = ballsPool.templateObject->Get<UIPoolBall>()->ballColorSprite->Width();
-    Place bar{.length = std::round(padding + (padding + ball) * static_cast<float>(slots))};
+    Place bar{.ball = ball, .length = std::round(padding + (padding + ball) * static_cast<float>(slots))};
     const bool isRight = orientation == Orientation::Right;
     mainSliderContainer->SetPivot(isRight                              ? Widget::Pivot::Right
                                   : orientation == Orientation::Center ? Widget::Pivot::Center

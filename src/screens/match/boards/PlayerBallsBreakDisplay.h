@@ -32,7 +32,8 @@ public:
 
 private:
     struct Place { // of the bar on its widget
-        float start = 0, direction = 1, length = 0;
+        float start = 0, direction = 1;
+        float ball = 0, length = 0; // of one, and of the whole
     };
     Place Arrange(int slots);
     void SetDisplayLabel(int ballsLeft, int run, PoolBallType group) const;

@@ -14,8 +14,8 @@ void PoolScoreBoard::Init(const std::string& name1, const std::string& name2, in
 }
 
 void PoolScoreBoard::ShowScore(bool show) {
-    for (const SeatBoard& board : scoreBoards)
-        UITools::SetActive(board.scoreLabel, show);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        UITools::SetActive(board->scoreLabel, show);
 }
 
 void PoolScoreBoard::SetTimeAsScore(int player, int seconds) {
@@ -23,8 +23,8 @@ void PoolScoreBoard::SetTimeAsScore(int player, int seconds) {
 }
 
 void PoolScoreBoard::ShowTime() {
-    for (const SeatBoard& board : scoreBoards)
-        UITools::SetActive(board.timeoutContainer, true);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        UITools::SetActive(board->timeoutContainer, true);
     UITools::SetActive(centerLabel, true);
     UITools::SetActive(Board(0).timeLabel, true);
 }
@@ -32,8 +32,8 @@ void PoolScoreBoard::ShowTime() {
 // -- Balls
 
 void PoolScoreBoard::Set8BallPottedBallsDisplayActive(bool active) {
-    for (const SeatBoard& board : scoreBoards)
-        if (board.pottedBallsDisplay) board.pottedBallsDisplay->SetActive(active);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        if (board->pottedBallsDisplay) board->pottedBallsDisplay->SetActive(active);
 }
 
 void PoolScoreBoard::SetBallsType(int playerIndexThatHasStripes) {
@@ -48,6 +48,6 @@ void PoolScoreBoard::SetBallsType(int playerIndexThatHasStripes) {
 
 void PoolScoreBoard::UpdatePottedBallsDisplay(const PoolBalls& onTheTable, PoolBall& potted,
                                               KoruPhysics::PhysicsBody*) {
-    for (const SeatBoard& board : scoreBoards)
-        if (board.pottedBallsDisplay) board.pottedBallsDisplay->Show(onTheTable, potted);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        if (board->pottedBallsDisplay) board->pottedBallsDisplay->Show(onTheTable, potted);
 }

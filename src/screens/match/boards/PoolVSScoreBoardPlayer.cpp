@@ -17,10 +17,6 @@
 
 DESCRIBED(PoolVSScoreBoardPlayer)
 
-void PoolVSScoreBoardPlayer::ChangeWithCardType::Apply(CollectableCardType type) const {
-    UITools::ChangeStyle(styledItem, Text::Format(nameTemplate, EnumText(type)));
-}
-
 void PoolVSScoreBoardPlayer::Init() {
     StopAll();
     SetActiveTimeRemaining(false);

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "economy/CollectableCardType.h"
+#include "screens/match/ChangeWithCardType.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/layout/UIFlipHorizontalLayout.h"
-#include "ui/style/UIStyledItem.h"
 
 #include <memory>
 
@@ -22,13 +21,6 @@ class Widget;
 // Cards of results and lobbies are made of it, too.
 class PoolVSScoreBoardPlayer : public Component {
 public:
-    struct ChangeWithCardType {
-        Ref<UIStyledItem> styledItem;
-        std::string nameTemplate; // of the style, with "{0}" for how rare the cue is
-        FIELDS(ChangeWithCardType, NoBase, styledItem, nameTemplate)
-        void Apply(CollectableCardType type) const;
-    };
-
     bool initWithLocalPlayerOnEnable = false;
     bool useTrophies = false; // the player's own cups in place of coins
     bool hideLeaderboardRanking = false;

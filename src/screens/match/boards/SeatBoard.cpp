@@ -1,6 +1,8 @@
 #include "screens/match/boards/SeatBoard.h"
 
+#include "engine/core/Operations.h"
 #include "foundation/core/GameConstants.h"
+#include "foundation/core/RealTime.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/ProfileDialog.h"
 #include "screens/match/balls/PottedBallsDisplay.h"
@@ -8,6 +10,10 @@
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/UITools.h"
+
+DESCRIBED(SeatBoard)
+
+void SeatBoard::ListOperations(OperationList& list) { list.Add("ShowProfile", &SeatBoard::ShowProfile); }
 
 void SeatBoard::Init(const Player& player) {
     playerProfile = player.profile;
@@ -31,7 +37,7 @@ void SeatBoard::ShowProfileParts(bool hideRank) const {
         multiplayerRankDisplay->Init(playerProfile->rankLevel());
 }
 
-void SeatBoard::ShowProfile() const {
+void SeatBoard::ShowProfile() {
     if (playerProfile && *ProfileDialog::show) (*ProfileDialog::show)(playerProfile);
 }
 
@@ -98,8 +104,8 @@ void SeatBoard::HideMessage() {
     messageTime = 0;
 }
 
-void SeatBoard::StepMessage(float realSeconds) {
+void SeatBoard::OnFrame(float) {
     if (!isMessageContainerActive) return;
-    messageTime += realSeconds;
+    messageTime += RealTime::deltaTime();
     if (messageTime > messageDuration) HideMessage();
 }

@@ -15,7 +15,8 @@ class UISprite;
 class Widget;
 
 // One player's side of a score board. Each game links what it shows.
-struct SeatBoard {
+class SeatBoard : public Component {
+public:
     Ref<Label> nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive;
     Ref<UISprite> flagSprite;
     Ref<AvatarDisplay> avatarDisplay;
@@ -38,7 +39,7 @@ struct SeatBoard {
     UIStyledItem::StyleSet activeStyle, notActiveStyle;
     Ref<UIAnimationElement> animateToActive, animateFromActive; // the turn comes, and goes
 
-    FIELDS(SeatBoard, NoBase, nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive, flagSprite,
+    FIELDS(SeatBoard, Component, nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive, flagSprite,
            avatarDisplay, fillSprite, timeoutContainer, timeoutBack, timeoutLabel, lastSecondsAnimation,
            pottedBallsDisplay, playerBreakDisplay, multiplayerRankDisplay, playerProfileButton, infoText,
            messageContainer, messageLabel, messageDuration, activeStyle, notActiveStyle, animateToActive,
@@ -59,13 +60,14 @@ struct SeatBoard {
     void SetFill(float fill, const std::string& text, Color color) const;
     void SetTimeoutActive(bool active) const;
     void SetPlayerBreakActive(bool active) const;
-    void ShowProfile() const;
+    void ShowProfile();
 
     void ShowMessage(const std::string& text);
     void HideMessage();
-    void StepMessage(float realSeconds);
+    void ListOperations(OperationList& list) override;
 
 private:
+    void OnFrame(float seconds) override;
     void ShowProfileParts(bool hideRank) const;
 
     MatchDisplay::Profile playerProfile;

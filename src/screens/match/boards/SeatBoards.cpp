@@ -1,17 +1,13 @@
 #include "screens/match/boards/SeatBoards.h"
 
 #include "career/IStage.h"
-#include "engine/core/Operations.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
-#include "foundation/core/RealTime.h"
 #include "play/PoolGameParams.h"
 #include "profile/KoruPlayerSettings.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SeatBoards)
-
-void SeatBoards::ListOperations(OperationList& list) { list.Add("ShowProfile", &SeatBoards::ShowProfile); }
 
 void SeatBoards::InitForStage(const PoolGameParams& params) {
     constexpr int flag = static_cast<int>(GameConstants::Flags::UK);
@@ -32,14 +28,14 @@ void SeatBoards::InitForStage(const PoolGameParams& params) {
 
 void SeatBoards::SetActivePlayer(int player) {
     for (size_t seat = 0; seat < scoreBoards.size(); seat++)
-        scoreBoards[seat].SetActive(static_cast<int>(seat) == player);
+        scoreBoards[seat]->SetActive(static_cast<int>(seat) == player);
 }
 
 void SeatBoards::SetCenterLabel(const std::string& text) { UITools::ChangeText(centerLabel, text); }
 
 void SeatBoards::SetTimeoutActive(bool active) {
-    for (const SeatBoard& board : scoreBoards)
-        board.SetTimeoutActive(active);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        board->SetTimeoutActive(active);
 }
 
 void SeatBoards::SetTime(int secondsPlayed) {
@@ -49,14 +45,8 @@ void SeatBoards::SetTime(int secondsPlayed) {
 }
 
 void SeatBoards::HideTime() {
-    for (const SeatBoard& board : scoreBoards)
-        UITools::SetActive(board.timeoutContainer, false);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        UITools::SetActive(board->timeoutContainer, false);
 }
 
 void SeatBoards::TopViewDisable(bool disable) { UITools::SetAlpha(scoreBoard, disable ? 0.3f : 1); }
-
-void SeatBoards::OnFrame(float seconds) {
-    time += seconds;
-    for (SeatBoard& board : scoreBoards)
-        board.StepMessage(RealTime::deltaTime());
-}

@@ -13,7 +13,7 @@ public:
 
     Ref<Label> centerLabel;
     Ref<Widget> scoreBoard;
-    std::vector<SeatBoard> scoreBoards; // one for each seat
+    std::vector<Ref<SeatBoard>> scoreBoards; // one for each seat
     std::vector<ColorDef> colors;
     FIELDS(SeatBoards, Component, centerLabel, scoreBoard, scoreBoards, colors)
 
@@ -38,14 +38,11 @@ public:
     void TopViewDisable(bool disable) override;
     void ShowMessage(int player, const std::string& text) override { Board(player).ShowMessage(text); }
 
-    void ShowProfile(int player) { Board(player).ShowProfile(); }
-    void ListOperations(OperationList& list) override;
-
 protected:
     SeatBoards() = default;
-    SeatBoard& Board(int player) { return scoreBoards.at(static_cast<size_t>(player)); }
+    SeatBoard& Board(int player) { return *scoreBoards.at(static_cast<size_t>(player)); }
 
 private:
-    void OnFrame(float seconds) override;
+    void OnFrame(float seconds) override { time += seconds; }
     float time = 0; // of the blinking colours
 };

@@ -115,7 +115,6 @@ void SimplifiedScoreDisplay::ShowPlayer(const PoolGameType& game) const {
                isOnline = params.matchType == PoolGameParams::MatchType::Multiplayer;
     UITools::ChangeText(label, isOwn ? params.player1Name : params.player2Name);
     UITools::SetFill(fillSprite, 1);
-    UITools::SetActive(bigLabel, false);
     if (avatar) avatar->ShowUrl(isOnline && !isOwn ? params.multiplayerParams.opponentImageUrl : "");
     const auto& profile = isOwn ? params.player1Profile : params.player2Profile;
     GameConstants::Instance().SetFlag(flagSprite.Get(), profile ? profile->playerFlag()

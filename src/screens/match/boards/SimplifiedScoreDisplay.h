@@ -13,23 +13,23 @@ public:
     using BallSettings = std::vector<SnookerBallDisplay::BallSetting>;
     struct Display {
         Ref<UISprite> fillSprite;
-        Ref<Label> label, bigLabel;
+        Ref<Label> label;
         Ref<SnookerBallContainer> ballContainer;
         Ref<Widget> container;
-        FIELDS(Display, NoBase, fillSprite, label, bigLabel, ballContainer, container)
+        FIELDS(Display, NoBase, fillSprite, label, ballContainer, container)
     };
 
     std::vector<Display> displays; // one for each seat
     Ref<SnookerBallContainer> centerContainer;
-    Ref<Label> bigLabel, label;
+    Ref<Label> label;
     Ref<UISprite> fillSprite;
     Ref<Label> topHeaderLabel, verdictLabel; // one or the other
     bool shouldShowCenterContainer = false;
     Ref<AvatarDisplay> avatar; // of the player at the table, like the flag
     Ref<UISprite> flagSprite;
     Ref<UISprite> ballOn;
-    FIELDS(SimplifiedScoreDisplay, Component, displays, centerContainer, bigLabel, label, fillSprite,
-           topHeaderLabel, verdictLabel, shouldShowCenterContainer, avatar, flagSprite, ballOn)
+    FIELDS(SimplifiedScoreDisplay, Component, displays, centerContainer, label, fillSprite, topHeaderLabel,
+           verdictLabel, shouldShowCenterContainer, avatar, flagSprite, ballOn)
 
     void SetActive(bool active) override { Owner().SetActive(active); }
     void SetScores(PoolGameType& game) override; // of snooker

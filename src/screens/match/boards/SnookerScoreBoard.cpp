@@ -20,6 +20,6 @@ void SnookerScoreBoard::SetPlayerBreak(int player, const PlayerBreak& visit) {
 
 void SnookerScoreBoard::HidePlayerBreak() {
     Log::Info("HIDE PLAYER BREAK");
-    for (const SeatBoard& board : scoreBoards)
-        board.SetPlayerBreakActive(false);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        board->SetPlayerBreakActive(false);
 }

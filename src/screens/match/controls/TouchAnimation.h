@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/MatchDisplay.h"
-#include "ui/animation/LetterboxAnimation.h"
+#include "ui/animation/ResetAnimations.h"
 
 // Marks where a finger has touched the table.
 class TouchAnimation : public Component, public MatchDisplay::TouchAnimation {
@@ -14,5 +14,6 @@ public:
     void Show() override;
 
 private:
+    void OnDisabled() override { Owner().SetActive(false); }
     Routine DoAnimationAndHide();
 };

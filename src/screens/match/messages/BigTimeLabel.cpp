@@ -7,15 +7,10 @@
 
 DESCRIBED(BigTimeLabel)
 
-void BigTimeLabel::Init() {
-    UITools::ResetAlphaScale(resetAlphaScale);
-    UITools::StopAnimations(animations);
-}
-
 void BigTimeLabel::SetTimeRemaining(float seconds, float before) {
     SetActive(seconds <= minTime);
     if (seconds > minTime) return;
-    if (before > minTime) Init();
+    if (before > minTime) reset.Reset();
     const float whole = std::floor(before);
     if (std::floor(seconds) == whole) return;
     if (alwaysShow || std::ranges::count(clicks, whole) > 0)
@@ -25,7 +20,7 @@ void BigTimeLabel::SetTimeRemaining(float seconds, float before) {
 }
 
 void BigTimeLabel::ShowFigure(float seconds, float whole) {
-    Init();
+    reset.Reset();
     const float urgency = InverseLerp(minTime, 0, whole);
     UITools::SetScale(timeLabel, scaleRange.Lerp(urgency));
     UITools::SetAlpha(timeLabel, alphaRange.Lerp(urgency));

@@ -2,29 +2,26 @@
 
 #include "base/Range.h"
 #include "play/MatchDisplay.h"
-#include "ui/animation/UIAnimationElement.h"
+#include "ui/animation/ResetAnimations.h"
 
 class Label;
-class Widget;
 
 // The last seconds of a turn, one large figure after another, each larger and clearer than the one before.
 class BigTimeLabel : public Component, public MatchDisplay::BigTimeLabel {
 public:
-    std::vector<Ref<Widget>> resetAlphaScale;
-    std::vector<Ref<UIAnimationElement>> animations; // stopped before the next figure
+    ResetAnimations reset; // before the next figure
     Ref<UIAnimationElement> timeLabelInAnimation;
     Ref<Label> timeLabel;
     float minTime = 6;         // seconds left when it begins
     std::vector<float> clicks; // the seconds that show a figure, unless all do
     bool alwaysShow = true;
     FloatRange scaleRange{0.6f, 2}, alphaRange{0.6f, 1};
-    FIELDS(BigTimeLabel, Component, resetAlphaScale, animations, timeLabelInAnimation, timeLabel, minTime,
-           clicks, alwaysShow, scaleRange, alphaRange)
+    FIELDS(BigTimeLabel, Component, reset, timeLabelInAnimation, timeLabel, minTime, clicks, alwaysShow,
+           scaleRange, alphaRange)
 
     void SetActive(bool active) override { Owner().SetActive(active); }
     void SetTimeRemaining(float seconds, float before) override;
 
 private:
-    void Init();
     void ShowFigure(float seconds, float whole);
 };

@@ -4,13 +4,6 @@
 
 DESCRIBED(GameMessages)
 
-void GameMessages::UIResetableContainer::StopAnims() const { UITools::StopAnimations(animations); }
-
-void GameMessages::UIResetableContainer::ResetAll() const {
-    UITools::ResetAlphaScale(resetAlphaScale);
-    UITools::ResetAlphaScalePos(resetAlphaScalePos);
-}
-
 void GameMessages::Show(const std::string& title, const std::string& subtitle, const std::string& foul,
                         Conotation conotation, float duration, Completion<> onShowComplete,
                         Completion<> onComplete) {
@@ -23,8 +16,7 @@ void GameMessages::Show(const std::string& title, const std::string& subtitle, c
     (conotation == Conotation::Bad ? badStyle : goodStyle).Apply();
 
     StopRoutines();
-    resetable.StopAnims();
-    resetable.ResetAll();
+    resetable.Reset();
     messages++;
     if (IsActive()) {
         Start(DoShow(conotation, duration, std::move(onShowComplete), std::move(onComplete)));
@@ -49,6 +41,6 @@ Routine GameMessages::DoShow(Conotation conotation, float duration, Completion<>
 void GameMessages::Hide() {
     messages++;
     StopRoutines();
-    resetable.StopAnims();
+    resetable.Reset();
     Owner().SetActive(false);
 }

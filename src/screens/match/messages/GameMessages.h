@@ -1,6 +1,7 @@
 #pragma once
 
 #include "play/MatchDisplay.h"
+#include "ui/animation/ResetAnimations.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/style/UIStyledItem.h"
 
@@ -11,19 +12,9 @@ class Widget;
 // whose callbacks then never come.
 class GameMessages : public Component, public MatchDisplay::GameMessages {
 public:
-    // What animations may have left somewhere else.
-    struct UIResetableContainer {
-        std::vector<Ref<UIAnimationElement>> animations;
-        std::vector<Ref<Widget>> resetAlphaScale, resetAlphaScalePos;
-        FIELDS(UIResetableContainer, NoBase, animations, resetAlphaScale, resetAlphaScalePos)
-
-        void StopAnims() const;
-        void ResetAll() const;
-    };
-
     std::vector<Ref<Label>> titleLabel;
     Ref<Label> subtitleLabel, foulLabel;
-    UIResetableContainer resetable;
+    ResetAnimations resetable; // before each message
     Ref<UIAnimationElement> inAnimationGood, inAnimationBad, outAnimationGood, outAnimationBad;
     std::vector<Ref<Widget>> itemsToHide;
     UIStyledItem::StyleSet titleSubtitleStyle, titleStyle, foulStyle, goodStyle, badStyle;

@@ -4,34 +4,31 @@
 
 DESCRIBED(TransitionAnimations)
 
-void TransitionAnimations::Begin(const std::string& text1, const std::string& text2) {
+void TransitionAnimations::Begin(const std::string& text1, const std::string& text2, Completion<> middle,
+                                 Completion<> onComplete) {
     UITools::ChangeText(textLabel, text1);
     UITools::ChangeText(text2Label, text2);
     Owner().SetActive(true);
     StopRoutines();
-}
-
-void TransitionAnimations::Show(Completion<> middle, Completion<> onComplete) {
-    Begin({}, {});
     if (IsActive() && transition) {
         Start(DoShow(std::move(middle), std::move(onComplete)));
     } else { // the screen is hidden, but play goes on
+        Hide();
         middle();
         onComplete();
     }
 }
 
+void TransitionAnimations::Show(Completion<> middle, Completion<> onComplete) {
+    Begin({}, {}, std::move(middle), std::move(onComplete));
+}
+
 void TransitionAnimations::ShowLabel(const std::string& text1, const std::string& text2,
                                      Completion<> onComplete) {
-    Begin(text1, text2);
-    if (IsActive() && transition)
-        Start(DoShow({}, std::move(onComplete)));
-    else
-        onComplete();
+    Begin(text1, text2, {}, std::move(onComplete));
 }
 
 Routine TransitionAnimations::DoShow(Completion<> middle, Completion<> onComplete) {
-    transition->Stop();
     transition->Play();
     const float covered = 0.75f * transition->Duration();
     while (transition->IsPlaying()) {

@@ -17,6 +17,8 @@ public:
     void Hide() override;
 
 private:
-    void Begin(const std::string& text1, const std::string& text2);
+    void OnDisabled() override { Owner().SetActive(false); } // a screen that comes back is not dark
+    void Begin(const std::string& text1, const std::string& text2, Completion<> middle,
+               Completion<> onComplete);
     Routine DoShow(Completion<> middle, Completion<> onComplete);
 };

@@ -47,15 +47,12 @@ void UIAnimateMessage::ShowStar() {
 void UIAnimateMessage::StartCinemaAnimation(const Ref<Sequence>& animation, Completion<> onComplete) {
     StopRoutines();
     if (IsActive() && animation)
-        Start(DoCinemaAnimation(animation, std::move(onComplete)));
+        Start(DoCinemaAnimation(*animation, std::move(onComplete)));
     else
         onComplete(); // a hidden sequence cannot play
 }
 
-Routine UIAnimateMessage::DoCinemaAnimation(Ref<Sequence> animation, Completion<> onComplete) {
-    animation->Stop();
-    animation->Play();
-    while (animation && animation->IsPlaying())
-        co_await NextFrame{};
+Routine UIAnimateMessage::DoCinemaAnimation(Sequence& animation, Completion<> onComplete) {
+    co_await animation.PlayAndWaitTillOver();
     onComplete();
 }

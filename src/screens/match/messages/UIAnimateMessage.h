@@ -30,5 +30,5 @@ private:
     void ShowOnly(Look look);
     void PlaceReward(const std::string& spriteName);
     void StartCinemaAnimation(const Ref<Sequence>& animation, Completion<> onComplete);
-    Routine DoCinemaAnimation(Ref<Sequence> animation, Completion<> onComplete);
+    Routine DoCinemaAnimation(Sequence& animation, Completion<> onComplete);
 };

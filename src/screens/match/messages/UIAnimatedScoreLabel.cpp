@@ -18,10 +18,7 @@ void UIAnimatedScoreLabel::ShowWorldPos(const std::string& text, Vector3 from, V
 }
 
 Routine UIAnimatedScoreLabel::DoShow(Completion<> onComplete) {
-    animation->Stop();
-    animation->Play();
-    while (animation->IsPlaying())
-        co_await NextFrame{};
+    co_await animation->PlayAndWaitTillOver();
     Owner().SetActive(false);
     onComplete();
 }

@@ -27,22 +27,14 @@ void PauseMenu::ActivatePauseMenu() {
     UITools::SetActive(multiplayerPopUp, !isSingle);
     anim->transformToChange = &(isSingle ? singleplayerPopUp : multiplayerPopUp)->Owner();
     Owner().SetActive(true);
-    Slide(*initMenuPos, *finalMenuPos);
-}
-
-void PauseMenu::Slide(Widget& from, Widget& to) {
-    from.UpdateAnchors(); // they may have just come into view
-    to.UpdateAnchors();
-    anim->moveFrom = GetTransform().PointToLocal(from.GetTransform().Position());
-    anim->moveTo = GetTransform().PointToLocal(to.GetTransform().Position());
-    anim->Play();
+    anim->PlayBetween(*initMenuPos, *finalMenuPos);
 }
 
 void PauseMenu::OnClose() { Start(DoClose()); }
 
 // On real time: the game may stand still meanwhile.
 Routine PauseMenu::DoClose() {
-    Slide(*finalMenuPos, *initMenuPos);
+    anim->PlayBetween(*finalMenuPos, *initMenuPos);
     co_await RealSeconds{anim->duration};
     Owner().SetActive(false);
 }

@@ -31,6 +31,5 @@ public:
 private:
     PoolStarter* Starter() const;
     static bool TellMatchEnds(PoolMatch& match); // false: somebody else takes over
-    void Slide(Widget& from, Widget& to);
     Routine DoClose();
 };

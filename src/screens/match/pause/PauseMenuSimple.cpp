@@ -9,11 +9,17 @@
 #include <array>
 #include <cmath>
 
+DESCRIBED(PauseMenuLine)
 DESCRIBED(PauseMenuButton)
 DESCRIBED(PauseMenuButtonSpecial)
 DESCRIBED(PauseMenuSimple)
 
-void PauseMenuButton::ListOperations(OperationList& list) { list.Add("OnClick", &PauseMenuButton::OnClick); }
+void PauseMenuLine::ListOperations(OperationList& list) { list.Add("OnClick", &PauseMenuLine::OnClick); }
+
+void PauseMenuLine::OnClick() {
+    menu->Hide();
+    if (const auto chosen = action) chosen(); // it may end the match, and this line with it
+}
 
 void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind) {
     UITools::ChangeTextUpper(label, description.label);
@@ -24,24 +30,10 @@ void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& descript
     UITools::ChangeStyle(caption, styles[static_cast<size_t>(kind)]);
 }
 
-void PauseMenuButton::OnClick() {
-    menu->Hide();
-    if (const auto chosen = action) chosen(); // it may end the match, and this button with it
-}
-
-void PauseMenuButtonSpecial::ListOperations(OperationList& list) {
-    list.Add("OnClick", &PauseMenuButtonSpecial::OnClick);
-}
-
 void PauseMenuButtonSpecial::Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description) {
     UITools::ChangeSprite(iconSprite, description.spriteName);
     UITools::ChangeText(countLabel, description.label);
     action = description.action;
-}
-
-void PauseMenuButtonSpecial::OnClick() {
-    menu->Hide();
-    if (const auto chosen = action) chosen();
 }
 
 void PauseMenuSimple::ListOperations(OperationList& list) {
@@ -54,7 +46,8 @@ void PauseMenuSimple::Show() {
     UITools::SetActive(backgroundWidget, true);
     Owner().SetActive(true);
     Init();
-    Slide(initPosWidget, finalPosWidget);
+    anim->onEnd = nullptr;
+    anim->PlayBetween(*initPosWidget, *finalPosWidget);
 }
 
 void PauseMenuSimple::Init() {
@@ -89,20 +82,10 @@ void PauseMenuSimple::ResizeBackground() {
         static_cast<int>(std::ceil((2 * table->padding.y + larger(&Widget::Height)) * count + 2 * top)));
 }
 
-void PauseMenuSimple::Slide(const Ref<Widget>& from, const Ref<Widget>& to) {
-    anim->Stop();
-    anim->onEnd = nullptr;
-    from->UpdateAnchors(); // they may have just come into view
-    to->UpdateAnchors();
-    anim->moveFrom = GetTransform().PointToLocal(from->GetTransform().Position());
-    anim->moveTo = GetTransform().PointToLocal(to->GetTransform().Position());
-    anim->Play();
-}
-
 void PauseMenuSimple::Hide() {
     UITools::SetActive(backgroundWidget, false);
-    Slide(finalPosWidget, initPosWidget);
     anim->onEnd = [this] { Owner().SetActive(false); };
+    anim->PlayBetween(*finalPosWidget, *initPosWidget);
 }
 
 void PauseMenuSimple::HideWithoutAnimation() {

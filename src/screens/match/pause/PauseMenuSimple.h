@@ -14,37 +14,38 @@ class UIStyledItem;
 class Widget;
 
 // A line of the pause menu. A tap closes the menu first.
-class PauseMenuButton : public Component {
+class PauseMenuLine : public Component {
 public:
-    Ref<Label> label;
     Ref<PauseMenuSimple> menu;
-    Ref<SpriteButton> button;
-    Ref<UIStyledItem> caption;
-    FIELDS(PauseMenuButton, Component, label, menu, button, caption)
+    FIELDS(PauseMenuLine, Component, menu)
 
-    enum class Kind { First, Middle, Last }; // back to play, something else, away from it
-    void Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind);
     void OnClick();
     void ListOperations(OperationList& list) override;
 
-private:
+protected:
+    PauseMenuLine() = default;
     std::function<void()> action;
 };
 
-// One with a picture and a count.
-class PauseMenuButtonSpecial : public Component {
+class PauseMenuButton : public PauseMenuLine {
 public:
-    Ref<PauseMenuSimple> menu;
+    Ref<Label> label;
+    Ref<SpriteButton> button;
+    Ref<UIStyledItem> caption;
+    FIELDS(PauseMenuButton, PauseMenuLine, label, button, caption)
+
+    enum class Kind { First, Middle, Last }; // back to play, something else, away from it
+    void Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind);
+};
+
+// One with a picture and a count.
+class PauseMenuButtonSpecial : public PauseMenuLine {
+public:
     Ref<UISprite> iconSprite;
     Ref<Label> countLabel;
-    FIELDS(PauseMenuButtonSpecial, Component, menu, iconSprite, countLabel)
+    FIELDS(PauseMenuButtonSpecial, PauseMenuLine, iconSprite, countLabel)
 
     void Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description);
-    void OnClick();
-    void ListOperations(OperationList& list) override;
-
-private:
-    std::function<void()> action;
 };
 
 // Slides in over the table, with the buttons that the rules of the match have given it.
@@ -71,7 +72,6 @@ public:
 private:
     void Init();
     void ResizeBackground();
-    void Slide(const Ref<Widget>& from, const Ref<Widget>& to);
 
     std::vector<Button> buttons;
     std::vector<SpecialButton> specialButtons;

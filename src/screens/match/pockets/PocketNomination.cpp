@@ -2,7 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/render/Camera.h"
-#include "engine/widgets/InterfaceRoot.h"
+#include "screens/match/TableMarker.h"
 #include "table/BallTable.h"
 #include "ui/tools/UITools.h"
 
@@ -25,11 +25,9 @@ void PocketNominationButton::ListOperations(OperationList& list) {
 void PocketNominationButton::OnLateFrame(float) {
     const Camera* camera = Camera::Main();
     if (!pocket || !camera) return;
-    const Vector3 point = camera->WorldToScreen(pocket->GetTransform().Position());
-    const int width = Screen::Current().Width(), height = Screen::Current().Height();
-    const float unit = InterfaceRoot::UnitsPerPixel();
-    GetTransform().SetLocalPosition({(point.x - static_cast<float>(width / 2)) * unit,
-                                     (point.y - static_cast<float>(height / 2 - overPocketY)) * unit, 0});
+    Vector3 point = TableMarker::ScreenPoint(*camera, pocket->GetTransform().Position());
+    point.y += static_cast<float>(overPocketY);
+    GetTransform().SetLocalPosition(TableMarker::LocalPoint(*this, point));
 }
 
 void PocketNomination::Show(const std::vector<TablePocket>& pockets) {

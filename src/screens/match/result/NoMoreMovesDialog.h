@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/MatchDisplay.h"
-#include "ui/animation/LetterboxAnimation.h"
+#include "ui/animation/ResetAnimations.h"
 
 class Label;
 

@@ -8,20 +8,15 @@
 #include "foundation/core/GameConstants.h"
 #include "multiplayer/MIntro.h"
 #include "players/CueAnimator.h"
+#include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
-#include "ui/widgets/UIRemoteImage.h"
 
 DESCRIBED(FloatingPlayerDisplay)
 
 // -- Whom it shows
 
-void FloatingPlayerDisplay::ChangeWithCardType::Apply(CollectableCardType type) const {
-    UITools::ChangeStyle(styledItem, Text::Format(nameTemplate, EnumText(type)));
-}
-
 void FloatingPlayerDisplay::Init() {
-    UITools::StopAnimations(animations);
-    UITools::ResetAlphaScale(resetAlphaScale);
+    reset.Reset();
     UITools::SetActive(widgetsToHide, false);
 }
 
@@ -60,7 +55,7 @@ void FloatingPlayerDisplay::ShowCareerPlayer(const CareerPoolAIPlayer* player) {
     ShowCue(player->playerName, static_cast<int>(player->flag), *player->cue(), player->cueLevel);
     UITools::ChangeTextUpper(playerNameLabel);
     UITools::ChangeTextUpper(cueNameLabel);
-    if (!player->avatarSprite.empty()) UITools::ChangeSprite(avatarDisplay, player->avatarSprite);
+    if (avatarDisplay) avatarDisplay->Show(player->avatarSprite);
 }
 
 void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
@@ -70,7 +65,7 @@ void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
                            cueLevelLabel ? "False" : "True"));
     ShowCue(intro.myName, intro.myFlag,
             *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(intro.remoteCueId), intro.cueLevel);
-    if (avatarImage) avatarImage->Init(intro.opponentImageUrl);
+    if (avatarDisplay) avatarDisplay->ShowUrl(intro.opponentImageUrl);
 }
 
 void FloatingPlayerDisplay::SetCueContainerActive(bool active) { UITools::SetActive(cueContainer, active); }

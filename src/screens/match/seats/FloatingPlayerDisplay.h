@@ -1,16 +1,16 @@
 #pragma once
 
 #include "base/Range.h"
-#include "economy/CollectableCardType.h"
 #include "play/MatchDisplay.h"
+#include "screens/match/ChangeWithCardType.h"
 #include "screens/match/TableMarker.h"
+#include "ui/animation/ResetAnimations.h"
 #include "ui/animation/UIAnimationElement.h"
-#include "ui/style/UIStyledItem.h"
 
 #include <vector>
 
+class AvatarDisplay;
 class Label;
-class UIRemoteImage;
 class UISprite;
 
 // The opponent's card: it floats beside the cue, joined to it by a line, and has a bubble for what he says.
@@ -18,12 +18,6 @@ class FloatingPlayerDisplay : public Component, public MatchDisplay::FloatingPla
 public:
     enum class ScalingType { MinCartesian, CameraForwardProjection };
     friend ENUM_NAMES(ScalingType, MinCartesian, CameraForwardProjection);
-    struct ChangeWithCardType {
-        Ref<UIStyledItem> styledItem;
-        std::string nameTemplate; // of the style, with "{0}" for how rare the cue is
-        FIELDS(ChangeWithCardType, NoBase, styledItem, nameTemplate)
-        void Apply(CollectableCardType type) const;
-    };
 
     Ref<Widget> enclosingWidget, innerScaleWidget;
     Ref<Widget> boundaryWidget; // holds it inside; none: the screen
@@ -36,8 +30,8 @@ public:
 
     Ref<Widget> cueContainer; // one layout: who plays with which cue
     Ref<Label> playerNameLabel, cueNameLabel, cueLevelLabel;
-    Ref<UISprite> flagSprite, avatarDisplay;
-    Ref<UIRemoteImage> avatarImage; // of players elsewhere
+    Ref<UISprite> flagSprite;
+    Ref<AvatarDisplay> avatarDisplay;
     std::vector<ChangeWithCardType> cardTypeSpecific;
 
     Ref<Widget> avatarContainer; // the other: a face
@@ -54,15 +48,15 @@ public:
     int padding = 10; // the bubble is so much wider than its text
 
     Ref<UIAnimationElement> inAnimation;
-    std::vector<Ref<UIAnimationElement>> animations; // stopped before another player is shown
-    std::vector<Ref<Widget>> resetAlphaScale, widgetsToHide;
+    ResetAnimations reset; // before another player is shown
+    std::vector<Ref<Widget>> widgetsToHide;
 
     FIELDS(FloatingPlayerDisplay, Component, enclosingWidget, innerScaleWidget, boundaryWidget, screenOffset,
            restrictWidgetToScreen, changeScaleWithDistance, scalingType, distanceRangeForScaleChange,
            scaleRangeWithDistance, cueContainer, playerNameLabel, cueNameLabel, cueLevelLabel, flagSprite,
-           avatarDisplay, avatarImage, cardTypeSpecific, avatarContainer, playerAvatarNameLabel, playerSprite,
-           lineSprite, showLineSprite, cueOffset, messageContainer, messageLabel, messageIn, messageOut,
-           padding, inAnimation, animations, resetAlphaScale, widgetsToHide)
+           avatarDisplay, cardTypeSpecific, avatarContainer, playerAvatarNameLabel, playerSprite, lineSprite,
+           showLineSprite, cueOffset, messageContainer, messageLabel, messageIn, messageOut, padding,
+           inAnimation, reset, widgetsToHide)
 
     void ShowPlayer(const std::string& name, int flag, const PoolCueProperties& cueProperties) override;
     void ShowPlayer(const std::string& name, const std::string& avatarSpriteName) override;

@@ -1,0 +1,9 @@
+#include "ui/animation/ResetAnimations.h"
+
+#include "ui/tools/UITools.h"
+
+void ResetAnimations::Reset() const {
+    UITools::ResetAlphaScale(resetAlphaScale);
+    UITools::ResetAlphaScalePos(resetAlphaScalePos);
+    UITools::StopAnimations(animations);
+}
