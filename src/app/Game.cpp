@@ -1,6 +1,5 @@
 #include "app/Game.h"
 
-#include "app/PlaySession.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
@@ -17,10 +16,6 @@ Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
 
 Game::~Game() = default;
 
-bool Game::Start() {
-    if (!Scenes::Load("Main")) return false;
-    application.scene.Make("PlaySession").Add<PlaySession>();
-    return true;
-}
+bool Game::Start() { return Scenes::Load("Main"); }
 
 RenderTexture& Game::Picture() { return renderer->Picture(); }

@@ -3,6 +3,8 @@
 #include "economy/EnergyManager.h"
 #include "engine/TestGame.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/ProtoIO.h"
+#include "records/models/OwnedItemsDAO.h"
 
 #include <gtest/gtest.h>
 
@@ -22,6 +24,38 @@ TEST(Energy, ComesBackByTheClockEvenAfterItWasSetBack) {
     energy.SpendEnergy(50);
     EXPECT_EQ(after(-1e8), 0); // years back
     EXPECT_FLOAT_EQ(after(60), 2);
+}
+
+TEST(Energy, IsFreeForWhoeverBoughtIt) {
+    constexpr Ticks hour = 3600 * ticksPerSecond, day = 24 * hour;
+    const Ticks now = TestTime().utc;
+    const auto limited = [](Ticks purchase, Ticks lastCheck, Ticks left, Ticks duration) {
+        return ProtoModels::OwnedItemDAO{"FreeEnergyLimited", purchase, lastCheck, left, duration};
+    };
+    struct Case {
+        const char* bought;
+        ProtoModels::OwnedItemDAO item;
+        bool isFree;
+    };
+    for (const Case& c : {Case{"something else", {.name = "NoAds"}, false},
+                          {"for good", {.name = "FreeEnergy"}, true},
+                          {"for a day, an hour ago", limited(now - hour, 0, day, day), true},
+                          {"for a day, two days ago", limited(now - 2 * day, 0, day, day), false},
+                          {"and played it away", limited(now - hour, 0, 0, day), false},
+                          {"and set the clock back", limited(now, now + 2 * day, day, day), false},
+                          {"without an end", limited(now - hour, 0, 0, 0), true},
+                          {"for longer than time can tell", limited(now, 0, INT64_MAX, INT64_MAX), true}}) {
+        const TestGame game;
+        ProtoModels::OwnedItemsDAO owned;
+        owned.ownedItems.AddNew() = c.item;
+        Files::WriteAtomically(game.folder.path / "playerInventory.bytes",
+                               *ProtoIO::SerializeToByteArray(&owned));
+        EnergyManager& energy = *EnergyManager::instance();
+        energy.SetEnergy(10);
+        EXPECT_EQ(energy.HasEnoughEnergy(11), c.isFree) << c.bought;
+        energy.SpendEnergy(4);
+        EXPECT_EQ(energy.GetCurrentEnergyValue(), c.isFree ? 10 : 6) << c.bought;
+    }
 }
 
 TEST(Collectables, AreKeptInThePlayersRecord) {

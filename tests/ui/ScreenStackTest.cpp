@@ -107,11 +107,8 @@ TEST(ScreenStack, TheBackKeyClosesOneLayerAndThenAsks) {
     EXPECT_TRUE(menu->Get<UILayer>()->isEntered());
     EXPECT_FALSE(game.app.IsQuitting());
 
-    int exits = 0;
-    const Subscription leaving = UILayer::onExitApp->Subscribe([&] { exits++; });
     game.PressBack();
     BrisaDialog::instance()->OnOk();
-    EXPECT_EQ(exits, 1);
     EXPECT_EQ(game.screens.TopLayer(), menu);
     game.Frame();
     EXPECT_TRUE(game.app.HasEnded());

@@ -8,6 +8,8 @@
 #include "profile/SnapshotSyncManager.h"
 #include "profile/SoundManager.h"
 #include "screens/menus/FirstRunScreens.h"
+#include "social/FriendProfilesManager.h"
+#include "social/Notifications.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -42,10 +44,12 @@ void PoolNavigationManager::Init() {
     SetFrameRateToDefault();
     for (const ScreenSceneObject& screen : objects)
         if (screen.isScreen && !screen.isTemplate) UITools::SetActive(screen.sceneObject, false);
+    Notifications::instance()->ClearNotifications();
     SnapshotSyncManager::instance()->canSync = true;
 }
 
 void PoolNavigationManager::OnLoadingOver() {
+    FriendProfilesManager::instance()->RefreshFriendProfiles();
     SetLoadingOver();
     Layers layers{GetStartLayerSceneObject()};
     if (KoruTest::repeatsInSinglePlayer()) {

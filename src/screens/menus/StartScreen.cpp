@@ -7,10 +7,10 @@
 #include "match/OfferedGames.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
-#include "profile/KoruPlayerSettings.h"
 #include "records/ProtoIO.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/SettingsPanel.h"
+#include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -101,7 +101,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->hasSpecialEffects = KoruTest::hasSpecialEffects();
     params->hasSpecialEffectsLite = KoruTest::hasSpecialEffectsLite();
-    params->player1Name = KoruPlayerSettings::instance()->GetName();
+    params->player1Name = FriendProfilesManager::instance()->PlayerName();
     params->player2Name = opponentNames[opponent];
     params->player2AvatarSprite = portraits[opponent];
     params->canCountPlayer2Time = opponent > 0;

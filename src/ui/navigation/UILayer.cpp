@@ -17,9 +17,7 @@ void AskToExitApp() {
     dialog->ShowYesNo(L10N("exit app").ToTitle(), L10N("Exit App?"), L10N("yes").ToTitle(),
                       L10N("no").ToTitle(), [](bool isYes) {
                           NavigationManager::instance()->Pop();
-                          if (!isYes) return;
-                          (*UILayer::onExitApp)();
-                          Application::Current().Quit();
+                          if (isYes) Application::Current().Quit();
                       });
 }
 
@@ -46,10 +44,7 @@ void TopLayerEscape::OnFrame(float) {
     if (!dialog || screens->TopLayer() != &Owner() || !screens->shouldGoBack()) return;
     dialog->ShowYesNo(L10N("exit").ToUpper(), L10N("Do you want to exit this game?"), L10N("stay").ToTitle(),
                       L10N("exit").ToTitle(), [](bool stays) {
-                          if (!stays) {
-                              (*onExitApp)();
-                              KoruApplication::instance()->Quit();
-                          }
+                          if (!stays) KoruApplication::instance()->Quit();
                           NavigationManager::instance()->Pop();
                       });
 }

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/core/Event.h"
-#include "engine/core/PerGame.h"
 #include "engine/data/Fields.h"
 #include "engine/data/OperationCall.h"
 
@@ -19,9 +17,6 @@ public:
 
     // A screen that acts on it calls NavigationManager::ConsumeGoBack first.
     bool IsBackPressed() const;
-
-    // The player leaves the game: reminders are set now.
-    static inline PerGame<Event<>> onExitApp;
 
     FIELDS(UILayer, Component, escActivatesPop, canExitAppFromThisScreen)
 
