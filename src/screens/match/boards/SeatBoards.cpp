@@ -4,7 +4,7 @@
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "play/PoolGameParams.h"
-#include "profile/KoruPlayerSettings.h"
+#include "social/FriendProfilesManager.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SeatBoards)
@@ -20,7 +20,7 @@ void SeatBoards::InitForStage(const PoolGameParams& params) {
         UITools::ChangeText(board.timeLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
         board.SetAvatar({leader->url, leader->spriteName});
     }
-    Board(0).Init({.name = KoruPlayerSettings::instance()->GetName(), .flag = flag});
+    Board(0).Init({.name = FriendProfilesManager::instance()->PlayerName(), .flag = flag});
     Board(0).SetAvatar({});
     SetTime(0);
     SetActive(false);
