@@ -72,6 +72,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
     EXPECT_EQ(params.matchRules, PoolGameParams::GameRules::Snooker);
     EXPECT_EQ(params.aiPlayerDefinitionName, "Pro");
     EXPECT_EQ(params.player1Name, "Zoë");
+    EXPECT_EQ(KoruPlayerSettings::instance()->usageDataList().back()->countTimesCameBack, 2);
 }
 
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {

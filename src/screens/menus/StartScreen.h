@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "play/Rules.h"
 #include "records/models/LastGame.h"
 #include "ui/navigation/UILayer.h"
