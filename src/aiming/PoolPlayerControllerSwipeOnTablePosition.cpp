@@ -195,7 +195,8 @@ void PoolPlayerControllerSwipeOnTablePosition::UpdateControlsInternal(bool updat
     if (isPlaying && isControllingLookSpin()) desiredCueStandup = 1;
     if (!isPlaying) StopMoveInAnimation();
     if (moveInEnumerator) {
-        if (moveInEnumerator->Step(GameClock::Current().Delta())) return;
+        const float haste = isMoving() ? 3 : 1; // a finger cannot wait to aim
+        if (moveInEnumerator->Step(GameClock::Current().Delta() * haste)) return;
         StopMoveInAnimation();
     }
     ShowPictureFromAbove();

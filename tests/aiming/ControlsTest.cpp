@@ -41,7 +41,7 @@ TEST(ControlsTest, PowerFollowsTheFingerAndIsGivenOnRelease) {
     struct Case {
         float pull, power; // in units
     };
-    for (const Case& c : {Case{0, 0}, {7, 0}, {126.5f, 0.4845f}, {253, 1}, {400, 1}}) {
+    for (const Case& c : {Case{0, 0}, {14, 0}, {126.5f, 0.4681f}, {253, 1}, {400, 1}}) {
         game.Press(power);
         game.Move({900, 300 - c.pull}); // the finger may stray
         EXPECT_NEAR(game.hud.cueStrength->power(), c.power, 0.003f) << c.pull;

@@ -18,7 +18,7 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
     game.Press({1212, 400});
     game.Move({1212, 274});
     EXPECT_TRUE(power.tag->Owner().IsActive());
-    EXPECT_EQ(power.number->Text(), "48"); // half the way down, less the first stretch
+    EXPECT_EQ(power.number->Text(), "47"); // half the way down, less the first stretch
     game.Move({1212, 400});
     EXPECT_FALSE(power.tag->Owner().IsActive());
     game.Release();

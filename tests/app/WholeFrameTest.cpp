@@ -118,7 +118,7 @@ public:
         ASSERT_TRUE(aiming.AimAt(person, strike.angle, 0.02f));
         aiming.Lift();
         game.Frames(10);
-        game.Strike(Lerp(0.03f, 1, strike.power));
+        game.Strike(Lerp(0.06f, 1, strike.power));
     }
 
 private:

@@ -141,7 +141,7 @@ public:
     // The finger goes down on the power, and up when it is let go.
     void Pull(float power) {
         const Vector2 from{1212, 300};
-        const float way = power > 0 ? 253 * Lerp(0.03f, 1, power) : 0;
+        const float way = power > 0 ? 253 * Lerp(0.06f, 1, power) : 0;
         Press(from, 7);
         for (int i = 1; i <= 10; i++)
             Move(from - Vector2{0, way * static_cast<float>(i) / 10}, 7);
