@@ -67,6 +67,9 @@ vec4 Shown(vec3 light) {
     vec2 place = (gl_FragCoord.xy - uPicture.xy) / uPicture.zw;
     vec3 colour = Tone(light, place - 0.5);
     float grey = dot(colour, vec3(0.30, 0.59, 0.11));
-    return vec4(mix(colour, vec3(grey), max(_Desat, uGrey)), _Alpha * InPanel(place));
+    colour = mix(colour, vec3(grey), uGrey);
+    // Out of play, yet to be told apart, and never as bright as a cue ball.
+    colour = mix(colour, 0.62 * mix(vec3(grey), colour, 0.35), _Desat);
+    return vec4(colour, _Alpha * InPanel(place));
 }
 #endif

@@ -11,11 +11,15 @@
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
 
+#include <algorithm>
+#include <cmath>
+
 DESCRIBED(MoveControl)
 
 namespace {
 
 const Color grabbed{0.388f, 0.827f, 0.608f}, resting;
+constexpr float sideMargin = 0.25f; // of the panel, where the handle does not rest
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
 
@@ -23,6 +27,7 @@ Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
 
 void MoveControl::Show(PoolPlayerBase& newPlayer) {
     player = &newPlayer;
+    side = 0;
     Owner().SetActive(true);
     SetColor(resting);
 }
@@ -44,7 +49,9 @@ bool MoveControl::useOffsetFromCue() const {
 
 void MoveControl::OnFrame(float) {
     if (!player || !player->match || !Eye()) return;
-    const bool isOfUse = touch.isMouseDown || IsBallSeen(); // not while the view still flies to the ball
+    const PoolPlayerController* controller = player->usedPlayerController();
+    const bool isFlying = controller && controller->isInMoveInAnimation(); // the view, to the ball
+    const bool isOfUse = touch.isMouseDown || (!isFlying && IsBallSeen());
     myWidget->SetAlpha(isOfUse ? 1 : 0);
     if (!isOfUse) return;
     const InputControl::InputControlData& input = inputControl();
@@ -122,10 +129,39 @@ void MoveControl::PositionWidget() {
     const bool isBeside = useOffsetFromCue();
     const Vector3 cue = CueOnPanel();
     if (isBeside)
-        PutHandle(cue + offsetFromCue, 0.25f);
+        PutHandle(PlaceBeside(cue), sideMargin);
     else
         myWidget->GetTransform().SetLocalPosition({cue.x, cue.y, myWidget->GetTransform().LocalPosition().z});
     UITools::SetActive(lineSprite, isBeside);
+}
+
+// Turned around the ball where it would hide another one or leave the picture. It stays where it has gone.
+Vector3 MoveControl::PlaceBeside(Vector3 cue) {
+    const auto turned = [&](float degrees) {
+        return cue + Quaternion::Euler({0, 0, degrees}) * offsetFromCue;
+    };
+    if (IsFree(turned(side))) return turned(side);
+    for (const float degrees : {0, 180, -28, 208, 28, 152, -50, 230, 50, 130})
+        if (IsFree(turned(degrees))) {
+            side = degrees;
+            break;
+        }
+    return turned(side);
+}
+
+bool MoveControl::IsFree(Vector3 place) const {
+    const Rect panel = container->LocalRect();
+    const float radius = static_cast<float>(myWidget->Width()) / 2;
+    const float aside = panel.width * sideMargin;
+    if (place.x < panel.x + aside || place.x > panel.xMax() - aside || place.y < panel.y + radius ||
+        place.y > panel.yMax() - radius)
+        return false;
+    constexpr float ballRadius = 24; // as large as any that is seen from behind the cue
+    return std::ranges::none_of(player->match->balls, [&](const Ref<PoolBall>& ball) {
+        if (!ball->inGame || ball == player->match->cueBall) return false;
+        const Vector3 seen = OnPanel(Eye()->WorldToScreen(CentreOf(*ball)));
+        return std::hypot(seen.x - place.x, seen.y - place.y) < radius + ballRadius;
+    });
 }
 
 // Inside the panel, so far from its sides as this part of its width; with the line to the ball.

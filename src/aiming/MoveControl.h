@@ -57,8 +57,11 @@ private:
     Vector3 CueOnPanel() const;
     void PositionWidgetScreen(Vector3 screenPos);
     void PositionWidget();
+    Vector3 PlaceBeside(Vector3 cue);
+    bool IsFree(Vector3 place) const;
     void PutHandle(Vector3 place, float margin);
 
     Ref<PoolPlayerBase> player;
     TouchParams touch;
+    float side = 0; // of the ball, in degrees from the usual one
 };

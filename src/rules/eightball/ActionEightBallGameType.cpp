@@ -102,7 +102,7 @@ void ActionEightBallGameType::StartGame() {
         CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak}, match.Get());
     turn.adjustStartAim = true;
     turn.aimDirection = Axis::right;
-    Message message{.title = StrHelper::GetBreakLabel(activePlayerTag()), .seconds = 1};
+    Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
     if (params.skipFirstLabelMassage) message.title.clear();
     SetControllingCamera(false);
     Show(message, turn);

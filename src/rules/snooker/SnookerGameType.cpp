@@ -110,7 +110,7 @@ void SnookerGameType::StartGame() {
     MatchStart::SetupCurrentHit(*currentHit, *match);
     ShowActivePlayer();
     ShowScores();
-    ShowLabel(StrHelper::GetBreakLabel(activePlayerTag()));
+    ShowLabel(StrHelper::GetBreakLabel(*match, activePlayerTag()));
     if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;

@@ -211,7 +211,7 @@ void SnookerGameType::ContinueFromShot(ContinueFromPointOption option, PositionB
     if (option != ContinueTurn)
         ShowLabel(option == StartTurnClassicFoulMiss ? StrHelper::Title("foul and a miss!")
                   : next->isRepeat                   ? StrHelper::Title("repeat shot!")
-                                                     : StrHelper::GetTurnLabel(activePlayerTag()));
+                                                     : StrHelper::GetTurnLabel(*match, activePlayerTag()));
     StartTurn(*next);
 }
 

@@ -2,19 +2,19 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "engine/widgets/Panel.h"
+#include "engine/widgets/Box.h"
 
-// While it is shown, the match's own display is out of sight.
+// While it is shown, these parts of the match's display are out of sight.
 class HidesDisplay : public Component {
 public:
-    std::vector<Ref<Panel>> display;
+    std::vector<Ref<Box>> display;
     FIELDS(HidesDisplay, Component, display)
 
 private:
     void OnEnabled() override { SetAlpha(0); }
     void OnDisabled() override { SetAlpha(1); }
     void SetAlpha(float alpha) const {
-        for (const Ref<Panel>& panel : display)
-            if (panel) panel->SetAlpha(alpha);
+        for (const Ref<Box>& part : display)
+            if (part) part->SetAlpha(alpha);
     }
 };

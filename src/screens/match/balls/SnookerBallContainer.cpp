@@ -38,6 +38,7 @@ void SnookerBallContainer::Show(std::vector<BallSetting>& settings) {
     shown = settings;
     count = static_cast<int>(settings.size());
     UITools::SetActive(ballTemplate, false);
+    UITools::SetActive(caption, count > 0);
     if (allBalls && count >= 2 && (settings[0].count > 1 || settings[1].count > 1)) SpellOut(settings);
 
     const float ball = ballTemplate->Width(), pivot = container->PivotOffset().x,

@@ -39,11 +39,12 @@ public:
     using BallSetting = SnookerBallDisplay::BallSetting;
 
     Ref<Widget> container; // its width and pivot frame the row
+    Ref<Widget> caption;   // seen with the balls
     Ref<SnookerBallDisplay> ballTemplate;
     bool center = false;
     bool invertFill = false; // from the right
     bool allBalls = false;   // reds and colours in turn, ball by ball; this uses up the caller's counts
-    FIELDS(SnookerBallContainer, Component, container, ballTemplate, center, invertFill, allBalls)
+    FIELDS(SnookerBallContainer, Component, container, caption, ballTemplate, center, invertFill, allBalls)
 
     void Show(std::vector<BallSetting>& settings);
     int settingsCount() const { return count; }
