@@ -41,7 +41,8 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
     }
 
     if (!KoruTest::allowKeepTopViewStartTurn()) SetActiveCameraIndex(0);
-    if (game().startInTopView) SetActiveCameraIndex(1);
+    // A pocket is called from above, where all of them are seen.
+    if (game().startInTopView || params.isNominationOfPocketNeeded) SetActiveCameraIndex(1);
     match->gameType->isTopViewGame = activeCamera().isTopView;
 
     match->gameType->FillAvailableBalls(availableBalls);
@@ -207,7 +208,13 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
     display.SetPowerAndSpinActive(true);
     display.SetLookSpinActive(!game().disableLookSpin);
-    if (swipeControlOnTablePosition) {
+    if (IsTopView() && !game().startInTopView) {
+        SetActiveCameraIndex(0);
+        match->gameType->isTopViewGame = activeCamera().isTopView;
+        if (auto* seen = display.perspectiveCamera ? display.perspectiveCamera->Get<GameCamera>() : nullptr)
+            seen->isInTopView = true; // from there the view comes down
+        TakeView();
+    } else if (swipeControlOnTablePosition) {
         swipeControlOnTablePosition->FinishMoveInAnimation();
         swipeControlOnTablePosition->SetModeToPlay();
     }

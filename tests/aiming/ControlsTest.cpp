@@ -142,6 +142,26 @@ TEST(ControlsTest, TheHandleCarriesTheCueBall) {
     EXPECT_EQ(game.seat.aimAngle, aimed);
 }
 
+TEST(ControlsTest, TheHandleHidesNoOtherBall) {
+    TestAiming game;
+    game.Frames(30);
+    MoveControl& handle = *game.hud.moveControl;
+    handle.Show(game.seat);
+    game.Frame();
+    const auto place = [&] {
+        const Vector3 at = handle.myWidget->WorldCenter();
+        return Vector2{640 + at.x, 360 + at.y};
+    };
+    const Ray sight = game.hud.perspectiveCamera->ScreenToRay(place());
+    const float height = game.white.body().currentTransform.position.y;
+    const PoolBall& ball =
+        game.Lay(PoolBallType::YellowBall, sight.At(*sight.HitPlane({0, height, 0}, Axis::up)));
+    game.Frame();
+    const Vector3 seen = game.hud.perspectiveCamera->WorldToScreen(CentreOf(ball));
+    EXPECT_GT(std::hypot(seen.x - place().x, seen.y - place().y), 70);
+    EXPECT_TRUE((Rect{50, 50, 1180, 620}.Contains(place()))) << "all of it is in the picture";
+}
+
 TEST(ControlsTest, PressureLiesBetweenItsPoints) {
     PressureConfig config;
     EXPECT_EQ(config.ParamsForPressure(1).AimLineMaxLen, 0);

@@ -137,8 +137,17 @@ TEST(Play, APocketIsCalledByATouch) {
     game.Match()->StartTurn(turn);
     game.Frames(120);
     PocketMark* called = nullptr;
-    for (PocketMark* mark : game.GetScene().FindAll<PocketMark>())
-        if (mark->Owner().IsActive() && mark->pocketIndex == 4) called = mark;
+    const Camera& eye = *game.Match()->ui->perspectiveCamera;
+    const BallTable& table = *game.Match()->starter->selectedTableConfig->table;
+    for (PocketMark* mark : game.GetScene().FindAll<PocketMark>()) {
+        if (!mark->Owner().IsActive()) continue;
+        const auto index = static_cast<size_t>(mark->pocketIndex);
+        const Vector3 seen = eye.WorldToScreen(table.pockets[index].definition->GetTransform().Position()),
+                      place = mark->GetTransform().Position();
+        EXPECT_LT(std::hypot(seen.x - 640 - place.x, seen.y - 360 - place.y), 30)
+            << "not over pocket " << index;
+        if (index == 4) called = mark;
+    }
     ASSERT_TRUE(called);
     const Vector3 at = called->GetTransform().Position();
     game.Tap({at.x + 640, at.y + 360});
