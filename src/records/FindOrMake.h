@@ -2,8 +2,6 @@
 
 #include "records/RecordList.h"
 
-#include <type_traits>
-
 // Parts of a record that are made when they are first asked for.
 
 template<class T> T& FindOrMake(std::shared_ptr<T>& record) {
@@ -12,8 +10,8 @@ template<class T> T& FindOrMake(std::shared_ptr<T>& record) {
 }
 
 // The first record of the list with this key; without one a new one at its end, of which `onMade` hears.
-template<class T, class Key, class OnMade>
-T& FindOrMake(RecordList<T>& list, Key T::*key, const std::type_identity_t<Key>& wanted, OnMade onMade) {
+template<class T, class Key, class Wanted, class OnMade>
+T& FindOrMake(RecordList<T>& list, Key T::*key, const Wanted& wanted, OnMade onMade) {
     for (const auto& element : list)
         if ((*element).*key == wanted) return *element;
     T& made = list.AddNew();

@@ -9,6 +9,7 @@
 #include "records/models/FriendsProfiles.h"
 #include "records/models/InAppAdsModel.h"
 #include "records/models/InAppPromotionDB.h"
+#include "records/models/LastGame.h"
 #include "records/models/LegacyRecords.h"
 #include "records/models/LocalStages.h"
 #include "records/models/MultiplayerRooms.h"
@@ -59,6 +60,7 @@ const RecordTable* const roots[] = {&FBModels::Response::recordTable,
                                     &InvitableFriends::recordTable,
                                     &Lead::SegmentedLeaderboard::RankRange::Prizes::recordTable,
                                     &LeaderboardUpdateResponse::recordTable,
+                                    &LastGame::recordTable,
                                     &LeagueDAO::recordTable,
                                     &MailMessages::recordTable,
                                     &Match3Stages::recordTable,

@@ -4,8 +4,8 @@
 #include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
+#include "records/Hex.h"
 #include "records/KoruFileIO.h"
-#include "records/ProtoIO.h"
 
 #include <gtest/gtest.h>
 
@@ -33,14 +33,6 @@ struct PlayerTest : testing::Test {
     }
 };
 
-Bytes FromHex(std::string_view text) {
-    Bytes bytes;
-    for (size_t i = 0; i + 1 < text.size(); i += text[i] == ' ' ? 1 : 2)
-        if (text[i] != ' ')
-            bytes.push_back(static_cast<uint8_t>(std::stoi(std::string(text.substr(i, 2)), nullptr, 16)));
-    return bytes;
-}
-
 TEST_F(PlayerTest, ANewPlayerStandsInTheFileAtOnce) {
     Player();
     auto written = OnDisk();
@@ -48,9 +40,9 @@ TEST_F(PlayerTest, ANewPlayerStandsInTheFileAtOnce) {
     EXPECT_EQ(written->creationTime, game.time.utc);
     written->creationTime = written->lastTimeMoodBoost = 0;
     // 25 coins, version 8, half a mood, three volumes, "English"
-    EXPECT_EQ(*ProtoIO::SerializeToByteArray(written.get()),
-              FromHex("48 19 d0 02 08 dd 04 00 00 00 3f 85 05 00 00 48 42 8d 05 00 00 48 42 e5 05 00 00 48 42"
-                      " da 07 07 45 6e 67 6c 69 73 68"));
+    EXPECT_EQ(Written(*written),
+              "48 19 d0 02 08 dd 04 00 00 00 3f 85 05 00 00 48 42 8d 05 00 00 48 42 e5 05 00 00 48 42"
+              " da 07 07 45 6e 67 6c 69 73 68");
 }
 
 TEST_F(PlayerTest, OldRecordsAreRaisedAndNewOnesLeftAlone) {
