@@ -2,6 +2,7 @@
 
 #include "base/Vector3Ex.h"
 #include "table/PoolBall.h"
+#include "table/world/KoruPBody.h"
 #include "table/world/KoruPShape.h"
 #include "table/world/KoruPWorld.h"
 
@@ -97,6 +98,7 @@ void PocketPutManager::AddBody(const FallingBall& fallingBall) {
         const float room = cup->myConfig().radius - ball.body->shape->GetDistanceToSurface();
         if (fromCentre.Magnitude() > room) {
             const Vector3 inside = OnGround(centre + fromCentre.Normalized() * room, height);
+            ball.slide = OnGround(ball.body->currentTransform.position - inside);
             ball.body->currentTransform.position = inside;
             object.SetPosition(inside);
         }
@@ -115,6 +117,10 @@ void PocketPutManager::DoUpdate(float deltaTime) {
         if (!ball.bodyObject) pocketWorld->world.RemovePhysicsBody(ball.body); // it went with its object
         return !ball.bodyObject;
     });
+    constexpr float slideSpeed = 0.25f; // metres a second
+    for (FallingBall& ball : fallingBodies)
+        ball.slide =
+            ball.slide.Normalized() * MathEx::Max(0.0f, ball.slide.Magnitude() - slideSpeed * deltaTime);
     for (int i = FallingBondiesCount(); i-- > 0;) {
         if (i >= FallingBondiesCount()) continue;
         FallingBall& ball = fallingBodies[static_cast<size_t>(i)];
@@ -128,6 +134,22 @@ void PocketPutManager::DoUpdate(float deltaTime) {
         }
         RollOut(i);
     }
+}
+
+void PocketPutManager::OnLateFrame(float) {
+    for (const FallingBall& ball : fallingBodies) {
+        auto* follower = ball.bodyObject ? ball.bodyObject->Get<KoruPBody>() : nullptr;
+        if (!follower || Vector3Ex::IsZero(ball.slide)) continue;
+        follower->SyncSceneTransform();
+        follower->skipUpdateForAFrame = true;
+        Transform& object = ball.bodyObject->transform;
+        object.SetPosition(OnGround(PlaceShown(*ball.body), object.Position().y));
+    }
+}
+
+Vector3 PocketPutManager::PlaceShown(const KoruPhysics::PhysicsBody& body) const {
+    const auto ball = std::ranges::find(fallingBodies, &body, &FallingBall::body);
+    return body.currentTransform.position + (ball == fallingBodies.end() ? Vector3() : ball->slide);
 }
 
 void PocketPutManager::RollOut(int index) {

@@ -52,6 +52,7 @@ public:
 
         Vector3 initHeight;                  // where the object goes in the end
         bool isRollingTowardsCentre = false; // out through the opening
+        Vector3 slide;                       // how far behind its body it is shown
     };
 
     Ref<KoruPWorld> pocketWorld; // the cups stand below its object
@@ -84,12 +85,16 @@ public:
     bool ContainsBody(const KoruPhysics::PhysicsBody& body) const;
     bool IsFalling(const KoruPhysics::PhysicsBody& body) const { return ContainsBody(body); }
     bool ContainsBall(const PoolBall* ball) const;
+    // Where a falling ball is seen: its body has to leap from the edge into the cup, it is seen to slide.
+    Vector3 PlaceShown(const KoruPhysics::PhysicsBody& body) const;
     PocketColliderGenerator* GetPocketBodyIsFallingInto(const FallingBall& fallingBall) const;
     const std::vector<std::unique_ptr<PocketColliderGenerator>>& pocketColliders() const { return cups; }
 
 protected:
     void OnFixedStep(float seconds) override { DoUpdate(seconds); }
-    int StepOrder() const override { return -1; } // before the pocket world meets a ball that was destroyed
+    void OnLateFrame(float seconds) override;
+    // Before the pocket world meets a ball that was destroyed, and before balls follow their bodies.
+    int StepOrder() const override { return -1; }
 
 private:
     FallingBall TakeOut(int index);

@@ -71,6 +71,21 @@ TEST_F(Pockets, LetABallSinkRollOutAndGiveItBack) {
     EXPECT_LT(seconds, 2);
 }
 
+// The slowest pots are looked at most.
+TEST_F(Pockets, NoBallIsSeenToLeapOverTheEdge) {
+    const Transform& pocket = table.table().pockets[2].definition->GetTransform();
+    PoolBall& ball = table.Lay(PoolBallType::RedBall, pocket.Position() + pocket.Forward() * 0.056f);
+    ball.body().myMotion.velocity = pocket.Forward() * -0.1f;
+    Vector3 before = ball.GetTransform().Position();
+    Pot(ball, "ball");
+    for (int i = 0; i < 15; i++) {
+        table.Frame();
+        const Vector3 now = ball.GetTransform().Position();
+        EXPECT_LT(Vector3Ex::HorizontalDistance(before, now), 0.015f) << i;
+        before = now;
+    }
+}
+
 TEST_F(Pockets, HoldOneBallEachAndTheLatestSinksFirst) {
     PoolBall &first = BallAt(1), &elsewhere = BallAt(3), &second = BallAt(1);
     Pot(first, "first");

@@ -118,11 +118,14 @@ void RecordedCollisions::LetFall(PoolBall& ball, BallMotion& motion, float time)
     object.SetPosition(OnGround(shown, match->starter->selectedTableConfig->ballY()));
     motion.AddCurrentState(time, object.Position().y, true);
     pockets.AddBody({.body = &ball.body(), .bodyObject = &ball.Owner()});
-    for (const float end = time + longest; pockets.ContainsBody(ball.body()) && time < end;) {
+    for (const float end = time + longest; time < end;) {
         match->ui->pocketWorld->KoruUpdate(step);
         pockets.DoUpdate(step);
         time += step;
-        if (pockets.ContainsBody(ball.body())) motion.AddCurrentState(time, object.Position().y, true);
+        if (!pockets.ContainsBody(ball.body())) break;
+        motion.AddCurrentState(time, object.Position().y,
+                               {pockets.PlaceShown(ball.body()), ball.body().currentTransform.rotation},
+                               ball.body().myMotion, true);
     }
     object.SetPosition(shown);
 }
