@@ -164,6 +164,15 @@ TEST_F(SnookerFrame, AMissCanBePlayedAgain) {
     EXPECT_EQ(Play("c|"), "8:36 seat 0 +15 put back?"); // counted afresh
 }
 
+TEST_F(SnookerFrame, AMissFromTheHandIsPlayedAgainFromWhereItWas) {
+    Begin(15);
+    const Vector3 inTheD = Spot(BrownBall) - Vector3{0.1f, 0, 0};
+    Put("c", inTheD);
+    Play("c| cv");
+    Game().OnPutBallsBack();
+    EXPECT_EQ(PlaceOf("c"), inTheD);
+}
+
 TEST_F(SnookerFrame, APersonHasTheBallsPutBack) {
     auto& button = scene.GetScene().Make("Button").Add<PutBackButton>();
     starter.ui->replayShotButton.Set(&button);

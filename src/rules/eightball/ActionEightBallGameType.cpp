@@ -114,9 +114,7 @@ void ActionEightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitB
     Log::Info("On player hit ball");
     match->getBallByIndex(hitParams.aimingBall)->body().Stop(); // until the shot is shown
     HitInfo& hit = *currentHit;
-    hit.playerThatHit = &player;
-    hit.isMoving = true;
-    hit.hitBallParams = hitParams;
+    MatchStart::WriteStrike(hit, player, hitParams);
     hit.startTurnParams = player.turnParams;
 
     PoolMatchUI& ui = *match->ui;

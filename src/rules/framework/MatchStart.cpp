@@ -63,6 +63,14 @@ void MatchStart::SetupCurrentHit(HitInfo& hit, PoolMatch& match) {
     hit.Clear();
 }
 
+void MatchStart::WriteStrike(HitInfo& hit, PoolPlayerBase& player, const HitBallParams& strike) {
+    hit.playerThatHit = &player;
+    hit.hitBallParams = strike;
+    hit.isMoving = true;
+    PoolBall* struck = player.match->getBallByIndex(strike.aimingBall);
+    if (BallState* start = hit.stateAtStart.GetBallState(struck)) start->SetFromBall(*struck);
+}
+
 void MatchStart::ShowTableToOnlooker(PoolMatch& match) {
     const PoolPlayerBase* player = match.GetActivePlayer();
     if (!player || player->isHumanPlayer()) return;

@@ -6,6 +6,8 @@
 
 class PoolGameParams;
 class PoolMatch;
+class PoolPlayerBase;
+struct HitBallParams;
 struct HitInfo;
 
 // What every game does before its first strike, and before each one.
@@ -20,6 +22,9 @@ MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
 
 // An empty book for the coming shot, with the table as it lies.
 void SetupCurrentHit(HitInfo& hit, PoolMatch& match);
+
+// The strike, with the ball where it was struck: in hand, it was put there after the turn had begun.
+void WriteStrike(HitInfo& hit, PoolPlayerBase& player, const HitBallParams& strike);
 
 // Once a turn has begun: whoever does not play it themselves sees the whole table meanwhile.
 void ShowTableToOnlooker(PoolMatch& match);

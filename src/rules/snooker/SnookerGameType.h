@@ -72,6 +72,7 @@ private:
     void OnPot(KoruPhysics::Collision& collision, const PocketContact& pot);
     bool IsFoulSoFar() const;
     bool IsTurnedBackAtJaws(const KoruPhysics::Collision& collision) const;
+    bool IsHitNear() const; // the struck ball is about to hit something
     void RunTurnClock(float seconds);
 
     // After a shot.
@@ -91,7 +92,5 @@ private:
 
     std::array<Score, 2> scores;     // by seat
     ShotCameraController shotCamera; // has the view while balls roll
-    // Until the struck ball is about to hit something a person sees it from behind the cue.
-    bool isInOwnView = false;
-    bool IsHitNear() const;
+    bool isInOwnView = false;        // a person sees the strike from behind the cue until a hit is near
 };

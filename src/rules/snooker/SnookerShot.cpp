@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "rules/framework/MatchStart.h"
 #include "rules/framework/StrHelper.h"
 #include "rules/snooker/NominatedColor.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -24,9 +25,7 @@ using HitObject = MatchDisplay::SnookerSounds::HitObject;
 
 void SnookerGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     Log::Info("On player hit ball");
-    currentHit->playerThatHit = &player;
-    currentHit->hitBallParams = hitParams;
-    currentHit->isMoving = true;
+    MatchStart::WriteStrike(*currentHit, player, hitParams);
 
     PoolMatchUI& ui = *match->ui;
     ui.snookerScoreBoard->SetActive(true);
