@@ -68,6 +68,16 @@ void NavigationManager::Activate(SceneObject* layer) {
     if (UILayer* screen = layer ? layer->Get<UILayer>() : nullptr) screen->OnEnter();
 }
 
+void NavigationManager::PutOnTop(SceneObject* newLayer, bool activate) {
+    history.emplace_back(newLayer);
+    if (activate) {
+        Activate(newLayer);
+        (*onLayerBecomeActive)();
+    }
+    (*onLayerChanged)();
+    onLayerPush(newLayer);
+}
+
 void NavigationManager::Push(SceneObject* newLayer, bool isModal, bool activate) {
     if (!newLayer) return;
     if (!isModal)
@@ -77,13 +87,7 @@ void NavigationManager::Push(SceneObject* newLayer, bool isModal, bool activate)
 
     Log::Info("Layer pushed " + newLayer->name);
     Leave(TopLayer());
-    history.emplace_back(newLayer);
-    if (activate) {
-        Activate(newLayer);
-        (*onLayerBecomeActive)();
-    }
-    (*onLayerChanged)();
-    onLayerPush(newLayer);
+    PutOnTop(newLayer, activate);
 }
 
 void NavigationManager::PushLayers(const std::vector<SceneObject*>& layers, bool shouldEnableLast) {
@@ -129,13 +133,7 @@ void NavigationManager::ReplaceOnTop(SceneObject* newLayer, bool activate) {
     Leave(TopLayer());
     Show(TopLayer(), false);
     if (!history.empty()) history.pop_back();
-    history.emplace_back(newLayer);
-    if (activate) {
-        Activate(newLayer);
-        (*onLayerBecomeActive)();
-    }
-    (*onLayerChanged)();
-    onLayerPush(newLayer);
+    PutOnTop(newLayer, activate);
 }
 
 void NavigationManager::ClearAllLayers(bool) {

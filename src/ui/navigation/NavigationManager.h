@@ -138,6 +138,7 @@ private:
     static inline PerGame<Ref<NavigationManager>> current;
 
     void Activate(SceneObject* layer);
+    void PutOnTop(SceneObject* newLayer, bool activate);
     void ShowLoadingCover();
 
     History history;

@@ -1,11 +1,7 @@
 // What the match's screen shows of balls, pockets and players over a real table, though nobody looks.
 
 #include "ai/CareerPoolAIPlayer.h"
-#include "engine/TestInterface.h"
-#include "engine/data/Copy.h"
-#include "engine/data/SceneTemplate.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/WidgetCollider.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -16,6 +12,7 @@
 #include "players/CueAnimator.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/match/TestPieces.h"
 #include "screens/match/balls/BallRampUI.h"
 #include "screens/match/balls/InGamePottedBallsDisplay.h"
 #include "screens/match/balls/OverBallsNumberOverlay.h"
@@ -32,11 +29,10 @@
 #include "ui/widgets/UISprite.h"
 
 #include <deque>
-#include <gtest/gtest.h>
 
 namespace {
 
-class OverTheTable : public testing::Test {
+class OverTheTable : public TestPieces<> {
 protected:
     OverTheTable() {
         auto params = std::make_shared<PoolGameParams>();
@@ -52,9 +48,6 @@ protected:
         starter.match->dontUpdateBodies = true;
     }
 
-    template<class T> T& Make(const char* piece) {
-        return *Copy(*SceneTemplates::Find(piece), &game.root).template Get<T>();
-    }
     template<class T> T& At(const Component& piece, const char* path) {
         return *piece.Owner().FindPath(path)->Get<T>();
     }
@@ -80,7 +73,6 @@ protected:
         return {place.x + 640, place.y + 360};
     }
 
-    TestInterface game;
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
     Camera& camera = *starter.ui->perspectiveCamera;
 };

@@ -10,16 +10,13 @@
 #include "screens/match/boards/SnookerScoreBoard.h"
 
 #include "career/IStage.h"
-#include "engine/TestInterface.h"
-#include "engine/data/Copy.h"
-#include "engine/data/SceneTemplate.h"
-#include "engine/widgets/Label.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "screens/match/TestPieces.h"
 #include "screens/match/balls/UIPoolBall.h"
 #include "screens/match/messages/MultiplayerSpeechBubble.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -52,7 +49,7 @@ public:
     int GetScoreForPlayer(int seat) const override { return scores[static_cast<size_t>(seat)]; }
 };
 
-class ScoreBoards : public testing::Test {
+class ScoreBoards : public TestPieces<> {
 protected:
     template<class T> T& Make(const char* piece) {
         SceneObject& made = Copy(*SceneTemplates::Find(piece), &game.root);
@@ -61,12 +58,6 @@ protected:
     }
     template<class T = Widget> static T& Part(const Component& piece, const char* path) {
         return *piece.Owner().FindPath(path)->Get<T>();
-    }
-    static bool IsShown(const Component& piece, const char* path) {
-        return piece.Owner().FindPath(path)->IsActive();
-    }
-    static std::string Text(const Component& piece, const char* path) {
-        return Part<Label>(piece, path).Text();
     }
 
     ScoredGame& Lay(std::initializer_list<PoolBallType> types) {
@@ -85,8 +76,6 @@ protected:
         }
         return frame;
     }
-
-    TestInterface game;
 };
 
 TEST_F(ScoreBoards, FadeOverWhenTheTurnChanges) {
@@ -183,6 +172,44 @@ TEST_F(ScoreBoards, TheLatestPictureCounts) {
     avatar.ShowUrl("file:///etc/passwd");
     EXPECT_THAT(downloads->asked, ElementsAre("https://example.com/a.png"));
     EXPECT_TRUE(IsShown(avatar, "Photo/Missing"));
+}
+
+TEST_F(ScoreBoards, TheBoardShowsWhatEachPlayerHasToPot) {
+    auto& board = Make<PoolScoreBoard>("screens/match/boards/PoolBoard");
+    board.Init("Ann", "Bo", 0, 0, {}, {});
+    board.Set8BallPottedBallsDisplayActive(true);
+    board.SetActive(true);
+    board.SetActivePlayer(1);
+    EXPECT_FALSE(IsShown(board, "Player 1/Player/Balls/Solids"));
+
+    PoolBalls balls;
+    for (const PoolBallType type :
+         {PoolBallType::PoolBall3, PoolBallType::PoolBall8, PoolBallType::PoolBall9}) {
+        balls.push_back(&game.app.scene.Make("Ball").Add<PoolBall>());
+        balls.back()->myType = type;
+    }
+    PoolBall& potted = *balls.front();
+    board.UpdatePottedBallsDisplay(balls, potted, nullptr); // the body has not left yet
+    board.SetBallsType(1);
+    EXPECT_TRUE(IsShown(board, "Player 1/Player/Balls/Solids/Place 3"));
+    EXPECT_FALSE(IsShown(board, "Player 1/Player/Balls/Solids/Ball 3"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 9"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Place 10"));
+    EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 8"));
+}
+
+TEST_F(ScoreBoards, ARowOfSnookerBallsCanSpellThemOut) {
+    using enum PoolBallType;
+    auto& row = *Make<PlayerBreakDisplay>("screens/match/boards/Break").ballContainer;
+    row.container->SetSize(308, 30);
+    row.allBalls = true;
+    std::vector<SnookerBallDisplay::BallSetting> balls{{RedBall, 3}, {BlackBall, 3}, {YellowBall, 1}};
+    row.Show(balls);
+    ASSERT_EQ(row.mySettings().size(), 7);
+    EXPECT_EQ(row.mySettings()[5].ballType, BlackBall);
+    EXPECT_EQ(balls[0].count + balls[1].count, 0);
+    const SceneObject& first = *row.Owner().Children()[1];
+    EXPECT_FLOAT_EQ(first.transform.LocalPosition().x, (row.ballTemplate->Width() - 308) / 2);
 }
 
 // -- Versus

@@ -1,12 +1,11 @@
 // What the match says: messages, flying points, the chat.
 
-#include "engine/TestInterface.h"
 #include "engine/core/GameClock.h"
-#include "engine/data/Copy.h"
-#include "engine/data/SceneTemplate.h"
-#include "engine/widgets/Label.h"
+#include "screens/match/TestPieces.h"
 #include "screens/match/messages/BigTimeLabel.h"
 #include "screens/match/messages/CentreGameMessage.h"
+#include "screens/match/messages/FoulMessageWidget.h"
+#include "screens/match/messages/GameMessages.h"
 #include "screens/match/messages/MultiplayerSpeechBubble.h"
 #include "screens/match/messages/TransitionAnimations.h"
 #include "screens/match/messages/UIAnimateMessage.h"
@@ -14,31 +13,55 @@
 #include "screens/match/messages/UIScoreLabelsControl.h"
 #include "ui/widgets/UISprite.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class MatchMessages : public testing::Test {
-protected:
-    template<class T> T& Show(const char* piece) {
-        return *Copy(*SceneTemplates::Find(piece), &game.root).template Get<T>();
-    }
-    static bool IsShown(const Component& piece, const char* path) {
-        return piece.Owner().FindPath(path)->IsActive();
-    }
-    static std::string Text(const Component& piece, const char* path) {
-        return piece.Owner().FindPath(path)->Get<Label>()->Text();
-    }
-    std::function<void()> Note(const char* word) {
-        return [this, word] { story += word; };
-    }
+using enum MatchDisplay::GameMessages::Conotation;
 
-    TestInterface game;
-    std::string story;
-};
+class MatchMessages : public TestPieces<> {};
+
+TEST_F(MatchMessages, AMessageCarriesPlayOnUnlessTheNextOneComes) {
+    auto& messages = Make<GameMessages>("screens/match/messages/TurnMessage");
+    messages.Show("your turn", "", "", Good, 0.5f, {Note("lost ")}, {Note("lost ")});
+    EXPECT_EQ(Text(messages, "Message/Alone"), "YOUR TURN");
+    EXPECT_FALSE(IsShown(messages, "Message/Reason"));
+    game.Frames(20);
+    messages.Show("foul", "ball in hand", "", Bad, 0.5f, {[&] {
+                      story += "shown ";
+                      messages.Show("next", "", "", Good, 0.1f, {}, {Note("next ")});
+                  }},
+                  {Note("lost ")});
+    EXPECT_EQ(Text(messages, "Message/Title"), "FOUL");
+    EXPECT_EQ(Text(messages, "Message/Reason"), "- BALL IN HAND -");
+    EXPECT_TRUE(IsShown(messages, "Message/Reason"));
+    game.Frames(200);
+    EXPECT_EQ(story, "shown next ");
+
+    messages.Owner().Parent()->SetActive(false);
+    messages.Show("unseen", "", "", Good, 5, {Note("on ")}, {Note("done")});
+    EXPECT_EQ(story, "shown next on done");
+}
+
+TEST_F(MatchMessages, AFoulGoesByItselfAndALineWaitsToBeHidden) {
+    auto& foul = Make<FoulMessageWidget>("screens/match/messages/FoulMessage");
+    EXPECT_FALSE(IsShown(foul, "Message"));
+    foul.Play();
+    game.Frames(60);
+    EXPECT_TRUE(IsShown(foul, "Message"));
+    game.Frames(90);
+    EXPECT_FALSE(IsShown(foul, "Message"));
+
+    auto& line = Make<UIAnimateMessage>("screens/match/messages/CenterMessage");
+    line.ShowLabel("Free ball", {Note("read")});
+    game.Frames(30);
+    EXPECT_EQ(Text(line, "Timeline/Message/Title"), "Free ball");
+    EXPECT_EQ(story, "");
+    game.Frames(120);
+    EXPECT_EQ(story, "read");
+    EXPECT_TRUE(line.Owner().IsActive());
+}
 
 TEST_F(MatchMessages, EachWordOfTheChatHasItsFullTime) {
-    auto& bubble = Show<MultiplayerSpeechBubble>("screens/match/messages/SpeechBubble");
+    auto& bubble = Make<MultiplayerSpeechBubble>("screens/match/messages/SpeechBubble");
     EXPECT_FALSE(IsShown(bubble, "Container"));
     bubble.UpdateBubble("Good luck!");
     EXPECT_EQ(Text(bubble, "Container/Text"), "Good luck!");
@@ -63,7 +86,7 @@ TEST_F(MatchMessages, EachWordOfTheChatHasItsFullTime) {
 }
 
 TEST_F(MatchMessages, TheLastSecondsGrow) {
-    auto& time = Show<BigTimeLabel>("screens/match/messages/BigTime");
+    auto& time = Make<BigTimeLabel>("screens/match/messages/BigTime");
     struct Case {
         float before, now;
         bool isShown;
@@ -91,8 +114,8 @@ TEST_F(MatchMessages, TheLastSecondsGrow) {
 
 TEST_F(MatchMessages, SlowMotionHoldsNeitherMessageNorScore) {
     GameClock::Current().SetScale(0.1f);
-    auto& message = Show<CentreGameMessage>("screens/match/messages/CentreMessage");
-    auto& counter = Show<UIScoreCounter>("screens/match/messages/ScoreCounter");
+    auto& message = Make<CentreGameMessage>("screens/match/messages/CentreMessage");
+    auto& counter = Make<UIScoreCounter>("screens/match/messages/ScoreCounter");
     message.Show("Stage 2", "Pot three balls", 1);
     counter.SetScore(120);
     game.Frame();
@@ -106,7 +129,7 @@ TEST_F(MatchMessages, SlowMotionHoldsNeitherMessageNorScore) {
 }
 
 TEST_F(MatchMessages, TheTableChangesWhileNothingIsSeen) {
-    auto& transition = Show<TransitionAnimations>("screens/match/messages/Transition");
+    auto& transition = Make<TransitionAnimations>("screens/match/messages/Transition");
     transition.Show({Note("lost ")}, {Note("lost ")});
     game.Frames(20);
     float darkness = 0;
@@ -134,7 +157,7 @@ TEST_F(MatchMessages, TheTableChangesWhileNothingIsSeen) {
 }
 
 TEST_F(MatchMessages, ARewardStandsBelowItsPictureAndAStarGoesByItself) {
-    auto& message = Show<UIAnimateMessage>("screens/match/messages/CenterMessage");
+    auto& message = Make<UIAnimateMessage>("screens/match/messages/CenterMessage");
     message.ShowAnimation("cup", 25, {Note("paid ")});
     EXPECT_EQ(Text(message, "Reward/Score"), "25");
     EXPECT_FALSE(IsShown(message, "Timeline"));
@@ -150,7 +173,7 @@ TEST_F(MatchMessages, ARewardStandsBelowItsPictureAndAStarGoesByItself) {
 }
 
 TEST_F(MatchMessages, PointsThatFlyAtOnceHaveALabelEach) {
-    auto& points = Show<UIScoreLabelsControl>("screens/match/messages/FlyingPoints");
+    auto& points = Make<UIScoreLabelsControl>("screens/match/messages/FlyingPoints");
     std::vector<UIAnimatedScoreLabel*> labels;
     for (int pot = 0; pot < 3; pot++) {
         labels.push_back(&points.GetScoreLabel());

@@ -1,0 +1,93 @@
+// The pause menus: one that the rules fill, and one that is always the same.
+
+#include "engine/widgets/TableLayout.h"
+#include "play/PoolMatchEvents.h"
+#include "play/TestMatch.h"
+#include "screens/match/TestPieces.h"
+#include "screens/match/pause/PauseMenu.h"
+#include "screens/match/pause/PauseMenuSimple.h"
+#include "ui/TestScreens.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/widgets/UISprite.h"
+
+namespace {
+
+class MatchPause : public TestPieces<TestScreens> {};
+
+TEST_F(MatchPause, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
+    auto& menu = Make<PauseMenuSimple>("screens/match/pause/PauseMenu");
+    menu.initPosWidget = &game.Make<Widget>(2, 2, {-900, 100});
+    menu.finalPosWidget = &game.Make<Widget>(2, 2, {-600, 100});
+    menu.SetOnOpen(Note("open "));
+    menu.SetButtons({{"close menu", {}}, {"restart", {}}, {"leave", Note("left")}});
+    for (int i = 0; i < 2; i++) {
+        menu.Show();
+        game.Frames(30);
+        EXPECT_EQ(menu.buttonsPool.usedCount(), 3);
+        EXPECT_EQ(menu.backSprite->Height(), 3 * 96 + 44);
+        EXPECT_FLOAT_EQ(menu.anim->GetTransform().Position().x, -600);
+        menu.buttonsPool.UsedObjects()[i == 0 ? 0 : 2]->Get<PauseMenuButton>()->OnClick();
+        EXPECT_FALSE(IsShown(menu, "Cover"));
+        EXPECT_TRUE(menu.Owner().IsActive()); // slides out
+        game.Frames(30);
+        EXPECT_FALSE(menu.Owner().IsActive());
+    }
+    EXPECT_EQ(story, "open open left");
+
+    // Two lines and a picture of these sizes.
+    menu.buttonWidget = &game.Make<Widget>(300, 80);
+    menu.buttonWidget->leftAnchor.absolute = 20;
+    menu.specialButtonWidget = &game.Make<Widget>(120, 120);
+    menu.specialButtonsPool.Init(&game.root, &game.root.AddChild("Special"));
+    menu.specialButtonsPool.templateObject->Add<PauseMenuButtonSpecial>();
+    menu.table->Get<Widget>()->topAnchor.absolute = -30;
+    menu.table->padding.y = 5;
+    menu.SetButtons({{"close menu", {}}, {"leave", {}}});
+    menu.SetSpecialButtons({{"3", "cup", {}}});
+    menu.Show();
+    EXPECT_EQ(menu.backSprite->Width(), 340);
+    EXPECT_EQ(menu.backSprite->Height(), 450);
+}
+
+struct Stage : PoolMatchEventsDelegate {
+    void PoolMatchStart(PoolMatch&) override {}
+    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override {
+        ends++;
+        EXPECT_FALSE(end.isWon);
+        return MatchContinueOption::StopExecution;
+    }
+    int ends = 0;
+};
+
+TEST_F(MatchPause, ARestartIsRefusedOverTheNetworkAndLeftToTheStage) {
+    game.screens.uiRoot = game.root.Get<InterfaceRoot>();
+    NavigationManager::ScreenSceneObject& dialog = game.screens.objects.emplace_back();
+    dialog.sceneObject = SceneTemplates::Find("ui/BrisaDialog");
+    dialog.isTemplate = true;
+    PoolStarter& starter = game.root.AddChild("Starter").Add<PoolStarter>();
+    TestMatch& match = game.root.AddChild("Match").Add<TestMatch>();
+    match.starter = &starter;
+    starter.match = &match;
+    Stage stage;
+    starter.gameParams->matchEventsDelegate = &stage;
+
+    auto& menu = Make<PauseMenu>("screens/match/pause/FixedPauseMenu");
+    menu.ActivatePauseMenu();
+    game.Frames(30);
+    starter.gameParams->matchType = PoolGameParams::MatchType::Multiplayer;
+    menu.OnRestart();
+    game.Frames(30);
+    EXPECT_TRUE(BrisaDialog::instance()->Owner().IsActive());
+    EXPECT_TRUE(menu.Owner().IsActive());
+    EXPECT_EQ(match.gameState, PoolMatch::GameState::Playing);
+
+    starter.gameParams->matchType = PoolGameParams::MatchType::SinglePlayer;
+    menu.OnRestart();
+    EXPECT_EQ(match.gameState, PoolMatch::GameState::Restart);
+    EXPECT_EQ(stage.ends, 1);
+    EXPECT_EQ(starter.gameParams->retryCount, 0); // nobody started anew
+    game.Frames(30);
+    EXPECT_FALSE(menu.Owner().IsActive());
+}
+
+} // namespace
