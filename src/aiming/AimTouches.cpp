@@ -26,6 +26,11 @@ float MeasuredSeconds() { return std::max(GameClock::Current().RealDelta(), 0.00
 
 void Controller::AdjustAim() {
     const InputControl::InputControlData& input = inputControl();
+    if (input.wheel != 0) {
+        constexpr float notch = 0.08f; // as a finger's way up the screen
+        DragUp(input.wheel * notch * static_cast<float>(Screen::Current().Height()));
+        yOffsetAimSpeed = 0;
+    }
     if (input.isTrackedTouchDown()) {
         const bool isFirst = !touch.isMouseDown;
         StartTouches(input);

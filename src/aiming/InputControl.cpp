@@ -52,6 +52,7 @@ bool InputControl::InputControlData::isTrackedTouchDown() const { return firstDo
 
 void InputControl::InputControlData::EndFrame() {
     buttonUp = buttonDown = false;
+    wheel = 0;
     touches.clear();
     std::erase_if(trackedTouches, &Touch::isUp);
     for (Touch& touch : trackedTouches)

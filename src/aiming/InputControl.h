@@ -24,6 +24,7 @@ public:
     struct InputControlData {
         bool buttonDown = false, buttonUp = false; // a press began, or ended, in this frame
         bool mouseButton = false;                  // one is held
+        float wheel = 0;                           // turned over the widget in this frame, up is positive
         std::vector<Touch> touches;                // what happened in this frame, in order
         std::vector<Touch> trackedTouches;         // from the press to the end of the frame of the release
 
@@ -52,6 +53,7 @@ public:
 protected:
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 delta) override;
+    void OnScroll(float wheel) override { myControlData.wheel += wheel; }
     void OnEnabled() override;
     void OnDisabled() override { myControlData = {}; } // it hears no release any more
     void OnFrame(float seconds) override;

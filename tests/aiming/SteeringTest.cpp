@@ -103,6 +103,21 @@ TEST(SteeringTest, TheMouseSteersLikeAFinger) {
     EXPECT_EQ(byMouse, steer(false));
 }
 
+TEST(SteeringTest, TheWheelRaisesAndLowersTheView) {
+    TestAiming game;
+    const auto turn = [&](float notches) {
+        game.input.Feed({.kind = InputEvent::Kind::MouseMove, .position = {640, 360}});
+        game.input.Feed({.kind = InputEvent::Kind::Wheel, .position = {0, notches}});
+        game.Frames(60);
+        return game.position.yOffset;
+    };
+    const float aimed = game.seat.aimAngle;
+    EXPECT_NEAR(turn(2), 0.48f, 0.01f);
+    EXPECT_NEAR(turn(-1), 0.24f, 0.01f);
+    EXPECT_NEAR(turn(-9), 0, 1e-3f) << "back behind the cue";
+    EXPECT_EQ(game.seat.aimAngle, aimed);
+}
+
 TEST(SteeringTest, AFlickRaisesTheViewAndItComesToRest) {
     TestAiming game;
     game.Press({640, 200});
