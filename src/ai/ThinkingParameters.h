@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/RandomFloat.h"
 #include "base/Range.h"
 #include "engine/data/Fields.h"
 
@@ -22,11 +23,14 @@ struct SearchPlayerParameters {
     float ballMaxDifficulty = 0; // tries nothing harder
     float ballInHandDifficultyPreference = 0;
     bool showAimingLines = false;
+    // Nobody is always as sure: so much harder a pot feels, drawn for every shot. Whoever feels that it is
+    // too hard misses it.
+    RandomFloat doubt;
 
     FIELDS(SearchPlayerParameters, NoBase, angleMissRange, powerRange, powerNum, spins,
            ballInHandOverridePlan, eightBallOverridePlan, eightBallMissRange, positionalSkill,
            ballSelectionDifficultyPreference, ballMaxDifficulty, ballInHandDifficultyPreference,
-           showAimingLines)
+           showAimingLines, doubt)
 };
 
 // Pots what lies within its range, up to so many in a visit.

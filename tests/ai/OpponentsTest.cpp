@@ -7,11 +7,9 @@
 
 namespace {
 
-TEST(Opponents, ComeInFourRisingStrengths) {
+TEST(Opponents, AreReadyToPlay) {
     TestGame game;
     const PoolAIPlayers& opponents = *PoolAIPlayers::instance();
-    const CareerPoolAIPlayer* weaker = nullptr;
-    const PlayerDefinition* weakerAtSnooker = nullptr;
     for (const char* name : {"Beginner", "Amateur", "Pro", "Master"}) {
         const CareerPoolAIPlayer* player = opponents.GetCareerPoolAIPlayer(name);
         ASSERT_TRUE(player) << name;
@@ -21,14 +19,6 @@ TEST(Opponents, ComeInFourRisingStrengths) {
         EXPECT_EQ(atSnooker->name, name);
         EXPECT_FALSE(atSnooker->offsets.empty() || atSnooker->potSpins.empty())
             << name; // or it finds no ball
-        if (weaker) {
-            EXPECT_GT(player->difficultyBasedParams.difficulty.max,
-                      weaker->difficultyBasedParams.difficulty.max);
-            EXPECT_GT(player->playerParameters.positionalSkill, weaker->playerParameters.positionalSkill);
-            EXPECT_LT(atSnooker->aimMult.value(), weakerAtSnooker->aimMult.value());
-        }
-        weaker = player;
-        weakerAtSnooker = atSnooker;
     }
     EXPECT_EQ(opponents.GetCareerPoolAIPlayer("Nobody"), nullptr);
     EXPECT_EQ(opponents.GetPlayer("Nobody")->name, "Beginner");

@@ -116,6 +116,11 @@ TEST(PoolOpponent, BreaksWithoutAThought) {
     table.WaitForStrike();
     EXPECT_TRUE(player.simResults.empty());
     const HitBallParams& hit = table.Match().lastHitBallParams;
+    EXPECT_TRUE(hit.useIntegrateSym);
+    EXPECT_EQ(hit.symDeltaTime, 0.5f);
+    EXPECT_EQ(hit.integrateDeltaTime, 1 / 60.0f);
+    EXPECT_EQ(hit.nominatedPocketIndex, 0);
+    EXPECT_EQ(hit.cueBallPosition.y, 0);
     const float full = player.myCue().breakSpeedRange().Lerp(hit.normPower);
     EXPECT_FLOAT_EQ(hit.newVelocity.Magnitude(), full);
     EXPECT_GT(hit.newVelocity.x, 0.9f * full); // to the rack
@@ -124,6 +129,21 @@ TEST(PoolOpponent, BreaksWithoutAThought) {
     plain.isBreakShot = true;
     table.Match().gameType = &plain;
     EXPECT_FLOAT_EQ(player.GetNewMotion(hit.normPower, hit.angle, {}).velocity.Magnitude(), 1.5f * full);
+}
+
+TEST(PoolOpponent, MovesAsFastAsItIsTold) {
+    const auto secondsAt = [](float speed) {
+        PoolTable table("Master");
+        Chance::SeedAll(1);
+        PoolAIPlayer& player = table.Player();
+        player.managerSpeed = speed;
+        table.Lay({{PoolBallType::CueBall, {}}, {PoolBallType::PoolBall1, {0.6f, 0, 0.2f}}});
+        float seconds = 0;
+        for (; player.isPlaying; seconds += PoolTable::step)
+            table.game.Frame(PoolTable::step);
+        return seconds;
+    };
+    EXPECT_NEAR(secondsAt(3), secondsAt(1.5f) / 2, 0.1f);
 }
 
 TEST(PoolOpponent, NeverStrikesInATurnThatWasStopped) {

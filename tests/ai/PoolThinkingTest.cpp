@@ -36,17 +36,21 @@ public:
     }
 };
 
-// Whether it saw a pot, and what it would play.
-std::pair<bool, SimResult> Think(const std::string& name, const SearchTable& table) {
+struct Thought {
+    bool canPot = false;
+    SimResult strike;
+    std::unique_ptr<AIPlayerThinkingBase> mind; // whose table the strike was tried on
+};
+Thought Think(const std::string& name, const SearchTable& table) {
     const CareerPoolAIPlayer& who = *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name);
-    const auto opponent = who.CreateThinking();
+    auto opponent = who.CreateThinking();
     table.Player().shotFiltersOptions.clear();
     for (const ShotFilteringOptions& option : who.shotFilterOptions)
         table.Player().shotFiltersOptions.push_back({&option, ShotFilter::Create(option.name)});
     Routine routine = opponent->FindBestResult(table.Player(), table.CuePlace(), {}, {}, {});
     while (routine.Step()) {
     }
-    return {opponent->thinking.hasPocketStates, opponent->thinking.simResult};
+    return {opponent->thinking.hasPocketStates, opponent->thinking.simResult, std::move(opponent)};
 }
 
 SimResult Tried(ContinueFromPointOption next, float chanceToMiss, bool isBallInHand = false) {
@@ -197,13 +201,13 @@ TEST(PoolThinking, GoesFromPotsToAnyStrike) {
         return Think("Master", table);
     };
     const Laid nine{9, {-0.9f, 0, -0.3f}};
-    const auto [canPot, pot] = think({{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, nine});
+    const auto [canPot, pot, mind] = think({{0, {0.6f, 0, 0}}, {1, {1.1f, 0, 0.45f}}, nine});
     EXPECT_TRUE(canPot);
     EXPECT_TRUE(pot.hitNominatedPocket);
     EXPECT_EQ(pot.continueOption, ContinueTurn);
 
     // Against the cushion, from behind.
-    const auto [cannotPot, contact] =
+    const auto [cannotPot, contact, same] =
         think({{0, {0, 0, 0}}, {1, {0.5f, 0, 0.57f}}, {2, {0.56f, 0, 0.57f}}, nine});
     EXPECT_FALSE(cannotPot);
     EXPECT_FALSE(contact.isFoul);
@@ -228,6 +232,48 @@ TEST(PoolThinking, FollowsTheOutcomeThatAMatchHasInMind) {
     EXPECT_FLOAT_EQ(plan(-1, 3).difficulty, 0.9f);
 }
 
+// In balls, how far beside the pocket the aimed ball met the cushion. None when it did not come so far.
+std::optional<float> MissOf(const SimResult& strike) {
+    const BallPocketState& aim = strike.ballPocketState.pottableState;
+    const CollisionEvent* met =
+        strike.hitInfo->GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallHitSide, aim.ball.Get());
+    if (!met) return {};
+    const auto& ball = met->collision.CollidingBodyForTag(PoolGameType::PoolBallTag);
+    return Vector3Ex::HorizontalDistance(ball.transformAtCollision.position, aim.pocketPos) /
+           (2 * aim.ball->radius());
+}
+
+// The stronger, the more goes in; hard shots are missed more often than easy ones, and hardly ever by much.
+TEST(PoolThinking, MissesAsPeopleMiss) {
+    constexpr float hard = 0.4f;
+    SearchTable table;
+    std::vector<float> rates;
+    for (const char* name : {"Beginner", "Master"}) {
+        int tries[2]{}, pots[2]{}, misses = 0, near = 0; // easy and hard ones
+        for (uint64_t seed = 1; seed <= 60; seed++) {
+            table.Scatter(eightBall, seed, seed % 2 ? 4 : 11);
+            Chance::SeedAll(seed);
+            const auto [canPot, strike, mind] = Think(name, table);
+            EXPECT_NE(strike.continueOption, Lose) << name; // by the eight before its time
+            if (!canPot || !strike.ballPocketState.pottableBall) continue;
+            const bool isHard = table.Player().ScoreForResult(strike.ballPocketState) > hard;
+            tries[isHard]++;
+            pots[isHard] += strike.hitNominatedPocket;
+            const auto miss = strike.hitNominatedPocket ? std::nullopt : MissOf(strike);
+            misses += miss.has_value();
+            near += miss && *miss < 1.5f;
+        }
+        const auto rate = [&](int kind) {
+            return static_cast<float>(pots[kind]) / static_cast<float>(tries[kind]);
+        };
+        EXPECT_GT(rate(0), rate(1) + 0.15f) << name;
+        EXPECT_GT(near, misses * 3 / 4) << name;
+        rates.push_back(static_cast<float>(pots[0] + pots[1]) / static_cast<float>(tries[0] + tries[1]));
+    }
+    EXPECT_NEAR(rates.front(), 0.25f, 0.15f); // a beginner pots one ball in four
+    EXPECT_GT(rates.back(), rates.front() + 0.25f);
+}
+
 // How hard the next shot is after a pot: for somebody who thinks of it, and on average.
 TEST(PoolThinking, PlaysForPosition) {
     SearchTable table;
@@ -235,7 +281,7 @@ TEST(PoolThinking, PlaysForPosition) {
     int pots = 0;
     for (uint64_t seed = 1; seed <= 12; seed++) {
         table.Scatter(eightBall, seed);
-        const auto [isPot, strike] = Think("Master", table);
+        const auto [isPot, strike, mind] = Think("Master", table);
         if (!strike.hitNominatedPocket) continue;
         pots++;
         left += strike.chanceToMiss;
@@ -263,7 +309,7 @@ TEST(PoolThinking, GetsOutOfSnookers) {
             table.Lay(
                 RulesName::NineBallRules,
                 {{0, cue}, {1, one}, {2, cue + (one - cue).Normalized() * 0.08f}, {9, {-1.1f, 0, 0.5f}}});
-            const auto [canPot, strike] = Think("Master", table);
+            const auto [canPot, strike, mind] = Think("Master", table);
             snookers += table.Player().hittableBalls.empty();
             hits += table.Player().hittableBalls.empty() && strike.hitInfo && !strike.isFoul;
         }

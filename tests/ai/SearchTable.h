@@ -58,10 +58,10 @@ public:
             MatchBalls::PutInGame(Match(), Ball(laid.number), laid.place);
         BeginTurn();
     }
-    void Scatter(RulesName rules, uint64_t seed) const {
+    void Scatter(RulesName rules, uint64_t seed, size_t count = 16) const {
         Random chance(seed);
         std::vector<Laid> balls;
-        while (balls.size() < 16) {
+        while (balls.size() < count) {
             const Vector3 place{chance.Range(-1.1f, 1.1f), 0, chance.Range(-0.55f, 0.55f)};
             if (std::ranges::all_of(balls,
                                     [&](const Laid& ball) { return Distance(ball.place, place) > 0.07f; }))

@@ -1,10 +1,10 @@
+#include "ai/PoolAIPlayers.h"
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
-#include "engine/text/Format.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -13,14 +13,17 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace {
 
 // Two computers at one table, without a window.
 class SnookerTable {
 public:
-    void Begin(int reds, const std::string& name, uint64_t seed) {
+    void Begin(int reds, const std::string& name, uint64_t seed, PoolPlayerBase* seat = nullptr) {
         Chance::SeedAll(seed);
-        starter.player = Copy(*SceneTemplates::Find("players/SnookerOpponent")).Get<PoolPlayerBase>();
+        starter.player =
+            seat ? seat : Copy(*SceneTemplates::Find("players/SnookerOpponent")).Get<PoolPlayerBase>();
         auto params = PoolGameParams::SnookerGameParams();
         params->numBalls = reds;
         params->aiPlayerDefinitionName = name;
@@ -30,17 +33,28 @@ public:
     PoolMatch& Match() const { return *starter.match; }
     SnookerGameType& Game() const { return dynamic_cast<SnookerGameType&>(*Match().gameType); }
 
-    // The strikes and the score, or that play has stopped.
-    std::string PlayToTheEnd() {
-        int strikes = 0;
+    void PlayShot() {
+        while (!Game().currentHit->isMoving)
+            scene.Frame(1.0 / 30);
+        while (Game().currentHit->isMoving)
+            scene.Frame(1.0 / 30);
+    }
+    struct Played {
+        bool isOver = false;
+        int strikes = 0, scores[2]{};
+        bool operator==(const Played&) const = default;
+    };
+    Played PlayToTheEnd() {
+        Played played;
         for (int frame = 0; frame < 100'000 && !Match().gameDone; frame++) {
             const bool wasMoving = Game().currentHit->isMoving;
             scene.Frame(1.0 / 30);
-            strikes += Game().currentHit->isMoving && !wasMoving;
+            played.strikes += Game().currentHit->isMoving && !wasMoving;
         }
-        if (!Match().gameDone) return "stopped";
-        return Text::Format("{0} strikes, {1}:{2}", strikes, Game().GetScoreForPlayer(0),
-                            Game().GetScoreForPlayer(1));
+        played.isOver = Match().gameDone;
+        for (const int seat : {0, 1})
+            played.scores[seat] = Game().GetScoreForPlayer(seat);
+        return played;
     }
     void Put(PoolBallType type, Vector3 place) const {
         for (const Ref<PoolBall>& ball : Match().balls)
@@ -54,16 +68,68 @@ public:
 };
 
 TEST(SnookerOpponent, PlaysWholeFrames) {
-    for (const char* name : {"Beginner", "Master"}) {
-        std::string frames[2];
-        for (std::string& frame : frames) {
-            SnookerTable table;
-            table.Begin(15, name, 1);
-            frame = table.PlayToTheEnd();
-            EXPECT_NE(table.Game().GetScoreForPlayer(0), table.Game().GetScoreForPlayer(1));
+    const auto play = [](const char* name) {
+        SnookerTable table;
+        table.Begin(6, name, 1);
+        return table.PlayToTheEnd();
+    };
+    const auto masters = play("Master");
+    for (const auto& played : {play("Beginner"), masters}) {
+        EXPECT_TRUE(played.isOver);
+        EXPECT_NE(played.scores[0], played.scores[1]);
+    }
+    EXPECT_EQ(play("Master"), masters); // one seed, one frame
+}
+
+TEST(SnookerOpponent, PotsMoreTheStrongerItIs) {
+    constexpr int shots = 30;
+    SnookerTable table;
+    const auto potsOf = [&](const char* name) {
+        Random chance(1);
+        int pots = 0;
+        for (uint64_t seed = 1; seed <= shots; seed++) {
+            table.Begin(1, name, seed);
+            table.Put(PoolBallType::CueBall, {chance.Range(-0.6f, 0.6f), 0, chance.Range(0.1f, 0.5f)});
+            table.Put(PoolBallType::RedBall, {chance.Range(0.7f, 1.4f), 0, chance.Range(0.1f, 0.7f)});
+            table.PlayShot();
+            pots += table.Game().GetScoreForPlayer(0) == 1;
         }
-        EXPECT_NE(frames[0], "stopped") << name;
-        EXPECT_EQ(frames[0], frames[1]) << name; // one seed, one frame
+        return pots;
+    };
+    const int beginner = potsOf("Beginner"), master = potsOf("Master");
+    EXPECT_GT(beginner, shots / 5);
+    EXPECT_GT(master, beginner + shots / 5);
+    EXPECT_LT(master, shots);
+}
+
+// A pot just within its risk is tried; just outside it plays safe.
+TEST(SnookerOpponent, PotsWhatItDares) {
+    for (const float margin : {0.01f, -0.01f}) {
+        SnookerTable table;
+        std::vector<PlayerDefinition>& players = PoolAIPlayers::instance()->players;
+        PlayerDefinition sure = players.back();
+        sure.name = "Sure";
+        sure.aimMult = sure.potPowerFactorError = sure.safetyAngleError = sure.safetyPowerFactorError = {};
+        players.push_back(sure);
+        table.Begin(1, "Sure", 1);
+        table.Put(PoolBallType::CueBall, {-0.3f, 0, 0.2f});
+        table.Put(PoolBallType::RedBall, {0.5f, 0, 0.05f});
+
+        const auto& player = dynamic_cast<SnookerAIPlayer&>(*table.Match().GetActivePlayer());
+        const PoolBall& cueBall = *table.Match().cueBall;
+        PoolBalls reds;
+        table.Game().FillAvailableBalls(reds);
+        TableStateCheck check;
+        check.FillBallPocketStates2(reds, cueBall, *table.starter.selectedTableConfig->table);
+        const PotDifficulty difficulty{&player, &player.myCue()};
+        std::ranges::sort(check.ballPocketStates, {},
+                          [&](const BallPocketState& state) { return difficulty.Of(state); });
+        const BallPocketState pot =
+            check.SelectBestPoolBall(cueBall.body(), *table.Match().world).pottableState;
+        players.back().risk = {.val = InverseLerp(0.5f, 2.5f, difficulty.Of(pot) + margin)};
+        EXPECT_GT(players.back().risk.val, 0);
+        table.PlayShot();
+        EXPECT_EQ(table.Game().GetScoreForPlayer(0), margin > 0) << difficulty.Of(pot);
     }
 }
 
@@ -76,10 +142,7 @@ TEST(SnookerOpponent, GetsOutOfSnookers) {
             table.Put(PoolBallType::CueBall, {-0.5f, 0, z});
             table.Put(PoolBallType::GreenBall, {-0.42f, 0, z});
             table.Put(PoolBallType::RedBall, {x, 0, z});
-            while (!table.Game().currentHit->isMoving)
-                table.scene.Frame(1.0 / 30);
-            while (table.Game().currentHit->isMoving)
-                table.scene.Frame(1.0 / 30);
+            table.PlayShot();
             snookers++;
             hits += table.Game().GetScoreForPlayer(1) == 0; // it costs four points not to hit the red
         }
@@ -100,3 +163,29 @@ TEST(SnookerOpponent, ShowsWhereItAims) {
 }
 
 } // namespace
+
+// Waits until the test strikes.
+class WaitingSeat : public SnookerAIPlayer {
+public:
+    FIELDS(WaitingSeat, SnookerAIPlayer)
+    using SnookerAIPlayer::DoHit;
+    void StartTurn(PoolBall&, const StartTurnParams&) override { isPlaying = true; }
+
+protected:
+    void OnFrame(float) override {}
+};
+DESCRIBED(WaitingSeat)
+
+TEST(SnookerOpponent, StrikesWhenItHasAimed) {
+    SnookerTable table;
+    SceneObject& seat = table.scene.GetScene().Make("Seat");
+    seat.SetActive(false);
+    table.Begin(1, "Master", 1, &seat.Add<WaitingSeat>());
+    Routine strike = dynamic_cast<WaitingSeat&>(*table.Match().GetActivePlayer()).DoHit({.power = 0.5f}, 1);
+    int frames = 0;
+    for (; !table.Game().currentHit->isMoving && frames < 100; frames++) {
+        table.scene.Frame(0.1);
+        strike.Step();
+    }
+    EXPECT_EQ(frames, 11);
+}

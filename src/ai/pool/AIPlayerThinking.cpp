@@ -39,6 +39,7 @@ void PossibleActionsHierarchyThinking::SelectPot(const std::vector<BestPoolBallR
     PoolAIPlayer& player = *question.player;
     selectedState = question.state ? pots.front() : GetBestResult(pots, player, question.parameters);
     selectedStateDifficulty = player.ScoreForResult(selectedState);
+    if (question.parameters) selectedStateDifficulty += question.parameters->doubt.value();
 }
 
 void PossibleActionsHierarchyThinking::CreateRequests(Step step, const Question& question) {

@@ -16,10 +16,10 @@ class PossibleActionsHierarchyThinking {
 public:
     using Action = std::function<void()>;
 
-    SimResult simResult;              // the choice so far; the opponent plays it
-    SimRequest simRequest;            // what the present step tries
-    BestPoolBallResult selectedState; // the pot that it thinks about
-    float selectedStateDifficulty = 1;
+    SimResult simResult;               // the choice so far; the opponent plays it
+    SimRequest simRequest;             // what the present step tries
+    BestPoolBallResult selectedState;  // the pot that it thinks about
+    float selectedStateDifficulty = 1; // as it feels
     bool foundResult = false, hasPocketStates = false;
 
     struct Question {

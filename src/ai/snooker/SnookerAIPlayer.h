@@ -41,6 +41,7 @@ public:
 
 protected:
     void OnFrame(float seconds) override;
+    Routine DoHit(AimSettings strike, float delay); // aims for so many seconds, and strikes
 
 private:
     Routine PlayTurn();
@@ -68,8 +69,7 @@ private:
 
     // SnookerAimDisplay.cpp
     void DisplayInitialTouchPosition(const AimSettings& aim);
-    void SetCuePosition(const AimSettings& aim); // on the screen
-    Routine DoHit(AimSettings strike, float delay);
+    void SetCuePosition(const AimSettings& aim);     // on the screen
     static float SecondsToAim(float shotDifficulty); // never the same twice
 
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
