@@ -276,6 +276,11 @@ TEST(PoolThinking, MissesAsPeopleMiss) {
     EXPECT_GT(of["Master"].Rate(), of["Beginner"].Rate() + 0.2f);
     EXPECT_GT(easy.Rate(), hard.Rate() + 0.05f);
     EXPECT_GT(near, misses * 3 / 4);
+}
+
+// How hard the next shot is after a pot: for somebody who thinks of it, and on average.
+TEST(PoolThinking, PlaysForPosition) {
+    SearchTable table;
     float left = 0, byChance = 0, power = 0;
     int pots = 0;
     for (uint64_t seed = 1; seed <= 12; seed++) {
