@@ -2,6 +2,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
 
+#include <SDL.h>
 #include <cmath>
 #include <gmock/gmock.h>
 
@@ -138,6 +139,25 @@ TEST_F(AudioTest, AMissingOrBrokenSoundIsSilentAndSaidOnce) {
     EXPECT_EQ(Peak().first, 0);
     EXPECT_TRUE(game.heard.empty());
     EXPECT_EQ(std::ranges::count(log.lines, '\n'), 2) << log.lines;
+}
+
+TEST_F(AudioTest, ADeviceThatIsFoundLaterIsUsed) {
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "none such");
+    std::vector<float> unheard;
+    Audio audio(Audio::Output::Device);
+    audio.recording = &unheard;
+    game.app.AddPart(audio);
+    game.Frame(0.1);
+    EXPECT_FALSE(unheard.empty()); // it runs on in silence
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    SDL_Event found{};
+    found.type = SDL_AUDIODEVICEADDED;
+    SDL_PushEvent(&found);
+    game.Frame(0.1);
+    unheard.clear();
+    game.Frame(0.1);
+    EXPECT_TRUE(unheard.empty()); // the device asks for its sound itself
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, nullptr);
 }
 
 TEST(ShippedSounds, BeginAndEndInSilenceAndAreNeverCut) {

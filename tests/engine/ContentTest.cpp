@@ -230,6 +230,7 @@ TEST_F(ContentTest, EveryMistakeNamesItsFileAndLineAndTheRestIsRead) {
              {"{\"parameters\": {\"text\": \"Subs/active\"}}", ":1: \"Subs/active\" leads to no object"},
              {"{\"change\": {\"Sub\": {}}}", ":1: there is no object \"Sub\""},
              {"{\"children\": {}}", ":1: expected a list"},
+             {"[]", ":1: expected an object in { }"},
              {"{\n\"Caption\": {,}}", ":2: expected a key in quotes before ','"},
          }) {
         TestGame fresh{assets.path};

@@ -129,6 +129,46 @@ TEST_F(ControlsTest, AListFollowsTheFingerRunsOnAndComesBack) {
     EXPECT_EQ(centering.CenteredObject(), list.Children()[6].get());
 }
 
+TEST_F(ControlsTest, AListIsNeverLeftBesideItsWindow) {
+    SceneObject& screen = game.root.AddChild("Screen");
+    SceneObject& list = screen.AddChild("List");
+    list.Add<Panel>([](Panel& p) { p.clipping = Panel::Clipping::AlphaClip, p.SetWindow({}, {400, 300}); });
+    ScrollView& view = list.Add<ScrollView>();
+    view.ReturnInside(true);
+    EXPECT_EQ(list.transform.LocalPosition(), Vector3{}) << "its rows are still to come";
+    const auto addRows = [&] {
+        for (int i = 0; i < 5; i++) {
+            SceneObject& row =
+                TestInterface::Make(list, 300, 100, {0, 100 - 100.0f * static_cast<float>(i), 0}).Owner();
+            row.Add<WidgetCollider>();
+            row.Add<DragScrollView>();
+        }
+    };
+    addRows();
+    const std::pair<const char*, std::function<void()>> endings[] = {
+        {"let go after a rest", [&] { Finger(Kind::FingerUp); }},
+        {"hidden under the finger", [&] { screen.SetActive(false), game.Frame(), screen.SetActive(true); }},
+        {"given new rows under the finger",
+         [&] {
+             for (SceneObject* row : list.ChildrenNow())
+                 row->Destroy();
+             addRows();
+         }},
+    };
+    for (const auto& [name, end] : endings) {
+        game.Frame();
+        Finger(Kind::FingerDown, {0, -50});
+        for (int i = 1; i <= 10; i++)
+            Finger(Kind::FingerMove, {0, -50 - 20 * static_cast<float>(i)});
+        game.Frames(90);
+        EXPECT_LT(list.transform.LocalPosition().y, -50) << name;
+        end();
+        game.Frames(90);
+        EXPECT_EQ(list.transform.LocalPosition(), Vector3{}) << name;
+        Finger(Kind::FingerUp);
+    }
+}
+
 TEST_F(ControlsTest, AButtonShowsItsState) {
     Plain& face = game.Make(200, 80);
     face.Owner().Add<WidgetCollider>();
@@ -154,6 +194,14 @@ TEST_F(ControlsTest, AButtonShowsItsState) {
     face.Owner().SetActive(false);
     face.Owner().SetActive(true);
     EXPECT_EQ(button.GetState(), ButtonColors::State::Normal);
+    EXPECT_EQ(face.GetColor(), Color{});
+    Finger(Kind::FingerUp);
+    Finger(Kind::FingerDown);
+    game.Frames(20);
+    Finger(Kind::FingerUp);
+    face.Owner().SetActive(false); // by its own click
+    face.Owner().SetActive(true);
+    game.Frame();
     EXPECT_EQ(face.GetColor(), Color{});
 }
 

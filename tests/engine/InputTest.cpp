@@ -86,6 +86,10 @@ TEST(Input, SeveralFingersKeepTheirNumbers) {
     game.Frame();
     EXPECT_THAT(Seen(game.input),
                 testing::ElementsAre(std::pair(1, Phase::Cancelled), std::pair(0, Phase::Cancelled)));
+    game.input.Feed({.kind = Kind::FingerDown, .device = 7});
+    game.input.CancelFingers(); // before any frame has seen it
+    game.Frames(3);
+    EXPECT_THAT(Seen(game.input), testing::IsEmpty());
 }
 
 TEST(Input, KeysAndTyping) {

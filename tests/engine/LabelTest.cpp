@@ -1,10 +1,12 @@
 #include "engine/widgets/Label.h"
+#include "base/Random.h"
 #include "engine/Allocations.h"
 #include "engine/TestInterface.h"
 #include "engine/text/Casing.h"
 #include "engine/text/Utf8.h"
 #include "engine/widgets/GlyphPage.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace {
@@ -47,6 +49,28 @@ TEST_F(LabelTest, MarksBecomeColoursAndSymbolsInAnyLetterCase) {
     game.Frame();
     EXPECT_EQ(label.PrintedText(), "[FF0000](Cup)");
     EXPECT_EQ(label.GetGeometry().colors.size(), 4u * 13);
+}
+
+TEST_F(LabelTest, AnyBytesCanBeDrawn) {
+    Random chance(7);
+    const std::string_view parts[] = {"a",    "\xff", "\xe2\x82", "[FF0000]", "[-]",         "(coins)",
+                                      "\n",   " ",    "العربية",  "球",       "👩‍🎱", "\xcc\x81",
+                                      "\x01", "Ω",    "\u202e",   "["};
+    Label& label = Make("");
+    for (int i = 0; i < 300; i++) {
+        std::string text;
+        for (int count = chance.Range(0, 12); count > 0; count--)
+            text += parts[chance.Range(0, static_cast<int>(std::size(parts)))];
+        label.fit = static_cast<decltype(label.fit)>(i % 4);
+        label.maxLines = i % 3;
+        label.isLiteral = i % 5 == 0;
+        label.SetWidth(chance.Range(0, 200));
+        label.SetText(text);
+        game.Frame();
+        const Vector2 size = label.PrintedSize();
+        EXPECT_TRUE(std::isfinite(size.x) && std::isfinite(size.y)) << text;
+        EXPECT_TRUE(std::isfinite(label.CaretAt(5).x)) << text;
+    }
 }
 
 TEST_F(LabelTest, TextsFitTheirRoom) {

@@ -139,6 +139,27 @@ TEST_F(RoutineTest, AnErrorEndsOneRoutineOnly) {
     EXPECT_EQ(host.log, "12");
 }
 
+TEST_F(RoutineTest, AConditionMayFailOrEndItsOwnRoutine) {
+    Log::Capture log;
+    int frames = -1, asked = 0;
+    const auto wait = [&](std::function<void()> act) {
+        return host.Start(host.Wait(Until{[&asked, act, first = true]() mutable {
+                                        if (!std::exchange(first, false)) act();
+                                        asked++;
+                                        return false;
+                                    }},
+                                    frames, game.app.clock));
+    };
+    const RoutineHandle failing = wait([] { throw std::runtime_error("no ball"); });
+    const RoutineHandle ending = wait([&] { host.StopRoutines(); });
+    game.Frames(3);
+    EXPECT_FALSE(failing.IsRunning());
+    EXPECT_FALSE(ending.IsRunning());
+    EXPECT_TRUE(log.Contains("no ball"));
+    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(frames, -1);
+}
+
 TEST(Events, ListenersMayComeAndGoDuringACall) {
     struct Listener {
         std::string* log;

@@ -54,6 +54,7 @@ TEST_F(SceneTest, CallbacksComeInOrder) {
     EXPECT_TRUE(object.IsDestroyed());
     EXPECT_EQ(Take(), "A disabled\n");
     object.Destroy();
+    object.SetIndex(0);
     game.Frame();
     EXPECT_EQ(Take(), "A destroyed\n");
 }
@@ -108,6 +109,31 @@ TEST_F(SceneTest, AnErrorEndsOneCallbackOnly) {
     game.Frame();
     EXPECT_TRUE(errors.Contains("Recorder.OnFrame: no chalk"));
     EXPECT_NE(log.find("B frame"), std::string::npos);
+}
+
+TEST_F(SceneTest, AnErrorInOnePartOfTheFrameKeepsNoOtherFromSaving) {
+    struct Part : FramePart {
+        void OnDraw() override { throw std::runtime_error("no picture"); }
+        void OnSuspend() override { throw std::runtime_error("no disk"); }
+    } broken;
+    struct Saving : FramePart {
+        int saves = 0;
+        void OnSuspend() override { saves++; }
+    } saving;
+    Log::Capture errors;
+    game.app.AddPart(broken);
+    game.app.AddPart(saving);
+    game.Frame();
+    game.app.SetPaused(true);
+    EXPECT_EQ(saving.saves, 1);
+    game.app.quitWork = {[] { throw std::runtime_error("no farewell"); },
+                         []() -> bool { throw std::runtime_error("no end"); }};
+    game.app.CloseWindow();
+    game.Frame();
+    EXPECT_TRUE(game.app.HasEnded());
+    EXPECT_EQ(saving.saves, 2);
+    for (const char* error : {"no picture", "no disk", "no farewell", "no end"})
+        EXPECT_TRUE(errors.Contains(error)) << error;
 }
 
 TEST_F(SceneTest, NewParentsKeepTheWorldPose) {

@@ -181,6 +181,27 @@ TEST(Widget, WhatDoesNotChangeIsNotMadeAgain) {
     EXPECT_EQ(panel.Batches()[0]->mesh.vertices[16], (Vector3{0, -5, 0}));
 }
 
+TEST(Widget, AnUpdateMayShowAndHidePanels) {
+    class Opener : public Plain {
+    public:
+        std::vector<SceneObject*> panels;
+        void OnUpdate() override {
+            for (SceneObject* panel : panels)
+                panel->SetActive(!panel->IsActiveSelf());
+        }
+    };
+    TestInterface game;
+    Opener& opener = game.Make<Opener>(10, 10);
+    for (int i = 0; i < 100; i++) {
+        SceneObject& panel = game.root.AddChild("Panel");
+        panel.SetActive(i % 3 == 0);
+        panel.Add<Panel>();
+        opener.panels.push_back(&panel);
+    }
+    game.Frames(3);
+    EXPECT_GE(Layout::Panels().size(), 34u);
+}
+
 TEST(Atlas, IsReadFromATextAndReplacedByAnother) {
     TestInterface game;
     Atlas atlas, other;

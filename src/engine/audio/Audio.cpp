@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 
 #include <SDL.h>
+#include <atomic>
 #include <cmath>
 #include <numbers>
 
@@ -35,7 +36,18 @@ SDL_AudioDeviceID Open(Mixer& mixer) {
     SDL_AudioDeviceID device = 0;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!device) Log::Info(std::string("No sound device: ") + SDL_GetError());
+    SDL_PauseAudioDevice(device, 0);
     return device;
+}
+
+const Audio* audible = nullptr; // the one that is not told to stay silent
+
+// Headphones come and go: told on any thread, acted upon in the next frame.
+std::atomic<bool> haveDevicesChanged = false;
+int WatchDevices(void*, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEADDED || event->type == SDL_AUDIODEVICEREMOVED)
+        haveDevicesChanged = true;
+    return 0;
 }
 
 } // namespace
@@ -44,10 +56,14 @@ Audio::Audio(Output output) : previous(current) {
     current = this;
     if (output == Output::Silent) return;
     device = Open(mixer);
-    SDL_PauseAudioDevice(device, 0);
+    audible = this;
+    haveDevicesChanged = false;
+    SDL_AddEventWatch(WatchDevices, this);
 }
 
 Audio::~Audio() {
+    SDL_DelEventWatch(WatchDevices, this);
+    if (audible == this) audible = nullptr;
     if (device) SDL_CloseAudioDevice(device);
     current = previous;
 }
@@ -94,6 +110,11 @@ Mixer::Voice Audio::Play(const std::shared_ptr<const Sound>& sound, StartedSound
 }
 
 void Audio::OnDraw() {
+    if (audible == this && haveDevicesChanged.exchange(false) &&
+        SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) {
+        if (device) SDL_CloseAudioDevice(device);
+        device = Open(mixer);
+    }
     if (device) return;
     owedFrames += GameClock::Current().RealDelta() * Mixer::rate;
     float part[2 * 512];

@@ -1,5 +1,7 @@
 #include "engine/core/Application.h"
 
+#include "engine/core/Guarded.h"
+
 #include <cassert>
 
 namespace {
@@ -64,7 +66,7 @@ void Application::RemovePart(FramePart& part) {
 
 void Application::ForEachPart(void (FramePart::*call)()) {
     for (size_t i = 0; i < parts.size(); i++)
-        (parts[i]->*call)();
+        Guarded("frame part", typeid(*parts[i]), [&] { (parts[i]->*call)(); });
 }
 
 void Application::RunFrame() {
@@ -80,7 +82,11 @@ void Application::RunFrame() {
     ForEachPart(&FramePart::OnDraw);
     scene.FreeDestroyed();
 
-    if (isQuitting && (!quitWork.isDone || quitWork.isDone())) quitNow = true;
+    if (isQuitting) {
+        bool isDone = true; // also when the work fails: the window is gone already
+        if (quitWork.isDone) Guarded("isDone", typeid(quitWork), [&] { isDone = quitWork.isDone(); });
+        quitNow |= isDone;
+    }
     if (quitNow) End();
 }
 
@@ -97,7 +103,7 @@ void Application::SetPaused(bool paused) {
     isPaused = paused;
     clock.PauseChanged();
     for (size_t i = 0; i < parts.size(); i++)
-        parts[i]->OnPaused(paused);
+        Guarded("OnPaused", typeid(*parts[i]), [&] { parts[i]->OnPaused(paused); });
     scene.ForEachActive("OnApplicationPause",
                         [=](Component& component) { component.OnApplicationPause(paused); });
     if (paused) ForEachPart(&FramePart::OnSuspend);
@@ -114,7 +120,7 @@ void Application::RequestQuit() {
     if (isQuitting) return;
     SetPaused(false); // the way out takes frames, also for a window closed while it was minimised
     isQuitting = true;
-    if (quitWork.begin) quitWork.begin();
+    if (quitWork.begin) Guarded("begin", typeid(quitWork), quitWork.begin);
 }
 
 void Application::CancelQuit() {

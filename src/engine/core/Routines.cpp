@@ -1,12 +1,31 @@
 #include "engine/core/Routines.h"
 
 #include "engine/core/GameClock.h"
+#include "engine/core/Guarded.h"
 
 #include <cassert>
 
 namespace {
+
 Routines* current = nullptr;
+
+// A condition may end its own routine, which must live until the answer is there. One that fails ends it,
+// too.
+bool Holds(RoutineRun& run) {
+    bool holds = false;
+    run.running = true;
+    try {
+        holds = run.wait.condition();
+    } catch (...) {
+        LogEscapedError("Routine");
+        run.stopped = true;
+    }
+    run.running = false;
+    if (run.stopped) run.End();
+    return holds && !run.finished;
 }
+
+} // namespace
 
 Routines::Routines(const GameClock& clock) : clock(clock), previous(current) { current = this; }
 
@@ -65,7 +84,7 @@ bool Routines::IsDue(RoutineRun& run, bool endOfFrame) const {
         run.waited += clock.RealDelta();
         return false;
     case Kind::Condition:
-        return run.wait.condition();
+        return Holds(run);
     case Kind::Other:
         return run.wait.other->finished || run.wait.other->stopped;
     }

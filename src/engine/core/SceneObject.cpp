@@ -81,6 +81,7 @@ int SceneObject::Index() const {
 }
 
 void SceneObject::SetIndex(int index) {
+    if (IsDestroyed()) return;
     std::unique_ptr<SceneObject> self = Leave();
     List& siblings = Siblings();
     siblings.insert(siblings.begin() + Clamp(index, 0, static_cast<int>(siblings.size())), std::move(self));

@@ -88,6 +88,7 @@ SceneTemplate SceneFile::Build(const Json& json) {
     if (!json.Find("name")) made.root->name = name.substr(name.rfind('/') + 1);
     for (size_t i = 0; i < pieces.size(); i++)
         ReadPiece(pieces[i]);
+    if (pieces.empty()) return made;
     if (pieces.front().base) made.parameters = pieces.front().base->parameters;
     if (const Json* list = json.Find("parameters")) AddParameters(*list, made);
     return made;

@@ -36,7 +36,10 @@ Input& Input::Current() {
 }
 
 void Input::CancelFingers() {
-    for (const int64_t device : devices)
+    std::vector<int64_t> down = devices;
+    for (const InputEvent& event : waiting)
+        if (event.kind == Kind::FingerDown) down.push_back(event.device);
+    for (const int64_t device : down)
         Feed({.kind = Kind::FingerCancel, .device = device});
 }
 

@@ -64,9 +64,12 @@ void ButtonColors::OnEnabled() {
     if (!IsEnabled()) SetState(State::Disabled, true);
 }
 
-// Hidden while pressed it hears no release.
+// Hidden while pressed it hears no release; hidden by its own click it must not glow when it is shown again.
 void ButtonColors::OnDisabled() {
-    if (state != State::Disabled && state != State::Normal) SetState(State::Normal, true);
+    const Widget* target = Target();
+    const ColorTween* fade = target ? target->Get<ColorTween>() : nullptr;
+    const State rest = state == State::Disabled ? state : State::Normal;
+    if (state != rest || (fade && fade->IsOn())) SetState(rest, true);
 }
 
 void ButtonColors::OnPress(bool pressed) { SetState(pressed ? State::Pressed : AtRest()); }

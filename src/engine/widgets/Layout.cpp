@@ -62,8 +62,9 @@ void Layout::RunPlaces() {
         for (size_t i = 0; i < state->boxes.size(); i++)
             state->boxes[i]->FollowAnchors(false);
         const unsigned before = state->sizes;
-        for (Panel* panel : Panels())
-            panel->UpdateWidgets();
+        Panels(); // brings them in order; an update may show or hide some
+        for (size_t i = 0; i < state->panels.size(); i++)
+            state->panels[i]->UpdateWidgets();
         if (state->sizes == before && state->marked.empty()) break;
     }
 }

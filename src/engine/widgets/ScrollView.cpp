@@ -27,7 +27,12 @@ void ScrollView::OnCreated() {
     panel->HoldWindow();
 }
 
-void ScrollView::OnDisabled() { isPressed = isDragged = false; }
+// Hidden under a finger or on its way, it settles once it is shown again.
+void ScrollView::OnDisabled() {
+    isDragged |= velocity != Vector3{};
+    isPressed = false;
+    velocity = {};
+}
 
 Bounds ScrollView::ContentBounds() const { return Widget::BoundsBelow(Owner(), &GetTransform()); }
 
@@ -39,6 +44,7 @@ Vector3 ScrollView::WayInside() const {
     const Rect window = panel->LocalRect();
     const Vector2 soft = panel->clipping == Panel::Clipping::SoftClip ? panel->softness : Vector2{};
     const Bounds content = ContentBounds();
+    if (content.Size() == Vector3{}) return {}; // rows that are still to come begin where they are put
     const float left = window.x + soft.x, right = window.xMax() - soft.x;
     const float bottom = window.y + soft.y, top = window.yMax() - soft.y;
     Vector3 way;
@@ -77,16 +83,18 @@ void ScrollView::OnPress(bool pressed) {
         if (isMoving) Pointer::Current().click = Pointer::Touch::Click::None; // the tap only stops the list
         Stop();
         isPressed = true;
+        isDragged = false;
         touch = Pointer::Current().id;
         movedInFrame = {};
     } else if (isPressed && touch == Pointer::Current().id) {
-        isPressed = false;
-        if (!std::exchange(isDragged, false)) {
-            if (returnsInside) ReturnInside(false);
-            return;
-        }
-        onDragFinished();
+        LetGo();
     }
+}
+
+void ScrollView::LetGo() {
+    isPressed = false;
+    if (std::exchange(isDragged, false)) onDragFinished();
+    if (returnsInside && velocity.Magnitude() <= slowest) ReturnInside(false);
 }
 
 void ScrollView::OnDrag(Vector2 delta) {
@@ -113,11 +121,14 @@ void ScrollView::OnScroll(float wheel) {
 void ScrollView::OnFrame(float) {
     const float seconds = GameClock::Current().RealDelta();
     if (seconds <= 0) return;
+    const Pointer::Touch* finger = isPressed ? Pointer::Find(touch) : nullptr;
+    if (isPressed && !(finger && finger->pressed)) LetGo(); // the row under it went: no release comes
     if (isPressed) {
         velocity = Lerp(velocity, movedInFrame / seconds, velocityBlend);
         movedInFrame = {};
         return;
     }
+    if (isDragged) LetGo();
     if (velocity == Vector3{}) return;
     Move(velocity * seconds);
     velocity *= std::exp(-friction * seconds);

@@ -47,6 +47,7 @@ private:
     void OnFrame(float seconds) override;
     Vector3 OnAxes(Vector3 way) const;
     void Move(Vector3 way);
+    void LetGo();
 
     Ref<Panel> panel;
     Vector3 velocity, movedInFrame;
