@@ -51,9 +51,13 @@ void MoveControl::OnFrame(float) {
     if (!player || !player->match || !Eye()) return;
     const PoolPlayerController* controller = player->usedPlayerController();
     const bool isFlying = controller && controller->isInMoveInAnimation(); // the view, to the ball
-    const bool isOfUse = touch.isMouseDown || (!isFlying && IsBallSeen());
+    const bool isLooking = player->match->ui->isControllingLookSpin();     // around the table
+    const bool isOfUse = touch.isMouseDown || (!isFlying && !isLooking && IsBallSeen());
     myWidget->SetAlpha(isOfUse ? 1 : 0);
-    if (!isOfUse) return;
+    if (!isOfUse) {
+        side = 0;
+        return;
+    }
     const InputControl::InputControlData& input = inputControl();
     if (!touch.isMouseDown && input.isTrackedTouchDown()) {
         const InputControl::Touch finger = input.firstDownTouch();

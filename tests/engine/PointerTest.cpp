@@ -58,7 +58,7 @@ TEST_F(PointerTest, ThePressedWidgetKeepsTheFingerWhereverItGoes) {
     EXPECT_EQ(TakeHeard(), "power deselect\ninput select\ninput press\n");
 }
 
-TEST_F(PointerTest, AClickStaysNearItsPress) {
+TEST_F(PointerTest, AClickEndsWhereItBegan) {
     SceneObject& button = Button(game.root, "button", 500, 80);
     Finger(Kind::FingerDown);
     TakeHeard();
@@ -66,11 +66,18 @@ TEST_F(PointerTest, AClickStaysNearItsPress) {
     Finger(Kind::FingerUp);
     EXPECT_EQ(TakeHeard(), "button drag\nbutton release\nbutton click\n");
 
+    for (const bool scrolls : {false, true}) { // then the finger has moved a list
+        Finger(Kind::FingerDown);
+        if (scrolls) Pointer::Find(0)->click = Pointer::Touch::Click::BasedOnDelta;
+        Finger(Kind::FingerMove, {200, 0});
+        Finger(Kind::FingerUp);
+        const std::string click = scrolls ? "" : "button click\n";
+        EXPECT_EQ(TakeHeard(), "button press\nbutton drag\nbutton release\n" + click);
+    }
     Finger(Kind::FingerDown);
-    Finger(Kind::FingerMove, {200, 0});
-    Finger(Kind::FingerMove, {0, 0});
+    Finger(Kind::FingerMove, {400, 0});
     Finger(Kind::FingerUp);
-    EXPECT_EQ(TakeHeard(), "button press\nbutton drag\nbutton drag\nbutton release\n");
+    EXPECT_EQ(TakeHeard(), "button press\nbutton drag\nbutton release\n");
 
     Finger(Kind::FingerDown);
     TakeHeard();

@@ -65,7 +65,7 @@ void Press(Pointer::Touch& touch) {
     touch.isDown = true;
     touch.totalDelta = {};
     touch.hasLeft = false;
-    touch.click = Pointer::Touch::Click::BasedOnDelta;
+    touch.click = Pointer::Touch::Click::Always;
     touch.pressed = touch.current;
     Pointer::Select(touch.pressed.Get());
     Tell(touch.pressed, &PointerListener::OnPress, true);

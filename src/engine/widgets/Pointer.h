@@ -36,8 +36,9 @@ public:
         Ref<SceneObject> current; // what is under it now
         bool isDown = false;
 
-        // When the release on the pressed object is a click as well.
-        enum class Click { None, Always, BasedOnDelta } click = Click::BasedOnDelta;
+        // When the release on the pressed object is a click as well: thumbs roll and slide, so always, unless
+        // whoever moves with the finger chooses otherwise on the press.
+        enum class Click { None, Always, BasedOnDelta } click = Click::Always;
         bool hasLeft = false; // went too far from where it began for BasedOnDelta
     };
     static Touch& Current();       // of the running event, otherwise of the last one

@@ -78,6 +78,7 @@ void ScrollView::Move(Vector3 way) { GetTransform().SetLocalPosition(GetTransfor
 
 void ScrollView::OnPress(bool pressed) {
     if (pressed) {
+        Pointer::Current().click = Pointer::Touch::Click::BasedOnDelta;
         const SpringMover* spring = Get<SpringMover>();
         const bool isMoving = velocity.Magnitude() > slowest || (spring && spring->IsActive());
         if (isMoving) Pointer::Current().click = Pointer::Touch::Click::None; // the tap only stops the list

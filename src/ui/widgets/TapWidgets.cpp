@@ -23,6 +23,7 @@ void UIDragView::Init(std::function<void(bool)> press, std::function<void(Vector
 }
 
 void UIDragView::OnPress(bool pressed) {
+    if (pressed) Pointer::Current().click = Pointer::Touch::Click::BasedOnDelta;
     if (onPress) onPress(pressed);
 }
 
