@@ -4,6 +4,7 @@
 #include "play/PoolGameType.h"
 #include "screens/match/controls/ElevationDisplay.h"
 #include "screens/match/controls/PowerNumber.h"
+#include "screens/match/pause/PauseMenuSimple.h"
 
 #include <gtest/gtest.h>
 
@@ -39,6 +40,19 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
     game.Frames(30);
     game.Tap(view); // it has gone with the other controls
     EXPECT_FALSE(game.Match()->gameType->isTopViewGame);
+}
+
+TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {
+    PlayedGame game;
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    const auto& menu = *game.GetScene().FindAll<PauseMenuSimple>().front();
+    for (const bool isOpen : {true, false}) {
+        game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
+        game.Frames(60);
+        EXPECT_EQ(menu.IsActive(), isOpen);
+        EXPECT_TRUE(game.Match()) << "the frame goes on";
+    }
 }
 
 } // namespace

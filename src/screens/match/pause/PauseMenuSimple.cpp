@@ -1,7 +1,9 @@
 #include "screens/match/pause/PauseMenuSimple.h"
 
 #include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/TableLayout.h"
+#include "play/PoolMatch.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
 
@@ -39,6 +41,13 @@ void PauseMenuButtonSpecial::Init(const MatchDisplay::PauseMenuSimple::SpecialBu
 void PauseMenuSimple::ListOperations(OperationList& list) {
     list.Add("Show", &PauseMenuSimple::Show);
     list.Add("Hide", &PauseMenuSimple::Hide);
+    list.Add("GoBack", &PauseMenuSimple::GoBack);
+}
+
+void PauseMenuSimple::GoBack() {
+    const PoolMatch* match = GetScene().Find<PoolMatch>();
+    if (!match || match->gameDone) return; // the result has its own ways on
+    IsActive() ? Hide() : Show();
 }
 
 void PauseMenuSimple::Show() {

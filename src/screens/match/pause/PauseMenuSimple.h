@@ -66,6 +66,7 @@ public:
     void SetOnOpen(std::function<void()> call) override { onOpen = std::move(call); }
     void Show();
     void Hide();
+    void GoBack(); // the back key: opens it, and closes it again
     void HideWithoutAnimation() override;
     void ListOperations(OperationList& list) override;
 
