@@ -24,11 +24,12 @@ void Append(void* bytes, void* data, int size) {
     static_cast<Bytes*>(bytes)->insert(static_cast<Bytes*>(bytes)->end(), first, first + size);
 }
 
-Image Flipped(const Image& image) {
-    Image flipped(image.width, image.height);
-    for (int y = 0; y < image.height; y++)
-        std::memcpy(&flipped.At(0, image.height - 1 - y), &image.pixels[static_cast<size_t>(y) * image.width],
-                    static_cast<size_t>(image.width) * sizeof(Color32));
+// Files begin with the highest row, images with the lowest.
+Image Flipped(const void* pixels, int width, int height) {
+    Image flipped(width, height);
+    const size_t row = static_cast<size_t>(width) * sizeof(Color32);
+    for (int y = 0; y < height; y++)
+        std::memcpy(&flipped.At(0, height - 1 - y), static_cast<const uint8_t*>(pixels) + y * row, row);
     return flipped;
 }
 
@@ -42,16 +43,15 @@ std::optional<Image> Image::Decode(std::span<const uint8_t> file, int largestSid
     if (width < 1 || height < 1 || width > largestSide || height > largestSide) return {};
     stbi_uc* decoded = stbi_load_from_memory(file.data(), size, &width, &height, &channels, 4);
     if (!decoded) return {};
-    Image image(width, height);
-    std::memcpy(image.pixels.data(), decoded, image.pixels.size() * sizeof(Color32));
+    Image image = Flipped(decoded, width, height);
     stbi_image_free(decoded);
-    return Flipped(image);
+    return image;
 }
 
 Bytes Image::EncodePng() const {
     Bytes file;
     if (pixels.empty()) return file;
-    const Image flipped = Flipped(*this);
+    const Image flipped = Flipped(pixels.data(), width, height);
     stbi_write_png_to_func(Append, &file, width, height, 4, flipped.pixels.data(), width * 4);
     return file;
 }
@@ -59,7 +59,7 @@ Bytes Image::EncodePng() const {
 Bytes Image::EncodeJpeg(int quality) const {
     Bytes file;
     if (pixels.empty()) return file;
-    const Image flipped = Flipped(*this);
+    const Image flipped = Flipped(pixels.data(), width, height);
     stbi_write_jpg_to_func(Append, &file, width, height, 4, flipped.pixels.data(), quality);
     return file;
 }

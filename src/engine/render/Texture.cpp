@@ -5,7 +5,46 @@
 #include "engine/render/Gl.h"
 
 #include <algorithm>
+#include <cassert>
 #include <map>
+
+namespace {
+
+std::optional<Image> ReadPicture(const Files::Path& path) {
+    std::string error;
+    const std::optional<Bytes> bytes = Files::Read(path, &error);
+    std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
+    if (!image)
+        Log::Error("The picture " + path.string() + " does not read: " + (bytes ? "no PNG or JPEG" : error));
+    return image;
+}
+
+// Holds its pixels only until the graphics card has them; a new card gets them from the file again.
+class FileTexture : public Texture {
+public:
+    FileTexture(Files::Path path, Image read, Options options)
+        : Texture(read.width, read.height, options), path(std::move(path)), pixels(std::move(read)) {}
+
+    void Bind(int unit) override {
+        gl::ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+        if (!name) Fill();
+        gl::BindTexture(GL_TEXTURE_2D, name);
+    }
+
+private:
+    void Fill() {
+        if (!pixels) pixels = ReadPicture(path);
+        const bool isSame = pixels && pixels->width == width && pixels->height == height;
+        Create(isSame ? pixels->pixels.data() : nullptr);
+        if (options.mipmaps) gl::GenerateMipmap(GL_TEXTURE_2D);
+        pixels.reset();
+    }
+
+    const Files::Path path;
+    std::optional<Image> pixels;
+};
+
+} // namespace
 
 Texture::Texture(Image image, Options options)
     : options(options), width(image.width), height(image.height), image(std::move(image)) {}
@@ -19,14 +58,9 @@ std::shared_ptr<Texture> Texture::Load(const std::string& file, Options options)
     const Files::Path path = Application::AssetPath(file);
     std::weak_ptr<Texture>& known = loaded[{path, options}];
     if (auto texture = known.lock()) return texture;
-    std::string error;
-    const std::optional<Bytes> bytes = Files::Read(path, &error);
-    std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
-    if (!image) {
-        Log::Error("The picture " + path.string() + " does not read: " + (bytes ? "no PNG or JPEG" : error));
-        return nullptr;
-    }
-    auto texture = std::make_shared<Texture>(std::move(*image), options);
+    std::optional<Image> image = ReadPicture(path);
+    if (!image) return nullptr;
+    auto texture = std::make_shared<FileTexture>(path, std::move(*image), options);
     known = texture;
     return texture;
 }
@@ -42,6 +76,7 @@ const std::shared_ptr<Texture>& Texture::Clear() {
 }
 
 void Texture::Write(int x, int y, const Image& part) {
+    assert(!image.pixels.empty());
     const int left = std::max(0, -x), right = std::min(part.width, width - x);
     const int from = std::max(0, -y), to = std::min(part.height, height - y);
     if (left >= right || from >= to) return;
@@ -57,7 +92,6 @@ void Texture::Create(const void* pixels) {
     gl::GenTextures(1, name.Reset());
     gl::BindTexture(GL_TEXTURE_2D, name);
     gl::PixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     const auto set = [](GLenum parameter, GLint value) {
         gl::TexParameteri(GL_TEXTURE_2D, parameter, value);
     };
@@ -66,6 +100,8 @@ void Texture::Create(const void* pixels) {
     set(GL_TEXTURE_MAG_FILTER, plain);
     set(GL_TEXTURE_WRAP_S, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     set(GL_TEXTURE_WRAP_T, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    // Last: by the filter the driver knows whether to keep room for smaller pictures.
+    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
 void Texture::Upload() {

@@ -32,7 +32,7 @@ constexpr int loadFlags = FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT; // sharp row
 } // namespace
 
 struct Typeface::Handles {
-    Bytes file; // both libraries read from it
+    hb_blob_t* file = nullptr; // both libraries read from it; the system loads only what they look at
     FT_Face face = nullptr;
     hb_font_t* font = nullptr;
     hb_buffer_t* buffer = hb_buffer_create();
@@ -41,6 +41,7 @@ struct Typeface::Handles {
         hb_buffer_destroy(buffer);
         hb_font_destroy(font);
         if (face) FT_Done_Face(face);
+        hb_blob_destroy(file);
     }
 };
 
@@ -54,16 +55,12 @@ Typeface* Typeface::Find(const std::string& file) {
 
 std::unique_ptr<Typeface> Typeface::Open(const std::string& file) {
     auto handles = std::make_unique<Handles>();
-    std::string error;
-    auto bytes = Files::Read(Application::AssetPath(file), &error);
-    if (bytes) {
-        handles->file = std::move(*bytes);
-        if (FT_New_Memory_Face(Library(), handles->file.data(), static_cast<FT_Long>(handles->file.size()), 0,
-                               &handles->face))
-            error = "no font";
-    }
-    if (!handles->face) {
-        Log::Error("The font \"" + file + "\" does not read: " + error);
+    handles->file = hb_blob_create_from_file(Application::AssetPath(file).c_str());
+    unsigned size = 0;
+    const char* bytes = hb_blob_get_data(handles->file, &size);
+    if (size == 0 || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes),
+                                        static_cast<FT_Long>(size), 0, &handles->face)) {
+        Log::Error("The font \"" + file + "\" does not read");
         return nullptr;
     }
     return std::unique_ptr<Typeface>(new Typeface(std::move(handles)));
@@ -74,13 +71,9 @@ Typeface::Typeface(std::unique_ptr<Handles> opened) : handles(std::move(opened))
     const auto units = static_cast<float>(face->units_per_EM);
     ascent = static_cast<float>(face->ascender) / units;
     descent = -static_cast<float>(face->descender) / units;
-    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(handles->file.data()),
-                                     static_cast<unsigned>(handles->file.size()), HB_MEMORY_MODE_READONLY,
-                                     nullptr, nullptr);
-    hb_face_t* shapes = hb_face_create(blob, 0);
+    hb_face_t* shapes = hb_face_create(handles->file, 0);
     handles->font = hb_font_create(shapes); // measures in units of the em
     hb_face_destroy(shapes);
-    hb_blob_destroy(blob);
     std::vector<Glyph> digits;
     Shape(U"0123456789", 0, 10, digits);
     for (const Glyph& digit : digits)
