@@ -60,7 +60,7 @@ void Register(const char* name, std::function<Routine()> moment) {
 const bool areRegistered = [] {
     Register("tour-aiming", [] { return PullTo(0.6f); });
     Register("tour-shot", [] { return Strike(0.9f); });
-    Register("tour-foul", [] { return Strike(0.04f); });
+    Register("tour-foul", [] { return Strike(0.1f); });
     Register("tour-pause", Pause);
     Register("tour-result", Win);
     return true;
