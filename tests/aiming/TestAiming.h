@@ -9,7 +9,6 @@
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/render/Camera.h"
-#include "engine/widgets/Atlas.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolMatchUI.h"
@@ -125,8 +124,6 @@ private:
     SceneObject& MakeRoot() {
         SceneObject& made = GetScene().Make("Interface");
         made.Add<InterfaceRoot>();
-        // Reading it takes longer than most tests.
-        static const std::shared_ptr<Texture> kept = Assets::Find<Atlas>("InterfaceAtlas")->GetTexture();
         return made;
     }
 };

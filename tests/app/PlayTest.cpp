@@ -126,15 +126,25 @@ TEST(Play, TheSpinIsPutAwayWithTheTurn) {
     EXPECT_EQ(game.Match()->GetPlayer(0)->GetSpin(), Vector3());
 }
 
-// Near the end of an eight-ball frame.
+TEST(Play, FriendsMayTakeTheirTime) {
+    PlayedGame game;
+    game.Tap(snooker);
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+    game.Frames(300, 1);
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+}
+
+// Only the eight is left to the first player.
 TEST(Play, APocketIsCalledByATouch) {
     PlayedGame game;
     game.Tap({1080, 92});
     game.WaitForTurn();
-    StartTurnParams turn;
-    turn.player = game.Match()->GetPlayer(0);
-    turn.isNominationOfPocketNeeded = true;
-    game.Match()->StartTurn(turn);
+    PoolMatch& match = *game.Match();
+    match.gameType->currentHit->SetPlayerForBallType(PoolBallType::Solids, 0);
+    for (const Ref<PoolBall>& ball : match.balls)
+        if (GetBallGroupForPoolType(ball->myType) == PoolBallType::Solids) ball->MoveOutOfGame(match, false);
+    match.OnContinueFromPoint(ContinueFromPointOption::ContinueTurn);
     game.Frames(120);
     PocketMark* called = nullptr;
     const Camera& eye = *game.Match()->ui->perspectiveCamera;

@@ -4,8 +4,10 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "engine/render/LoadedTextures.h"
 
 #include <filesystem>
+#include <set>
 #include <unistd.h>
 
 // A clock that only moves when the test says so.
@@ -48,6 +50,7 @@ public:
         app.AddPart(audio);
         heard.reserve(1000); // tests that count allocations listen, too
     }
+    ~TestGame() { KeepPictures(); }
 
     TestTime time;
     TestFolder folder;
@@ -84,6 +87,13 @@ public:
 private:
     Subscription hearing =
         audio.onStarted.Subscribe([this](const StartedSound& sound) { heard.push_back(sound); });
+
+    // For the next test: to read them again takes longer than most tests.
+    static void KeepPictures() {
+        static std::set<std::shared_ptr<Texture>> kept;
+        for (auto& picture : LoadedTextures())
+            kept.insert(std::move(picture));
+    }
 
     void Touch(InputEvent::Kind kind, Vector2 at, int finger) {
         input.Feed({.kind = kind, .device = finger, .position = at});

@@ -12,12 +12,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using enum CollisionEvent::Type;
 
-class FreeGame : public PoolGameType {};
-
 TEST(HitInfo, WritesDownAShotAndAnswersAboutIt) {
     TestTable table;
     TestMatch& match = table.GetScene().Make("Match").Add<TestMatch>();
-    FreeGame& game = table.GetScene().Make("Game").Add<FreeGame>();
+    PoolGameType& game = table.GetScene().Make("Game").Add<PoolGameType>();
     game.Init(match, nullptr);
     match.Init(table.starter, game);
     PoolBall& cue = *match.cueBall;

@@ -2,6 +2,7 @@
 #include "cues/CueModelCustomization.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/render/Lamplight.h"
+#include "engine/render/MeshRenderer.h"
 #include "play/PoolMatchUI.h"
 #include "players/ShotProgression.h"
 #include "table/TestTable.h"

@@ -3,7 +3,6 @@
 #include "aiming/AimingControls.h"
 #include "aiming/UICueStrength.h"
 #include "engine/render/Camera.h"
-#include "engine/widgets/Atlas.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "multiplayer/MRemotePosInfoLook.h"
@@ -72,8 +71,6 @@ public:
 class PersonAtTable : public TestTable {
 public:
     PersonAtTable() {
-        // Reading it takes longer than most tests.
-        static const std::shared_ptr<Texture> kept = Assets::Find<Atlas>("InterfaceAtlas")->GetTexture();
         root.Add<InterfaceRoot>();
         controls.perspectiveCamera = &GetScene().Make("Camera").Add<Camera>();
         Copy(*SceneTemplates::Find("aiming/Controls"), &root).Get<AimingControls>()->GiveTo(controls);

@@ -53,6 +53,39 @@ TEST_F(PersonTest, SpinTakesItsShareOfTheStrike) {
     EXPECT_NEAR(topSpin.angularVelocity.x * table.white().radius(), 3.3541f, 1e-3f);
 }
 
+TEST_F(PersonTest, TheWhiteFollowsDrawsBackAndLeavesTheCushionAsItWasSpun) {
+    PoolBall& ball = table.AddBall(PoolBallType::PoolBall1, {});
+    const auto aSecondAfter = [&](float angle, Vector3 spin) {
+        table.Put(table.white(), {0.5f, 0, 0});
+        table.Put(ball, {0.1f, 0, 0});
+        table.StartTurn(0);
+        first.aimAngle = angle;
+        table.controls.spinSelect->cueHitControl->SetSpin(spin);
+        table.PullAndRelease(0.6f);
+        match.world->Step(1, 1.0f / 60, 0);
+        const float x = table.white().body().currentTransform.position.x;
+        match.StopAllBalls();
+        return x;
+    };
+    const float atTheBall = 90, atTheCushion = 0; // to the left and ahead, seen from above
+    EXPECT_LT(aSecondAfter(atTheBall, {0, 0.9f, 0}), 0.1f);
+    EXPECT_GT(aSecondAfter(atTheBall, {0, -0.9f, 0}), 0.2f);
+    EXPECT_GT(aSecondAfter(atTheCushion, {0.9f, 0, 0}), 0.53f);
+    EXPECT_LT(aSecondAfter(atTheCushion, {-0.9f, 0, 0}), 0.47f);
+}
+
+TEST_F(PersonTest, TheBreakIsTheHardestStrike) {
+    for (const bool isFirstBreak : {false, true}) {
+        StartTurnParams turn;
+        turn.isFirstBreak = isFirstBreak;
+        table.StartTurn(0, turn);
+        table.PullAndRelease(1);
+        match.StopAllBalls();
+    }
+    ASSERT_EQ(match.hits.size(), 2u);
+    EXPECT_GT(match.hits[1].newVelocity.Magnitude(), 1.1f * match.hits[0].newVelocity.Magnitude());
+}
+
 // Whatever takes the turn away in the middle of a pull or a stroke: no strike comes of it any more, the other
 // player plays, and the next turn begins with no power.
 TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {

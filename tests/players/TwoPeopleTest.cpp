@@ -1,15 +1,16 @@
 #include "aiming/AimingControls.h"
 #include "base/Random.h"
+#include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "match/OfferedGames.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/PoolPlayerExtendedPos.h"
-#include "table/TestTable.h"
 
 #include <gtest/gtest.h>
 
@@ -23,25 +24,11 @@ protected:
         Copy(*SceneTemplates::Find("aiming/Controls"), &root).Get<AimingControls>()->GiveTo(*starter.ui);
         Copy(*SceneTemplates::Find("aiming/AimDisplay")).Get<AimingControls>()->GiveTo(*starter.ui);
     }
-    void Start(std::shared_ptr<PoolGameParams> params) {
+    void Start(OfferedGame offered, bool isTimed = false) {
+        auto params = ParamsOf(offered, starter);
         params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+        params->canCountPlayer1Time = isTimed;
         starter.StartGame(std::move(params));
-    }
-    static std::shared_ptr<PoolGameParams> EightBall() {
-        auto params = std::make_shared<PoolGameParams>();
-        params->matchRules = PoolGameParams::GameRules::EightBall;
-        params->useActionEightBall = true;
-        params->rulesName = RulesName::EightBallPoolRules;
-        params->numBalls = 15;
-        params->numLines = 5;
-        return params;
-    }
-    static std::shared_ptr<PoolGameParams> SnookerFrame() {
-        auto params = PoolGameParams::SnookerGameParams();
-        params->format = PoolGameParams::Format::Clasic;
-        params->numBalls = 15;
-        params->tableConfigIndex = TestTable::Snooker;
-        return params;
     }
     // Whose turn it is, once they can play; none when the match is over, or stands still for a minute.
     PoolPlayerExtendedPos* WaitForTurn() {
@@ -67,8 +54,8 @@ protected:
 };
 
 TEST_F(TwoPeople, PlayThroughManyTurns) {
-    for (const auto& params : {EightBall(), SnookerFrame()}) {
-        Start(params);
+    for (const OfferedGame offered : {OfferedGame::EightBall, OfferedGame::Snooker}) {
+        Start(offered);
         int strikes = 0;
         std::array<int, 2> bySeat{};
         for (; strikes < 20; strikes++) {
@@ -88,7 +75,7 @@ TEST_F(TwoPeople, PlayThroughManyTurns) {
 
 // The clock runs out while a finger still holds the power: when it lets go, it is the other player's turn.
 TEST_F(TwoPeople, TimeRunsOutInTheMiddleOfAPull) {
-    Start(SnookerFrame());
+    Start(OfferedGame::Snooker, true);
     PoolPlayerExtendedPos* late = WaitForTurn();
     ASSERT_TRUE(late);
     game.Press({1212, 300});

@@ -89,6 +89,14 @@ TEST_F(Saving, ReadersSeeWhatIsOnItsWay) {
     EXPECT_EQ(OnDisk()->coins, 3);
 }
 
+TEST_F(Saving, TheLastChangeReachesTheDiskWhenTheProgramEnds) {
+    player->coins = 7;
+    ProtoIO::SaveToFileLater(file, *files, player);
+    files.reset();
+    ASSERT_TRUE(OnDisk());
+    EXPECT_EQ(OnDisk()->coins, 7);
+}
+
 TEST_F(Saving, ARecordThatCannotBeWrittenLeavesTheOldFile) {
     player->coins = 5;
     ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));

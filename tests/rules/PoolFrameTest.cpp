@@ -227,6 +227,12 @@ TEST_P(ShownOrNot, FreePyramidIsWonWithEightBalls) {
     EXPECT_EQ(Play("c9 9v 10v 11v 12v"), "lose");
 }
 
+TEST_F(PoolFrame, WhoeverDreamsGivesTheBallAway) {
+    Begin(RulesName::EightBallPoolRules);
+    match.OnShotComplete(true);
+    EXPECT_EQ(Turn(), "seat 1 +6 ball in hand");
+}
+
 TEST_F(PoolFrame, FoulsAreExplained) {
     ShowDisplay();
     Begin(RulesName::EightBallPoolRules);

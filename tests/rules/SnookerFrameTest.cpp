@@ -105,6 +105,7 @@ TEST_F(SnookerFrame, GoesItsWay) {
     EXPECT_EQ(Play("cg"), "8:0 seat 1 +6"); // a dry shot is no foul
     EXPECT_EQ(Play("cr cv"), "12:0 seat 0 +6 in hand, RestrictInBulk");
     EXPECT_TRUE(Match().cueBall->inGame);
+    EXPECT_LT(Distance(PlaceOf("c"), Spot(BrownBall)), 0.3f) << "outside the D";
     EXPECT_EQ(Play("cr kv"), "12:7 seat 1 +6"); // the dearest ball of a foul counts
     EXPECT_TRUE(Ball("k").inGame);
     EXPECT_EQ(Game().GetScores()[0].playerBreaks.size(), 2u);

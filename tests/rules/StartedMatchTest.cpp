@@ -1,10 +1,11 @@
+#include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "match/OfferedGames.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "rules/StraightShooter.h"
 #include "rules/snooker/SnookerGameType.h"
-#include "table/TestTable.h"
 
 #include <gtest/gtest.h>
 
@@ -57,15 +58,8 @@ protected:
 
 TEST_F(StartedMatch, OfPoolIsPlayedToItsEnd) {
     for (const bool isNineBall : {false, true}) {
-        auto params = std::make_shared<PoolGameParams>();
-        params->matchRules = PoolGameParams::GameRules::EightBall;
-        params->useActionEightBall = true;
-        params->rulesName = isNineBall ? RulesName::NineBallRules : RulesName::EightBallPoolRules;
-        params->numBalls = isNineBall ? 9 : 15;
-        params->numLines = 5;
-        if (isNineBall) params->redsConfiguration = PoolGameParams::RedsConfiguration::Diamond;
         ShootingSeat::strikesAtOnce = isNineBall;
-        starter.StartGame(params);
+        starter.StartGame(ParamsOf(isNineBall ? OfferedGame::NineBall : OfferedGame::EightBall, starter));
         const PoolMatch& match = *starter.match;
         EXPECT_EQ(match.balls.size(), isNineBall ? 10u : 16u);
         PlayOut();
@@ -77,10 +71,8 @@ TEST_F(StartedMatch, OfPoolIsPlayedToItsEnd) {
 TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
     using Format = PoolGameParams::Format;
     for (const Format format : {Format::ShootOut, Format::Clasic, Format::ShootOutCueFromD}) {
-        auto params = PoolGameParams::SnookerGameParams();
+        auto params = ParamsOf(OfferedGame::Snooker, starter);
         params->format = format;
-        params->numBalls = 15;
-        params->tableConfigIndex = TestTable::Snooker;
         ShootingSeat::strikesAtOnce = format == Format::Clasic;
         starter.StartGame(params);
         PlayOut();

@@ -1,4 +1,5 @@
 #include "engine/Allocations.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
 #include "play/CollisionEvent.h"

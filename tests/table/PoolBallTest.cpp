@@ -1,6 +1,7 @@
 #include "play/TestMatch.h"
 
 #include "engine/render/Lamplight.h"
+#include "engine/render/MeshRenderer.h"
 
 #include <gtest/gtest.h>
 
@@ -39,13 +40,8 @@ TEST(PoolBall, ChangesItsLook) {
 
 TEST(PoolBall, ComesBackToAFreePlaceAroundTheMiddle) {
     TestTable table;
-    class Quiet : public PoolGameType {
-    public:
-        void SetUpGame(int) override {}
-        void StartGame() override {}
-    };
     TestMatch& match = table.GetScene().Make("Match").Add<TestMatch>();
-    match.Init(table.starter, table.GetScene().Make("Game").Add<Quiet>());
+    match.Init(table.starter, table.GetScene().Make("Game").Add<PoolGameType>());
     PoolBall& red = match.CreateBall(1);
     match.cueBall->MoveInGame(match); // in the very middle
     red.MoveInGame(match, true);

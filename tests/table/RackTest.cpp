@@ -1,6 +1,7 @@
 #include "table/TestTable.h"
 
 #include "base/Vector3Ex.h"
+#include "engine/render/MeshRenderer.h"
 #include "table/BallDescription.h"
 #include "table/MenuSceneController.h"
 #include "table/PoolBallUI.h"

@@ -116,13 +116,8 @@ TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
 
 // Straight and short nobody claps; the longer and thinner the pot, the warmer they do.
 TEST_F(SoundsTest, GuestsKnowAGoodPot) {
-    class Quiet : public PoolGameType {
-    public:
-        void SetUpGame(int) override {}
-        void StartGame() override {}
-    };
     TestMatch& match = table.GetScene().Make("Match").Add<TestMatch>();
-    Quiet& game = table.GetScene().Make("Game").Add<Quiet>();
+    PoolGameType& game = table.GetScene().Make("Game").Add<PoolGameType>();
     match.starter = &table.starter;
     match.world = &table.world.world;
     game.match = &match;

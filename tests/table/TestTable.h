@@ -4,7 +4,6 @@
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
-#include "engine/render/MeshRenderer.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
 #include "table/PlaceBallPosition.h"
@@ -25,7 +24,6 @@ class TestTable : public TestGame {
 public:
     enum Kind { Pool, Snooker };
     explicit TestTable(Kind kind = Pool) : scene(Copy(*SceneTemplates::Find("table/Tables"))) {
-        KeepPictures();
         starter.InitTable(kind);
         config().table->CreateTable(world, *config().ballPrefab, *starter.pocketManager);
         config().ApplyPhysicsDefinitionsToWorld(world.world);
@@ -89,15 +87,6 @@ public:
     }
 
 private:
-    // Reading them takes longer than most tests.
-    void KeepPictures() {
-        static std::vector<std::shared_ptr<Material>> kept;
-        if (!kept.empty()) return;
-        for (const MeshRenderer* renderer : scene.GetAllBelow<MeshRenderer>())
-            kept.insert(kept.end(), renderer->materials.begin(), renderer->materials.end());
-        for (const MaterialForBallType& look : scene.GetBelow<PoolBallLooks>()->materialsForBalls)
-            kept.push_back(look.material);
-    }
     void OnCollision(KoruPhysics::Collision& collision) {
         if (!collision.ContainsTag("Pocket")) {
             const bool isCushion =

@@ -112,7 +112,6 @@ TEST(Arrangement, APoolHandsTheSameRowsOutAgain) {
     pool.ClearPool(true);
     EXPECT_FALSE(first->IsActive());
     EXPECT_EQ(pool.NextElement<Label>(), first);
-    second->Owner();
     list.Children()[1]->Destroy(); // by somebody else
     EXPECT_NE(pool.NextElement<Label>(), second);
     EXPECT_EQ(pool.usedCount(), 2);

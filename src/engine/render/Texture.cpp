@@ -3,12 +3,15 @@
 #include "base/Log.h"
 #include "engine/core/Application.h"
 #include "engine/render/Gl.h"
+#include "engine/render/LoadedTextures.h"
 
 #include <algorithm>
 #include <cassert>
 #include <map>
 
 namespace {
+
+std::map<std::pair<Files::Path, Texture::Options>, std::weak_ptr<Texture>> loaded;
 
 std::optional<Image> ReadPicture(const Files::Path& path) {
     std::string error;
@@ -46,6 +49,13 @@ private:
 
 } // namespace
 
+std::vector<std::shared_ptr<Texture>> LoadedTextures() {
+    std::vector<std::shared_ptr<Texture>> used;
+    for (const auto& [file, texture] : loaded)
+        if (auto inUse = texture.lock()) used.push_back(std::move(inUse));
+    return used;
+}
+
 Texture::Texture(Image image, Options options)
     : options(options), width(image.width), height(image.height), image(std::move(image)) {}
 
@@ -54,7 +64,6 @@ Texture::~Texture() {
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& file, Options options) {
-    static std::map<std::pair<Files::Path, Options>, std::weak_ptr<Texture>> loaded;
     const Files::Path path = Application::AssetPath(file);
     std::weak_ptr<Texture>& known = loaded[{path, options}];
     if (auto texture = known.lock()) return texture;

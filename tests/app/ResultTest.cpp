@@ -1,0 +1,33 @@
+#include "app/PlayedGame.h"
+
+#include "engine/widgets/Label.h"
+#include "rules/snooker/SnookerGameType.h"
+#include "screens/match/result/MultiplayerGameDone.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Two frames of snooker between friends, cut short.
+TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
+    PlayedGame game;
+    game.Tap({250, 342}); // snooker
+    game.Tap({1080, 92});
+    const auto end = [&](int own, int other) {
+        game.WaitForTurn();
+        PoolMatch& match = *game.Match();
+        auto& rules = dynamic_cast<SnookerGameType&>(*match.gameType);
+        rules.GetScoreObjectForPlayer(0)->points = own;
+        rules.GetScoreObjectForPlayer(1)->points = other;
+        match.OnContinueFromPoint(rules.GetOptionForWin());
+        game.Frames(90);
+        const auto& result = *game.GetScene().Find<MultiplayerGameDone>();
+        return result.titleLabel->Text() + " " + result.scoreLabel->Text() + ", " +
+               result.seriesLabel->Text();
+    };
+    EXPECT_EQ(end(12, 70), "Friend wins! 12 - 70, Frames 0 - 1");
+    game.Tap({760, 80}); // rematch
+    EXPECT_EQ(end(81, 9), "You win! 81 - 9, Frames 1 - 1");
+}
+
+} // namespace
