@@ -13,6 +13,8 @@ TEST(CalledPocket, IsReportedToTheOtherSide) {
     table.StartTurn(0, turn);
     EXPECT_EQ(table.match.aim.nominatedPocketIndex, MRemotePosInfoLook::isNominating);
     EXPECT_TRUE(player.nominatedPockets.empty());
+    table.PullAndRelease(0.5f);
+    EXPECT_TRUE(player.isPlaying) << "the pocket comes first";
 
     pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(3));
     table.Frame();

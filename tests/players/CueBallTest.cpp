@@ -1,3 +1,4 @@
+#include "aiming/MoveControl.h"
 #include "base/Vector3Ex.h"
 #include "players/CueBallPlacement.h"
 #include "players/PersonAtTable.h"
@@ -37,6 +38,17 @@ TEST_F(CueBallTest, FindsRoomBesideOtherBalls) {
     player.SetAimingBall(&ball);
     player.PlaceCueBall({0.2f, 0, radius / 2});
     EXPECT_NE(ball.body().currentTransform.position.z, 0);
+}
+
+TEST_F(CueBallTest, HasAHandleOnlyWhenItIsInHand) {
+    MoveControl& handle = *table.controls.moveControl;
+    for (const bool isInHand : {true, false}) {
+        handle.Hide(); // as every turn begins
+        StartTurnParams turn;
+        turn.canMoveCueBall = isInHand;
+        table.StartTurn(0, turn);
+        EXPECT_EQ(handle.IsActive(), isInHand);
+    }
 }
 
 TEST_F(CueBallTest, StaysWhereTheTurnAllows) {

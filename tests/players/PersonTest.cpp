@@ -74,6 +74,18 @@ TEST_F(PersonTest, TheWhiteFollowsDrawsBackAndLeavesTheCushionAsItWasSpun) {
     EXPECT_LT(aSecondAfter(atTheCushion, {-0.9f, 0, 0}), 0.47f);
 }
 
+TEST_F(PersonTest, APullDuringTheStrokeChangesNothing) {
+    table.StartTurn(0);
+    for (const float power : {0.1f, 0.9f}) {
+        table.Pull(power);
+        table.Release(7);
+        ASSERT_TRUE(first.inDoHitBall);
+    }
+    table.Frames(120);
+    ASSERT_EQ(match.hits.size(), 1u);
+    EXPECT_LT(match.hits[0].normPower, 0.2f);
+}
+
 TEST_F(PersonTest, TheBreakIsTheHardestStrike) {
     for (const bool isFirstBreak : {false, true}) {
         StartTurnParams turn;
