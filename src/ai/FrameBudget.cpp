@@ -2,12 +2,15 @@
 
 #include "engine/core/GameClock.h"
 
+#include <algorithm>
+
 bool FrameBudget::IsSpent() {
     const GameClock& clock = GameClock::Current();
     const double now = clock.SteadySeconds();
     if (frame != clock.FrameCount()) {
         frame = clock.FrameCount();
         start = now;
+        available = seconds * std::min(1.0, 60.0 * clock.RealDelta());
     }
-    return now - start > seconds;
+    return now - start > available;
 }

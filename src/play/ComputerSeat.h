@@ -9,6 +9,6 @@
 class ComputerSeat {
 public:
     virtual ~ComputerSeat() = default;
-    virtual void SetPlayerDefinition(const std::string& name) = 0;
+    virtual void SetPlayerDefinition(const std::string& name) {} // at snooker
     virtual void SetDesiredOutcome(std::shared_ptr<MatchParameters> outcome) {}
 };

@@ -155,6 +155,11 @@ float PoolPlayerExtendedPos::GetDifficultyOfEasiestState(const PoolBalls& availa
     return easiest;
 }
 
+static void SetSeenFromAbove(const PoolMatchUI& ui, bool isSeen) {
+    const Camera* camera = ui.perspectiveCamera.Get();
+    if (GameCamera* view = camera ? camera->Get<GameCamera>() : nullptr) view->isInTopView = isSeen;
+}
+
 void PoolPlayerExtendedPos::TakeView() {
     const CameraDefinition& camera = activeCamera();
     controller = ControllerFor(camera);
@@ -165,8 +170,7 @@ void PoolPlayerExtendedPos::TakeView() {
     if (swipeControlOnTablePosition && controller != swipeControlOnTablePosition)
         swipeControlOnTablePosition->SetModeToPlay();
     ui().SetCameraButtonLabelTopView(IsTopView());
-    if (auto* seen = ui().perspectiveCamera ? ui().perspectiveCamera->Get<GameCamera>() : nullptr)
-        seen->isInTopView = false; // that was the shot
+    SetSeenFromAbove(ui(), false); // that was the shot
 }
 
 // -- A called pocket
@@ -211,8 +215,7 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     if (IsTopView() && !game().startInTopView) {
         SetActiveCameraIndex(0);
         match->gameType->isTopViewGame = activeCamera().isTopView;
-        if (auto* seen = display.perspectiveCamera ? display.perspectiveCamera->Get<GameCamera>() : nullptr)
-            seen->isInTopView = true; // from there the view comes down
+        SetSeenFromAbove(display, true); // from there the view comes down
         TakeView();
     } else if (swipeControlOnTablePosition) {
         swipeControlOnTablePosition->FinishMoveInAnimation();

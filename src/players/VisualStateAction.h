@@ -7,8 +7,6 @@
 
 #include <functional>
 
-class VisualStateActionManager;
-
 // One movement of a player who is watched. It changes the pose from its start time on, by the clock of the
 // queue that holds it.
 class VisualStateAction {

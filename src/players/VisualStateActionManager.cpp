@@ -8,7 +8,6 @@ using State = VisualStateAction::State;
 void VisualStateActionManager::UpdateManager(float seconds) {
     inTheUpdateLoop = true;
     time += seconds;
-    deltaTime = seconds;
     for (size_t i = 0; i < queuedActions.size(); i++) {
         VisualStateAction& action = *queuedActions[i];
         if (action.shouldBeRemoved || time < action.startTime) continue;
@@ -45,17 +44,4 @@ void VisualStateActionManager::RemoveWithTag(int tag) {
 
 void VisualStateActionManager::DropOldActions() {
     if (!inTheUpdateLoop) std::erase_if(queuedActions, [&](const auto& action) { return IsOver(*action); });
-}
-
-// -- Practice strokes
-
-void RockCueAction::StartAction() {
-    if (useCurrentValueForStart) startOffset = visualState.powerOffset;
-}
-
-void RockCueAction::UpdateAction(float localTime) {
-    const float strokes = std::max(repeats, 1.0f);
-    const float way = duration > 0 ? 2 * strokes * localTime / duration : 0; // odd at the back, even in front
-    const float phase = std::fmod(way, 2.0f), t = phase <= 1 ? phase : 2 - phase;
-    visualState.powerOffset = startOffset + amplitudeRange.Lerp(timeCurve ? timeCurve->Evaluate(t) : t);
 }

@@ -9,7 +9,7 @@
 // their own.
 class VisualStateActionManager {
 public:
-    float time = 0, deltaTime = 0;
+    float time = 0;
 
     // The queue keeps it until it has ended; what it still lacks can be set now.
     template<class Action, class... Args> Action& AddAction(PlayerVisualState& visualState, Args&&... args) {

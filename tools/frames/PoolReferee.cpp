@@ -11,8 +11,9 @@ constexpr PoolBallType OtherGroup(PoolBallType group) {
 } // namespace
 
 bool PoolReferee::IsOwn(Ball ball, const SeenShot& shot) const {
+    if (isNineBall) return true;
     const Ball group = GetBallGroupForPoolType(ball);
-    if (isNineBall || !groupOfSeat0) return isNineBall || group != Ball::EightBall;
+    if (!groupOfSeat0) return group != Ball::EightBall;
     return group == (shot.seat == 0 ? *groupOfSeat0 : OtherGroup(*groupOfSeat0));
 }
 

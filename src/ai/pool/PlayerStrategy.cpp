@@ -103,25 +103,12 @@ Output BeginnerPlayerStrategy::PlaceCue(PoolAIPlayer& player, const PoolBalls& a
 
 // -- First shots
 
-namespace {
-
-// From the middle of the table to both spots.
-Vector3 ToSpot(const TableConfig& config) { return Axis::right * (config.table->innerTableSize().x / 2); }
-
-} // namespace
-
 void PlaceCueBreakParams::CueBreakPositionNormalizedToGlobal(const TableConfig& config) {
-    const Vector3 spot = ToSpot(config), height = Axis::up * config.ballY();
-    const float ball = 2 * config.ballRadius(), width = config.table->innerTableSize().z;
+    const Vector3 size = config.table->innerTableSize(), height = Axis::up * config.ballY();
+    const Vector3 spot = Axis::right * (size.x / 2); // from the middle of the table
+    const float ball = 2 * config.ballRadius();
     cuePosition =
-        height - spot + spot * cuePositionNormalized.x + Axis::forward * (width * cuePositionNormalized.y);
+        height - spot + spot * cuePositionNormalized.x + Axis::forward * (size.z * cuePositionNormalized.y);
     collisionPoint =
         height + spot + Vector3{collisionPointNormalized.x, 0, collisionPointNormalized.y} * ball;
-}
-
-void PlaceCueBreakParams::CueBreakPositionGlobalToNormalized(const TableConfig& config) {
-    const Vector3 spot = ToSpot(config);
-    const Vector3 cue = cuePosition + spot, contact = (collisionPoint - spot) / (2 * config.ballRadius());
-    cuePositionNormalized = {cue.x / spot.x, cue.z / config.table->innerTableSize().z};
-    collisionPointNormalized = {contact.x, contact.z};
 }

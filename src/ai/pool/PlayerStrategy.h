@@ -25,5 +25,4 @@ struct PlaceCueBreakParams {
     Vector3 cuePosition, collisionPoint;
 
     void CueBreakPositionNormalizedToGlobal(const TableConfig& tableConfig);
-    void CueBreakPositionGlobalToNormalized(const TableConfig& tableConfig);
 };

@@ -48,7 +48,6 @@ private:
 
     static const PlayerAnimationSetting& Settings();
     bool showsAimingLines() const;
-    bool Schedule_ToDesiredState(const AvailableResults& results);
     VisualStateAction& AddAim(const Target& target);
     VisualStateAction& AddCuePosition(const Target& target);
     void AddStroke(const Target& target, float startTime);

@@ -31,7 +31,6 @@ void PoolAIPlayer::Init(PoolMatch& poolMatch, int seat) {
     difficultyEstimation = DifficultyEstimationFactory::Create(
         DifficultyEstimationFactory::DifficultyEstimationType::HumanRating);
     thinkBeh = CreateThinking();
-    thinkBeh->Init();
     shotFiltersOptions.clear();
     for (const ShotFilteringOptions& option : careerPlayer().shotFilterOptions)
         shotFiltersOptions.push_back({&option, ShotFilter::Create(option.name)});
@@ -76,7 +75,7 @@ std::optional<size_t> PoolAIPlayer::FindHitSymResultClosestTo(bool shouldHit, fl
                (!hasPocketStates || (result.hitNominatedPocket && (next == ContinueTurn || next == Win)));
     };
     std::optional<size_t> best;
-    float bestDistance = 100;
+    float bestDistance = INFINITY;
     for (size_t i = 0; i < simResults.size(); i++) {
         const SimResult& result = simResults[i];
         if (!isWanted(result) || IsRuledOut(result, shotFiltersOptions)) continue;
@@ -84,7 +83,7 @@ std::optional<size_t> PoolAIPlayer::FindHitSymResultClosestTo(bool shouldHit, fl
         const float difficulty =
             result.isBallInHand ? 0 : Clamp(result.chanceToMiss, 0.0f, result.isSnookered ? 2.0f : 1.0f);
         const float distance = std::fabs(difficulty - desiredDifficultyForNext);
-        if (best && distance >= bestDistance) continue;
+        if (distance >= bestDistance) continue;
         best = i;
         bestDistance = distance;
     }

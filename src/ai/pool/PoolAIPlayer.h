@@ -14,7 +14,6 @@
 // thinking has chosen among those it has tried.
 class PoolAIPlayer : public PoolPlayerBase, public ComputerSeat {
 public:
-    std::string aiPlayerDefinitionName;
     std::string careerPoolPlayerAINameId; // among the careerPoolPlayers of PoolAIPlayers; else their first
 
     std::unique_ptr<AIPlayerThinkingBase> thinkBeh;
@@ -61,7 +60,6 @@ public:
     using Strike = AvailableResults::AnimationStateParameters;
     HitBallParams CreateHitBallParams(const Strike& strike) const;
 
-    void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
     void SetDesiredOutcome(std::shared_ptr<MatchParameters> outcome) override { desiredOutcome = outcome; }
 
     void Init(PoolMatch& poolMatch, int seat) override;
@@ -99,7 +97,7 @@ private:
 
     AvailableResults results;
     PoolAIBody body{*this};
-    float tempo = 1; // of its body in this turn: nobody is always as quick
+    float tempo = 1;                                 // of its body in this turn: nobody is always as quick
     std::shared_ptr<MatchParameters> desiredOutcome; // of the match, where opponents adapt
     mutable std::optional<PoolCueProperties> cue;    // made when first asked for
 

@@ -26,11 +26,13 @@ bool ComesToTheSame(const SimResult& a, const SimResult& b) {
                               &SimResult::FilterResult::isPassed);
 }
 
-// Nobody strikes harder than it takes. (A foul is no plan: it stays as it is, or it would only be a poke.)
-size_t SoftestLike(const SimResult& choice, const std::vector<SimResult>& tried) {
-    size_t softest = static_cast<size_t>(&choice - tried.data());
-    for (size_t i = 0; i < tried.size() && !choice.isBallInHand; i++)
-        if (tried[i].normalizedPower < tried[softest].normalizedPower && ComesToTheSame(tried[i], choice))
+// Nobody strikes harder than it takes. (But a foul is no plan: softened, it would only poke the ball.)
+size_t SoftestLike(size_t choice, const std::vector<SimResult>& tried) {
+    if (tried[choice].isBallInHand) return choice;
+    size_t softest = choice;
+    for (size_t i = 0; i < tried.size(); i++)
+        if (tried[i].normalizedPower < tried[softest].normalizedPower &&
+            ComesToTheSame(tried[i], tried[choice]))
             softest = i;
     return softest;
 }
@@ -62,7 +64,8 @@ std::optional<size_t> PotOrMissThinking::Choose(PoolAIPlayer& player) {
     };
     const auto planned = find(plan.isPot, plan.difficulty);
     const auto choice = planned ? planned : find(!plan.isPot, plan.otherDifficulty);
-    return choice ? std::optional(SoftestLike(player.simResults[*choice], player.simResults)) : std::nullopt;
+    if (!choice) return {};
+    return SoftestLike(*choice, player.simResults);
 }
 
 void PotOrMissThinking::EndSearch(const PoolAIPlayer& player) {

@@ -68,7 +68,6 @@ std::vector<BestPoolBallResult> SearchDefinition::ExploreTable(PoolAIPlayer& pla
     const std::shared_ptr<HitInfo> hit = match.gameType->currentHit->Clone();
     SearchUtilities::SetHitCuePosition(*hit, cuePosition, cueBall.myType);
     match.gameType->FillAvailableBalls(player.availableBalls, *hit, &player);
-    if (player.availableBalls.empty()) return {};
 
     TableStateCheck::Bodies bodies;
     for (const Ref<PoolBall>& ball : player.availableBalls)

@@ -43,8 +43,8 @@ PoolBallType ActiveGroup(const HitInfo& hit) {
     return hit.PoolBallGroupForPlayer(hit.game->activePlayerTag());
 }
 
-// Before the strike: trying it does not touch the balls themselves. On an open table nothing is: the cue ball
-// has no group either.
+// Before the strike: trying it does not touch the balls themselves. Never on an open table: its group is the
+// unknown one, to which the cue ball belongs too.
 bool IsGroupCleared(const HitInfo& hit, PoolBallType group) {
     return std::ranges::none_of(hit.game->match->balls, [&](const Ref<PoolBall>& ball) {
         return ball->inGame && GroupOf(ball) == group;

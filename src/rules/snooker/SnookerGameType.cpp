@@ -119,7 +119,7 @@ void SnookerGameType::StartGame() {
         CueBallRepositionBounds{.boundsType = PositionBoundsType::RestrictInBulk}, nullptr);
     SetPlayerBreak();
     Log::Info(std::string("HAS RECORDER ") + (params.matchRecorder ? "True" : "False"));
-    match->OnStateChangedStartTurn(StartTurnParams(currentHit->startTurnParams));
+    match->OnStateChangedStartTurn(currentHit->startTurnParams);
     MatchStart::ShowTableToOnlooker(*match);
 }
 
