@@ -54,6 +54,7 @@ std::vector<const ClassInfo*> ClassInfo::All() {
 
 FieldList ClassInfo::Fields(Object& object) const {
     FieldList fields;
+    fields.fields.reserve(32); // a screen takes hundreds of these lists, and growing is what costs
     list(object, fields);
     return fields;
 }
