@@ -133,6 +133,23 @@ TEST(SnookerOpponent, PotsWhatItDares) {
     }
 }
 
+TEST(SnookerOpponent, ThinksNoLongerOnASlowDevice) {
+    const auto secondsToStrike = [](int framesPerSecond) {
+        SnookerTable table;
+        table.Begin(1, "Master", 2);
+        table.Put(PoolBallType::CueBall, {-0.5f, 0, 0});
+        table.Put(PoolBallType::GreenBall, {-0.42f, 0, 0});
+        table.Put(PoolBallType::RedBall, {0.5f, 0, 0});
+        int frames = 0;
+        for (; !table.Game().currentHit->isMoving; frames++)
+            table.scene.Frame(1.0 / framesPerSecond);
+        return static_cast<double>(frames) / framesPerSecond;
+    };
+    const double usual = secondsToStrike(60);
+    EXPECT_NEAR(secondsToStrike(20), usual, 0.5);
+    EXPECT_NEAR(secondsToStrike(144), usual, 0.5);
+}
+
 TEST(SnookerOpponent, GetsOutOfSnookers) {
     SnookerTable table;
     int snookers = 0, hits = 0;

@@ -75,6 +75,7 @@ private:
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
     bool inHit = false;                           // it has decided, and strikes soon
     bool comesToTable = true;                     // the other player has just left it
+    float secondsToThink = 0;                     // that have passed and were not used yet
 
     PotDifficulty difficulty;
     TableStateCheck tableStateCheck;

@@ -2,6 +2,7 @@
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
+#include "engine/core/GameClock.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -16,8 +17,14 @@
 
 using Vector3Ex::OnGround;
 
+// Sixty strikes a second on every display: whoever watches sees it think, and slow devices think no longer.
 Routine SnookerAIPlayer::Try(AimSettings strike, SymResult& result) {
-    co_await NextFrame{};
+    constexpr float secondsForOne = 1 / 60.0f;
+    while (secondsToThink < secondsForOne) {
+        co_await NextFrame{};
+        secondsToThink += GameClock::Current().Delta();
+    }
+    secondsToThink -= secondsForOne;
     result = {.angle = strike.angle, .normalizedPower = strike.power, .spin = strike.spin};
     co_await trial.Try(GetNewMotion(strike.power, strike.angle, strike.spin), result);
 }
