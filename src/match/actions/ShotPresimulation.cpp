@@ -91,7 +91,6 @@ SimResult ShotPresimulation::Judge(PoolPlayerBase& player, std::shared_ptr<HitIn
             result.continueOption = ContinueFromPointOption::StartTurn;
             if (!rule->ruleConfig || !rule->ruleConfig->isBallInHand) continue;
             result.isBallInHand = true;
-            result.foulType = rule->myRuleType();
             break;
         }
     result.isAnyBallPotted = !hit->GetEventsOfType(CollisionEvent::Type::BallPotted, false).empty();
@@ -108,6 +107,6 @@ SimResult ShotPresimulation::Judge(PoolPlayerBase& player, std::shared_ptr<HitIn
     for (const auto& rule : gameType.nominationRules)
         rule->TryToNominateInCurrentHit(player, *hit, result.isFoul);
     result.isNominated = !wasNominated && hit->isNominatedBallTypeDefined();
-    result.hitInfo = result.currentHit = std::move(hit);
+    result.hitInfo = std::move(hit);
     return result;
 }
