@@ -3,6 +3,7 @@
 #include "base/FolderLock.h"
 #include "base/Log.h"
 #include "engine/platform/Window.h"
+#include "engine/render/PicturesAhead.h"
 
 #include <cstdlib>
 
@@ -25,12 +26,15 @@ int main() {
         Log::Error("Pool & Snooker is already running.");
         return 1;
     }
+    const Files::Path assets = Application::ShippedAssets();
+    DecodeAhead({assets / "interface/atlas.png", assets / "textures/cloth.png", assets / "textures/wood.png",
+                 assets / "textures/room.png"}); // the first screen needs them, and they take longest
     const auto window = Window::Open(Window::Kind::Visible, "Pool & Snooker", 1280, 720);
     if (!window) {
         Log::Error("Pool & Snooker needs a display with OpenGL 3.3 or OpenGL ES 3.0, and found none.");
         return 1;
     }
-    Game game({Application::ShippedAssets(), storage}, Audio::Output::Device);
+    Game game({assets, storage}, Audio::Output::Device);
     window->Serve(game.application);
     if (!game.Start()) return 1;
     while (!game.application.HasEnded()) {

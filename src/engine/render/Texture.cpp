@@ -4,16 +4,22 @@
 #include "engine/core/Application.h"
 #include "engine/render/Gl.h"
 #include "engine/render/LoadedTextures.h"
+#include "engine/render/PicturesAhead.h"
 
 #include <algorithm>
 #include <cassert>
+#include <future>
 #include <map>
 
 namespace {
 
 std::map<std::pair<Files::Path, Texture::Options>, std::weak_ptr<Texture>> loaded;
 
+std::map<Files::Path, std::future<std::optional<Image>>> ahead;
+
 std::optional<Image> ReadPicture(const Files::Path& path) {
+    if (auto begun = ahead.extract(path))
+        if (std::optional<Image> image = begun.mapped().get()) return image;
     std::string error;
     const std::optional<Bytes> bytes = Files::Read(path, &error);
     std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
@@ -54,6 +60,14 @@ std::vector<std::shared_ptr<Texture>> LoadedTextures() {
     for (const auto& [file, texture] : loaded)
         if (auto inUse = texture.lock()) used.push_back(std::move(inUse));
     return used;
+}
+
+void DecodeAhead(const std::vector<Files::Path>& pictures) {
+    for (const Files::Path& path : pictures)
+        ahead[path] = std::async(std::launch::async, [path] {
+            const std::optional<Bytes> bytes = Files::Read(path);
+            return bytes ? Image::Decode(*bytes) : std::nullopt;
+        });
 }
 
 Texture::Texture(Image image, Options options)
