@@ -7,8 +7,8 @@
 template<class Face> class DisplayPart {
 public:
     // The widget is an Object and wears the face. When it is destroyed, the part is missing again.
-    template<class Widget> void Set(Widget* widget) {
-        owner = widget;
+    void Set(Face* widget) {
+        owner = dynamic_cast<Object*>(widget);
         face = widget;
     }
     explicit operator bool() const { return static_cast<bool>(owner); }

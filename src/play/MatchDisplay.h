@@ -71,8 +71,6 @@ class PoolScoreBoard : public virtual ScoreBoard {
 public:
     virtual void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
                       const Profile& profile1, const Profile& profile2) {}
-    virtual void StartNewGame() {}
-    virtual void StartNewTurn() {}
     virtual void ShowScore(bool) {}
     virtual void SetBallsType(int playerIndexThatHasStripes) {}
     virtual void Set8BallPottedBallsDisplayActive(bool) {}
@@ -341,7 +339,7 @@ public:
 class MultiplayerGameDone {
 public:
     virtual ~MultiplayerGameDone() = default;
-    virtual void DisableButtons() {} // of the next result: rematch, messages and replay
+    virtual void DisableButtons() {} // of the shown result: rematch, messages and replay
     virtual void DisableRematchOnly() {}
     virtual void UpdateButtons(RematchStatus) {}
     virtual void RematchSent() {}

@@ -7,7 +7,8 @@ DESCRIBED(GameAchievementsConfig)
 
 const GameAchievementsConfig::ProfileRankLevel* GameAchievementsConfig::GetProfileRankLevel(int lvl) const {
     if (profileRankLevels.empty()) return nullptr;
-    return &profileRankLevels[std::min(static_cast<size_t>(lvl), profileRankLevels.size() - 1)];
+    const int last = static_cast<int>(profileRankLevels.size()) - 1;
+    return &profileRankLevels[static_cast<size_t>(std::clamp(lvl, 0, last))];
 }
 
 double GameAchievementsConfig::GetNewRankLevel(double rankLevel, int64_t expToAdd) const {

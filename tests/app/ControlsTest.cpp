@@ -47,12 +47,18 @@ TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {
     game.Tap({1080, 92});
     game.WaitForTurn();
     const auto& menu = *game.GetScene().FindAll<PauseMenuSimple>().front();
-    for (const bool isOpen : {true, false}) {
+    const auto goBack = [&](int frames) {
         game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
-        game.Frames(60);
+        game.Frames(frames);
+    };
+    for (const bool isOpen : {true, false, true}) {
+        goBack(60);
         EXPECT_EQ(menu.IsActive(), isOpen);
         EXPECT_TRUE(game.Match()) << "the frame goes on";
     }
+    goBack(5);
+    goBack(60);
+    EXPECT_TRUE(menu.IsActive()) << "on its way out it comes back";
 }
 
 } // namespace

@@ -39,8 +39,6 @@ void ShowPower(PoolMatch& match) {
     match.ui->bigTimeLabel->SetTimeRemaining(2.9f, 3.1f);
 }
 
-void ShowTopView(PoolMatch& match) { match.ui->onChangeCamera(); }
-
 void ShowOffer(PoolMatch& match) { match.ui->noMoreMovesDialog->Show({5, {25, CurrencyType::coins}, {}}); }
 
 void ShowReward(PoolMatch& match) {
@@ -56,7 +54,6 @@ const RegisteredPicture chat("chat", [](Scene& scene) {
         bubble->UpdateBubble(bubble->Owner().name);
 });
 const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });
-const RegisteredPicture above("match-from-above", [](Scene&) { ShowMatch(0, ShowTopView); });
 const RegisteredPicture offer("match-offer", [](Scene&) { ShowMatch(0, ShowOffer); });
 const RegisteredPicture reward("match-reward", [](Scene&) { ShowMatch(2, ShowReward); });
 

@@ -64,7 +64,6 @@ void ActionEightBallGameType::SetUpDisplay() {
     auto& board = *ui.poolScoreBoard;
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
                params.player2Profile);
-    board.StartNewGame();
     board.Set8BallPottedBallsDisplayActive(true);
     board.ShowScore(false);
     board.SetAvatar(0, {});

@@ -188,7 +188,6 @@ void ActionEightBallGameType::StartTurn(const NextTurn& next) {
         StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
                                    CueBallRepositionBounds{.boundsType = next.bounds}, match.Get());
     hit.startTurnParams.canPutBallsBack = next.canPutBallsBack;
-    match->ui->poolScoreBoard->StartNewTurn();
     Show(MessageFor(hit.startTurnParams, next.option), hit.startTurnParams);
 }
 

@@ -14,12 +14,32 @@
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/SnapshotSyncManager.h"
-#include "screens/match/MatchWidgets.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(PoolGameScreen)
+
+namespace {
+
+template<class... Faces> void FindBelow(const Component& place, DisplayPart<Faces>&... parts) {
+    (parts.Set(place.GetBelow<Faces>()), ...);
+}
+
+void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
+    FindBelow(screen, ui.poolScoreBoard, ui.snookerScoreBoard, ui.simplifiedScoreDisplay, ui.poolVSScoreBoard,
+              ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter, ui.scoreLabelsControl);
+    FindBelow(screen, ui.inGamePottedBallsDisplay, ui.ballRampUI, ui.overPocketDisplay,
+              ui.ballsNumberOverlay);
+    FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.snookeredLabel,
+              ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText, ui.noMoreMovesDialog,
+              ui.transitionAnimations, ui.gameDoneScreen);
+    FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.fwdClicker, ui.handController,
+              ui.touchAnimation, ui.pauseMenuSimple);
+    FindBelow(ui, ui.cueBallAnimation, ui.seats); // on the cloth and in the room
+}
+
+} // namespace
 
 PoolStarter* PoolGameScreen::starter() const { return GetScene().Find<PoolStarter>(); }
 
@@ -58,7 +78,7 @@ void PoolGameScreen::ConnectComponents() {
     PoolMatchUI& ui = *starter()->ui;
     for (const AimingControls* part : controls->GetAllBelow<AimingControls>())
         part->GiveTo(ui);
-    ConnectMatchWidgets(*this, ui);
+    ConnectWidgets(*this, ui);
     ui.overPocketNominationManager = overPocketNominationManager;
     ui.header = header;
     ui.uiCamera = &InterfaceRoot::Current()->GetCamera();

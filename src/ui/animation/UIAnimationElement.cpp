@@ -14,8 +14,9 @@ void UIAnimationElement::OnEnd() {
 }
 
 Routine UIAnimationElement::PlayAndWaitTillOver() {
+    const Ref<UIAnimationElement> self = this; // may go while somebody else waits
     Play();
-    while (isPlaying())
+    while (self && isPlaying())
         co_await NextFrame{};
 }
 

@@ -11,6 +11,7 @@ void UICueBallAnimation::Show(Vector3 worldBallPosition, Completion<> onComplete
     place.SetLocalPosition(onCloth);
     Owner().SetActive(true);
     StopRoutines();
+    if (!IsActive() || !animation) return onComplete(); // nobody sees it, but play goes on
     Start(DoShow(std::move(onComplete)));
 }
 

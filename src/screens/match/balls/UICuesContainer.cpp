@@ -18,6 +18,7 @@ void UICuesContainerBall::SetActive(bool active) {
 
 void UICuesContainerBall::AnimateSpend(Completion<> onComplete) {
     StopRoutines();
+    if (!IsActive()) return onComplete(); // nobody sees it, but play goes on
     Start(DoSpend(std::move(onComplete)));
 }
 

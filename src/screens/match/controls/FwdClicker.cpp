@@ -15,7 +15,7 @@ void FwdClicker::Show(Completion<> whenClicked, Completion<> whenFull) {
     onFill = std::move(whenFull);
     UITools::SetActive(fillSprite, static_cast<bool>(onFill));
     Owner().SetActive(true);
-    if (onFill && fill) fill->Play();
+    if (fill) onFill ? fill->Play() : fill->Stop(); // hidden halfway, it would go on now
 }
 
 void FwdClicker::Hide() {

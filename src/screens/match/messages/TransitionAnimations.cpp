@@ -31,12 +31,12 @@ void TransitionAnimations::ShowLabel(const std::string& text1, const std::string
 Routine TransitionAnimations::DoShow(Completion<> middle, Completion<> onComplete) {
     transition->Play();
     const float covered = 0.75f * transition->Duration();
-    while (transition->IsPlaying()) {
+    while (transition->IsPlaying() && transition->RunningTime() < covered)
         co_await NextFrame{};
-        if (transition->RunningTime() < covered) continue;
-        middle();
-        if (!IsActive()) co_return; // it has hidden the transition
-    }
+    middle();
+    if (!IsActive()) co_return; // it has hidden the transition
+    while (transition->IsPlaying())
+        co_await NextFrame{};
     Owner().SetActive(false);
     onComplete();
 }

@@ -47,7 +47,8 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();
     if (!match || match->gameDone) return; // the result has its own ways on
-    IsActive() ? Hide() : Show();
+    const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
+    isOpen ? Hide() : Show();
 }
 
 void PauseMenuSimple::Show() {

@@ -40,6 +40,8 @@ void MultiplayerGameDone::ShowDrawAnim(const GameDoneParams& params) {
 void MultiplayerGameDone::Show(const GameDoneParams& params) {
     p = params;
     animFinished = false;
+    for (const Ref<Sequence>& cutscene : cutscenesToPlay)
+        cutscene->Stop(); // hidden halfway, it would go on now
     cutscenesToPlay.clear();
     currentPlayingCutscene = 0;
     Owner().SetActive(true);
