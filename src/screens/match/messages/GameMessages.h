@@ -13,15 +13,15 @@ class Widget;
 class GameMessages : public Component, public MatchDisplay::GameMessages {
 public:
     std::vector<Ref<Label>> titleLabel;
-    Ref<Label> subtitleLabel, foulLabel;
+    Ref<Label> subtitleLabel;
     ResetAnimations resetable; // before each message
     Ref<UIAnimationElement> inAnimationGood, inAnimationBad, outAnimationGood, outAnimationBad;
     std::vector<Ref<Widget>> itemsToHide;
     UIStyledItem::StyleSet titleSubtitleStyle, titleStyle, foulStyle, goodStyle, badStyle;
 
-    FIELDS(GameMessages, Component, titleLabel, subtitleLabel, foulLabel, resetable, inAnimationGood,
-           inAnimationBad, outAnimationGood, outAnimationBad, itemsToHide, titleSubtitleStyle, titleStyle,
-           foulStyle, goodStyle, badStyle)
+    FIELDS(GameMessages, Component, titleLabel, subtitleLabel, resetable, inAnimationGood, inAnimationBad,
+           outAnimationGood, outAnimationBad, itemsToHide, titleSubtitleStyle, titleStyle, foulStyle,
+           goodStyle, badStyle)
 
     void Show(const std::string& title, const std::string& subtitle, const std::string& foul,
               Conotation conotation, float duration, Completion<> onShowComplete,
