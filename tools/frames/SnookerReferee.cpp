@@ -28,12 +28,14 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     ruling.isFoul = !shot.firstHit || shot.isCueBallPotted || !IsOn(*shot.firstHit, shot);
     int dearest = isColorOn ? dearestBall : GetScoreForBallType(*std::ranges::min_element(shot.onTable));
     if (shot.firstHit) dearest = std::max(dearest, GetScoreForBallType(*shot.firstHit));
+    bool isWrongPot = false;
     for (const SeenShot::Pot& pot : shot.pots) {
         dearest = std::max(dearest, GetScoreForBallType(pot.ball));
         // Reds may go down together; a colour only alone, and only the one that was aimed at.
-        ruling.isFoul |=
-            isRedOn ? pot.ball != Ball::RedBall : shot.pots.size() > 1 || pot.ball != shot.firstHit;
+        isWrongPot |= isRedOn ? pot.ball != Ball::RedBall : shot.pots.size() > 1 || pot.ball != shot.firstHit;
     }
+    ruling.isFoul |= isWrongPot;
+    if (shot.isFreeBall && !isWrongPot) dearest = smallestFoul; // it stands for a red
 
     left = shot.onTable;
     const bool doColorsStayDown = !ruling.isFoul && !isRedOn && !isColorOn && !shot.isFreeBall;
