@@ -1,7 +1,5 @@
 #include "engine/render/Image.h"
 
-#include <cstring>
-
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-function"
 #pragma GCC diagnostic ignored "-Wsign-compare"
@@ -26,10 +24,13 @@ void Append(void* bytes, void* data, int size) {
 
 // Files begin with the highest row, images with the lowest.
 Image Flipped(const void* pixels, int width, int height) {
-    Image flipped(width, height);
-    const size_t row = static_cast<size_t>(width) * sizeof(Color32);
-    for (int y = 0; y < height; y++)
-        std::memcpy(&flipped.At(0, height - 1 - y), static_cast<const uint8_t*>(pixels) + y * row, row);
+    Image flipped;
+    flipped.width = width;
+    flipped.height = height;
+    flipped.pixels.reserve(static_cast<size_t>(width) * height);
+    const auto* end = static_cast<const Color32*>(pixels) + static_cast<size_t>(width) * height;
+    for (int y = 0; y < height; y++, end -= width)
+        flipped.pixels.insert(flipped.pixels.end(), end - width, end);
     return flipped;
 }
 

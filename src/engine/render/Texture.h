@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-// A picture that materials use. Its size and pixels can be read without a graphics card.
+// A picture that materials use. It has its size without a graphics card, too.
 class Texture {
 public:
     struct Options {
@@ -33,8 +33,8 @@ public:
     int Height() const { return height; }
     bool IsPremultiplied() const { return options.premultiplied; }
 
-    const Image& Pixels() const { return image; }
-    // Replaces a part, its lower left corner at (x, y); what lies outside is cut off.
+    // For pictures made in memory: replaces a part, its lower left corner at (x, y); what lies outside is cut
+    // off.
     void Write(int x, int y, const Image& part);
 
     virtual void Bind(int unit); // for drawing; uploads what has changed
