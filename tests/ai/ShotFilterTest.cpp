@@ -13,21 +13,8 @@ using enum ShotFilterType;
 class ShotFilters : public testing::Test {
 protected:
     void SetUp() override {
-        match.seats.assign(
-            2, [](SceneObject& object) -> PoolPlayerBase& { return object.Add<PoolPlayerBase>(); });
         table.starter.gameParams->rulesName = RulesName::EightBallPoolRules;
-        game.Init(match, nullptr);
-        match.Init(table.starter, game);
-        match.CreatePlayer1();
-        match.CreatePlayer2();
-        match.cueBall->MoveInGame(match);
-        for (int number = 1; number <= 15; number++) {
-            PoolBall& ball = match.CreateBall(1);
-            ball.Init(static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1),
-                      &match);
-            ball.MoveInGame(match);
-            ball.body().currentTransform.position = {0.1f * static_cast<float>(number) - 1, 0, 0};
-        }
+        SeatTwoAtFifteenBalls(match, game, table);
         hit.Init(game);
     }
 

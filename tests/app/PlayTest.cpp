@@ -19,6 +19,13 @@ namespace {
 
 constexpr Vector2 eightBall{250, 534}, nineBall{250, 438}, snooker{250, 342}; // on the first screen
 
+void PlayBeginner(PlayedGame& game, Vector2 choice) {
+    game.Tap(choice);
+    game.Tap({100, 100});
+    game.Tap({1080, 92});
+    game.WaitForTurn();
+}
+
 TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
     for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
@@ -46,10 +53,7 @@ TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
 TEST(Play, TheComputerTakesItsTurn) {
     for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
-        game.Tap(choice);
-        game.Tap({100, 100}); // Beginner
-        game.Tap({1080, 92});
-        game.WaitForTurn();
+        PlayBeginner(game, choice);
         PoolPlayerBase& computer = *game.Match()->GetPlayer(1);
         bool hasPlayed = false;
         for (int shot = 0; shot < 10 && !hasPlayed; shot++) {
@@ -67,10 +71,7 @@ TEST(Play, TheComputerTakesItsTurn) {
 TEST(Play, TheComputerBreaksInTheNextFrame) {
     for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
-        game.Tap(choice);
-        game.Tap({100, 100}); // Beginner
-        game.Tap({1080, 92});
-        game.WaitForTurn();
+        PlayBeginner(game, choice);
         dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
         game.Frames(90);
         game.Tap({760, 80}); // rematch

@@ -5,6 +5,27 @@
 #include <sstream>
 #include <string>
 
+inline PoolBallType NumberedBall(int number) { // 1 to 15
+    return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
+}
+
+// Two seats, and the fifteen balls of pool in a line.
+inline void SeatTwoAtFifteenBalls(TestMatch& match, PoolGameType& game, TestTable& table) {
+    match.seats.assign(2,
+                       [](SceneObject& object) -> PoolPlayerBase& { return object.Add<PoolPlayerBase>(); });
+    game.Init(match, nullptr);
+    match.Init(table.starter, game);
+    match.CreatePlayer1();
+    match.CreatePlayer2();
+    match.cueBall->MoveInGame(match);
+    for (int number = 1; number <= 15; number++) {
+        PoolBall& ball = match.CreateBall(1);
+        ball.Init(NumberedBall(number), &match);
+        ball.MoveInGame(match);
+        ball.body().currentTransform.position = {0.1f * static_cast<float>(number) - 1, 0, 0};
+    }
+}
+
 // Writes shots in words, for rules to judge: "c9 9| 5v cv" sends the cue ball to the nine, the nine to a
 // cushion, the five down and the cue ball after it. Snooker balls are r for the next red in play, y, g, n
 // (the brown), b, p and k.
@@ -55,8 +76,7 @@ private:
         const size_t snooker = std::string("rygnbpk").find(name);
         return snooker != std::string::npos
                    ? static_cast<PoolBallType>(static_cast<size_t>(PoolBallType::RedBall) + snooker)
-                   : static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + std::stoi(name) -
-                                               1);
+                   : NumberedBall(std::stoi(name));
     }
 
     PoolMatch& match;

@@ -10,27 +10,11 @@ using testing::IsEmpty;
 using enum FoulRuleType;
 using WinState = GameWinRule::WinState;
 
-PoolBallType Numbered(int number) {
-    return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
-}
-
 // Two people, fifteen balls in a line, and a book to write shots into.
 class PoolRules : public testing::Test {
 protected:
     void SetUp() override {
-        match.seats.assign(
-            2, [](SceneObject& object) -> PoolPlayerBase& { return object.Add<PoolPlayerBase>(); });
-        game.Init(match, nullptr);
-        match.Init(table.starter, game);
-        match.CreatePlayer1();
-        match.CreatePlayer2();
-        match.cueBall->MoveInGame(match);
-        for (int number = 1; number <= 15; number++) {
-            PoolBall& ball = match.CreateBall(1);
-            ball.Init(Numbered(number), &match);
-            ball.body().currentTransform.position = {0.1f * static_cast<float>(number) - 1, 7.9f, 0};
-            ball.MoveInGame(match);
-        }
+        SeatTwoAtFifteenBalls(match, game, table);
         hit().Init(game);
     }
 
