@@ -10,7 +10,7 @@
 
 namespace {
 
-using Type = ANNNode::nodeType;
+using NodeType = ANNNode::nodeType;
 
 double Linear(double x, const ANNNetworkParameters&) { return x; }
 double LeakyReLU(double x, const ANNNetworkParameters& parameters) {
@@ -20,7 +20,7 @@ double Cubic(double x, const ANNNetworkParameters&) { return x * x * x; }
 double Quad(double x, const ANNNetworkParameters&) { return x * x; }
 double Tanh(double x, const ANNNetworkParameters&) { return std::tanh(x); }
 
-template<Type type, double (*function)(double, const ANNNetworkParameters&)> class Node : public ANNNode {
+template<NodeType type, double (*function)(double, const ANNNetworkParameters&)> class Node : public ANNNode {
     nodeType myClassType() const override { return type; }
     std::unique_ptr<ANNNode> Clone() const override { return std::make_unique<Node>(*this); }
     double Activate(double sum, const ANNNetworkParameters& networkParams) const override {
@@ -66,20 +66,20 @@ std::string ANNNode::ToString() const {
     return text + "\ngradient:" + NumberText(gradient) + "\nvalue:" + NumberText(value) + "\n";
 }
 
-std::unique_ptr<ANNNode> ANNNodeFactory::CreateNode(Type type) {
+std::unique_ptr<ANNNode> ANNNodeFactory::CreateNode(NodeType type) {
     switch (type) {
-    case Type::Sigmoid:
+    case NodeType::Sigmoid:
         return std::make_unique<ANNNode>();
-    case Type::Linear:
-        return std::make_unique<Node<Type::Linear, Linear>>();
-    case Type::LeakyReLU:
-        return std::make_unique<Node<Type::LeakyReLU, LeakyReLU>>();
-    case Type::Cubic:
-        return std::make_unique<Node<Type::Cubic, Cubic>>();
-    case Type::Quad:
-        return std::make_unique<Node<Type::Quad, Quad>>();
-    case Type::Tanh:
-        return std::make_unique<Node<Type::Tanh, Tanh>>();
+    case NodeType::Linear:
+        return std::make_unique<Node<NodeType::Linear, Linear>>();
+    case NodeType::LeakyReLU:
+        return std::make_unique<Node<NodeType::LeakyReLU, LeakyReLU>>();
+    case NodeType::Cubic:
+        return std::make_unique<Node<NodeType::Cubic, Cubic>>();
+    case NodeType::Quad:
+        return std::make_unique<Node<NodeType::Quad, Quad>>();
+    case NodeType::Tanh:
+        return std::make_unique<Node<NodeType::Tanh, Tanh>>();
     }
     Log::Error("ANN:Could not find node type");
     return std::make_unique<ANNNode>();

@@ -33,7 +33,7 @@ std::shared_ptr<ProtoModels::PlayerSkillDataDB::Vector3> Stored(Vector3 v) {
     return std::make_shared<ProtoModels::PlayerSkillDataDB::Vector3>(v.x, v.y, v.z);
 }
 
-std::string Text(Vector3 v) {
+std::string PlaceText(Vector3 v) {
     return "(" + NumberText(v.x) + ", " + NumberText(v.y) + ", " + NumberText(v.z) + ")";
 }
 
@@ -64,8 +64,8 @@ FloatRange DifficultyEstimationBase::DifficultyEstimationParameters::PocketOpeni
 }
 
 std::string DifficultyEstimationBase::DifficultyEstimationParameters::ToString() const {
-    return "[DifficultyEstimationParameters: cuePos=" + Text(_state.cuePos) +
-           ",objectPos=" + Text(_state.ballPos) + ",pocketPos=" + Text(_state.pocketPos) + "]";
+    return "[DifficultyEstimationParameters: cuePos=" + PlaceText(_state.cuePos) +
+           ",objectPos=" + PlaceText(_state.ballPos) + ",pocketPos=" + PlaceText(_state.pocketPos) + "]";
 }
 
 ANNVector DifficultyEstimationBase::CreateInput(const ANNShotInput& shotInput) {

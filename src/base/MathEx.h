@@ -4,10 +4,13 @@
 
 #include <array>
 #include <cstdint>
+#include <numbers>
 #include <span>
 
 // The scalar maths that every room shares. Pure functions; Clamp01, Lerp and InverseLerp are in Vector.h.
 namespace MathEx {
+
+constexpr float pi = std::numbers::pi_v<float>;
 
 // On equal values both return the second argument, as the physics relies on.
 template<class T> constexpr T Min(T a, T b) { return a < b ? a : b; }

@@ -7,20 +7,20 @@
 #include <utility>
 
 using RunningState = DramaticShotCameraBase::RunningState;
-using CameraSettings = DramaticShotCameraBase::CameraSettings;
+using DramaticSettings = DramaticShotCameraBase::CameraSettings;
 
-CameraSettings CameraSettings::Of(const Camera& camera) {
+DramaticSettings DramaticSettings::Of(const Camera& camera) {
     const Transform& pose = camera.GetTransform();
     return {pose.Position(), pose.Rotation(), camera.view.fieldOfView};
 }
 
-void CameraSettings::ApplyToCamera(Camera& camera) const {
+void DramaticSettings::ApplyToCamera(Camera& camera) const {
     camera.GetTransform().SetPose(position, rotation);
     camera.view.fieldOfView = fov;
     camera.view.isOrthographic = false;
 }
 
-void CameraSettings::ApplyToCamera(Camera& camera, float deltaTime) const {
+void DramaticSettings::ApplyToCamera(Camera& camera, float deltaTime) const {
     const auto part = [=](float speed) { return speed > 0 ? speed * deltaTime : 1; };
     Transform& pose = camera.GetTransform();
     pose.SetPose(Lerp(pose.Position(), position, part(positionSpeed)),
@@ -42,7 +42,7 @@ bool DramaticShotCameraManager::isControllingCamera() const {
 
 float DramaticShotCameraManager::Update(float symTime, float deltaTime) {
     if (shotCameras.empty()) return symTime + deltaTime;
-    CameraSettings settings = mainCamera ? CameraSettings::Of(*mainCamera) : CameraSettings{};
+    DramaticSettings settings = mainCamera ? DramaticSettings::Of(*mainCamera) : DramaticSettings{};
     float left = deltaTime; // of the frame
     bool isWaiting = false; // for the time of the next camera
     std::erase_if(shotCameras, [&](const std::shared_ptr<DramaticShotCameraBase>& camera) {

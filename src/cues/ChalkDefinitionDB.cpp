@@ -10,7 +10,7 @@ DESCRIBED(ChalkDefinitionDB)
 
 namespace {
 
-PerGame<LoadedAsset<ChalkDefinitionDB>> loaded;
+PerGame<LoadedAsset<ChalkDefinitionDB>> loadedChalk;
 PerGame<const ChalkDefinition*> selected;
 
 } // namespace
@@ -32,7 +32,7 @@ void ChalkDefinition::SetNumOwned(int count) const {
 }
 
 ChalkDefinitionDB* ChalkDefinitionDB::instance() {
-    return loaded->Get({KoruTest::chalkConfigPath(), "ChalkDefinitionDB"});
+    return loadedChalk->Get({KoruTest::chalkConfigPath(), "ChalkDefinitionDB"});
 }
 
 const ChalkDefinition* ChalkDefinitionDB::GetChalk(const std::string& name) const {

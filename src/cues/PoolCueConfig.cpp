@@ -11,7 +11,7 @@ DESCRIBED(PoolCueConfig)
 
 namespace {
 
-PerGame<LoadedAsset<PoolCueConfig>> loaded;
+PerGame<LoadedAsset<PoolCueConfig>> loadedCues;
 PerGame<Event<>> pathChanged;
 
 const PoolCueDefinition* LastDefault(const std::vector<PoolCueDefinition>& cues) {
@@ -22,13 +22,13 @@ const PoolCueDefinition* LastDefault(const std::vector<PoolCueDefinition>& cues)
 } // namespace
 
 PoolCueConfig* PoolCueConfig::instance() {
-    return loaded->Get({KoruPlayerSettings::instance()->selectedPoolCueConfig(), KoruTest::cueConfigPath(),
-                        "PoolCueConfig"});
+    return loadedCues->Get({KoruPlayerSettings::instance()->selectedPoolCueConfig(),
+                            KoruTest::cueConfigPath(), "PoolCueConfig"});
 }
 
 void PoolCueConfig::ChangeConfigPathToLoad(const std::string& configPath) {
     KoruPlayerSettings::instance()->SetSelectedPoolCueConfig(configPath);
-    *loaded = {};
+    *loadedCues = {};
     (*pathChanged)();
 }
 

@@ -8,14 +8,6 @@
 
 #include <algorithm>
 
-namespace {
-
-bool IsColour(PoolBallType type) {
-    return IsBetween(type, PoolBallType::YellowBall, PoolBallType::BlackBall);
-}
-
-} // namespace
-
 void PlayerTurn::AddPottedBall(PoolBall& ball) {
     pottedBalls.push_back(&ball);
     pottedBallType.push_back(ball.myType);
@@ -79,7 +71,7 @@ int PlayerBreak::numberOfSnookersEscaped() const {
 PlayerBreak::PerfectBreakDescription
 PlayerBreak::IsPerfectBreak(std::span<const PoolBallType> allBalls) const {
     auto redsLeft = std::ranges::count(allBalls, PoolBallType::RedBall);
-    auto coloursLeft = std::ranges::count_if(allBalls, IsColour);
+    auto coloursLeft = std::ranges::count_if(allBalls, IsSnookerColor);
     bool perfect = true;
     for (size_t i = 0; i < turns.size(); i++) {
         const PlayerTurn& turn = turns[i];
@@ -91,7 +83,7 @@ PlayerBreak::IsPerfectBreak(std::span<const PoolBallType> allBalls) const {
             if (turn.pottedBallType.size() > 1) perfect = false;
             redsLeft -= std::ranges::count(turn.pottedBallType, PoolBallType::RedBall);
         } else {
-            coloursLeft -= std::ranges::count_if(turn.pottedBallType, IsColour);
+            coloursLeft -= std::ranges::count_if(turn.pottedBallType, IsSnookerColor);
         }
     }
     return {perfect && redsLeft == 0 && !isFoulWithoutScratch, redsLeft == 0 && coloursLeft == 0, perfect};

@@ -86,6 +86,9 @@ constexpr bool IsEightBall(PoolBallType type) { return type == PoolBallType::Poo
 constexpr bool IsSnookerBallType(PoolBallType type) {
     return IsBetween(type, PoolBallType::RedBall, PoolBallType::BlackBall);
 }
+constexpr bool IsSnookerColor(PoolBallType type) {
+    return IsBetween(type, PoolBallType::YellowBall, PoolBallType::BlackBall);
+}
 
 // What a player can own: a group, or none yet.
 constexpr bool IsGroupType(PoolBallType type) {

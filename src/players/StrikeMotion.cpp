@@ -4,6 +4,7 @@
 #include "base/ExactMaths.h"
 #include "base/Quaternion.h"
 #include "base/Range.h"
+#include "base/Vector3Ex.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -18,14 +19,13 @@
 using KoruPhysics::Collision;
 using KoruPhysics::MotionParams;
 using KoruPhysics::PhysicsBody;
+using Vector3Ex::OnGround;
 
 namespace {
 
 constexpr float castLength = 6;      // farther than any table is long
 constexpr float leverLength = 0.6f;  // of the ball's radius: how far off the centre a strike works
 constexpr float verticalSpin = 0.8f; // spin above and below the centre counts less than beside it
-
-Vector3 OnGround(Vector3 v) { return {v.x, 0, v.z}; }
 
 // How much of the strike goes past the centre, 0 to 0.36.
 float OffCentre(Vector3 spin) {

@@ -1,9 +1,11 @@
 #include "table/BallCast.h"
 
-using namespace KoruPhysics;
+using KoruPhysics::Collision;
+using KoruPhysics::PhysicsBody;
+using KoruPhysics::PhysicsWorld;
 
-const KoruBetterList<Collision>& GetAllCollisions(const BallCast& cast, const PhysicsBody& ball,
-                                                  PhysicsWorld& world) {
+const KoruPhysics::KoruBetterList<Collision>& GetAllCollisions(const BallCast& cast, const PhysicsBody& ball,
+                                                               PhysicsWorld& world) {
     return world.SphereCastAll({.ray = cast.ray,
                                 .maxDistance = cast.distance,
                                 .radius = cast.radius,

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float tableHeight = 0.8f, ballRadius = 0.0286f;
-constexpr Color32 white{255, 255, 255, 255}, red{255, 0, 0, 255};
+constexpr Color32 white{255, 255, 255, 255}, bright{255, 0, 0, 255};
 
 // Widgets that lie on the table, seen by the camera of the match.
 TEST(RoomWidgetTest, LinesLieOnTheTableAndMarksShowThroughBalls) {
@@ -63,7 +63,7 @@ TEST(RoomWidgetTest, LinesLieOnTheTableAndMarksShowThroughBalls) {
     EXPECT_EQ(at({0.49f, tableHeight, 0.49f}), white);
     EXPECT_FALSE(at({-0.01f, tableHeight, -0.01f}) == white);
     EXPECT_FALSE(at({0.27f, tableHeight, 0.27f}) == white); // behind the ball
-    EXPECT_EQ(at(ball), red);                               // though it lies inside
+    EXPECT_EQ(at(ball), bright);                            // though it lies inside
 
     camera.Owner().SetActive(false); // now only the interface's camera draws
     game.Frame();

@@ -23,7 +23,9 @@ void Show(Scene& scene, int table, Vector3 eye, float down) {
     camera.transform.SetPose(eye, Quaternion::Euler(down, 90, 0));
 }
 
-const RegisteredPicture pool("rack", [](Scene& scene) { Show(scene, 0, {-0.25f, 8.4f, 0}, 28); });
-const RegisteredPicture snooker("snooker-rack", [](Scene& scene) { Show(scene, 1, {-2.6f, 8.9f, 0}, 24); });
+const RegisteredPicture poolRack("rack", [](Scene& scene) { Show(scene, 0, {-0.25f, 8.4f, 0}, 28); });
+const RegisteredPicture snookerRack("snooker-rack", [](Scene& scene) {
+    Show(scene, 1, {-2.6f, 8.9f, 0}, 24);
+});
 
 } // namespace

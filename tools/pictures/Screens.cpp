@@ -19,6 +19,6 @@ const RegisteredPicture settings("settings", [](Scene&) {
 });
 const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
 const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });
-const RegisteredPicture snooker("match-snooker", [](Scene&) { ShowMatch(2); });
+const RegisteredPicture snookerMatch("match-snooker", [](Scene&) { ShowMatch(2); });
 
 } // namespace

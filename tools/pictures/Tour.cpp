@@ -12,16 +12,16 @@
 namespace {
 
 // At 1280 x 720.
-constexpr Vector2 power{1212, 400}, pause{60, 664};
+constexpr Vector2 powerAt{1212, 400}, pauseAt{60, 664};
 
 void Touch(InputEvent::Kind kind, Vector2 at = {}) {
     Input::Current().Feed({.kind = kind, .device = 0, .position = at});
 }
 
 Routine PullTo(float strength) {
-    Touch(InputEvent::Kind::FingerDown, power);
+    Touch(InputEvent::Kind::FingerDown, powerAt);
     co_await NextFrame{};
-    Touch(InputEvent::Kind::FingerMove, power - Vector2{0, 253 * strength});
+    Touch(InputEvent::Kind::FingerMove, powerAt - Vector2{0, 253 * strength});
     co_await NextFrame{};
 }
 
@@ -31,7 +31,7 @@ Routine Strike(float strength) {
 }
 
 Routine Pause() {
-    Touch(InputEvent::Kind::FingerDown, pause);
+    Touch(InputEvent::Kind::FingerDown, pauseAt);
     co_await NextFrame{};
     Touch(InputEvent::Kind::FingerUp);
 }

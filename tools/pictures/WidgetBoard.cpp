@@ -161,7 +161,7 @@ void AddCorners(SceneObject& root) {
     hint.bottomAnchor = {&safe, 0, 20};
 }
 
-const RegisteredPicture board("widgets", [](Scene& scene) {
+const RegisteredPicture widgets("widgets", [](Scene& scene) {
     SceneObject& root = scene.Make("Interface");
     root.Add<InterfaceRoot>();
     UISprite& ground = AddSprite(root, "rounded", 100, 100, {}, *Color::FromHex("241B17"));

@@ -11,7 +11,7 @@
 
 namespace {
 
-Audio* current = nullptr;
+Audio* currentAudio = nullptr;
 
 struct Parameter {
     std::string_view name;
@@ -52,8 +52,8 @@ int WatchDevices(void*, SDL_Event* event) {
 
 } // namespace
 
-Audio::Audio(Output output) : previous(current) {
-    current = this;
+Audio::Audio(Output output) : previous(currentAudio) {
+    currentAudio = this;
     if (output == Output::Silent) return;
     device = Open(mixer);
     audible = this;
@@ -65,10 +65,10 @@ Audio::~Audio() {
     SDL_DelEventWatch(WatchDevices, this);
     if (audible == this) audible = nullptr;
     if (device) SDL_CloseAudioDevice(device);
-    current = previous;
+    currentAudio = previous;
 }
 
-Audio* Audio::Current() { return current; }
+Audio* Audio::Current() { return currentAudio; }
 
 bool Audio::SetParameter(std::string_view name, float decibels) {
     const auto parameter = std::ranges::find(parameters, name, &Parameter::name);

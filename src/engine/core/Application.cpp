@@ -6,15 +6,15 @@
 
 namespace {
 
-Application* current = nullptr;
+Application* currentApplication = nullptr;
 constexpr float fixedStep = 0.02f;
 constexpr int mostFixedSteps = 10;
 
 } // namespace
 
 Application::Application(Folders folders, TimeSource& time)
-    : folders(std::move(folders)), clock(time), routines(clock), previous(current) {
-    current = this;
+    : folders(std::move(folders)), clock(time), routines(clock), previous(currentApplication) {
+    currentApplication = this;
 }
 
 Application::~Application() {
@@ -22,20 +22,20 @@ Application::~Application() {
     while (!parts.empty())
         RemovePart(*parts.back());
     values.Clear();
-    current = previous;
+    currentApplication = previous;
 }
 
 Application& Application::Current() {
-    assert(current);
-    return *current;
+    assert(currentApplication);
+    return *currentApplication;
 }
 
-bool Application::Exists() { return current; }
+bool Application::Exists() { return currentApplication; }
 
 Files::Path Application::ShippedAssets() { return Files::ProgramFolder().parent_path() / "assets"; }
 
 Files::Path Application::AssetPath(const std::string& file) {
-    return (current ? current->folders.assets : ShippedAssets()) / file;
+    return (currentApplication ? currentApplication->folders.assets : ShippedAssets()) / file;
 }
 
 void Application::Frame() {

@@ -1,11 +1,12 @@
 #include "engine/core/Easing.h"
 
+#include "base/MathEx.h"
+
 #include <cmath>
-#include <numbers>
+
+using MathEx::pi;
 
 namespace {
-
-constexpr float pi = std::numbers::pi_v<float>;
 
 // Swings twice around the end and comes to rest there.
 float Spring(float t) { return 1 - std::cos(t * pi * 3.5f) * (1 - t) * (1 - t); }

@@ -4,20 +4,20 @@
 #include <cassert>
 
 namespace {
-GameClock* current = nullptr;
+GameClock* currentClock = nullptr;
 }
 
 GameClock::GameClock(TimeSource& source)
-    : source(source), previous(current), measured(source.SteadySeconds()), measuredWithPause(measured),
+    : source(source), previous(currentClock), measured(source.SteadySeconds()), measuredWithPause(measured),
       frameUtc(source.UtcNow()) {
-    current = this;
+    currentClock = this;
 }
 
-GameClock::~GameClock() { current = previous; }
+GameClock::~GameClock() { currentClock = previous; }
 
 GameClock& GameClock::Current() {
-    assert(current);
-    return *current;
+    assert(currentClock);
+    return *currentClock;
 }
 
 void GameClock::BeginFrame() {

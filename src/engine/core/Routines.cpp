@@ -7,7 +7,7 @@
 
 namespace {
 
-Routines* current = nullptr;
+Routines* currentRoutines = nullptr;
 
 // A condition may end its own routine, which must live until the answer is there. One that fails ends it,
 // too.
@@ -27,17 +27,19 @@ bool Holds(RoutineRun& run) {
 
 } // namespace
 
-Routines::Routines(const GameClock& clock) : clock(clock), previous(current) { current = this; }
+Routines::Routines(const GameClock& clock) : clock(clock), previous(currentRoutines) {
+    currentRoutines = this;
+}
 
 Routines::~Routines() {
     for (size_t i = 0; i < runs.size(); i++)
         runs[i]->Stop();
-    current = previous;
+    currentRoutines = previous;
 }
 
 Routines& Routines::Current() {
-    assert(current);
-    return *current;
+    assert(currentRoutines);
+    return *currentRoutines;
 }
 
 void Routines::Start(RoutineHandle& handle, Routine routine, const Component* owner) {

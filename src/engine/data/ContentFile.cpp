@@ -7,12 +7,12 @@
 
 namespace {
 
-Files::Path PathOf(const std::string& name) { return Application::AssetPath(name + ".json"); }
+Files::Path ContentPath(const std::string& name) { return Application::AssetPath(name + ".json"); }
 
 // As an editor opens it: the committed file behind the build's link, from where the program was started.
 std::string ReadablePath(const std::string& name) {
     std::error_code ignored;
-    const Files::Path real = std::filesystem::canonical(PathOf(name), ignored);
+    const Files::Path real = std::filesystem::canonical(ContentPath(name), ignored);
     const Files::Path near = real.lexically_proximate(std::filesystem::current_path(ignored));
     return (near.empty() || *near.begin() == ".." ? real : near).string();
 }
@@ -20,9 +20,9 @@ std::string ReadablePath(const std::string& name) {
 } // namespace
 
 std::optional<Json> ContentFile::Parse(const std::string& name) {
-    if (!Files::Exists(PathOf(name))) return std::nullopt;
+    if (!Files::Exists(ContentPath(name))) return std::nullopt;
     std::string error;
-    const auto text = Files::ReadText(PathOf(name), &error);
+    const auto text = Files::ReadText(ContentPath(name), &error);
     auto json = text ? Json::Parse(*text, &error) : std::nullopt;
     if (!json) Log::Error(text ? ReadablePath(name) + ":" + error : error);
     return json;

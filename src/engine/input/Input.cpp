@@ -5,7 +5,7 @@
 
 namespace {
 
-Input* current = nullptr;
+Input* currentInput = nullptr;
 
 using Kind = InputEvent::Kind;
 
@@ -27,12 +27,12 @@ bool MustWaitFor(const InputEvent& earlier, const InputEvent& event) {
 
 } // namespace
 
-Input::Input() : previous(current) { current = this; }
-Input::~Input() { current = previous; }
+Input::Input() : previous(currentInput) { currentInput = this; }
+Input::~Input() { currentInput = previous; }
 
 Input& Input::Current() {
-    assert(current);
-    return *current;
+    assert(currentInput);
+    return *currentInput;
 }
 
 void Input::CancelFingers() {

@@ -3,19 +3,21 @@
 #include <algorithm>
 
 namespace {
-Screen* current = nullptr;
+Screen* currentScreen = nullptr;
 }
 
-Screen::Screen(int width, int height) : previous(current), width(width), height(height) { current = this; }
+Screen::Screen(int width, int height) : previous(currentScreen), width(width), height(height) {
+    currentScreen = this;
+}
 
-Screen::~Screen() { current = previous; }
+Screen::~Screen() { currentScreen = previous; }
 
 Screen& Screen::Current() {
-    if (!current) {
+    if (!currentScreen) {
         static Screen plain(1280, 720);
-        current = &plain;
+        currentScreen = &plain;
     }
-    return *current;
+    return *currentScreen;
 }
 
 void Screen::Resize(int newWidth, int newHeight) {

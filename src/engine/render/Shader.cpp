@@ -18,7 +18,9 @@ std::string_view Trim(std::string_view text) {
                              : text.substr(from, text.find_last_not_of(" \t\r") + 1 - from);
 }
 
-Files::Path PathOf(const std::string& name) { return Application::AssetPath("shaders/" + name + ".glsl"); }
+Files::Path ShaderPath(const std::string& name) {
+    return Application::AssetPath("shaders/" + name + ".glsl");
+}
 
 unsigned Compile(GLenum half, const std::string& source, std::string& error) {
     const char* version = Graphics::IsEs() ? "#version 300 es\nprecision highp float;\nprecision highp int;\n"
@@ -42,10 +44,10 @@ unsigned Compile(GLenum half, const std::string& source, std::string& error) {
 
 std::shared_ptr<Shader> Shader::Find(const std::string& name) {
     static std::map<Files::Path, std::weak_ptr<Shader>> known;
-    std::weak_ptr<Shader>& place = known[PathOf(name)];
+    std::weak_ptr<Shader>& place = known[ShaderPath(name)];
     if (auto shader = place.lock()) return shader;
     std::string error;
-    const auto text = Files::ReadText(PathOf(name), &error);
+    const auto text = Files::ReadText(ShaderPath(name), &error);
     if (!text) {
         Log::Error("The shader \"" + name + "\" does not read: " + error);
         return nullptr;
@@ -73,7 +75,7 @@ void Shader::Read(std::string_view text, int depth) {
             const std::string file(line.substr(10, line.find('"', 10) - 10));
             isLit |= file == "lamplight";
             std::string error;
-            if (const auto part = Files::ReadText(PathOf(file), &error))
+            if (const auto part = Files::ReadText(ShaderPath(file), &error))
                 Read(*part, depth + 1);
             else
                 Log::Error("The shader \"" + name + "\" includes \"" + file + "\": " + error);

@@ -1,15 +1,15 @@
 #include "engine/render/Shapes.h"
 
+#include "base/MathEx.h"
 #include "base/Quaternion.h"
 
 #include <algorithm>
 #include <array>
 #include <cassert>
-#include <numbers>
+
+using MathEx::pi;
 
 namespace {
-
-constexpr float pi = std::numbers::pi_v<float>;
 
 uint32_t AddVertex(Mesh& mesh, Vector3 place, Vector3 normal, Vector2 uv, Color32 color) {
     mesh.vertices.push_back(place);

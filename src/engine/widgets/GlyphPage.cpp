@@ -16,13 +16,13 @@ constexpr int width = 2048, height = 1024;
 constexpr int gap = 1;           // between letters, against bleeding
 constexpr float letterMark = 16; // how shaders tell letters from sprites
 
-using Key = std::tuple<const Typeface*, unsigned, int, int, int, int>;
+using LetterKey = std::tuple<const Typeface*, unsigned, int, int, int, int>;
 
 struct Page {
     std::shared_ptr<Texture> texture =
         std::make_shared<Texture>(Image(width, height), Texture::Options{.premultiplied = true});
     std::shared_ptr<Material> material;
-    std::map<Key, GlyphPage::Place> places;
+    std::map<LetterKey, GlyphPage::Place> places;
     int x = gap, y = gap, rowHeight = 0;
     int generation = 1;
 };
@@ -105,8 +105,8 @@ GlyphPage::Place Add(const Typeface::Picture& picture) {
 
 GlyphPage::Place GlyphPage::Find(const Typeface& typeface, unsigned glyph, const Look& look) {
     const auto quarters = [](float v) { return static_cast<int>(std::lround(v * 4)); };
-    const Key key(&typeface, glyph, quarters(look.pixelSize), quarters(look.shift), quarters(look.outline),
-                  quarters(look.blur));
+    const LetterKey key(&typeface, glyph, quarters(look.pixelSize), quarters(look.shift),
+                        quarters(look.outline), quarters(look.blur));
     if (const auto known = page->places.find(key); known != page->places.end()) return known->second;
     Typeface::Picture picture = typeface.Draw(glyph, look.pixelSize, look.shift, look.outline);
     if (look.blur > 0 && !picture.coverage.empty()) Blur(picture, look.blur);

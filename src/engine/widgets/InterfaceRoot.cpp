@@ -10,7 +10,7 @@
 
 namespace {
 
-InterfaceRoot* current = nullptr;
+InterfaceRoot* currentRoot = nullptr;
 constexpr float viewDistance = 2000; // 3D things among the widgets are up to this deep, both ways
 constexpr int cameraOrder = 100;     // after those of the room
 
@@ -18,7 +18,7 @@ constexpr int cameraOrder = 100;     // after those of the room
 
 DESCRIBED(InterfaceRoot)
 
-InterfaceRoot* InterfaceRoot::Current() { return current; }
+InterfaceRoot* InterfaceRoot::Current() { return currentRoot; }
 
 Event<>& InterfaceRoot::OnResize() {
     static Event<> resized;
@@ -26,8 +26,8 @@ Event<>& InterfaceRoot::OnResize() {
 }
 
 void InterfaceRoot::OnCreated() {
-    previous = current;
-    current = this;
+    previous = currentRoot;
+    currentRoot = this;
     if (Owner().layer == Layers::standard) Owner().layer = Layers::ui;
 
     SceneObject& eye = Owner().AddChild("Camera");
@@ -48,7 +48,7 @@ void InterfaceRoot::OnCreated() {
 
 void InterfaceRoot::OnDestroyed() {
     Screen::Current().onChanged.Remove(this, &InterfaceRoot::ScreenChanged);
-    if (current == this) current = previous;
+    if (currentRoot == this) currentRoot = previous;
 }
 
 void InterfaceRoot::Fit() {

@@ -11,7 +11,7 @@
 
 namespace {
 
-struct State {
+struct LayoutState {
     std::vector<Box*> boxes;
     std::vector<Panel*> panels;
     std::vector<Widget*> homeless;
@@ -19,7 +19,7 @@ struct State {
     bool boxesInOrder = true, panelsInOrder = true;
     unsigned sizes = 0; // grows when a widget changes its size
 };
-PerGame<State> state;
+PerGame<LayoutState> layout;
 
 int TreeDepth(const SceneObject& object) {
     int depth = 0;
@@ -29,7 +29,7 @@ int TreeDepth(const SceneObject& object) {
 }
 
 void FindHomes() {
-    for (Widget* widget : std::exchange(state->homeless, {}))
+    for (Widget* widget : std::exchange(layout->homeless, {}))
         if (Panel* panel = widget->GetPanel()) panel->Add(*widget);
 }
 
@@ -51,32 +51,32 @@ void Layout::RunPlaces() {
     FindHomes();
     // A label that grows moves what is anchored to it, which may wrap another label: it settles quickly.
     for (int pass = 0; pass < 4; pass++) {
-        for (Arranger* arranger : std::exchange(state->marked, {}))
+        for (Arranger* arranger : std::exchange(layout->marked, {}))
             arranger->Reposition();
-        if (!state->boxesInOrder) {
-            for (Box* box : state->boxes)
+        if (!layout->boxesInOrder) {
+            for (Box* box : layout->boxes)
                 box->treeDepth = TreeDepth(box->Owner());
-            std::ranges::stable_sort(state->boxes, {}, &Box::treeDepth);
-            state->boxesInOrder = true;
+            std::ranges::stable_sort(layout->boxes, {}, &Box::treeDepth);
+            layout->boxesInOrder = true;
         }
-        for (size_t i = 0; i < state->boxes.size(); i++)
-            state->boxes[i]->FollowAnchors(false);
-        const unsigned before = state->sizes;
+        for (size_t i = 0; i < layout->boxes.size(); i++)
+            layout->boxes[i]->FollowAnchors(false);
+        const unsigned before = layout->sizes;
         Panels(); // brings them in order; an update may show or hide some
-        for (size_t i = 0; i < state->panels.size(); i++)
-            state->panels[i]->UpdateWidgets();
-        if (state->sizes == before && state->marked.empty()) break;
+        for (size_t i = 0; i < layout->panels.size(); i++)
+            layout->panels[i]->UpdateWidgets();
+        if (layout->sizes == before && layout->marked.empty()) break;
     }
 }
 
 const std::vector<Panel*>& Layout::Panels() {
-    if (!state->panelsInOrder) {
-        std::ranges::stable_sort(state->panels, [](const Panel* a, const Panel* b) {
+    if (!layout->panelsInOrder) {
+        std::ranges::stable_sort(layout->panels, [](const Panel* a, const Panel* b) {
             return a->Depth() != b->Depth() ? a->Depth() < b->Depth() : IsBefore(a->Owner(), b->Owner());
         });
-        state->panelsInOrder = true;
+        layout->panelsInOrder = true;
     }
-    return state->panels;
+    return layout->panels;
 }
 
 bool Layout::IsBefore(const SceneObject& first, const SceneObject& second) {
@@ -98,28 +98,28 @@ int Layout::PlaceOf(const Panel& panel) {
 }
 
 void Layout::Join(Box& box) {
-    state->boxes.push_back(&box);
-    state->boxesInOrder = false;
+    layout->boxes.push_back(&box);
+    layout->boxesInOrder = false;
 }
 
-void Layout::Leave(Box& box) { std::erase(state->boxes, &box); }
+void Layout::Leave(Box& box) { std::erase(layout->boxes, &box); }
 
 void Layout::Join(Panel& panel) {
-    state->panels.push_back(&panel);
-    state->panelsInOrder = false;
+    layout->panels.push_back(&panel);
+    layout->panelsInOrder = false;
 }
 
-void Layout::Leave(Panel& panel) { std::erase(state->panels, &panel); }
+void Layout::Leave(Panel& panel) { std::erase(layout->panels, &panel); }
 
-void Layout::Homeless(Widget& widget) { state->homeless.push_back(&widget); }
-void Layout::NotHomeless(Widget& widget) { std::erase(state->homeless, &widget); }
-void Layout::PanelsChanged() { state->panelsInOrder = false; }
-void Layout::Moved() { state->boxesInOrder = state->panelsInOrder = false; }
-void Layout::SizeChanged() { state->sizes++; }
+void Layout::Homeless(Widget& widget) { layout->homeless.push_back(&widget); }
+void Layout::NotHomeless(Widget& widget) { std::erase(layout->homeless, &widget); }
+void Layout::PanelsChanged() { layout->panelsInOrder = false; }
+void Layout::Moved() { layout->boxesInOrder = layout->panelsInOrder = false; }
+void Layout::SizeChanged() { layout->sizes++; }
 
 void Layout::Mark(Arranger& arranger) {
-    if (std::ranges::find(state->marked, &arranger) == state->marked.end())
-        state->marked.push_back(&arranger);
+    if (std::ranges::find(layout->marked, &arranger) == layout->marked.end())
+        layout->marked.push_back(&arranger);
 }
 
-void Layout::Unmark(Arranger& arranger) { std::erase(state->marked, &arranger); }
+void Layout::Unmark(Arranger& arranger) { std::erase(layout->marked, &arranger); }

@@ -18,9 +18,9 @@ constexpr float leastAlpha = 0.001f;
 constexpr int firstQueue = 3000;
 constexpr float overhang = 32; // what outlines and shadows may reach beyond their widget
 
-bool Same(Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.z; }
+bool IsEqual(Vector3 a, Vector3 b) { return a.x == b.x && a.y == b.y && a.z == b.z; }
 
-Vector3 Apply(const Transform::Pose& pose, Vector3 p) {
+Vector3 ToSpaceOf(const Transform::Pose& pose, Vector3 p) {
     return pose.origin + (pose.x * p.x + pose.y * p.y + pose.z * p.z);
 }
 
@@ -166,7 +166,8 @@ Panel::Move Panel::Follow(Entry& entry, const SceneObject& panel) {
     transform.World(); // a pose that nobody reads does not count its changes
     const Transform::Pose pose = PoseIn(entry.widget->Owner(), panel);
     const Transform::Pose& old = entry.pose;
-    if (Same(pose.origin, old.origin) && Same(pose.x, old.x) && Same(pose.y, old.y) && Same(pose.z, old.z))
+    if (IsEqual(pose.origin, old.origin) && IsEqual(pose.x, old.x) && IsEqual(pose.y, old.y) &&
+        IsEqual(pose.z, old.z))
         return Move::WithPanel;
     entry.pose = pose;
     return Move::InPanel;
@@ -190,7 +191,7 @@ void Panel::UpdateGeometry() {
         if (!clips) return true;
         Vector2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
         for (const Vector3 corner : entry.widget->LocalCorners()) {
-            const Vector3 p = Apply(entry.pose, corner);
+            const Vector3 p = ToSpaceOf(entry.pose, corner);
             min = {std::min(min.x, p.x), std::min(min.y, p.y)};
             max = {std::max(max.x, p.x), std::max(max.y, p.y)};
         }
@@ -260,7 +261,7 @@ void Panel::Write(const Entry& entry) const {
     if (IsOnScreen() && entry.widget->StandsOnPixels()) pose.origin = GlyphPage::ToPixels(pose.origin);
     const auto first = static_cast<ptrdiff_t>(entry.first);
     std::ranges::transform(geometry.positions, mesh.vertices.begin() + first,
-                           [&](Vector3 p) { return Apply(pose, p); });
+                           [&](Vector3 p) { return ToSpaceOf(pose, p); });
     std::ranges::copy(geometry.uvs, mesh.uv.begin() + first);
     std::ranges::copy(geometry.colors, mesh.colors.begin() + first);
     mesh.Changed();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float clickUnits = 10, clickInches = 0.06f; // how far a click may stray; a fingertip rolls a little
 
-struct State {
+struct PointerState {
     std::vector<WidgetCollider*> colliders;
     Pointer::Touch mouse, last;
     std::list<Pointer::Touch> fingers;
@@ -26,7 +26,7 @@ struct State {
     Ref<SceneObject> hovered, selected;
     Pointer::Scheme scheme = Pointer::Scheme::Mouse;
 };
-PerGame<State> state;
+PerGame<PointerState> pointers;
 
 template<class... Arguments> void Tell(const Ref<SceneObject>& object,
                                        void (PointerListener::*event)(Arguments...), Arguments... arguments) {
@@ -85,7 +85,7 @@ void Release(Pointer::Touch& touch, bool isCancelled) {
 
 // One pointer for one frame: it moves first, then it presses or lets go.
 void Follow(Pointer::Touch& touch, Vector2 position, Vector2 delta, bool isDown, bool isCancelled = false) {
-    state->current = &touch;
+    pointers->current = &touch;
     touch.position = position;
     touch.delta = delta;
     const bool wasDown = touch.isDown;
@@ -104,20 +104,20 @@ void Follow(Pointer::Touch& touch, Vector2 position, Vector2 delta, bool isDown,
     }
     if (isDown && !wasDown) Press(touch);
     if (!isDown && wasDown) Release(touch, isCancelled);
-    state->last = touch;
-    state->current = &state->last;
+    pointers->last = touch;
+    pointers->current = &pointers->last;
 }
 
 void Hover(SceneObject* object) {
-    const Ref<SceneObject> before = state->hovered;
+    const Ref<SceneObject> before = pointers->hovered;
     if (before == object) return;
-    state->hovered = object;
+    pointers->hovered = object;
     Tell(before, &PointerListener::OnHover, false);
-    Tell(state->hovered, &PointerListener::OnHover, true);
+    Tell(pointers->hovered, &PointerListener::OnHover, true);
 }
 
 void FollowFingers(const Input& input) {
-    std::list<Pointer::Touch>& touches = state->fingers;
+    std::list<Pointer::Touch>& touches = pointers->fingers;
     for (const Finger& finger : input.Fingers()) {
         auto touch = std::ranges::find(touches, finger.id, &Pointer::Touch::id);
         if (touch == touches.end()) {
@@ -128,12 +128,12 @@ void FollowFingers(const Input& input) {
         Follow(*touch, finger.position, finger.movement, !finger.IsUp(),
                finger.phase == Finger::Phase::Cancelled);
         if (finger.IsUp()) touches.erase(touch);
-        state->scheme = Pointer::Scheme::Touch;
+        pointers->scheme = Pointer::Scheme::Touch;
     }
 }
 
 void FollowMouse(const Input& input) {
-    Pointer::Touch& mouse = state->mouse;
+    Pointer::Touch& mouse = pointers->mouse;
     if (!input.IsMousePresent()) {
         if (mouse.isDown) Follow(mouse, mouse.position, {}, false, true);
         Hover(nullptr);
@@ -141,39 +141,39 @@ void FollowMouse(const Input& input) {
     }
     const bool isHeld = input.IsButtonHeld();
     const Vector2 delta = input.PointerPosition() - mouse.position;
-    if (delta.x != 0 || delta.y != 0 || isHeld) state->scheme = Pointer::Scheme::Mouse;
+    if (delta.x != 0 || delta.y != 0 || isHeld) pointers->scheme = Pointer::Scheme::Mouse;
     if (isHeld || mouse.isDown) Follow(mouse, input.PointerPosition(), delta, isHeld);
     mouse.position = input.PointerPosition();
     if (!mouse.isDown) Hover(Pointer::ObjectAt(mouse.position));
     if (const float wheel = input.Wheel().y; wheel != 0)
-        Tell(state->hovered, &PointerListener::OnScroll, wheel);
+        Tell(pointers->hovered, &PointerListener::OnScroll, wheel);
 }
 
 } // namespace
 
-Pointer::Touch& Pointer::Current() { return *state->current; }
+Pointer::Touch& Pointer::Current() { return *pointers->current; }
 
 Pointer::Touch* Pointer::Find(int id) {
-    if (id == mouse) return &state->mouse;
-    const auto touch = std::ranges::find(state->fingers, id, &Touch::id);
-    return touch == state->fingers.end() ? nullptr : &*touch;
+    if (id == mouse) return &pointers->mouse;
+    const auto touch = std::ranges::find(pointers->fingers, id, &Touch::id);
+    return touch == pointers->fingers.end() ? nullptr : &*touch;
 }
 
 SceneObject* Pointer::Hovered() {
-    return state->scheme == Scheme::Touch ? state->last.current.Get() : state->hovered.Get();
+    return pointers->scheme == Scheme::Touch ? pointers->last.current.Get() : pointers->hovered.Get();
 }
 
-SceneObject* Pointer::Selected() { return state->selected.Get(); }
+SceneObject* Pointer::Selected() { return pointers->selected.Get(); }
 
 void Pointer::Select(SceneObject* object) {
-    const Ref<SceneObject> before = state->selected;
+    const Ref<SceneObject> before = pointers->selected;
     if (before == object) return;
-    state->selected = object;
+    pointers->selected = object;
     Tell(before, &PointerListener::OnSelect, false);
-    Tell(state->selected, &PointerListener::OnSelect, true);
+    Tell(pointers->selected, &PointerListener::OnSelect, true);
 }
 
-Pointer::Scheme Pointer::GetScheme() { return state->scheme; }
+Pointer::Scheme Pointer::GetScheme() { return pointers->scheme; }
 
 SceneObject* Pointer::ObjectAt(Vector2 screenPoint) {
     const InterfaceRoot* root = InterfaceRoot::Current();
@@ -181,7 +181,7 @@ SceneObject* Pointer::ObjectAt(Vector2 screenPoint) {
     const Vector3 point = root->ScreenToWorld(screenPoint);
     const WidgetCollider* front = nullptr;
     std::pair<int, int> frontHeight; // the place of its panel, then the widget's depth
-    for (const WidgetCollider* collider : state->colliders) {
+    for (const WidgetCollider* collider : pointers->colliders) {
         const Vector3 local = collider->GetTransform().PointToLocal(point);
         if (!collider->LocalRect().Contains({local.x, local.y})) continue;
         const Panel* panel = collider->GetAbove<Panel>();
@@ -203,12 +203,12 @@ void Pointer::Update(const Input& input) {
     FollowMouse(input);
 }
 
-void Pointer::Join(WidgetCollider& collider) { state->colliders.push_back(&collider); }
+void Pointer::Join(WidgetCollider& collider) { pointers->colliders.push_back(&collider); }
 
 // Hidden or switched off while pressed it hears no more of that press: a late release would strike after the
 // time was up.
 void Pointer::Leave(WidgetCollider& collider) {
-    std::erase(state->colliders, &collider);
+    std::erase(pointers->colliders, &collider);
     const auto forget = [&](Ref<SceneObject>& object) {
         if (object == &collider.Owner()) object = nullptr;
     };
@@ -216,9 +216,9 @@ void Pointer::Leave(WidgetCollider& collider) {
         forget(touch.pressed);
         forget(touch.current);
     };
-    std::ranges::for_each(state->fingers, forgetTouch);
-    forgetTouch(state->mouse);
-    forgetTouch(state->last);
-    forget(state->hovered);
-    forget(state->selected);
+    std::ranges::for_each(pointers->fingers, forgetTouch);
+    forgetTouch(pointers->mouse);
+    forgetTouch(pointers->last);
+    forget(pointers->hovered);
+    forget(pointers->selected);
 }

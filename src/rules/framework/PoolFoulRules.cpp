@@ -247,11 +247,11 @@ void AddPickups(PoolBalls& balls, HitInfo& hit, const PoolPlayerBase&) {
 
 // -- The book
 
-using Type = FoulRuleType;
+using Kind = FoulRuleType;
 enum class Grant { Nothing, BallInHand, BreakAgain };
 
 struct PoolFoul {
-    Type type;
+    Kind type;
     bool (*isFoul)(HitInfo&) = [](HitInfo&) { return false; };
     const char* description = "";
     bool whileRolling = false; // may be asked before all balls rest
@@ -262,91 +262,91 @@ struct PoolFoul {
     void (*fillNextAvailable)(PoolBalls&, HitInfo&, const PoolPlayerBase&) = nullptr;
 };
 
-constexpr PoolFoul book[] = {
-    {.type = Type::ScratchFoul,
+constexpr PoolFoul poolFouls[] = {
+    {.type = Kind::ScratchFoul,
      .isFoul = ScratchFoul,
      .description = "Potted Cue Ball!",
      .whileRolling = true,
      .grant = Grant::BallInHand,
      .hasFoulPoints = true},
-    {.type = Type::CueBallHitNothingFoul,
+    {.type = Kind::CueBallHitNothingFoul,
      .isFoul = CueBallHitNothingFoul,
      .description = "Nothing Hit!",
      .grant = Grant::BallInHand,
      .hasFoulPoints = true},
-    {.type = Type::CueBallHitNothingFoulExceptTouchingBall,
+    {.type = Kind::CueBallHitNothingFoulExceptTouchingBall,
      .isFoul = CueBallHitNothingFoulExceptTouchingBall,
      .description = "Nothing Hit!"},
-    {.type = Type::CantHitTouchingBallDirectly,
+    {.type = Kind::CantHitTouchingBallDirectly,
      .isFoul = CantHitTouchingBallDirectly,
      .description = "Nothing Hit!"},
 
-    {.type = Type::CueBallHitWrongColourFirst,
+    {.type = Kind::CueBallHitWrongColourFirst,
      .isFoul = CueBallHitWrongColourFirst,
      .description = "Cue Ball hit wrong color first",
      .whileRolling = true,
      .grant = Grant::BallInHand},
-    {.type = Type::CueFirstHitsNominatedPoolBallType,
+    {.type = Kind::CueFirstHitsNominatedPoolBallType,
      .isFoul = CueFirstHitsNominatedPoolBallType,
      .description = "Hit Wrong ball First!",
      .whileRolling = true,
      .answersType = false},
-    {.type = Type::CueFirstHitsLowestPoolBallType,
+    {.type = Kind::CueFirstHitsLowestPoolBallType,
      .isFoul = CueFirstHitsLowestPoolBallType,
      .description = "Hit Wrong ball First!",
      .whileRolling = true,
      .answersType = false,
      .fillAvailable = AddLowest,
      .fillNextAvailable = AddSecondLowest},
-    {.type = Type::NoRailAfterContactRule,
+    {.type = Kind::NoRailAfterContactRule,
      .isFoul = NoRailAfterContactRule,
      .whileRolling = true,
      .answersType = false},
 
-    {.type = Type::PottedWrongColorFoul,
+    {.type = Kind::PottedWrongColorFoul,
      .isFoul = PottedWrongColorFoul,
      .whileRolling = true,
      .grant = Grant::BallInHand},
-    {.type = Type::PottedNothingFoul, .isFoul = PottedNothingFoul, .grant = Grant::BallInHand},
-    {.type = Type::PottedNothingExceptBreakFoul,
+    {.type = Kind::PottedNothingFoul, .isFoul = PottedNothingFoul, .grant = Grant::BallInHand},
+    {.type = Kind::PottedNothingExceptBreakFoul,
      .isFoul = PottedNothingExceptBreakFoul,
      .grant = Grant::BallInHand},
-    {.type = Type::PottedNothingFoulCheckEvents, .isFoul = PottedNothingFoulCheckEvents},
-    {.type = Type::MustPotBallFromHisGroup, .isFoul = MustPotBallFromHisGroup, .answersType = false},
-    {.type = Type::PotEightBallRules,
+    {.type = Kind::PottedNothingFoulCheckEvents, .isFoul = PottedNothingFoulCheckEvents},
+    {.type = Kind::MustPotBallFromHisGroup, .isFoul = MustPotBallFromHisGroup, .answersType = false},
+    {.type = Kind::PotEightBallRules,
      .isFoul = PotEightBallRules,
      .whileRolling = true,
      .answersType = false,
      .fillAvailable = AddOwnGroup},
 
-    {.type = Type::MustPotBallFromHisGroupOnNominatedPocket,
+    {.type = Kind::MustPotBallFromHisGroupOnNominatedPocket,
      .isFoul = MustPotBallFromHisGroupWithPocketNomination,
      .description = "Wrong Pocket!",
      .answersType = false},
-    {.type = Type::NineBallNominatedPocket,
+    {.type = Kind::NineBallNominatedPocket,
      .isFoul = PotAnyBallNominatedPocket,
      .description = "Wrong Pocket!",
      .answersType = false},
-    {.type = Type::PotAnyBallOnNominatedPocket,
+    {.type = Kind::PotAnyBallOnNominatedPocket,
      .isFoul = PotAnyBallNominatedPocket,
      .description = "Wrong Pocket!",
      .whileRolling = true},
 
-    {.type = Type::CantPotBallOnBreak,
+    {.type = Kind::CantPotBallOnBreak,
      .isFoul = CantPotBallOnBreak,
      .whileRolling = true,
      .answersType = false},
-    {.type = Type::IllegalBreakType,
+    {.type = Kind::IllegalBreakType,
      .isFoul = IllegalBreakFoul,
      .description = "Illegal Break!",
      .grant = Grant::BreakAgain},
-    {.type = Type::IllegalBreakForFreePyramidFoul,
+    {.type = Kind::IllegalBreakForFreePyramidFoul,
      .isFoul = IllegalBreakForFreePyramidFoul,
      .description = "Illegal Break!",
      .grant = Grant::BreakAgain},
 
-    {.type = Type::FillAllBallsAvailable, .whileRolling = true, .fillAvailable = AddAll},
-    {.type = Type::PickupBallsAvailable, .whileRolling = true, .fillAvailable = AddPickups},
+    {.type = Kind::FillAllBallsAvailable, .whileRolling = true, .fillAvailable = AddAll},
+    {.type = Kind::PickupBallsAvailable, .whileRolling = true, .fillAvailable = AddPickups},
 };
 
 class PoolFoulRule : public FoulRule {
@@ -354,7 +354,7 @@ public:
     explicit PoolFoulRule(const PoolFoul& foul) : foul(foul) {}
 
     bool isApplicableToHitInProgress() const override { return foul.whileRolling; }
-    FoulRuleType myRuleType() const override { return foul.answersType ? foul.type : Type{}; }
+    FoulRuleType myRuleType() const override { return foul.answersType ? foul.type : Kind{}; }
     std::string GetDescription() const override { return foul.description; }
     bool IsFoul(HitInfo& currentHit) override { return foul.isFoul(currentHit); }
 
@@ -385,8 +385,8 @@ private:
 } // namespace
 
 std::unique_ptr<FoulRule> PoolFoulRules::Create(FoulRuleType type) {
-    const auto* foul = std::ranges::find(book, type, &PoolFoul::type);
-    return foul == std::end(book) ? nullptr : std::make_unique<PoolFoulRule>(*foul);
+    const auto* foul = std::ranges::find(poolFouls, type, &PoolFoul::type);
+    return foul == std::end(poolFouls) ? nullptr : std::make_unique<PoolFoulRule>(*foul);
 }
 
 bool PoolFoulRules::IsAllBallsFromNominatedGroupPotted(const HitInfo& hit, const PoolPlayerBase& player) {

@@ -89,7 +89,7 @@ struct PoolWin {
     const char* description = "";
 };
 
-constexpr PoolWin book[] = {
+constexpr PoolWin wins[] = {
     // in the order of their kinds
     {WinWhenEightBallIsPotted, "potted eighball"},
     {WinWhenNineBallIsPotted},
@@ -119,7 +119,7 @@ private:
 
 std::unique_ptr<GameWinRule> WinRules::Create(GameWinRuleType type) {
     const auto kind = static_cast<size_t>(type);
-    return kind < std::size(book) ? std::make_unique<WinRule>(book[kind]) : nullptr;
+    return kind < std::size(wins) ? std::make_unique<WinRule>(wins[kind]) : nullptr;
 }
 
 void NominateFirstPottedSolidOrStripe::TryToNominateInCurrentHit(PoolPlayerBase& activePlayer,

@@ -19,8 +19,6 @@ using Type = PoolBallType;
 
 namespace {
 
-constexpr bool IsColor(Type type) { return IsBetween(type, Type::YellowBall, Type::BlackBall); }
-
 class Spots {
 public:
     explicit Spots(PoolMatch& match) : match(match) {}
@@ -66,7 +64,7 @@ void ReturnBalls(PoolMatch& match, const PoolBalls& potted) {
     const Spots spots(match);
     PoolBalls displaced;
     for (const Ref<PoolBall>& ball : potted)
-        if (IsColor(ball->myType) && !spots.PutOnOwnSpot(*ball)) displaced.push_back(ball);
+        if (IsSnookerColor(ball->myType) && !spots.PutOnOwnSpot(*ball)) displaced.push_back(ball);
     std::ranges::stable_sort(displaced, std::ranges::greater{},
                              [](const Ref<PoolBall>& ball) { return ball->myType; });
     for (const Ref<PoolBall>& ball : displaced)
@@ -110,7 +108,7 @@ void ReturnColorsToPositionsRule::ApplyRule(HitInfo& currentHit, bool isFoul) {
 void ReturnColorsToPositionsRuleStartNominate::FillBallsToReturn(HitInfo& currentHit,
                                                                  PoolBalls& ballsToReturn) {
     for (const CollisionEvent* pot : ShotFacts::Potted(currentHit, false))
-        if (IsColor(pot->ball1->myType) && pot->ball1->myType != currentHit.startTurnParams.ballOnType)
+        if (IsSnookerColor(pot->ball1->myType) && pot->ball1->myType != currentHit.startTurnParams.ballOnType)
             ballsToReturn.push_back(pot->ball1);
 }
 

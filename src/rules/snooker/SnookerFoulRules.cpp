@@ -15,8 +15,6 @@ namespace {
 
 using Type = PoolBallType;
 
-constexpr bool IsColor(Type type) { return IsBetween(type, Type::YellowBall, Type::BlackBall); }
-
 bool IsAnyPotted(HitInfo& hit, bool (*condition)(Type)) {
     return std::ranges::any_of(Potted(hit, false),
                                [&](const CollisionEvent* pot) { return condition(pot->ball1->myType); });
@@ -46,7 +44,7 @@ bool PotColorsInOrder(HitInfo& hit) {
     const Type potted = pots.front()->ball1->myType;
     if (on.canUseAnyColor) return potted < Type::RedBall || met->myType > Type::BlackBall;
     if (on.canUseAnyColorExceptRed)
-        return potted < Type::YellowBall || pots.size() > 1 || !IsColor(met->myType);
+        return potted < Type::YellowBall || pots.size() > 1 || !IsSnookerColor(met->myType);
     return potted != on.color || pots.size() > 1 || met->myType != on.color;
 }
 
@@ -54,7 +52,7 @@ bool PotColorsInOrder(HitInfo& hit) {
 bool PotBallOn(HitInfo& hit) {
     const PoolBall* met = FirstObjectBall(hit);
     const HitInfo::Events& pots = Potted(hit, false);
-    if (!met || pots.empty() || !IsColor(met->myType)) return false;
+    if (!met || pots.empty() || !IsSnookerColor(met->myType)) return false;
     const NominatedColor on = GetNominatedColor(hit);
     const bool isColorOn =
         on.canUseAnyColor || on.canUseAnyColorExceptRed || (on.color && on.color != Type::RedBall);
@@ -68,7 +66,7 @@ bool HitBallOnStartNominate(HitInfo& hit) {
     if (!met) return false;
     const Type on = hit.startTurnParams.ballOnType;
     if (hit.isFreeBall) return !IsSnookerBallType(met->myType);
-    return on == Type::AnyColorBall ? !IsColor(met->myType) : met->myType != on;
+    return on == Type::AnyColorBall ? !IsSnookerColor(met->myType) : met->myType != on;
 }
 
 bool NominatedBallTypeHasToBePotted(HitInfo& hit) {
@@ -97,7 +95,7 @@ struct SnookerFoul {
     bool hasPoints = false; // tells what the foul costs
 };
 
-constexpr SnookerFoul book[] = {
+constexpr SnookerFoul snookerFouls[] = {
     {FoulRuleType::SnookerHitBallOn, "Hit wrong color first", HitBallOn},
     {FoulRuleType::SnookerPotColorsInOrder, "Potted wrong color ball", PotColorsInOrder, true},
     {FoulRuleType::PotTheBallOn, "Potted color that is not nominated", PotBallOn, true},
@@ -153,8 +151,8 @@ public:
 } // namespace
 
 std::unique_ptr<FoulRule> SnookerFoulRules::Create(FoulRuleType type) {
-    const auto* foul = std::ranges::find(book, type, &SnookerFoul::type);
-    if (foul == std::end(book)) return nullptr;
+    const auto* foul = std::ranges::find(snookerFouls, type, &SnookerFoul::type);
+    if (foul == std::end(snookerFouls)) return nullptr;
     if (type == FoulRuleType::SnookerPotColorsInOrder)
         return std::make_unique<SnookerPotColorsInOrder>(*foul);
     return std::make_unique<SnookerFoulRule>(*foul);

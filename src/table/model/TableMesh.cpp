@@ -1,11 +1,13 @@
 #include "table/model/TableMesh.h"
 
+#include "base/MathEx.h"
 #include "engine/render/BuiltMesh.h"
 #include "table/model/TablePlan.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+
+using MathEx::pi;
 
 namespace {
 
@@ -15,7 +17,6 @@ const BuiltMesh room("Room", [] { return TableMesh::Room(); });
 const BuiltMesh ball("Ball", &TableMesh::Ball);
 const BuiltMesh cue("Cue", &TableMesh::Cue);
 
-constexpr float pi = std::numbers::pi_v<float>;
 constexpr float underCushion = 0.045f; // how far the bed goes on below the noses
 constexpr float wellDepth = 0.12f;
 

@@ -1,12 +1,13 @@
 #include "table/model/TablePlan.h"
 
+#include "base/MathEx.h"
+
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+
+using MathEx::pi;
 
 namespace {
-
-constexpr float pi = std::numbers::pi_v<float>;
 
 // Walks from the straight nose round the jaw and along the cushion's end until the hole or the wood. The
 // corner of nose and end lies at 0, the pocket on the side of +x with its middle at `hole`.

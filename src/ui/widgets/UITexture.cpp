@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* plainShader = "Unlit/Transparent Colored";
 
-int Even(int length) { return length + (length & 1); }
+int EvenLength(int length) { return length + (length & 1); }
 
 } // namespace
 
@@ -83,7 +83,7 @@ Vector4 UITexture::DrawingDimensions() const {
 }
 
 void UITexture::MakePixelPerfect() {
-    if (texture) SetSize(Even(texture->Width()), Even(texture->Height()));
+    if (texture) SetSize(EvenLength(texture->Width()), EvenLength(texture->Height()));
 }
 
 void UITexture::OnFill(Geometry& geometry) {

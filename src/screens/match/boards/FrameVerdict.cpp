@@ -13,7 +13,7 @@ int DivideUp(int amount, int by) { return amount > 0 ? (amount + by - 1) / by : 
 
 std::string Marked(const char* text) { return "[FFFF00]" + L10N(text).ToTitle().ToString() + "[-]"; }
 
-std::string Pots(int count) {
+std::string CountedPots(int count) {
     const L10NString text =
         Loc::StrPlural("[FFFF00]{0}[-] pot to win", count, "[FFFF00]{0}[-] pots to win").ToTitle();
     return Loc::Format(text, count).ToString();
@@ -30,7 +30,7 @@ std::string FrameVerdict::ForPots(const std::vector<SnookerBallDisplay::BallSett
     for (const auto& ball : needed)
         pots += ball.count;
     if (pots <= 0) return L10N("opponent needs snookers").ToTitle().ToString();
-    return pots == 1 ? Marked("win shot") : pots == 2 ? Pots(pots) : std::string();
+    return pots == 1 ? Marked("win shot") : pots == 2 ? CountedPots(pots) : std::string();
 }
 
 std::string FrameVerdict::Text() const {
@@ -44,11 +44,11 @@ std::string FrameVerdict::Text() const {
     if (snookers >= 1 && (!isFirstAhead || player == 1))
         return Snookers(player == 1 ? "opponent needs {0} snookers" : "you need {0} snookers", snookers);
     const int pots = PotsToWin();
-    if (snookers >= 1) return pots > 1 ? Pots(pots) : Marked("win shot");
+    if (snookers >= 1) return pots > 1 ? CountedPots(pots) : Marked("win shot");
     const int overtaking = PotsToOvertake();
     if (overtaking < 2) return Marked(pots >= 2 ? "snookers required shot" : "win shot");
     if (pots <= 1) return Marked("win shot");
-    return overtaking <= 3 ? Pots(pots) : std::string();
+    return overtaking <= 3 ? CountedPots(pots) : std::string();
 }
 
 int FrameVerdict::SnookersNeeded() const {

@@ -33,7 +33,7 @@ struct Table {
 };
 
 // Reds and blacks are counted together, each color that follows stands alone.
-struct Pots {
+struct PotsInOrder {
     SimplifiedScoreDisplay::BallSettings balls;
     int taken = 0;
 
@@ -49,7 +49,7 @@ struct Pots {
 };
 
 template<class IsEnough> SimplifiedScoreDisplay::BallSettings PotUntil(Table table, IsEnough isEnough) {
-    Pots pots;
+    PotsInOrder pots;
     if (table.on.canUseAnyColorExceptRed) pots.Take(Type::BlackBall);
     for (int next = static_cast<int>(table.lowest);
          !isEnough(pots.taken) && (table.reds > 0 || table.colors > 0);) {
@@ -84,7 +84,7 @@ SimplifiedScoreDisplay::GetBallSettingsToGetToScore(const PoolGameType& game, in
     if (playerScore >= desiredScore) return {};
     const int need = desiredScore - playerScore;
     Table table(game);
-    Pots pots;
+    PotsInOrder pots;
     Type color = Type::BlackBall;
     if (table.on.canUseAnyColorExceptRed && table.colors > 0) {
         color = table.highest;
