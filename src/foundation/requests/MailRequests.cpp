@@ -1,0 +1,53 @@
+#include "foundation/requests/MailRequests.h"
+
+#include "foundation/requests/KoruServerConstants.h"
+
+KoruServerPlayerMessages::KoruServerPlayerMessages() {
+    cache = CacheStategy::GetFromCache;
+    cacheTimeToLive = TimeSpan::FromSeconds(600);
+}
+
+std::string KoruServerPlayerMessages::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(
+        server.Url(server.PlayerGetMessagesPath).addParams("app", server.appName).addParams("pid", pid));
+}
+
+std::string KoruServerMarkMessagesAsRead::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(server.Url(server.MarkMessageReadPath)
+                             .addParams("app", server.appName)
+                             .addParams("pid", pid)
+                             .addParams("requestIds", requestIds));
+}
+
+std::string AppMessagesRequest::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(
+        server.Url(server.getAppMessagesPath).addParams("app", server.appName).addParams("playerID", pid));
+}
+
+std::string UpdateAppMessageRead::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(
+        server.Url(server.updateAppMessagesPath).addParams("message_id", messageId).addParams("pid", pid));
+}
+
+std::string EventMessagesRequest::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(
+        server.Url(server.getEventMessagesPath).addParams("app", server.appName).addParams("playerId", pid));
+}
+
+ExchangeCurrencyRequest::ExchangeCurrencyRequest(double amount, std::string text)
+    : amount(amount), currency([&] {
+          const size_t from = text.find_first_not_of(" \t\r\n"), to = text.find_last_not_of(" \t\r\n");
+          return from == std::string::npos ? std::string() : text.substr(from, to - from + 1);
+      }()) {}
+
+std::string ExchangeCurrencyRequest::GetUrl() {
+    return KoruServerConstants::Url(KoruServerConstants::instance()->exchangeCurrencyPath)
+        .addParams("currency", currency)
+        .addParams("amount", amount)
+        .ToString();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/requests/ServerRequest.h"
+#include "records/models/FriendsProfiles.h"
+
+class PlayerProfileRequest : public ProtoRequestPid<ProtoModels::FBPlayerProfile> {
+public:
+    std::string GetUrl() override;
+};
+
+// Both lists stay in memory for half a minute.
+class FacebookInviteFriends : public ProtoRequestPid<ProtoModels::InvitableFriends> {
+public:
+    FacebookInviteFriends();
+    int pagesToFetch;
+
+    std::string GetUrl() override;
+};
+class FacebookPlayingFriends : public ProtoRequestPid<ProtoModels::InvitableFriends> {
+public:
+    FacebookPlayingFriends();
+    std::string GetUrl() override;
+};
+
+// Files of the player's friends, by name.
+class KoruServerGetFriendProfiles : public ProtoRequestPid<ProtoModels::FriendsProfiles> {
+public:
+    explicit KoruServerGetFriendProfiles(std::vector<std::string> files) : files(std::move(files)) {}
+    const std::vector<std::string> files;
+
+    std::string GetUrl() override;
+};

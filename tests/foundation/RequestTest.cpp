@@ -1,0 +1,155 @@
+#include "foundation/FakeServer.h"
+#include "foundation/requests/IdentityRequests.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "records/models/ServerMessages.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Status = ServerRequest::RequestStatus;
+using Cache = ServerRequest::CacheStategy;
+
+class Requests : public testing::Test {
+protected:
+    TestGame game;
+    std::shared_ptr<FakeServer> server = FakeServer::Start();
+    KoruServerRequestsBackend& backend = *KoruServerRequestsBackend::instance();
+};
+
+class MessageRequest : public ProtoRequestPid<ProtoModels::StatusMessage>, public NonceSetRequest {
+public:
+    std::string nonce;
+    void SetNonce(const std::string& value) override { nonce = value; }
+    std::string GetUrl() override {
+        return KoruServerConstants::Url("message").addParams("pid", pid).addParams("nonce", nonce).ToString();
+    }
+};
+
+std::string AnswerWell(const std::string& url) {
+    if (url.find("client/nonce") != std::string::npos) return "n1";
+    if (url.find("users/getId") != std::string::npos) {
+        ProtoModels::Pid pid;
+        pid.pid = "17";
+        return AsText(pid);
+    }
+    ProtoModels::StatusMessage message;
+    message.success = true;
+    message.message = "hello";
+    return AsText(message);
+}
+
+TEST_F(Requests, TheServerSeesWhoSignedWhat) {
+    KoruServerConstants& constants = *KoruServerConstants::instance();
+    constants.appName = "G";
+    constants.publicKey = "pub";
+    constants.privateKey = "priv";
+    IdRequest request;
+    request.installId = "i 1";
+    const std::string url = request.GetUrl();
+    EXPECT_EQ(url, "https://h.example/api/users/getId?timestamp=01%2F02%2F2026%2003%3A04%3A05"
+                   "&run_platform=android&installId=i%201&app=G&ap=pub"
+                   "&sig=Pplj0h%2BLq67SCNGr0Yq6BfbI1uiqg6wXs0Yzjb5kikI%3D");
+    EXPECT_EQ(request.GetCacheKey(url), "https://h.example/api/users/getId?timestamp&run_platform=android"
+                                        "&installId=i%201&app=G&ap=pub&sig");
+    EXPECT_EQ(
+        KoruServerConstants::Url("a")
+            .addParams("f", std::vector<std::string>{"1", "2"})
+            .addParams("x", 0.5)
+            .addParams("none", std::nullopt)
+            .ToString(),
+        "https://h.example/api/a?timestamp=01%2F02%2F2026%2003%3A04%3A05&run_platform=android&x=0.5&f=1&f=2");
+}
+
+TEST_F(Requests, AnAnswerAtTheLastMomentIsTooLate) {
+    const auto request = std::make_shared<MessageRequest>();
+    std::string ended;
+    backend.ExecuteRequest(request, [&](ServerRequest& done) { ended += EnumText(done.status); });
+    game.Frames(14, 1);
+    EXPECT_EQ(ended, "");
+    server->Answer(0, AnswerWell("message"));
+    const Log::Capture log;
+    game.Frame(1);
+    EXPECT_EQ(ended, "Error");
+    EXPECT_EQ(request->errorMessage, "");
+    EXPECT_EQ(log.lines, "info: TIMEOUT1\ninfo: Request Failed\ninfo: TIMEOUT\n");
+    EXPECT_TRUE(server->asked[0].expired());
+}
+
+// Whatever is there or missing: who gets sent, and how it ends. Never inside the call.
+TEST_F(Requests, IdAndNonceComeFirst) {
+    struct Case {
+        bool hasId, hasNonce;
+        std::string pidOnly, both, wanted;
+    };
+    const Case cases[] = {{false, false, "NotSent", "NotSent", "Success /"},
+                          {false, true, "NotSent", "NotSent", "Success /n1"},
+                          {true, false, "Success 17/", "NotSent", "Success 17/"},
+                          {true, true, "Success 17/", "Success 17/n1", "Success 17/n1"}};
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.hasId * 2 + each.hasNonce);
+        server->answer = [&](const std::string& url) {
+            const bool isId = url.find("getId") != std::string::npos,
+                       isNonce = url.find("nonce?") != std::string::npos;
+            if ((isId && !each.hasId)) return std::optional<std::string>("<html>"); // no record
+            if (isNonce && !each.hasNonce) return std::optional<std::string>();
+            return std::optional(AnswerWell(url));
+        };
+        const auto run = [&](auto operation) {
+            const auto request = std::make_shared<MessageRequest>();
+            std::string result;
+            (backend.*operation)(request, [&](ServerRequest& done) {
+                result += EnumText(done.status);
+                if (done.status == Status::Success) result += " " + request->pid + "/" + request->nonce;
+            });
+            EXPECT_EQ(result, "");
+            game.Frames(20, 1);
+            return result;
+        };
+        EXPECT_EQ(run(&KoruServerRequestsBackend::ExecuteRequestWithPid), each.pidOnly);
+        EXPECT_EQ(run(&KoruServerRequestsBackend::ExecuteRequestWithPidAndNonce), each.both);
+        EXPECT_EQ(run(&KoruServerRequestsBackend::ExecuteRequestAllInterfacesRequest), each.wanted);
+    }
+    EXPECT_EQ(backend.cachedPlayerId(), "17");
+    EXPECT_EQ(server->Count("getId"), 7u); // once it is known, nobody asks again
+}
+
+TEST_F(Requests, WithoutANetworkTheCacheAnswers) {
+    server->answer = [](const std::string& url) { return AnswerWell(url); };
+    const auto ask = [&](Cache cache) {
+        const auto request = std::make_shared<MessageRequest>();
+        request->cache = cache;
+        backend.ExecuteRequest(request);
+        game.Frames(3);
+        return request->response() ? *request->response()->message : request->errorMessage;
+    };
+    EXPECT_EQ(ask(Cache::GetFromCache), "hello");
+    EXPECT_EQ(ask(Cache::CacheToFile), "hello");
+    EXPECT_EQ(server->queries.size(), 2u);
+    EXPECT_EQ(ask(Cache::CacheToFile), "hello");
+    EXPECT_EQ(server->queries.size(), 2u);
+    *HttpTransport::current = nullptr;
+    EXPECT_EQ(ask(Cache::GetFromCache), "hello");
+    EXPECT_EQ(ask(Cache::DontCache), "Not Connected to internet! Please connect and try again");
+    game.time.utc += 7 * 3600 * ticksPerSecond;
+    EXPECT_EQ(ask(Cache::GetFromCache), "Not Connected to internet! Please connect and try again");
+    EXPECT_EQ(ask(Cache::CacheToFile), "Not Connected to internet! Please connect and try again");
+}
+
+TEST_F(Requests, WhatDoesNotReadIsNotKept) {
+    std::string body = "<html>Please log in to this network</html>";
+    server->answer = [&](const std::string&) { return body; };
+    const auto ask = [&] {
+        const auto request = std::make_shared<MessageRequest>();
+        request->cache = Cache::CacheToFile;
+        backend.ExecuteRequest(request);
+        game.Frames(3);
+        EXPECT_EQ(request->status, Status::Success);
+        return request->response() != nullptr;
+    };
+    EXPECT_FALSE(ask());
+    body = AnswerWell("message");
+    EXPECT_TRUE(ask());
+}
+
+} // namespace
