@@ -1,9 +1,8 @@
 #include "ai/PracticeTable.h"
 
 #include "base/Vector3Ex.h"
-#include "match/actions/PocketContact.h"
 #include "play/HitInfo.h"
-#include "play/PoolGameType.h"
+#include "play/ShotWriter.h"
 #include "table/PoolBall.h"
 
 using KoruPhysics::Collision;
@@ -44,24 +43,9 @@ bool PracticeTable::IsAnyBallMoving() const {
 }
 
 void PracticeTable::OnCollision(Collision& collision) {
-    const auto note = [&](CollisionEvent& event) {
-        event.collision = collision;
-        event.time = collision.currentWorldTimeOfImpact;
-    };
-    if (const PocketContact pot = PocketContact::Of(collision)) {
-        collision.isCanceled = true;
-        pot.body->Stop();
-        if (!pot.body->isDynamic()) return;
-        copy.world.RemovePhysicsBody(pot.body);
-        return note(hit->BallPotted(*pot.body->GetUserData<PoolBall>(), *pot.pocket));
-    }
-    auto *ball1 = collision.collidingBody1()->GetUserData<PoolBall>(),
-         *ball2 = collision.collidingBody2()->GetUserData<PoolBall>();
-    if (ball1 && ball2) return note(hit->BallHitBall(*ball1, *ball2, collision));
-    const bool isCushion =
-        collision.ContainsTag(PoolGameType::LipTag) || collision.ContainsTag(PoolGameType::CushionsTag);
-    PoolBall* ball = ball1 ? ball1 : ball2;
-    if (!ball || !isCushion) return;
-    collision.ResolveCollision(); // the book tells how the ball comes off
-    note(hit->BallHitSide(*ball, ball1 ? *collision.collidingBody2() : *collision.collidingBody1()));
+    const CollisionEvent* event = ShotWriter{}.Write(*hit, collision);
+    if (!event || !event->pot) return;
+    PhysicsBody* potted = collision.OtherBody(event->pot);
+    potted->Stop();
+    copy.world.RemovePhysicsBody(potted);
 }

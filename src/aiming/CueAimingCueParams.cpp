@@ -8,6 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/OverBallsNumberOverlay.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
 

@@ -12,6 +12,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/UIPowerSlider.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
 

@@ -13,6 +13,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "play/display/TouchAnimation.h"
 #include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 

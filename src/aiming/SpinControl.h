@@ -6,7 +6,7 @@
 #include "engine/core/Event.h"
 #include "engine/widgets/Pointer.h"
 #include "play/DisplayPart.h"
-#include "play/MatchDisplay.h"
+#include "play/display/HandController.h"
 #include "ui/style/UIStyledItem.h"
 
 class Label;

@@ -6,7 +6,7 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "play/DisplayPart.h"
-#include "play/MatchDisplay.h"
+#include "play/display/UIPowerSlider.h"
 
 #include <memory>
 

@@ -16,6 +16,8 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/ShownShot.h"
+#include "play/display/BallRampUI.h"
+#include "play/display/MultiplayerGameDone.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"

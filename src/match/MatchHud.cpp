@@ -15,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Screen.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"

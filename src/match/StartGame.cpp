@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
+#include "play/display/UIAnimateMessage.h"
 #include "table/TableConfig.h"
 
 // How a match begins: PoolStarter's operations that need more than the contract of play.

@@ -100,17 +100,28 @@ void PoolMatch::ClearAllDelegatesAndReatach() {
     world->onCollision.Add<&PoolMatch::OnKoruPhysicsCollision>(*this);
 }
 
+// -- The owner
+
+bool PoolMatch::hasOwner() const { return starter->gameParams->matchEventsDelegate; }
+
+void PoolMatch::TellOwnerOfStart() {
+    if (PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate)
+        owner->PoolMatchStart(*this);
+}
+
+bool PoolMatch::TellOwnerOfEnd(bool isWon, bool isPlayerLeave) {
+    using Answer = PoolMatchEventsDelegate::MatchContinueOption;
+    PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate;
+    return !owner || owner->PoolMatchEnd(PoolMatchEndParameters::Create(
+                         *this, isWon, isPlayerLeave, isGameDoneBecauseOfDisconnect)) == Answer::Continue;
+}
+
 // -- The end
 
 void PoolMatch::OnLeaveButtonPressed() {
     OnLeave();
     leaveButtonPressed = true;
-    using Answer = PoolMatchEventsDelegate::MatchContinueOption;
-    PoolMatchEventsDelegate* events = starter->gameParams->matchEventsDelegate;
-    if (events && events->PoolMatchEnd(PoolMatchEndParameters::Create(*this, false, true, false)) ==
-                      Answer::StopExecution)
-        return;
-    LeaveScreen();
+    if (TellOwnerOfEnd(false, true)) LeaveScreen();
 }
 
 void PoolMatch::OnLeave() {

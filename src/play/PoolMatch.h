@@ -97,6 +97,13 @@ public:
     virtual void OnRematch() {}
     virtual void OnCueChanged(const PoolCueDefinition& cue) {}
 
+    // Whoever sent the players to the table, a stage, a city or a room, owns the match: it hears of start and
+    // end, and shows the result of a frame. A friendly frame has no owner.
+    bool hasOwner() const;
+    void TellOwnerOfStart();
+    // False when the owner takes over what follows.
+    [[nodiscard]] bool TellOwnerOfEnd(bool isWon, bool isPlayerLeave = false);
+
     void AddPlayer(PoolPlayerBase& player);    // to the next free seat
     PoolPlayerBase* GetPlayer(int seat) const; // the nearest one there is
     PoolPlayerBase* GetOtherPlayer(int seat) const;

@@ -5,7 +5,6 @@
 #include "engine/core/Event.h"
 #include "engine/data/Fields.h"
 #include "play/DisplayPart.h"
-#include "play/MatchDisplay.h"
 
 class BallMarkersOptimal;
 class BallPathDisplay;
@@ -17,12 +16,51 @@ class InputControl;
 class KoruPWorld;
 class MoveControl;
 class OverPocketNominationManager;
+class PoolCueDefinition;
 class PoolMatch;
 class SpinSelectButton;
 class UIAimPowerVisualisation;
 class UICue;
 class UICueStrength;
 class Widget;
+
+namespace MatchDisplay {
+class AppearingText;
+class BallRampUI;
+class BigTimeLabel;
+class CentreGameMessage;
+class FadeInText;
+class FloatingPlayerDisplay;
+class FoulMessageWidget;
+class FwdClicker;
+class GameMessages;
+class HandController;
+class InGameAvatar;
+class InGamePottedBallsDisplay;
+class MultiplayerGameDone;
+class NewsTicker;
+class NoMoreMovesDialog;
+class OverBallsNumberOverlay;
+class OverPocketDisplay;
+class PauseMenuSimple;
+class PlayerSeats;
+class PoolScoreBoard;
+class PoolVSScoreBoard;
+class ReplayShotButton;
+class RewindRequest;
+class SimplifiedScoreDisplay;
+class SnookerScoreBoard;
+class SnookerSounds;
+class SnookeredLabel;
+class TouchAnimation;
+class TransitionAnimations;
+class UIAnimateMessage;
+class UICameraButtonInGame;
+class UICueBallAnimation;
+class UIPowerSlider;
+class UIScoreCounter;
+class UIScoreLabelsControl;
+} // namespace MatchDisplay
 
 // The match display, as everybody at the table reaches it. A match without a window has one without parts, so
 // nobody needs to ask whether anything is shown. The display itself derives from it.

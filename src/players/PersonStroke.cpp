@@ -11,6 +11,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/display/SnookerScoreBoard.h"
 #include "players/CueAnimator.h"
 #include "players/StrikeMotion.h"
 #include "table/BallMarkersOptimal.h"

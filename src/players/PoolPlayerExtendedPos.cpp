@@ -18,6 +18,8 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/SnookerScoreBoard.h"
+#include "play/display/UIPowerSlider.h"
 #include "players/CueBallPlacement.h"
 #include "players/InitialAim.h"
 #include "players/OverPocketNominationManager.h"

@@ -4,7 +4,7 @@
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/Widget.h"
-#include "match/actions/PocketContact.h"
+#include "play/PocketContact.h"
 #include "physics/WorldCopy.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"

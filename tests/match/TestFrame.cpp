@@ -2,7 +2,7 @@
 
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
-#include "match/actions/PocketContact.h"
+#include "play/PocketContact.h"
 #include "play/PoolMatchUI.h"
 #include "play/ShownShot.h"
 #include "table/PocketPutManager.h"

@@ -1,6 +1,7 @@
 #include "play/MatchRecorder.h"
 #include "play/PoolMatchUI.h"
 #include "play/TestMatch.h"
+#include "play/display/GameMessages.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,6 @@
 #include "engine/text/Format.h"
 #include "play/PoolMatchUI.h"
+#include "play/display/ReplayShotButton.h"
 #include "rules/HandedShots.h"
 #include "rules/framework/FoulRules.h"
 #include "rules/snooker/ReturnColors.h"

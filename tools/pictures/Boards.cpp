@@ -13,6 +13,8 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "play/display/PoolScoreBoard.h"
+#include "play/display/PoolVSScoreBoard.h"
 #include "screens/match/boards/PlayerBallsBreakDisplay.h"
 #include "screens/match/boards/PoolScoreBoard.h"
 #include "screens/match/boards/PoolVSScoreBoard.h"

@@ -9,6 +9,7 @@
 #include "engine/widgets/Widget.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"

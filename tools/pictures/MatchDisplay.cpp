@@ -5,6 +5,7 @@
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
+#include "play/MatchDisplay.h"
 #include "play/PlayerBreak.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"

@@ -5,6 +5,7 @@
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/CollisionEvent.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"

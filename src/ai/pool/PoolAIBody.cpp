@@ -10,6 +10,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/FloatingPlayerDisplay.h"
 #include "players/CueAnimator.h"
 #include "players/StrikeMotion.h"
 #include "table/PoolBall.h"

@@ -7,6 +7,8 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/ShotClassifier.h"
+#include "play/display/PoolScoreBoard.h"
+#include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

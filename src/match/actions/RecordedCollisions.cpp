@@ -1,12 +1,13 @@
 #include "match/actions/RecordedCollisions.h"
 
 #include "base/Vector3Ex.h"
-#include "match/actions/PocketContact.h"
 #include "match/actions/SpecialBalls.h"
 #include "match/recording/TableSituationPreviewCreator.h"
+#include "play/PocketContact.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/ShotWriter.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
@@ -15,7 +16,6 @@
 #include <algorithm>
 
 using KoruPhysics::Collision;
-using Vector3Ex::HorizontalDistance;
 using Vector3Ex::OnGround;
 
 void RecordedCollisions::Begin(PoolMatch& shownMatch, HitInfo& currentHit,
@@ -37,31 +37,22 @@ void RecordedCollisions::End() {
 }
 
 void RecordedCollisions::OnCollision(Collision& collision) {
-    auto *ball1 = collision.body1.body->GetUserData<PoolBall>(),
-         *ball2 = collision.body2.body->GetUserData<PoolBall>();
-    if (const PocketContact pot = PocketContact::Of(collision)) {
-        collision.isCanceled = true;
-        PoolBall* ball = ball1 ? ball1 : ball2;
-        return ball && pot.body->isDynamic() ? OnPot(collision, pot, *ball) : pot.body->Stop();
-    }
-    if (!ball1 && !ball2) return;
+    CollisionEvent* event = ShotWriter{}.Write(*hit, collision);
+    if (event && event->pot) return OnPot(collision, *event);
+    if (collision.isCanceled) return; // at a pocket, but not a ball in play
 
-    collision.ResolveCollision();
     for (const KoruPhysics::CollidingBody* side : {&collision.body1, &collision.body2})
         StoreKeyFrame(*side, side->motionResolution, collision.currentWorldTimeOfImpact);
-    if (ball1 && ball2) {
-        CollisionEvent& event = hit->BallHitBall(*ball1, *ball2, collision);
-        Note(event, collision);
+    if (!event) return;
+    if (event->ball2) {
         if (!hasSpecialBalls) return;
-        SpecialBalls::TryFrozen(collision, event.frozenRemoved);
+        SpecialBalls::TryFrozen(collision, event->frozenRemoved);
         SpecialBalls::TryBomb(*match, collision);
         return;
     }
-    KoruPhysics::PhysicsBody* other = ball1 ? collision.body2.body : collision.body1.body;
-    if (other->isDynamic()) return;
-    CollisionEvent& event = hit->BallHitSide(ball1 ? *ball1 : *ball2, *other);
-    Note(event, collision);
-    event.isEscape = IsEscape(collision);
+    constexpr float jaws = 0.15f;
+    event->isEscape = event->ball1 != match->getBallByIndex(hit->hitBallParams.aimingBall) &&
+                      ShotWriter::IsEscape(collision, *match->starter->selectedTableConfig->table, jaws);
 }
 
 void RecordedCollisions::OnCollisionGroup(KoruPhysics::KoruBetterList<Collision>& group) {
@@ -77,19 +68,11 @@ void RecordedCollisions::StoreKeyFrame(const KoruPhysics::CollidingBody& side,
                                motion, true);
 }
 
-void RecordedCollisions::Note(CollisionEvent& event, const Collision& collision) {
-    event.collision = collision;
-    event.time = collision.currentWorldTimeOfImpact;
-    // In the order of happening, so that playback keeps it, whatever a rounding does at the end of a window.
-    if (event.index > 0)
-        event.time = MathEx::Max(event.time, hit->events[static_cast<size_t>(event.index) - 1]->time);
-}
-
 // -- Pots
 
-void RecordedCollisions::OnPot(const Collision& collision, const PocketContact& pot, PoolBall& ball) {
-    CollisionEvent& event = hit->BallPotted(ball, *pot.pocket);
-    Note(event, collision);
+void RecordedCollisions::OnPot(const Collision& collision, CollisionEvent& event) {
+    const PocketContact pot = PocketContact::Of(collision);
+    PoolBall& ball = *event.ball1;
     KoruPhysics::PhysicsBody& body = *pot.body;
     const KoruPhysics::CollidingBody& side = collision.CollidingBodyForBody(&body);
     body.currentTransform.position = side.transformAtCollision.position;
@@ -137,24 +120,4 @@ bool RecordedCollisions::IsFoulSoFar() const {
         for (const auto& rule : *rules) // all are asked: some take note of what they see
             isFoul |= rule->isApplicableToHitInProgress() && rule->IsFoul(*hit);
     return isFoul;
-}
-
-// -- A ball that rattles in the jaws and comes out again
-
-bool RecordedCollisions::IsEscape(const Collision& collision) const {
-    const bool isLip = collision.ContainsTag(PoolGameType::LipTag);
-    if (!isLip && !collision.ContainsTag(PoolGameType::CushionsTag)) return false;
-    const KoruPhysics::CollidingBody& side = collision.CollidingBodyForTag(PoolGameType::PoolBallTag);
-    const auto* ball = side.body->GetUserData<PoolBall>();
-    if (!ball || ball == match->getBallByIndex(hit->hitBallParams.aimingBall)) return false;
-
-    constexpr float jaws = 0.15f; // metres of rail that belong to a pocket
-    const PocketDefinition* pocket =
-        match->starter->selectedTableConfig->table->GetClosestPocket(collision.collisionPoint);
-    if (!pocket) return false;
-    const Transform& place = pocket->GetTransform();
-    if (!isLip && HorizontalDistance(place.Position(), collision.collisionPoint) >= jaws) return false;
-    const Vector3 before = OnGround(side.motionBeforeCollision.velocity);
-    const Vector3 after = OnGround(side.motionResolution.velocity);
-    return Dot(place.Forward(), before) <= 0 && Dot(place.Forward(), after) > 0;
 }

@@ -8,7 +8,6 @@ class BallMotion;
 class KoruPWorld;
 class PoolMatch;
 class TableSituationPreviewCreator;
-struct PocketContact;
 
 // Listens to the world while a shot is simulated for the screen. It writes the shot's book and a key frame
 // for every touch, and lets potted balls fall to the bottom at once, so that the recording knows the whole
@@ -24,13 +23,11 @@ public:
 private:
     void OnCollision(KoruPhysics::Collision& collision);
     void OnCollisionGroup(KoruPhysics::KoruBetterList<KoruPhysics::Collision>& group);
-    void OnPot(const KoruPhysics::Collision& collision, const PocketContact& pot, PoolBall& ball);
+    void OnPot(const KoruPhysics::Collision& collision, CollisionEvent& event);
     void LetFall(PoolBall& ball, BallMotion& motion, float time);
     bool IsFoulSoFar() const;
-    bool IsEscape(const KoruPhysics::Collision& collision) const;
     void StoreKeyFrame(const KoruPhysics::CollidingBody& side, const KoruPhysics::MotionParams& motion,
                        float time);
-    void Note(CollisionEvent& event, const KoruPhysics::Collision& collision);
 
     Ref<KoruPWorld> world;
     Ref<PoolMatch> match;

@@ -3,12 +3,14 @@
 #include "base/Log.h"
 #include "engine/text/Format.h"
 #include "match/StrikeSteps.h"
-#include "match/actions/PocketContact.h"
 #include "match/actions/SpecialBalls.h"
+#include "play/HitInfo.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/ShotWriter.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 #include "table/world/KoruPWorld.h"
@@ -52,31 +54,15 @@ void ShotPresimulation::RollOut(const HitBallParams& hitParams) {
 }
 
 void ShotPresimulation::OnCollision(KoruPhysics::Collision& collision) {
-    auto *ball1 = collision.body1.body->GetUserData<PoolBall>(),
-         *ball2 = collision.body2.body->GetUserData<PoolBall>();
-    const auto note = [&](CollisionEvent& event) {
-        event.collision = collision;
-        event.time = collision.currentWorldTimeOfImpact;
-    };
-    if (const PocketContact pot = PocketContact::Of(collision)) {
-        collision.isCanceled = true;
-        if (PoolBall* potted = ball1 ? ball1 : ball2; potted && pot.body->isDynamic()) {
-            potted->MoveOutOfGame(*match, true);
-            note(hit->BallPotted(*potted, *pot.pocket));
-        }
-        return pot.body->Stop();
-    }
-    if (!ball1 && !ball2) return;
-    collision.ResolveCollision();
-    if (ball1 && ball2) {
-        CollisionEvent& event = hit->BallHitBall(*ball1, *ball2, collision);
-        note(event);
-        SpecialBalls::TryFrozen(collision, event.frozenRemoved);
+    CollisionEvent* event = ShotWriter{}.Write(*hit, collision);
+    if (!event) return;
+    if (event->pot) {
+        event->ball1->MoveOutOfGame(*match, true);
+        collision.OtherBody(event->pot)->Stop();
+    } else if (event->ball2) {
+        SpecialBalls::TryFrozen(collision, event->frozenRemoved);
         SpecialBalls::TryBomb(*match, collision);
-        return;
     }
-    KoruPhysics::PhysicsBody* other = ball1 ? collision.body2.body : collision.body1.body;
-    if (!other->isDynamic()) note(hit->BallHitSide(ball1 ? *ball1 : *ball2, *other));
 }
 
 SimResult ShotPresimulation::Judge(PoolPlayerBase& player, std::shared_ptr<HitInfo> hit) {

@@ -1,8 +1,8 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
-#include "base/Log.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "foundation/core/GameConstants.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -20,32 +20,21 @@ DESCRIBED(ActionEightBallGameType)
 
 // -- Before the first turn
 
-void ActionEightBallGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
-    PoolGameType::Init(poolMatch, std::move(challenge));
-    currentHit->Init(*this);
-}
-
 void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
     const PoolGameParams& params = *match->starter->gameParams;
     const int startingPlayer = MatchStart::StartingPlayer(params, chosenPlayer);
-    actionManager = &Owner().Add<ActionManager>();
     SetControllingCamera(true);
-    if (params.matchEventsDelegate) params.matchEventsDelegate->PoolMatchStart(*match);
-    SetActivePlayerTag(startingPlayer);
     if (!params.isChalkAllowed_ || !ChalkDefinitionDB::isChalkAllowedSetting())
         ChalkDefinitionDB::SetSelectedChalk(nullptr);
-    match->CreatePlayer1();
-    match->CreatePlayer2();
+    TurnGameType::SetUpGame(startingPlayer);
+    for (const Ref<PoolPlayerBase>& player : match->players)
+        player->SetCameraForStartMatch(player->playerTag == startingPlayer);
+    if (PoolPlayerBase* own = match->GetPlayer(0)) own->aimAngle = startingPlayer == 0 ? 270.0f : 90.0f;
+}
+
+void ActionEightBallGameType::LayBalls() {
     MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
     PoolRack::CreateBalls(*match);
-
-    SetUpDisplay();
-    MatchStart::FillPauseMenu(*match);
-    for (const Ref<PoolPlayerBase>& player : match->players) {
-        player->lengthRange = params.lengthRange;
-        player->SetCameraForStartMatch(player->playerTag == startingPlayer);
-    }
-    if (PoolPlayerBase* own = match->GetPlayer(0)) own->aimAngle = startingPlayer == 0 ? 270.0f : 90.0f;
 }
 
 void ActionEightBallGameType::SetUpDisplay() {
@@ -88,54 +77,26 @@ void ActionEightBallGameType::SetUpDisplay() {
     }
 }
 
-void ActionEightBallGameType::StartGame() {
-    const PoolGameParams& params = *match->starter->gameParams;
-    MatchStart::SetupCurrentHit(*currentHit, *match);
-    currentHit->inGame = true;
-    currentHit->continueFromPointOption = ContinueFromPointOption::Break;
-    ShowActivePlayer();
-    if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
-
-    StartTurnParams turn = StartTurnParams::StartTurn(
-        match->GetPlayer(activePlayerTag()), true, true,
-        CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak}, match.Get());
-    turn.adjustStartAim = true;
-    turn.aimDirection = Axis::right;
+void ActionEightBallGameType::Break(const StartTurnParams& turn) {
+    StartTurnParams aimed = turn;
+    aimed.adjustStartAim = true;
+    aimed.aimDirection = Axis::right;
     Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
-    if (params.skipFirstLabelMassage) message.title.clear();
+    if (match->starter->gameParams->skipFirstLabelMassage) message.title.clear();
     SetControllingCamera(false);
-    Show(message, turn);
+    Show(message, aimed);
 }
 
-// -- The strike
-
-void ActionEightBallGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
-    Log::Info("On player hit ball");
-    match->getBallByIndex(hitParams.aimingBall)->body().Stop(); // until the shot is shown
-    HitInfo& hit = *currentHit;
-    MatchStart::WriteStrike(hit, player, hitParams);
-    hit.startTurnParams = player.turnParams;
-
-    PoolMatchUI& ui = *match->ui;
-    ui.SetPlayerUIActive(false);
-    ui.overPocketDisplay->Hide();
-
-    // The longer the run and the fewer balls are left, the more a pot excites.
-    const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(player.playerTag));
+// The longer the run and the fewer balls are left, the more a pot excites.
+void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
+    match->ui->overPocketDisplay->Hide();
+    const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;
-    FillAvailableBalls(left, hit, &player);
-    ShownShot shot{.player = &player, .hit = hitParams};
-    shot.startSoundIntensity =
+    FillAvailableBalls(left, *currentHit, shot.player.Get());
+    ShownShot exciting = shot;
+    exciting.startSoundIntensity =
         0.07f * static_cast<float>(run) + (run == 0 ? 0.5f : 0) + (left.size() <= 2 ? 0.5f : 0);
-    shot.useTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
-    shot.onComplete = [self = Ref<ActionEightBallGameType>(this), isTopView = shot.useTopView] {
-        if (!self || isTopView || self->match->gameDone) return;
-        const PoolPlayerBase* next = self->match->GetActivePlayer();
-        if (next && next->isHumanPlayer() && next->isPlaying) return; // looks around already
-        self->match->ui->ShowStaticCamera();
-        self->SetControllingCamera(true);
-    };
-    actionManager->AddActionToQueue(match->CreateShotAction(shot));
+    TurnGameType::ShowShot(exciting);
 }
 
 // -- What others ask

@@ -1,27 +1,16 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "play/ActionManager.h"
-#include "play/MatchDisplay.h"
-#include "play/PoolGameType.h"
-
-struct NextTurn;
+#include "play/display/GameMessages.h"
+#include "rules/framework/TurnGameType.h"
 
 // Eight-ball, nine-ball and free pyramid, by the set of rules that the match names: against the computer, or
-// with a friend at the same table. Every strike is an action of its own queue; when the balls rest, the shot
-// is judged, and a message leads over to the next turn.
-class ActionEightBallGameType : public PoolGameType, public WinnableGameType {
+// with a friend at the same table. A message leads over from one turn to the next.
+class ActionEightBallGameType : public TurnGameType {
 public:
     FIELDS(ActionEightBallGameType, Component)
 
-    void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void SetUpGame(int startingPlayer) override;
-    void StartGame() override;
-
-    void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
-    void OnShotComplete() override;
-    void OnTimeout() override;
-    void ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) override;
     void OnGameWon(bool isPlayerWinner) override;
 
     // What the active player has on the tip: the person's choice, and nothing for the computer.
@@ -42,30 +31,29 @@ private:
         float seconds = 0.5f;
     };
 
-    void SetUpDisplay();
+    void LayBalls() override;
+    void SetUpDisplay() override;
+    void ShowActivePlayer() const override;
+    void Break(const StartTurnParams& turn) override;
+    void ShowShot(const ShownShot& shot) override;
 
     // After a shot.
-    void CountPyramidPoints(bool isFoul);
+    void CountShot(const Verdict& verdict) override;
+    void ShowVerdict(const Verdict& verdict) override;
     void ShowFoul(const FoulRule& foul) const;
-    void KeepMissedPosition(bool isFoul);
-    void OrderTable(bool isFoul);
-    void FinishTurn(bool passes, TurnFinishReason reason);
-    void TellWhyItIsOver(PoolPlayerBase& player, bool isFoul, ContinueFromPointOption option);
-    void ContinueAfterLastShot(const PoolPlayerBase& player, ContinueFromPointOption option);
-
+    void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul, ContinueFromPointOption option);
+    void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
+    void SetStateToShot(const GameScore::PlayerShot& shot);
     bool IsTrickshot() const; // the last shot, by way of a cushion or another ball
 
     // The next turn.
-    void StartTurn(const NextTurn& next);
+    void Announce(const NextTurn& next) override;
     Message MessageFor(const StartTurnParams& turn, ContinueFromPointOption option) const;
     std::string GroupsTitle(const PoolPlayerBase& player) const;    // who has just got one
     void Show(const Message& message, const StartTurnParams& turn); // and then begins the turn
-    void BeginTurn(const StartTurnParams& turn);
-    void ShowActivePlayer() const;
-    void SetStateToShot(const GameScore::PlayerShot& shot);
 
+    void ShowResult(bool isPlayerWinner) override;
     void StopEverything();
     void CountInRoom(bool isWon) const;
-
-    Ref<ActionManager> actionManager;
 };

@@ -1,10 +1,10 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
-#include "base/Log.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/GameDoneParams.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -27,46 +27,18 @@ using enum ContinueFromPointOption;
 
 // -- The verdict
 
-// The order counts: each step reads what the ones before it have left.
-void ActionEightBallGameType::OnShotComplete() {
-    if (match->gameDone) return; // the player left while balls were rolling
+void ActionEightBallGameType::CountShot(const Verdict& verdict) {
     match->ui->inGamePottedBallsDisplay->Hide();
-    PoolPlayerBase& player = *match->GetPlayer(activePlayerTag());
-    const Judge::Fouls fouls = Judge::AskFoulRules(*this);
-    CountPyramidPoints(fouls.isFoul);
-    gameScore.AddShot(GameScore::PlayerShot::Create(*currentHit, fouls.isFoul));
-    const auto end = Judge::AskWinRules(*this, player, fouls.isFoul);
-    if (fouls.ballInHand && !end) ShowFoul(*fouls.ballInHand);
-    if (Judge::AskNominationRules(*this, player, fouls.isFoul))
-        match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-    KeepMissedPosition(fouls.isFoul);
-    OrderTable(fouls.isFoul);
-    FinishTurn(fouls.isFoul, TurnFinishReason::ShotComplete);
-
-    if (end) return TellWhyItIsOver(player, fouls.isFoul, *end);
-    SetControllingCamera(false);
-    match->OnContinueFromPoint(fouls.ballInHand ? StartTurnWithFoul
-                               : fouls.isFoul   ? ContinueFromPointOption::StartTurn
-                                                : ContinueTurn);
-}
-
-void ActionEightBallGameType::OnTimeout() {
-    match->ui->HideAllPlayerItems();
-    currentHit->inGame = false;
-    currentHit->affectedFoulRules.clear();
-    for (const Ref<PoolPlayerBase>& player : match->players)
-        player->OnTimeout();
-    OrderTable(true);
-    FinishTurn(true, TurnFinishReason::Timeout);
-    ShowActivePlayer();
-    match->OnContinueFromPoint(StartTurnWithFoul);
-}
-
-// In free pyramid every ball counts, whoever is to have it.
-void ActionEightBallGameType::CountPyramidPoints(bool isFoul) {
-    const int seat = isFoul ? activePlayerTag() + 1 : activePlayerTag();
-    match->GetPlayer(seat % 2)->freePyramidPoints +=
+    // In free pyramid every ball counts, whoever is to have it.
+    const int seat = verdict.isFoul ? OtherSeat() : activePlayerTag();
+    match->GetPlayer(seat)->freePyramidPoints +=
         static_cast<int>(ShotFacts::Potted(*currentHit, true).size());
+    gameScore.AddShot(GameScore::PlayerShot::Create(*currentHit, verdict.isFoul));
+}
+
+void ActionEightBallGameType::ShowVerdict(const Verdict& verdict) {
+    if (verdict.ballInHand && !verdict.end) ShowFoul(*verdict.ballInHand);
+    if (verdict.isGroupGiven) match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
 }
 
 // Whoever fouled: a person wants to know why the ball is given away, and why it is given to them.
@@ -78,50 +50,30 @@ void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
     message.Play();
 }
 
-void ActionEightBallGameType::KeepMissedPosition(bool isFoul) {
-    HitInfo& hit = *currentHit;
-    if (!isFoul || hit.isReplayingMiss) {
-        hit.stateMissed = {};
-        return;
-    }
-    hit.stateMissed.CopyFrom(hit.stateAtStart);
-    hit.breakMissed = hit.playerBreak.Clone();
-}
-
-void ActionEightBallGameType::OrderTable(bool isFoul) {
-    for (const auto& rule : resolutionRules)
-        rule->ApplyRule(*currentHit, isFoul);
-    // Whatever the rules say, nobody can play on without the cue ball, unless any ball may be struck.
-    if (!match->cueBall->inGame && !match->isRussiaPool()) match->cueBall->MoveInGame(*match, true);
-}
-
-void ActionEightBallGameType::FinishTurn(bool passes, TurnFinishReason reason) {
-    playerBreak().FinishTurn(*currentHit, false, false, reason);
-    if (passes) {
-        playerBreak().Clear();
-        SetActivePlayerTag((activePlayerTag() + 1) % 2);
-    }
-    match->StopTurn();
+void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
+    if (verdict.end) return TellWhyItIsOver(striker, verdict.isFoul, *verdict.end);
+    if (striker.isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
+    TurnGameType::GoOn(striker, verdict);
 }
 
 // Not everybody knows that a foul with the last ball decides the frame.
-void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& player, bool isFoul,
+void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul,
                                               ContinueFromPointOption option) {
-    const auto goOn = [self = Ref<ActionEightBallGameType>(this), striker = Ref(&player), option] {
-        if (self && !self->match->gameDone) self->ContinueAfterLastShot(*striker, option);
+    const auto goOn = [self = Ref<ActionEightBallGameType>(this), last = Ref(&striker), option] {
+        if (self && !self->match->gameDone) self->ContinueAfterLastShot(*last, option);
     };
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
     if (foul.empty()) return goOn();
-    match->ui->gameMessages->Show(foul, "", "", player.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
+    match->ui->gameMessages->Show(foul, "", "", striker.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
                                   1.5f, {goOn}, {});
 }
 
 // Against the computer, a lost frame may go on from before the shot that lost it.
-void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& player,
+void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& striker,
                                                     ContinueFromPointOption option) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
-    const bool isOwn = player.playerTag == 0 && player.isHumanPlayer();
-    const PoolPlayerBase* other = match->GetOtherPlayer(player.playerTag);
+    const bool isOwn = striker.playerTag == 0 && striker.isHumanPlayer();
+    const PoolPlayerBase* other = match->GetOtherPlayer(striker.playerTag);
     if (isOwn && KoruTest::useCrowdSounds())
         match->ui->sounds->PlaySoundType(option == Win ? HitObject::Good : HitObject::Bad, 1);
     if (option == Win || !isOwn || (other && other->isHumanPlayer()))
@@ -169,26 +121,9 @@ bool ActionEightBallGameType::IsTrickshot() const {
 
 // -- The next turn
 
-void ActionEightBallGameType::ContinueFromShot(ContinueFromPointOption option,
-                                               PositionBoundsType positionType) {
-    Log::Info("Continue From shat " + std::to_string(static_cast<int>(option)));
-    match->StopTurn();
-    currentHit->isFoul =
-        option == StartTurnWithFoul || option == StartTurnClassicFoul || option == StartTurnClassicFoulMiss;
-    if (option == Win || option == Lose) return OnGameWon(option == Win);
-    if (const auto next = NextTurn::After(option, positionType, *this)) StartTurn(*next);
-}
-
-void ActionEightBallGameType::StartTurn(const NextTurn& next) {
-    Log::Info("Start Turn!");
-    HitInfo& hit = *currentHit;
-    if (hit.playerThatHit && hit.playerThatHit->isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
-    next.Open(*this);
-    hit.startTurnParams =
-        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
-                                   CueBallRepositionBounds{.boundsType = next.bounds}, match.Get());
-    hit.startTurnParams.canPutBallsBack = next.canPutBallsBack;
-    Show(MessageFor(hit.startTurnParams, next.option), hit.startTurnParams);
+void ActionEightBallGameType::Announce(const NextTurn& next) {
+    const StartTurnParams& turn = currentHit->startTurnParams;
+    Show(MessageFor(turn, next.option), turn);
 }
 
 ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const StartTurnParams& turn,
@@ -225,13 +160,6 @@ void ActionEightBallGameType::Show(const Message& message, const StartTurnParams
                                   {begin}, {});
 }
 
-void ActionEightBallGameType::BeginTurn(const StartTurnParams& turn) {
-    if (turn.player->isHumanPlayer()) SetControllingCamera(false);
-    ShowActivePlayer();
-    match->OnStateChangedStartTurn(turn);
-    MatchStart::ShowTableToOnlooker(*match);
-}
-
 void ActionEightBallGameType::ShowActivePlayer() const {
     match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
@@ -241,24 +169,18 @@ void ActionEightBallGameType::ShowActivePlayer() const {
 // -- The end
 
 void ActionEightBallGameType::OnGameWon(bool isPlayerWinner) {
-    Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
     StopEverything();
     completedMatch = true;
-    match->gameDone = true;
-    const PoolGameParams& params = *match->starter->gameParams;
-    if (params.matchEventsDelegate) {
-        params.matchEventsDelegate->PoolMatchEnd(
-            PoolMatchEndParameters::Create(*match, isPlayerWinner, false, false));
-        return;
-    }
+    TurnGameType::OnGameWon(isPlayerWinner);
+}
+
+void ActionEightBallGameType::ShowResult(bool isPlayerWinner) {
     CountInRoom(isPlayerWinner); // first, for the player may go on from the result at once
-    if (params.showMutliplayerWinScreen) {
-        GameDoneParams result;
-        result.returnToRoomSelection = true;
-        match->ShowGameDoneAnim(isPlayerWinner, result);
-    } else {
-        match->OnGameFinished(isPlayerWinner);
-    }
+    if (!match->starter->gameParams->showMutliplayerWinScreen)
+        return TurnGameType::ShowResult(isPlayerWinner);
+    GameDoneParams result;
+    result.returnToRoomSelection = true;
+    match->ShowGameDoneAnim(isPlayerWinner, result);
 }
 
 void ActionEightBallGameType::CountInRoom(bool isWon) const {

@@ -12,6 +12,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/PauseMenuSimple.h"
 
 #include <algorithm>
 

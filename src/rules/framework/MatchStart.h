@@ -1,6 +1,7 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/Avatar.h"
+
 
 #include <string>
 

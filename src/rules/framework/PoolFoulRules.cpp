@@ -17,7 +17,7 @@ using namespace ShotFacts;
 
 namespace {
 
-using Event = CollisionEvent::Type;
+using EventType = CollisionEvent::Type;
 
 // -- The groups
 
@@ -54,11 +54,11 @@ const PoolBall* StruckBall(const HitInfo& hit) {
 }
 
 bool ScratchFoul(HitInfo& hit) {
-    return hit.GetFirstEventOfTypeInvolvingBall(Event::BallPotted, hit.game->match->cueBall.Get());
+    return hit.GetFirstEventOfTypeInvolvingBall(EventType::BallPotted, hit.game->match->cueBall.Get());
 }
 
 bool CueBallHitNothingFoul(HitInfo& hit) {
-    return !hit.GetFirstEventOfTypeInvolvingBall(Event::BallHitBall, StruckBall(hit));
+    return !hit.GetFirstEventOfTypeInvolvingBall(EventType::BallHitBall, StruckBall(hit));
 }
 
 // A ball that the cue ball lies against counts as hit.
@@ -70,7 +70,7 @@ bool CantHitTouchingBallDirectly(HitInfo& hit) {
     if (!hit.startTurnParams.isHavingTouchingBall() || hit.events.empty()) return false;
     const CollisionEvent& first = *hit.events.front();
     const PoolBall* struck = StruckBall(hit);
-    return first.type == Event::BallHitBall && first.IsInvolvingBall(struck) &&
+    return first.type == EventType::BallHitBall && first.IsInvolvingBall(struck) &&
            hit.startTurnParams.IsTouchingBall(first.GetOtherBall(struck));
 }
 
@@ -112,7 +112,7 @@ bool CueFirstHitsLowestPoolBallType(HitInfo& hit) {
 bool NoRailAfterContactRule(HitInfo& hit) {
     const CollisionEvent* contact = FirstContact(hit);
     return contact && Potted(hit, true).empty() &&
-           hit.GetEventsOfType(Event::BallHitSide, contact->index, true).empty();
+           hit.GetEventsOfType(EventType::BallHitSide, contact->index, true).empty();
 }
 
 // -- Pots
@@ -190,7 +190,7 @@ std::optional<size_t> BallsBankedByDryBreak(HitInfo& hit) {
     Log::Info("ILLEGALBREAK: have potted " + std::to_string(potted) + " balls");
     if (potted > 0) return {};
     std::set<PoolBallType> banked;
-    for (const CollisionEvent* side : hit.GetEventsOfType(Event::BallHitSide, false))
+    for (const CollisionEvent* side : hit.GetEventsOfType(EventType::BallHitSide, false))
         banked.insert(side->ball1->myType);
     Log::Info("ILLEGALBREAK: have banked " + std::to_string(banked.size()) + " balls");
     return banked.size();

@@ -6,6 +6,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MultiplayerProfileData.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -25,28 +26,16 @@ DESCRIBED(SnookerGameType)
 // -- Before the first turn
 
 void SnookerGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
-    PoolGameType::Init(poolMatch, std::move(challenge));
+    TurnGameType::Init(poolMatch, std::move(challenge));
     scores = {};
-    currentHit->Init(*this);
     currentHit->Reserve(200); // events; a hard break has about 70
 }
 
 void SnookerGameType::SetUpGame(int startingPlayer) {
-    const PoolGameParams& params = *match->starter->gameParams;
-    if (params.matchEventsDelegate) params.matchEventsDelegate->PoolMatchStart(*match);
-    SetActivePlayerTag(startingPlayer);
-    match->CreatePlayer1();
-    match->CreatePlayer2();
-    for (const Ref<PoolPlayerBase>& player : match->players)
-        player->lengthRange = params.lengthRange;
-    MatchBalls::PlaceCueBall(*match, CueBallPlace());
-    CreateBalls();
-
-    SetUpDisplay();
+    TurnGameType::SetUpGame(startingPlayer);
     match->ui->replayShotButton->SetOnClick([self = Ref<SnookerGameType>(this)] {
         if (self) self->OnReplayShot();
     });
-    MatchStart::FillPauseMenu(*match);
     const std::string& cameras = match->starter->selectedTableConfig->cameraBehaviourDBName;
     const auto& views = CameraBehavioursDB::GetInstance(cameras)->GetAllShotBehaviours();
     if (!views.empty()) shotCamera.StartWithBehaviour(*this, *views.front());
@@ -59,8 +48,9 @@ Vector3 SnookerGameType::CueBallPlace() const {
 }
 
 // The colours come first in the match's list, then the reds.
-void SnookerGameType::CreateBalls() {
+void SnookerGameType::LayBalls() {
     using enum PoolBallType;
+    MatchBalls::PlaceCueBall(*match, CueBallPlace());
     for (const PoolBallType color : {YellowBall, GreenBall, BrownBall, BlueBall, PinkBall, BlackBall})
         MatchBalls::Add(*match, color, MatchBalls::SpotOf(*match, color));
 
@@ -105,22 +95,13 @@ void SnookerGameType::SetUpDisplay() {
     if (const PoolPlayerBase* own = match->GetPlayer(0)) seats.SetCue(0, own->GetUsedCue());
 }
 
-void SnookerGameType::StartGame() {
-    const PoolGameParams& params = *match->starter->gameParams;
-    MatchStart::SetupCurrentHit(*currentHit, *match);
-    ShowActivePlayer();
+void SnookerGameType::Break(const StartTurnParams& turn) {
     ShowScores();
     ShowLabel(StrHelper::GetBreakLabel(*match, activePlayerTag()));
-    if (!params.introText.empty()) match->ui->appearingText->Show(params.introText, 6);
-    currentHit->inGame = true;
-    currentHit->continueFromPointOption = ContinueFromPointOption::Break;
-    currentHit->startTurnParams = StartTurnParams::StartTurn(
-        match->GetPlayer(activePlayerTag()), true, true,
-        CueBallRepositionBounds{.boundsType = PositionBoundsType::RestrictInBulk}, nullptr);
+    currentHit->startTurnParams = turn;
+    currentHit->startTurnParams.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
     SetPlayerBreak();
-    Log::Info(std::string("HAS RECORDER ") + (params.matchRecorder ? "True" : "False"));
-    match->OnStateChangedStartTurn(currentHit->startTurnParams);
-    MatchStart::ShowTableToOnlooker(*match);
+    BeginTurn(currentHit->startTurnParams);
 }
 
 // -- The display
@@ -185,13 +166,13 @@ ContinueFromPointOption SnookerGameType::GetOptionForWin() const {
 
 // -- The end
 
+// Beside its owner, the match has a result of its own, unless a stage has been won.
 void SnookerGameType::OnGameWon(bool isPlayerWinner) {
-    Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
-    match->gameDone = true;
-    currentHit->inGame = false;
-    if (PoolMatchEventsDelegate* events = match->starter->gameParams->matchEventsDelegate)
-        events->PoolMatchEnd(PoolMatchEndParameters::Create(*match, isPlayerWinner, false, false));
-    match->OnGameFinished(isPlayerWinner);
+    TurnGameType::OnGameWon(isPlayerWinner);
+    const bool isStage = match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge;
+    if (match->hasOwner() && !(isStage && isPlayerWinner)) ShowResult(isPlayerWinner);
+    match->ui->simplifiedScoreDisplay->SetActive(false);
+    match->ui->HideAllPlayerItems();
 }
 
 PlayerDisconnectResolution SnookerGameType::OnPlayerDisconnect(bool currentPlayerWasWaiting, int) {

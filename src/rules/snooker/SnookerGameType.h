@@ -2,15 +2,12 @@
 
 #include "cameras/ShotCameraController.h"
 #include "engine/data/Fields.h"
-#include "play/PoolGameType.h"
+#include "rules/framework/TurnGameType.h"
 #include "rules/snooker/SnookerScore.h"
-
-struct NextTurn;
-struct PocketContact;
 
 // A frame of snooker on the match's own world: it writes down what the balls do while they roll, keeps the
 // clock of the turns, and judges each shot when they have come to rest.
-class SnookerGameType : public PoolGameType, public WinnableGameType {
+class SnookerGameType : public TurnGameType {
 public:
     using Score = SnookerScore;
     FIELDS(SnookerGameType, Component)
@@ -24,15 +21,9 @@ public:
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void SetUpGame(int startingPlayer) override;
-    void StartGame() override;
-
-    void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     void OnCollision(KoruPhysics::Collision& collision) override;
-    void OnShotComplete() override;
-    void OnTimeout() override;
     void OnPutBallsBack() override { OnReplayShot(); }
     void OnReplayShot(); // after a miss: the offender plays it again
-    void ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) override;
     void OnGameWon(bool isPlayerWinner) override;
     PlayerDisconnectResolution OnPlayerDisconnect(bool currentPlayerWasWaiting, int opponentExits) override;
 
@@ -48,8 +39,8 @@ protected:
     void OnFrame(float seconds) override;
 
 private:
-    struct Verdict {
-        bool isFoul = false;
+    // What the fouls of a shot come to.
+    struct Penalty {
         bool isCuePotted = false;
         bool isTurnOver = false;       // the next player gets more than the turn
         bool isWithoutScratch = false; // a wrong ball, or none
@@ -58,38 +49,43 @@ private:
     };
 
     Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
-    int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
 
     Vector3 CueBallPlace() const;
-    void CreateBalls();
-    void SetUpDisplay();
-    void ShowActivePlayer() const;
+    void LayBalls() override;
+    void SetUpDisplay() override;
+    void ShowActivePlayer() const override;
+    void Break(const StartTurnParams& turn) override;
     void ShowScores();
     void SetPlayerBreak(); // on the board
     void ShowLabel(const std::string& text) const;
 
     // While balls roll.
-    void OnPot(KoruPhysics::Collision& collision, const PocketContact& pot);
+    void ShowShot(const ShownShot& shot) override;
+    void OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& pot);
     bool IsFoulSoFar() const;
-    bool IsTurnedBackAtJaws(const KoruPhysics::Collision& collision) const;
+    bool IsTurnedBackAtJaws(KoruPhysics::Collision collision, const PoolBall& ball) const;
     bool IsHitNear() const; // the struck ball is about to hit something
     void RunTurnClock(float seconds);
 
     // After a shot.
-    Verdict JudgeShot();
-    void KeepMissedPosition(bool isMiss);
-    void BringCueBallBack();
+    void CountShot(const Verdict& verdict) override;
+    Penalty PenaltyOfShot() const;
     void CountPots();
-    void OrderTable(bool isFoul);
-    void PassTurn();
+    void ShowVerdict(const Verdict& verdict) override;
+    bool IsMiss(const Verdict&) const override { return penalty.isMiss; }
+    void OrderTable(bool isFoul) override;
+    void FinishTurn(bool passes, TurnFinishReason reason) override;
     void PutBlackInTheGameIfNeeded();
-    void ContinueAfter(const Verdict& verdict);
+    void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void CountTimeout() override;
+    void GoOnAfterTimeout() override;
 
     // The next turn.
-    void StartTurn(const NextTurn& next);
+    void Announce(const NextTurn& next) override;
     const PlayerTurn* MissedTurn() const;
     void SetStartAim(StartTurnParams& turn, bool isRepeat);
 
+    Penalty penalty;                 // of the last shot
     std::array<Score, 2> scores;     // by seat
     ShotCameraController shotCamera; // has the view while balls roll
     bool isInOwnView = false;        // a person sees the strike from behind the cue until a hit is near

@@ -3,17 +3,18 @@
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
 #include "foundation/switches/KoruTest.h"
-#include "match/actions/PocketContact.h"
 #include "physics/PhysicsWorld.h"
+#include "play/MatchDisplay.h"
+#include "play/PocketContact.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "rules/framework/MatchStart.h"
+#include "play/ShotWriter.h"
+#include "play/ShownShot.h"
 #include "rules/framework/StrHelper.h"
 #include "rules/snooker/NominatedColor.h"
 #include "rules/snooker/SnookerGameType.h"
-#include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
@@ -23,19 +24,16 @@
 
 using HitObject = MatchDisplay::SnookerSounds::HitObject;
 
-void SnookerGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
-    Log::Info("On player hit ball");
-    MatchStart::WriteStrike(*currentHit, player, hitParams);
-
+// The balls roll already, on the match's own world.
+void SnookerGameType::ShowShot(const ShownShot& shot) {
     PoolMatchUI& ui = *match->ui;
     ui.snookerScoreBoard->SetActive(true);
     ui.snookerScoreBoard->SetTimeoutActive(false);
-    ui.SetPlayerUIActive(false);
     ui.replayShotButton->Hide();
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
     SetControllingCamera(true);
-    isInOwnView = player.isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
+    isInOwnView = shot.player->isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
     if (!isInOwnView) shotCamera.OnStart(*this);
 }
 
@@ -60,30 +58,23 @@ bool SnookerGameType::IsHitNear() const {
 void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);
-    if (const PocketContact pot = PocketContact::Of(collision)) return OnPot(collision, pot);
-    if (IsTurnedBackAtJaws(collision)) match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
-
-    auto *ball1 = collision.collidingBody1()->GetUserData<PoolBall>(),
-         *ball2 = collision.collidingBody2()->GetUserData<PoolBall>();
-    if (ball1 && ball2) {
-        currentHit->BallHitBall(*ball1, *ball2, collision);
-    } else if (PoolBall* ball = ball1 ? ball1 : ball2) {
-        KoruPhysics::PhysicsBody& side = *collision.OtherBody(&ball->body());
-        if (!side.isDynamic()) currentHit->BallHitSide(*ball, side);
-    }
+    constexpr ShotWriter writer{.time = ShotWriter::Time::Position, .isResolving = false};
+    const CollisionEvent* event = writer.Write(*currentHit, collision);
+    if (!event) return;
+    if (event->pot) return OnPot(collision, *event);
+    if (event->staticBody && IsTurnedBackAtJaws(collision, *event->ball1))
+        match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
 }
 
 // The ball leaves the table for the pocket, and the player reads what it was worth.
-void SnookerGameType::OnPot(KoruPhysics::Collision& collision, const PocketContact& pot) {
-    collision.isCanceled = true;
-    KoruPhysics::PhysicsBody& body = *pot.body;
-    if (!body.isDynamic()) return body.Stop();
-    PoolBall& ball = *body.GetUserData<PoolBall>();
+void SnookerGameType::OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& event) {
+    PoolBall& ball = *event.ball1;
+    KoruPhysics::PhysicsBody& body = ball.body();
     body.myMotion.velocity =
-        pot.direction * MathEx::Max(match->starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
+        PocketContact::Of(collision).direction *
+        MathEx::Max(match->starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
     ball.MoveOutOfGame(*match, true);
     match->pocketWorld->AddPhysicsBody(&body);
-    const CollisionEvent& event = currentHit->BallPotted(ball, *pot.pocket);
     match->starter->pocketManager->AddBody(
         {.body = &body, .bodyObject = &ball.Owner(), .onDone = [playing = match, fallen = Ref(&ball)] {
              if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
@@ -96,7 +87,7 @@ void SnookerGameType::OnPot(KoruPhysics::Collision& collision, const PocketConta
     } else {
         match->ui->sounds->OnBallPottedSound(event, *currentHit, 0);
     }
-    match->ui->scoreLabelsControl->Show(text, pot.pocket->currentTransform.position, activePlayerTag(), {});
+    match->ui->scoreLabelsControl->Show(text, event.pot->currentTransform.position, activePlayerTag(), {});
 }
 
 bool SnookerGameType::IsFoulSoFar() const {
@@ -111,27 +102,11 @@ bool SnookerGameType::IsFoulSoFar() const {
 }
 
 // The ball on rattled and came out again.
-bool SnookerGameType::IsTurnedBackAtJaws(const KoruPhysics::Collision& collision) const {
-    const bool isLip = collision.ContainsTag(LipTag);
-    if ((!isLip && !collision.ContainsTag(CushionsTag)) || !collision.ContainsTag(PoolBallTag)) return false;
-    const auto* ball = collision.CollidingBodyForTag(PoolBallTag).body->GetUserData<PoolBall>();
-    if (!ball || ball == match->cueBall || !GetNominatedColor(*currentHit).IsNominated(ball->myType))
-        return false;
-
-    constexpr float jaws = 0.2f; // metres of rail that belong to a pocket
-    const PocketDefinition* pocket =
-        match->starter->selectedTableConfig->table->GetClosestPocket(collision.collisionPoint);
-    if (!pocket) return false;
-    const Transform& place = pocket->GetTransform();
-    if (!isLip && Vector3Ex::HorizontalDistance(place.Position(), collision.collisionPoint) >= jaws)
-        return false;
-    KoruPhysics::Collision resolved = collision;
-    resolved.ResolveCollision();
-    const KoruPhysics::CollidingBody& side = resolved.CollidingBodyForTag(PoolBallTag);
-    const auto outwards = [&](Vector3 velocity) {
-        return Dot(place.Forward(), Vector3Ex::OnGround(velocity));
-    };
-    return outwards(side.motionBeforeCollision.velocity) <= 0 && outwards(side.motionResolution.velocity) > 0;
+bool SnookerGameType::IsTurnedBackAtJaws(KoruPhysics::Collision collision, const PoolBall& ball) const {
+    if (&ball == match->cueBall || !GetNominatedColor(*currentHit).IsNominated(ball.myType)) return false;
+    constexpr float jaws = 0.2f;
+    collision.ResolveCollision();
+    return ShotWriter::IsEscape(collision, *match->starter->selectedTableConfig->table, jaws);
 }
 
 // -- The clock

@@ -5,6 +5,10 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/AppearingText.h"
+#include "play/display/SimplifiedScoreDisplay.h"
+#include "play/display/SnookerScoreBoard.h"
+#include "play/display/SnookeredLabel.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
@@ -41,72 +45,28 @@ constexpr bool IsWrongBall(FoulRuleType foul) {
 
 } // namespace
 
-// The order counts: each step reads what the ones before it have left.
-void SnookerGameType::OnShotComplete() {
-    PoolPlayerBase& player = *match->GetPlayer(activePlayerTag());
-    const Verdict verdict = JudgeShot();
-    if (const auto end = Judge::AskWinRules(*this, player, verdict.isFoul))
-        return match->OnContinueFromPoint(*end);
-    Judge::AskNominationRules(*this, player, verdict.isFoul);
-    if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
-        match->ui->appearingText->Show("Foul: " + foul, 10);
-    KeepMissedPosition(verdict.isMiss);
-    BringCueBallBack();
+void SnookerGameType::CountShot(const Verdict& verdict) {
+    penalty = PenaltyOfShot();
+    Of(OtherSeat()).points += penalty.points;
     if (!verdict.isFoul) CountPots();
-    Of(OtherSeat()).points += verdict.points;
-    OrderTable(verdict.isFoul);
-    playerBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::ShotComplete);
-    Of(activePlayerTag())
-        .activeBreak()
-        .FinishTurn(*currentHit, verdict.isFoul, verdict.isWithoutScratch, TurnFinishReason::ShotComplete);
-    if (verdict.isFoul) PassTurn();
-    match->StopTurn();
-    PutBlackInTheGameIfNeeded();
-    ShowScores();
-    SetPlayerBreak();
-
-    const bool mayEnd =
-        match->starter->gameParams->canInterruptPlayerBreak || verdict.isFoul || !IsAnyBallInGame();
-    if (mayEnd && IsGameWon()) return match->OnContinueFromPoint(GetOptionForWin());
-    ContinueAfter(verdict);
 }
 
-SnookerGameType::Verdict SnookerGameType::JudgeShot() {
+SnookerGameType::Penalty SnookerGameType::PenaltyOfShot() const {
     HitInfo& hit = *currentHit;
-    Verdict verdict;
-    verdict.isFoul = Judge::AskFoulRules(*this).isFoul;
-    verdict.isCuePotted =
+    Penalty sum;
+    sum.isCuePotted =
         hit.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, match->cueBall.Get());
-    verdict.isTurnOver = verdict.isCuePotted || (hit.isFreeBall && ShotFacts::Potted(hit, false).empty());
+    sum.isTurnOver = sum.isCuePotted || (hit.isFreeBall && ShotFacts::Potted(hit, false).empty());
     for (FoulRule* rule : hit.affectedFoulRules) {
         const FoulRuleType type = rule->myRuleType();
-        verdict.isTurnOver |= type == FoulRuleType::ScratchFoul || IsWrongBall(type);
-        verdict.isWithoutScratch |= IsWrongBall(type);
-        verdict.isMiss |= IsMiss(type);
-        verdict.points = std::max(verdict.points, rule->GetFouldDescription(hit).foulPoints);
+        sum.isTurnOver |= type == FoulRuleType::ScratchFoul || IsWrongBall(type);
+        sum.isWithoutScratch |= IsWrongBall(type);
+        sum.isMiss |= ::IsMiss(type);
+        sum.points = std::max(sum.points, rule->GetFouldDescription(hit).foulPoints);
     }
     constexpr int smallestFoul = 4;
-    if (verdict.points > 0) verdict.points = std::max(verdict.points, smallestFoul);
-    return verdict;
-}
-
-// Its score counts how often it was put back since the last shot that was no miss.
-void SnookerGameType::KeepMissedPosition(bool isMiss) {
-    HitInfo& hit = *currentHit;
-    if (!isMiss) {
-        hit.stateMissed = {};
-    } else if (!hit.isReplayingMiss) {
-        hit.stateMissed.CopyFrom(hit.stateAtStart);
-        hit.breakMissed = hit.playerBreak.Clone();
-    }
-}
-
-void SnookerGameType::BringCueBallBack() {
-    PoolBall& cueBall = *match->cueBall;
-    if (cueBall.inGame) return;
-    const bool isFromD = match->starter->gameParams->format != Format::ShootOut;
-    const Vector3 place = isFromD ? CueBallPlace() : Vector3{};
-    MatchBalls::PutInGame(*match, cueBall, PlaceBallPosition(place, cueBall, *match->world, match->balls, 4));
+    if (sum.points > 0) sum.points = std::max(sum.points, smallestFoul);
+    return sum;
 }
 
 void SnookerGameType::CountPots() {
@@ -116,21 +76,34 @@ void SnookerGameType::CountPots() {
         return;
     }
     for (const BallState& start : currentHit->stateAtStart.state) {
-        if (!start.isInGame || start.ball->inGame) continue;
+        if (!start.isInGame || start.ball->inGame || start.ball == match->cueBall) continue;
         match->GetPlayer(activePlayerTag())->pottedBalls.push_back(start.ball);
         score.points += GetScoreForBallType(start.ball->myType);
     }
 }
 
-void SnookerGameType::OrderTable(bool isFoul) {
-    for (const auto& rule : resolutionRules)
-        rule->ApplyRule(*currentHit, isFoul);
+void SnookerGameType::ShowVerdict(const Verdict&) {
+    if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
+        match->ui->appearingText->Show("Foul: " + foul, 10);
 }
 
-void SnookerGameType::PassTurn() {
-    playerBreak().Clear();
-    SetActivePlayerTag(OtherSeat());
-    ShowActivePlayer();
+// The cue ball first: colours find their spots taken by it.
+void SnookerGameType::OrderTable(bool isFoul) {
+    if (PoolBall& cueBall = *match->cueBall; !cueBall.inGame) {
+        const bool isFromD = match->starter->gameParams->format != Format::ShootOut;
+        const Vector3 place = isFromD ? CueBallPlace() : Vector3{};
+        MatchBalls::PutInGame(*match, cueBall,
+                              PlaceBallPosition(place, cueBall, *match->world, match->balls, 4));
+    }
+    TurnGameType::OrderTable(isFoul);
+}
+
+void SnookerGameType::FinishTurn(bool passes, TurnFinishReason reason) {
+    const bool isTimeout = reason == TurnFinishReason::Timeout;
+    Of(activePlayerTag())
+        .activeBreak()
+        .FinishTurn(*currentHit, passes, isTimeout || penalty.isWithoutScratch, reason);
+    TurnGameType::FinishTurn(passes, TurnFinishReason::ShotComplete);
 }
 
 // Level scores are decided by the black.
@@ -146,45 +119,48 @@ void SnookerGameType::PutBlackInTheGameIfNeeded() {
         PlaceBallPosition(MatchBalls::SpotOf(*match, black->myType), *black, *match->world, match->balls, 4));
 }
 
-void SnookerGameType::ContinueAfter(const Verdict& verdict) {
+void SnookerGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+    if (verdict.isFoul) ShowActivePlayer();
+    PutBlackInTheGameIfNeeded();
+    ShowScores();
+    SetPlayerBreak();
+    if (verdict.end) return match->OnContinueFromPoint(*verdict.end);
+    const PoolGameParams& params = *match->starter->gameParams;
+    const bool mayEnd = params.canInterruptPlayerBreak || verdict.isFoul || !IsAnyBallInGame();
+    if (mayEnd && IsGameWon()) return match->OnContinueFromPoint(GetOptionForWin());
+
     using enum PositionBoundsType;
-    const bool isTurnOver = verdict.isTurnOver;
+    const bool isTurnOver = penalty.isTurnOver;
     const ContinueFromPointOption option = isTurnOver       ? StartTurnWithFoul
                                            : verdict.isFoul ? ContinueFromPointOption::StartTurn
                                                             : ContinueTurn;
-    switch (match->starter->gameParams->format) {
+    switch (params.format) {
     case Format::ShootOut:
         return match->OnContinueFromPoint(option, KeepInTable);
     case Format::ShootOutCueFromD:
         return match->OnContinueFromPoint(option, !isTurnOver                ? CantMove
-                                                  : verdict.isWithoutScratch ? KeepInTable
+                                                  : penalty.isWithoutScratch ? KeepInTable
                                                                              : RestrictInBulk);
     case Format::Clasic:
-        return match->OnContinueFromPoint(verdict.isMiss   ? StartTurnClassicFoulMiss
+        return match->OnContinueFromPoint(penalty.isMiss   ? StartTurnClassicFoulMiss
                                           : isTurnOver     ? StartTurnClassicFoul
                                           : verdict.isFoul ? StartTurnClassic
                                                            : ContinueTurn,
-                                          verdict.isCuePotted ? RestrictInBulk : CantMove);
+                                          penalty.isCuePotted ? RestrictInBulk : CantMove);
     }
 }
 
-void SnookerGameType::OnTimeout() {
+void SnookerGameType::CountTimeout() {
     constexpr int points = 7;
-    match->ui->HideAllPlayerItems();
-    currentHit->inGame = false;
-    match->StopTurn();
-    for (const Ref<PoolPlayerBase>& player : match->players)
-        player->OnTimeout();
     Of(OtherSeat()).points += points;
-    OrderTable(true);
-    playerBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::ShotComplete);
-    Of(activePlayerTag()).activeBreak().FinishTurn(*currentHit, true, true, TurnFinishReason::Timeout);
-    PassTurn();
+}
+
+void SnookerGameType::GoOnAfterTimeout() {
     ShowScores();
     SetPlayerBreak();
     if (IsGameWon()) return match->OnContinueFromPoint(GetOptionForWin());
     PutBlackInTheGameIfNeeded();
-    match->OnContinueFromPoint(StartTurnWithFoul, PositionBoundsType::KeepInTable);
+    TurnGameType::GoOnAfterTimeout();
 }
 
 void SnookerGameType::OnReplayShot() {
@@ -198,26 +174,12 @@ void SnookerGameType::OnReplayShot() {
 
 // -- The next turn
 
-void SnookerGameType::ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) {
-    Log::Info("Continue From shat " + std::to_string(static_cast<int>(option)));
-    match->StopTurn();
-    if (option == Win || option == Lose) {
-        OnGameWon(option == Win);
-        match->ui->simplifiedScoreDisplay->SetActive(false);
-        return match->ui->HideAllPlayerItems();
-    }
-    const auto next = NextTurn::After(option, positionType, *this);
-    if (!next) return;
-    if (option != ContinueTurn)
-        ShowLabel(option == StartTurnClassicFoulMiss ? StrHelper::Title("foul and a miss!")
-                  : next->isRepeat                   ? StrHelper::Title("repeat shot!")
-                                                     : StrHelper::GetTurnLabel(*match, activePlayerTag()));
-    StartTurn(*next);
-}
-
-void SnookerGameType::StartTurn(const NextTurn& next) {
+void SnookerGameType::Announce(const NextTurn& next) {
+    if (next.option != ContinueTurn)
+        ShowLabel(next.option == StartTurnClassicFoulMiss ? StrHelper::Title("foul and a miss!")
+                  : next.isRepeat                         ? StrHelper::Title("repeat shot!")
+                                  : StrHelper::GetTurnLabel(*match, activePlayerTag()));
     match->ui->snookerScoreBoard->SetActive(true);
-    next.Open(*this);
     HitInfo& hit = *currentHit;
     const PlayerTurn* missed = next.isRepeat ? MissedTurn() : nullptr;
     hit.isFreeBall =
@@ -225,14 +187,8 @@ void SnookerGameType::StartTurn(const NextTurn& next) {
     if (hit.isFreeBall) match->ui->appearingText->Show(L10N("Free Ball: Any Ball is On!").ToString(), 10);
     match->ui->simplifiedScoreDisplay->SetScores(*this);
 
-    StartTurnParams& turn = hit.startTurnParams;
-    turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
-                                      CueBallRepositionBounds{.boundsType = next.bounds}, nullptr);
-    turn.canPutBallsBack = next.canPutBallsBack;
-    SetStartAim(turn, next.isRepeat);
-    ShowActivePlayer();
-    match->OnStateChangedStartTurn(turn);
-    MatchStart::ShowTableToOnlooker(*match);
+    SetStartAim(hit.startTurnParams, next.isRepeat);
+    BeginTurn(hit.startTurnParams);
     if (next.canMoveCueBall && !hit.isMoving)
         match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
 }

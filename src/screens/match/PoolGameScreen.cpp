@@ -9,6 +9,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/KoruApplication.h"
+#include "play/MatchDisplay.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"

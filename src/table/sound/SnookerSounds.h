@@ -1,7 +1,12 @@
 #pragma once
 
+#include "base/Range.h"
 #include "engine/audio/AudioSource.h"
-#include "play/MatchDisplay.h"
+#include "play/display/SnookerSounds.h"
+
+namespace KoruPhysics {
+class PhysicsBody;
+}
 
 // What is heard at the table: tip, balls, cushions and pockets as hard as they meet, the guests when a pot
 // was worth it, the signals of a turn, and the quiet room. Its object stands at the height of the balls, in

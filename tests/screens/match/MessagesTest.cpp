@@ -1,6 +1,7 @@
 // What the match says: messages, flying points, the chat.
 
 #include "engine/core/GameClock.h"
+#include "play/display/GameMessages.h"
 #include "screens/match/TestPieces.h"
 #include "screens/match/messages/BigTimeLabel.h"
 #include "screens/match/messages/CentreGameMessage.h"

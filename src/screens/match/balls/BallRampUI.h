@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/BallRampUI.h"
 #include "table/PoolBallUI.h"
 #include "ui/animation/UIAnimationElement.h"
 

@@ -1,8 +1,10 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/InGamePottedBallsDisplay.h"
 #include "screens/match/TableMarker.h"
 #include "ui/widgets/UIElementPool.h"
+
+struct CollisionEvent;
 
 // The balls that a shot has potted so far, over the pocket that took the last one.
 class InGamePottedBallsDisplay : public Component, public MatchDisplay::InGamePottedBallsDisplay {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/OverBallsNumberOverlay.h"
 #include "screens/match/TableMarker.h"
 #include "ui/widgets/UIElementPool.h"
 

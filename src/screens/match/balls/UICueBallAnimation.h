@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Sequence.h"
-#include "play/MatchDisplay.h"
+#include "play/display/UICueBallAnimation.h"
 
 // A mark on the cloth where a cue ball is spent. It lies under a panel on the table.
 class UICueBallAnimation : public Component, public MatchDisplay::UICueBallAnimation {

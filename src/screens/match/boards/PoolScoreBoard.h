@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/display/PoolScoreBoard.h"
 #include "screens/match/boards/SeatBoards.h"
 
 // Both players of a frame of pool at the upper edge: whose turn it is, how long it lasts, and what each has

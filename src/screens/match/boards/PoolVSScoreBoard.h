@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/PoolVSScoreBoard.h"
 #include "screens/match/boards/PoolVSScoreBoardPlayer.h"
 #include "ui/widgets/UIElementPool.h"
 

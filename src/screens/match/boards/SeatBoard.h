@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/Avatar.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/style/UIStyledItem.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/display/ScoreBoard.h"
 #include "screens/match/boards/SeatBoard.h"
 #include "screens/match/boards/TimerColors.h"
 

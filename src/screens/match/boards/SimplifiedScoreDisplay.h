@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/SimplifiedScoreDisplay.h"
 #include "rules/snooker/TableScoreList.h"
 #include "screens/match/balls/SnookerBallContainer.h"
 

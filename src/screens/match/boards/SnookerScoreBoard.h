@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/display/SnookerScoreBoard.h"
 #include "screens/match/boards/SeatBoards.h"
 
 // Both players of a frame of snooker at the upper edge: points, the turn's clock, and the break in progress.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Sequence.h"
-#include "play/MatchDisplay.h"
+#include "play/display/FwdClicker.h"
 #include "ui/widgets/UISprite.h"
 
 // Skips what is being replayed. Where time alone goes on as well, its ring fills until then.

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "play/MatchDisplay.h"
+#include "play/display/HandController.h"
 
 // The hand that shows what a finger should do: it appears, moves from one point to another and goes.
 class HandController : public Component, public MatchDisplay::HandController {

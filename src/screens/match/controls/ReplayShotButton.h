@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/ReplayShotButton.h"
 #include "ui/widgets/UISprite.h"
 
 // Has the balls put back after a miss, as long as its bar runs.

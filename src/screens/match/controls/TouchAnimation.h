@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/TouchAnimation.h"
 #include "ui/animation/ResetAnimations.h"
 
 // Marks where a finger has touched the table.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/UIPowerSlider.h"
 #include "ui/widgets/UISprite.h"
 
 // A bar of the shot's power: in front what the spin leaves of it, behind it the whole pull. Marks show where

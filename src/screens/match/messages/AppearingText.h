@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/AppearingText.h"
 #include "ui/animation/UIAnimationElement.h"
 
 class Label;

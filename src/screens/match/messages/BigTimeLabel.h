@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Range.h"
-#include "play/MatchDisplay.h"
+#include "play/display/BigTimeLabel.h"
 #include "ui/animation/ResetAnimations.h"
 
 class Label;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "play/MatchDisplay.h"
+#include "play/display/FadeInText.h"
 
 // Appears slowly, so that a short wait shows nothing.
 class FadeInText : public Component, public MatchDisplay::FadeInText {

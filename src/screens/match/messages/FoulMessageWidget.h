@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/FoulMessageWidget.h"
 #include "ui/animation/AnimationGroups.h"
 
 class Label;

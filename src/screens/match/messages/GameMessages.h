@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/GameMessages.h"
 #include "ui/animation/ResetAnimations.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/style/UIStyledItem.h"

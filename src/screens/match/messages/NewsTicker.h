@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/NewsTicker.h"
 #include "ui/animation/UIAnimationElement.h"
 
 // A strip that slides in once and stays.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Sequence.h"
-#include "play/MatchDisplay.h"
+#include "play/display/UIAnimateMessage.h"
 #include "ui/widgets/UISprite.h"
 
 class Label;

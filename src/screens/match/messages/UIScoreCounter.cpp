@@ -1,5 +1,6 @@
 #include "screens/match/messages/UIScoreCounter.h"
 
+#include "base/MathEx.h"
 #include "foundation/core/RealTime.h"
 #include "ui/tools/UITools.h"
 

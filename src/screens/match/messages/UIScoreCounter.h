@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "play/MatchDisplay.h"
+#include "play/display/UIScoreCounter.h"
 
 class Label;
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "play/display/UIScoreLabelsControl.h"
 #include "screens/match/messages/UIAnimatedScoreLabel.h"
 
-#include "play/MatchDisplay.h"
 
 class Widget;
 

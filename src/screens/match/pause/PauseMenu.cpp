@@ -52,7 +52,7 @@ void PauseMenu::OnRestart() {
     const auto& room = params.multiplayerParams.roomInfo;
     if (!room || !room->isOffline) {
         starter.match->OnRestart();
-        if (!TellMatchEnds(*starter.match)) return;
+        if (!starter.match->TellOwnerOfEnd(false)) return;
     }
     starter.RestartGame();
 }
@@ -61,14 +61,7 @@ void PauseMenu::OnLeave() {
     PoolMatch& match = *Starter()->match;
     if (match.TryOnPauseButtonLeavePress()) return;
     match.OnLeave();
-    if (TellMatchEnds(match)) NavigationManager::instance()->Pop();
-}
-
-bool PauseMenu::TellMatchEnds(PoolMatch& match) {
-    using Answer = PoolMatchEventsDelegate::MatchContinueOption;
-    PoolMatchEventsDelegate* events = match.starter->gameParams->matchEventsDelegate;
-    return !events || events->PoolMatchEnd(PoolMatchEndParameters::Create(match, false, false, false)) !=
-                          Answer::StopExecution;
+    if (match.TellOwnerOfEnd(false)) NavigationManager::instance()->Pop();
 }
 
 void PauseMenu::OnCueShopSelect() { NavigationManager::instance()->PushModal(cueShop.Get()); }

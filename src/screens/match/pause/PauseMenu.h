@@ -30,6 +30,5 @@ public:
 
 private:
     PoolStarter* Starter() const;
-    static bool TellMatchEnds(PoolMatch& match); // false: somebody else takes over
     Routine DoClose();
 };

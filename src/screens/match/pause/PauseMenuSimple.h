@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "play/MatchDisplay.h"
+#include "play/display/PauseMenuSimple.h"
 #include "ui/animation/UIMoveFromToAnimation.h"
 #include "ui/widgets/UIElementPool.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/OverPocketDisplay.h"
 #include "screens/match/TableMarker.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/style/UIStyledItem.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/SequenceActions.h"
-#include "play/MatchDisplay.h"
+#include "play/display/MultiplayerGameDone.h"
 #include "screens/match/result/GameDonePlayer.h"
 
 class KoruTweenFill;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/NoMoreMovesDialog.h"
 #include "ui/animation/ResetAnimations.h"
 
 class Label;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Range.h"
-#include "play/MatchDisplay.h"
+#include "play/display/FloatingPlayerDisplay.h"
 #include "screens/match/ChangeWithCardType.h"
 #include "screens/match/TableMarker.h"
 #include "ui/animation/ResetAnimations.h"
@@ -11,6 +11,7 @@
 
 class AvatarDisplay;
 class Label;
+class PoolCueDefinition;
 class UISprite;
 
 // The opponent's card: it floats beside the cue, joined to it by a line, and has a bubble for what he says.

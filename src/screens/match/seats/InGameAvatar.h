@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/MatchDisplay.h"
+#include "play/display/InGameAvatar.h"
 #include "ui/animation/UIAnimationElement.h"
 
 #include <vector>

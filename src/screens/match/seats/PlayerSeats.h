@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cues/CueModelCustomization.h"
-#include "play/MatchDisplay.h"
+#include "play/display/PlayerSeats.h"
 
 class Label;
 class UISprite;

@@ -1,4 +1,4 @@
-#include "play/MatchDisplay.h"
+#include "play/display/MultiplayerGameDone.h"
 
 #include "play/GameDoneParams.h"
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace MatchDisplay {
+
+class FoulMessageWidget {
+public:
+    virtual ~FoulMessageWidget() = default;
+    virtual void SetFoulLabel(const std::string&) {}
+    virtual void SetDescriptionLabel(const std::string&) {}
+    virtual void Play() {}
+};
+
+} // namespace MatchDisplay

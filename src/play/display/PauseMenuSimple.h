@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace MatchDisplay {
+
+class PauseMenuSimple {
+public:
+    struct Button {
+        std::string label;
+        std::function<void()> action;
+    };
+    struct SpecialButton {
+        std::string label;
+        std::string spriteName;
+        std::function<void()> action;
+    };
+
+    virtual ~PauseMenuSimple() = default;
+    virtual void SetButtons(std::vector<Button>) {}
+    virtual void SetSpecialButtons(std::vector<SpecialButton>) {}
+    virtual void SetOnOpen(std::function<void()>) {}
+    virtual void HideWithoutAnimation() {}
+};
+
+} // namespace MatchDisplay

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+namespace MatchDisplay {
+
+// Asks for the balls to be put back after a miss.
+class ReplayShotButton {
+public:
+    virtual ~ReplayShotButton() = default;
+    virtual void SetOnClick(std::function<void()>) {} // in place of the one before
+    virtual void Show() {}
+    virtual void UpdateFill(float) {}
+    virtual void Hide() {}
+};
+
+} // namespace MatchDisplay

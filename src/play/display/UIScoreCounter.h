@@ -1,0 +1,12 @@
+#pragma once
+
+namespace MatchDisplay {
+
+class UIScoreCounter {
+public:
+    virtual ~UIScoreCounter() = default;
+    virtual void SetScore(int) {}
+    virtual void AnimateScore(int) {}
+};
+
+} // namespace MatchDisplay

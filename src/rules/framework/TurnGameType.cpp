@@ -1,0 +1,180 @@
+#include "rules/framework/TurnGameType.h"
+
+#include "base/Log.h"
+#include "play/ActionManager.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "play/ShownShot.h"
+#include "play/display/AppearingText.h"
+#include "rules/framework/MatchStart.h"
+#include "rules/framework/NextTurn.h"
+#include "table/PoolBall.h"
+
+using enum ContinueFromPointOption;
+
+// -- Before the first turn
+
+void TurnGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
+    PoolGameType::Init(poolMatch, std::move(challenge));
+    currentHit->Init(*this);
+    actionManager = &Owner().Add<ActionManager>();
+}
+
+void TurnGameType::SetUpGame(int startingPlayer) {
+    match->TellOwnerOfStart();
+    SetActivePlayerTag(startingPlayer);
+    match->CreatePlayer1();
+    match->CreatePlayer2();
+    for (const Ref<PoolPlayerBase>& player : match->players)
+        player->lengthRange = match->starter->gameParams->lengthRange;
+    LayBalls();
+    SetUpDisplay();
+    MatchStart::FillPauseMenu(*match);
+}
+
+void TurnGameType::StartGame() {
+    MatchStart::SetupCurrentHit(*currentHit, *match);
+    currentHit->inGame = true;
+    currentHit->continueFromPointOption = ContinueFromPointOption::Break;
+    ShowActivePlayer();
+    const std::string& intro = match->starter->gameParams->introText;
+    if (!intro.empty()) match->ui->appearingText->Show(intro, 6);
+    Break(StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), true, true,
+                                     CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak},
+                                     match.Get()));
+}
+
+// -- The strike
+
+void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    Log::Info("On player hit ball");
+    MatchStart::WriteStrike(*currentHit, player, hitParams);
+    match->ui->SetPlayerUIActive(false);
+
+    ShownShot shot{.player = &player, .hit = hitParams};
+    shot.useTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
+    shot.onComplete = [self = Ref<TurnGameType>(this), isTopView = shot.useTopView] {
+        if (!self || isTopView || self->match->gameDone) return;
+        const PoolPlayerBase* next = self->match->GetActivePlayer();
+        if (next && next->isHumanPlayer() && next->isPlaying) return; // looks around already
+        self->match->ui->ShowStaticCamera();
+        self->SetControllingCamera(true);
+    };
+    ShowShot(shot);
+}
+
+void TurnGameType::ShowShot(const ShownShot& shot) {
+    match->getBallByIndex(shot.hit.aimingBall)->body().Stop(); // until the shot is shown
+    currentHit->startTurnParams = shot.player->turnParams;
+    actionManager->AddActionToQueue(match->CreateShotAction(shot));
+}
+
+// -- The verdict
+
+// The order counts: each step reads what the ones before it have left.
+void TurnGameType::OnShotComplete() {
+    if (match->gameDone) return; // the player left while balls were rolling
+    PoolPlayerBase& striker = *match->GetPlayer(activePlayerTag());
+    Verdict verdict{Judge::AskFoulRules(*this)};
+    CountShot(verdict);
+    verdict.end = Judge::AskWinRules(*this, striker, verdict.isFoul);
+    verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
+    ShowVerdict(verdict);
+    KeepMissedPosition(IsMiss(verdict));
+    OrderTable(verdict.isFoul);
+    FinishTurn(verdict.isFoul, TurnFinishReason::ShotComplete);
+    GoOn(striker, verdict);
+}
+
+void TurnGameType::OnTimeout() {
+    match->ui->HideAllPlayerItems();
+    currentHit->inGame = false;
+    currentHit->affectedFoulRules.clear();
+    match->StopTurn();
+    for (const Ref<PoolPlayerBase>& player : match->players)
+        player->OnTimeout();
+    CountTimeout();
+    OrderTable(true);
+    FinishTurn(true, TurnFinishReason::Timeout);
+    ShowActivePlayer();
+    GoOnAfterTimeout();
+}
+
+// Its score counts how often it was put back since the last shot that was no miss.
+void TurnGameType::KeepMissedPosition(bool isMiss) {
+    HitInfo& hit = *currentHit;
+    if (!isMiss) {
+        hit.stateMissed = {};
+    } else if (!hit.isReplayingMiss) {
+        hit.stateMissed.CopyFrom(hit.stateAtStart);
+        hit.breakMissed = hit.playerBreak.Clone();
+    }
+}
+
+void TurnGameType::OrderTable(bool isFoul) {
+    for (const auto& rule : resolutionRules)
+        rule->ApplyRule(*currentHit, isFoul);
+    // Whatever the rules say, nobody can play on without the cue ball, unless any ball may be struck.
+    if (!match->cueBall->inGame && !match->isRussiaPool()) match->cueBall->MoveInGame(*match, true);
+}
+
+void TurnGameType::FinishTurn(bool passes, TurnFinishReason reason) {
+    playerBreak().FinishTurn(*currentHit, false, false, reason);
+    if (passes) {
+        playerBreak().Clear();
+        SetActivePlayerTag(OtherSeat());
+    }
+    match->StopTurn();
+}
+
+void TurnGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+    if (verdict.end) return match->OnContinueFromPoint(*verdict.end);
+    SetControllingCamera(false);
+    match->OnContinueFromPoint(verdict.ballInHand ? StartTurnWithFoul
+                               : verdict.isFoul   ? ContinueFromPointOption::StartTurn
+                                                  : ContinueTurn);
+}
+
+void TurnGameType::GoOnAfterTimeout() { match->OnContinueFromPoint(StartTurnWithFoul); }
+
+// -- The next turn
+
+void TurnGameType::ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) {
+    Log::Info("Continue From shat " + std::to_string(static_cast<int>(option)));
+    match->StopTurn();
+    currentHit->isFoul =
+        option == StartTurnWithFoul || option == StartTurnClassicFoul || option == StartTurnClassicFoulMiss;
+    if (option == Win || option == Lose) return OnGameWon(option == Win);
+    if (const auto next = NextTurn::After(option, positionType, *this)) StartTurn(*next);
+}
+
+void TurnGameType::StartTurn(const NextTurn& next) {
+    Log::Info("Start Turn!");
+    next.Open(*this);
+    StartTurnParams& turn = currentHit->startTurnParams;
+    turn = StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), next.canMoveCueBall, false,
+                                      CueBallRepositionBounds{.boundsType = next.bounds}, match.Get());
+    turn.canPutBallsBack = next.canPutBallsBack;
+    Announce(next);
+}
+
+void TurnGameType::BeginTurn(const StartTurnParams& turn) {
+    if (turn.player->isHumanPlayer()) SetControllingCamera(false);
+    ShowActivePlayer();
+    match->OnStateChangedStartTurn(turn);
+    MatchStart::ShowTableToOnlooker(*match);
+}
+
+// -- The end
+
+void TurnGameType::OnGameWon(bool isPlayerWinner) {
+    Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
+    match->gameDone = true;
+    currentHit->inGame = false;
+    const bool isOwned = match->hasOwner(); // who then shows the result
+    if (match->TellOwnerOfEnd(isPlayerWinner) && !isOwned) ShowResult(isPlayerWinner);
+}
+
+void TurnGameType::ShowResult(bool isPlayerWinner) { match->OnGameFinished(isPlayerWinner); }

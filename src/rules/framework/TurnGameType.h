@@ -1,0 +1,73 @@
+#pragma once
+
+#include "play/PoolGameType.h"
+#include "rules/framework/Judge.h"
+
+class ActionManager;
+struct NextTurn;
+struct ShownShot;
+
+// The turn that all games share: strike, verdict, table, next turn. A mode derives from it and says what is
+// its own, which is the rack, the score and what players read. Its rules come as lists from RulesConfig.json.
+// The smallest mode has LayBalls alone.
+class TurnGameType : public PoolGameType, public WinnableGameType {
+public:
+    void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
+    void SetUpGame(int startingPlayer) override;
+    void StartGame() override;
+    void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void OnShotComplete() override;
+    void OnTimeout() override;
+    void ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) override;
+    void OnGameWon(bool isPlayerWinner) override;
+
+protected:
+    struct Verdict : Judge::Fouls {
+        std::optional<ContinueFromPointOption> end; // a rule has decided the frame
+        bool isGroupGiven = false;                  // stripes and solids have their players from now on
+    };
+
+    // -- Before the first turn
+
+    virtual void LayBalls() = 0; // the cue ball too
+    virtual void SetUpDisplay() {}
+    virtual void ShowActivePlayer() const {}
+    // The cue ball is in hand, behind the head string unless the mode says otherwise.
+    virtual void Break(const StartTurnParams& turn) { BeginTurn(turn); }
+
+    // -- The strike
+
+    // As an action of the queue, which reports the shot complete when it has been seen. A mode whose balls
+    // roll on the match's own world has its own way.
+    virtual void ShowShot(const ShownShot& shot);
+
+    // -- A finished shot, in the order of the questions
+
+    virtual void CountShot(const Verdict&) {} // before the rules say who has won
+    virtual void ShowVerdict(const Verdict&) {}
+    virtual bool IsMiss(const Verdict& verdict) const { return verdict.isFoul; } // may be put back
+    virtual void OrderTable(bool isFoul);
+    virtual void FinishTurn(bool passes, TurnFinishReason reason);
+    virtual void GoOn(PoolPlayerBase& striker, const Verdict& verdict);
+    // A turn without a strike skips the questions.
+    virtual void CountTimeout() {}
+    virtual void GoOnAfterTimeout();
+
+    // -- The next turn
+
+    // What players read before it begins; the book of the coming shot is open, and tells how it starts.
+    virtual void Announce(const NextTurn&) { BeginTurn(currentHit->startTurnParams); }
+    void BeginTurn(const StartTurnParams& turn);
+
+    // -- The end, when nobody owns the match
+
+    virtual void ShowResult(bool isPlayerWinner);
+
+    int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
+
+    Ref<ActionManager> actionManager;
+
+private:
+    void KeepMissedPosition(bool isMiss);
+    void StartTurn(const NextTurn& next);
+};
