@@ -1,5 +1,6 @@
 #include "app/Game.h"
 
+#include "backend/Backend.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
@@ -12,6 +13,7 @@ Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
     interface = std::make_unique<Interface>(application, input);
     renderer = std::make_unique<Renderer>(application);
     RecordFolder::Open();
+    ConnectBackend();
 }
 
 Game::~Game() = default;

@@ -6,8 +6,7 @@
 namespace {
 
 ProtoModels::CollectableItemsModel& Model() {
-    return KoruPlayerSettings::instance()->model.Complete(
-        [](auto& player) -> auto& { return FindOrMake(player.collectableItems); });
+    return FindOrMake(KoruPlayerSettings::instance()->Model().collectableItems);
 }
 
 } // namespace

@@ -44,12 +44,11 @@ public:
     int Version() const override { return Holder().Model().version; }
     Ticks CreationTime() const override { return Holder().Model().creationTime; }
     std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() override {
-        return Holder().model.Complete([](PlayerModel & player) -> auto& { return player.experiments; });
+        return Holder().Model().experiments;
     }
     void Save() override { Holder().Save(); }
 
 private:
-    using PlayerModel = ProtoModels::PlayerModel;
     static KoruPlayerSettings& Holder() { return *KoruPlayerSettings::instance(); }
 };
 
@@ -60,11 +59,7 @@ const PlayerFacts::Source formerFacts = PlayerFacts::Provide([]() -> PlayerFacts
 
 } // namespace
 
-KoruPlayerSettings::KoruPlayerSettings()
-    : model(PlayerFilename, std::make_shared<PlayerModel>()),
-      walletManager(std::make_unique<WalletManager>(model)) {}
-KoruPlayerSettings::KoruPlayerSettings(std::shared_ptr<PlayerModel> shown)
-    : model("", std::move(shown)), walletManager(std::make_unique<WalletManager>(model)) {}
+KoruPlayerSettings::KoruPlayerSettings() = default;
 KoruPlayerSettings::~KoruPlayerSettings() = default;
 
 void KoruPlayerSettings::Init() {
@@ -72,6 +67,18 @@ void KoruPlayerSettings::Init() {
     ReloadModel();
     messages = KoruNotificationCenter::instance()->onMessage.Subscribe(
         [this](const std::string& message) { OnMessage(message); });
+}
+
+void KoruPlayerSettings::Save() {
+    if (!isSavingSuspended) ProtoIO::SaveToFileCloudSync(PlayerFilename, model);
+}
+
+void KoruPlayerSettings::Hold(std::shared_ptr<PlayerModel> player) {
+    model = std::move(player);
+    if (walletManager)
+        walletManager->model = model;
+    else
+        walletManager = std::make_unique<WalletManager>(model, [this] { Save(); });
 }
 
 void KoruPlayerSettings::ReloadModel() {
@@ -86,23 +93,23 @@ void KoruPlayerSettings::ReloadModel() {
         player->ambientVolume = player->sfxVolume;
         ProtoIO::SaveToFile(PlayerFilename, player.get());
     }
-    model.Replace(std::move(player));
+    Hold(std::move(player));
     CheckShouldGiveExperience(false);
     onModelReplaced();
 }
 
 void KoruPlayerSettings::ResetEverything() {
-    model.Replace(NewPlayer());
+    Hold(NewPlayer());
     Save();
     ReloadModel();
 }
 
 void KoruPlayerSettings::UpdateModel() {
-    model.Change([](PlayerModel& player) {
-        if (player.version >= 1) return;
-        player.eloRating = 600;
-        player.version = 1;
-    });
+    if (model->version < 1) {
+        model->eloRating = 600;
+        model->version = 1;
+    }
+    Save();
 }
 
 std::unique_ptr<KoruPlayerSettings>
@@ -114,7 +121,10 @@ KoruPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* fileSystemD
                 shown = ProtoIO::LoadFromBase64String<PlayerModel>(file->data.value_or(""));
                 break;
             }
-    return std::make_unique<KoruPlayerSettings>(shown ? std::move(shown) : ProtoIO::Clone(&*model));
+    auto detached = std::make_unique<KoruPlayerSettings>();
+    detached->isSavingSuspended = true;
+    detached->Hold(shown ? std::move(shown) : ProtoIO::Clone(model.get()));
+    return detached;
 }
 
 ProfileData& KoruPlayerSettings::profileData() {
@@ -133,11 +143,13 @@ bool KoruPlayerSettings::isNameDefined() const {
 }
 
 void KoruPlayerSettings::SetName(const std::string& name) {
-    model.Change([&](PlayerModel& player) { player.name = name; });
+    model->name = name;
+    Save();
 }
 
 void KoruPlayerSettings::PickFlag(int flag) {
-    model.Change([&](PlayerModel& player) { player.flag = flag; });
+    model->flag = flag;
+    Save();
 }
 
 bool KoruPlayerSettings::IsValidLanguage() const {
@@ -153,11 +165,8 @@ std::string KoruPlayerSettings::CurrentLanguage() {
 }
 
 void KoruPlayerSettings::SetCurrentLanguage(const std::string& language) {
-    model.Change([&](PlayerModel& player) { player.language = language; });
-}
-
-void KoruPlayerSettings::SetAvatarVisibleToOtherUsers(bool visible) {
-    model.Change([&](PlayerModel& player) { player.disableProfileImageInMultiplayer = !visible; });
+    model->language = language;
+    Save();
 }
 
 bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
@@ -167,7 +176,7 @@ bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
 ProtoModels::UsedItemProperty& KoruPlayerSettings::GetUsedItemProperty(int type) {
     for (const auto& item : model->usedItems)
         if (item->type == type) return *item;
-    auto& item = model.Complete([](PlayerModel & player) -> auto& { return player.usedItems.AddNew(); });
+    auto& item = model->usedItems.AddNew();
     item.type = type;
     item.activeId = "";
     return item;
@@ -179,10 +188,9 @@ void KoruPlayerSettings::SetUsedItem(int itemType, const std::string& itemId) {
 }
 
 void KoruPlayerSettings::SetEnergy(float energy, Ticks lastTimeTookEnergy) {
-    model.Change([&](PlayerModel& player) {
-        player.energy = energy;
-        player.lastTimeTookEnergy = lastTimeTookEnergy;
-    });
+    model->energy = energy;
+    model->lastTimeTookEnergy = lastTimeTookEnergy;
+    Save();
 }
 
 void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy) {
@@ -192,10 +200,11 @@ void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEner
 void KoruPlayerSettings::OnMessage(const std::string& message) {
     if (message == KoruSupportMenu::RateSuccessNotification && !model->playerRatedApp) {
         Log::Info("Player rated app!");
-        model.Change([](PlayerModel& player) { player.playerRatedApp = true; });
+        model->playerRatedApp = true;
+        Save();
     }
     if (message == KoruSupportMenu::LikeSuccessNotification && !model->playerLikedFacebookPage) {
-        model.Change([](PlayerModel& player) { player.playerLikedFacebookPage = true; });
+        model->playerLikedFacebookPage = true;
         walletManager->AddCurrency(CurrencyType::coins, WalletManager::CoinsForLike());
     }
 }

@@ -22,8 +22,7 @@ void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int le
 } // namespace
 
 ProtoModels::MultiplayerRoomsData& KoruPlayerSettings::roomDataBackend() {
-    return model.Complete(
-        [](PlayerModel & player) -> auto& { return FindOrMake(player.multiplayerRoomsData); });
+    return FindOrMake(model->multiplayerRoomsData);
 }
 
 RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
@@ -48,8 +47,7 @@ void KoruPlayerSettings::ResetSponsorships() {
 
 std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
 KoruPlayerSettings::GetRoomStats(const std::string& roomId) {
-    if (!model->multiplayerStats) return nullptr;
-    const auto& rooms = model->multiplayerStats->roomStats;
+    const auto& rooms = FindOrMake(model->multiplayerStats).roomStats.Elements();
     const auto found =
         std::ranges::find_if(rooms, [&](const auto& candidate) { return candidate->roomName == roomId; });
     return found == rooms.end() ? nullptr : *found;
@@ -60,7 +58,8 @@ KoruPlayerSettings::GetOrCreateRoomStats(const std::string& roomId) {
     if (auto known = GetRoomStats(roomId)) return known;
     auto made = std::make_shared<ProtoModels::MultiplayerStats::RoomStats>();
     made->roomName = roomId;
-    model.Change([&](PlayerModel& player) { FindOrMake(player.multiplayerStats).roomStats.Add(made); });
+    model->multiplayerStats->roomStats.Add(made);
+    Save();
     return made;
 }
 
@@ -74,16 +73,15 @@ int64_t KoruPlayerSettings::trophies() const {
 
 void KoruPlayerSettings::AddStat(std::shared_ptr<ProtoModels::MultiplayerStats::GameStats> game) {
     if (!game) return;
-    model.Change([&](PlayerModel& player) {
-        if (!player.multiplayerStats) {
-            auto& stats = FindOrMake(player.multiplayerStats);
-            stats.playerId = player.pid;
-            stats.startTrackingTimeTicks = GameClock::Current().LocalNow();
-        }
-        auto& games = player.multiplayerStats->games;
-        games.Add(std::move(game));
-        Shorten(games, ConfigBase::instance()->maxStatsKept);
-    });
+    if (!model->multiplayerStats) {
+        auto& stats = FindOrMake(model->multiplayerStats);
+        stats.playerId = model->pid;
+        stats.startTrackingTimeTicks = GameClock::Current().LocalNow();
+    }
+    auto& games = model->multiplayerStats->games;
+    games.Add(std::move(game));
+    Shorten(games, ConfigBase::instance()->maxStatsKept);
+    Save();
 }
 
 std::shared_ptr<ProtoModels::MultiplayerStats> KoruPlayerSettings::GetLastStats(int maxNumber) const {
@@ -104,10 +102,8 @@ ProtoModels::PlayerInfoStats KoruPlayerSettings::GetPlayerInfoStats() const {
 }
 
 ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
-    return model.Complete([](PlayerModel & player) -> auto& {
-        FindOrMake(player.citiesData).cities.Elements();
-        return *player.citiesData;
-    });
+    FindOrMake(model->citiesData).cities.Elements();
+    return *model->citiesData;
 }
 
 ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
@@ -115,14 +111,13 @@ ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const
 }
 
 void KoruPlayerSettings::ResetCityData() {
-    model.Change([](PlayerModel& player) { player.citiesData = nullptr; });
+    model->citiesData = nullptr;
+    Save();
 }
 
 ProtoModels::CityBossesData& KoruPlayerSettings::bossesData() {
-    return model.Complete([](PlayerModel & player) -> auto& {
-        FindOrMake(player.cityBossesData).bosses.Elements();
-        return *player.cityBossesData;
-    });
+    FindOrMake(model->cityBossesData).bosses.Elements();
+    return *model->cityBossesData;
 }
 
 ProtoModels::CityBossesData::CityBossData& KoruPlayerSettings::GetOrCreateBossData(const std::string& id) {

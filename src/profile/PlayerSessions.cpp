@@ -14,10 +14,8 @@ int HourOf(Ticks time) { return static_cast<int>(time % ticksPerDay / (3600 * ti
 } // namespace
 
 RecordList<ProtoModels::PlayerModel::UsageData>& KoruPlayerSettings::usageDataList() {
-    return model.Complete([](PlayerModel & player) -> auto& {
-        player.usageDataList.Elements();
-        return player.usageDataList;
-    });
+    model->usageDataList.Elements();
+    return model->usageDataList;
 }
 
 void KoruPlayerSettings::StartSession() {
@@ -32,7 +30,8 @@ void KoruPlayerSettings::StartSession() {
             return;
         }
     }
-    model.Change([&](PlayerModel& player) { player.usageDataList.AddNew().timeSessionStart = now; });
+    model->usageDataList.AddNew().timeSessionStart = now;
+    Save();
 }
 
 void KoruPlayerSettings::EndSession() {
@@ -83,15 +82,14 @@ bool KoruPlayerSettings::CanUseRate() const {
 }
 
 RecordList<ProtoModels::InAppPurchaseDAO>& KoruPlayerSettings::GetPurchases() {
-    return model.Complete([](PlayerModel & player) -> auto& {
-        player.purchases.Elements();
-        return player.purchases;
-    });
+    model->purchases.Elements();
+    return model->purchases;
 }
 
 void KoruPlayerSettings::AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseDAO> purchase) {
     if (!purchase) return;
-    model.Change([&](PlayerModel& player) { player.purchases.Add(std::move(purchase)); });
+    model->purchases.Add(std::move(purchase));
+    Save();
     KoruFileIO::instance().Finish(); // paid with money: on the disk before the store hears that it arrived
 }
 
@@ -108,29 +106,30 @@ bool KoruPlayerSettings::IsPurchaseConsumed(const std::string& token) const {
 
 void KoruPlayerSettings::SetSelectedPoolCueConfig(const std::string& name) {
     if (selectedPoolCueConfig() == name) return;
-    model.Change([&](PlayerModel& player) { player.selectedPoolCueConfig = name; });
+    model->selectedPoolCueConfig = name;
+    Save();
 }
 
 const std::vector<std::string>& KoruPlayerSettings::SelectedCueNames() {
-    if (!model->selectedCues.IsPresent())
-        model.Change([](PlayerModel& player) { player.selectedCues = emptyList; });
-    return model.Complete([](PlayerModel & player) -> auto& { return player.selectedCues.Elements(); });
+    if (!model->selectedCues.IsPresent()) {
+        model->selectedCues = emptyList;
+        Save();
+    }
+    return model->selectedCues.Elements();
 }
 
 void KoruPlayerSettings::ClearSelectedCues() {
-    model.Change([](PlayerModel& player) {
-        if (player.selectedCues.IsPresent()) player.selectedCues = emptyList;
-    });
+    if (model->selectedCues.IsPresent()) model->selectedCues.Elements().clear();
+    Save();
 }
 
 void KoruPlayerSettings::AddCueToSelected(const std::string& cueName, int positionIndex) {
     if (positionIndex < 0) return;
-    model.Change([&](PlayerModel& player) {
-        auto& cues = player.selectedCues.Elements();
-        const auto index = static_cast<size_t>(positionIndex);
-        if (index >= cues.size()) cues.resize(index + 1);
-        cues[index] = cueName;
-    });
+    auto& cues = model->selectedCues.Elements();
+    const auto index = static_cast<size_t>(positionIndex);
+    if (index >= cues.size()) cues.resize(index + 1);
+    cues[index] = cueName;
+    Save();
 }
 
 bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
@@ -138,13 +137,15 @@ bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
 }
 
 void KoruPlayerSettings::addMultiplayerMessage(const std::string& message) {
-    model.Change([&](PlayerModel& player) { player.multiplayerMessages.Add(message); });
+    model->multiplayerMessages.Add(message);
+    Save();
 }
 
 void KoruPlayerSettings::removeMultiplayerMessage(const std::string& message) {
-    if (isMessageFavourite(message))
-        model.Change([&](PlayerModel& player) {
-            auto& messages = player.multiplayerMessages.Elements();
-            messages.erase(std::ranges::find(messages, message));
-        });
+    if (model->multiplayerMessages.IsPresent()) {
+        auto& messages = model->multiplayerMessages.Elements();
+        if (const auto found = std::ranges::find(messages, message); found != messages.end())
+            messages.erase(found);
+    }
+    Save();
 }

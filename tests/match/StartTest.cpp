@@ -1,5 +1,4 @@
 #include "match/TestFrame.h"
-#include "play/IStage.h"
 #include "play/MatchRecorder.h"
 #include "play/StageEnergy.h"
 
@@ -86,6 +85,12 @@ public:
     void SpendFor(IStage&, const PoolGameParams&) override { energy--; }
     void ShowDialog(IStage&) override { dialogs++; }
 };
+
+} // namespace
+
+class IStage {};
+
+namespace {
 
 TEST(StartGame, OfAStageCostsEnergy) {
     TestFrame frame;

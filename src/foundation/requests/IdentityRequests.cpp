@@ -29,7 +29,10 @@ std::string IdRequest::GetUrl() {
         server.Url(server.getIdUrlPath).addParams("installId", installId).addParams("app", server.appName));
 }
 
-std::string IdRequest::Pid() const { return response() ? response()->pid.value_or("") : ""; }
+std::string IdRequest::Pid() const {
+    const std::string pid = response() ? response()->pid.value_or("") : "";
+    return Text::ToInt64(pid) ? pid : ""; // it stays for good, so no damaged one may
+}
 
 void IdRequest::SetPid(std::string pid) {
     const auto known = std::make_shared<ProtoModels::Pid>();
@@ -43,8 +46,9 @@ FacebookLoginRequest::FacebookLoginRequest(std::string accessToken)
 
 std::string FacebookLoginRequest::GetUrl() {
     const KoruServerConstants& server = *KoruServerConstants::instance();
-    // The token opens the player's account elsewhere: it never travels in the clear.
-    if (!accessToken.empty() && !server.Address().starts_with("https://")) return {};
+    // The token opens the player's account elsewhere: it never travels in the clear, but on this machine.
+    const std::string& address = server.Address();
+    if (!address.starts_with("https://") && !address.starts_with("http://127.0.0.1:")) return {};
     return server.Signed(server.Url(server.FBLoginUrlPath)
                              .addParams("app", server.appName)
                              .addParams("installId", installId)

@@ -26,7 +26,7 @@ public:
     std::string installId;
 
     std::string GetUrl() override;
-    std::string Pid() const; // empty without a usable answer
+    std::string Pid() const; // a number; empty without a usable answer
     void SetPid(std::string pid);
 };
 

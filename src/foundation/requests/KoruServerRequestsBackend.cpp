@@ -2,7 +2,7 @@
 
 #include "foundation/requests/IdentityRequests.h"
 
-using Status = ServerRequest::RequestStatus;
+using IdStatus = ServerRequest::RequestStatus;
 
 void KoruServerRequestsBackend::Init() {
     storage = ProtoIO::LoadFromFile<ProtoModels::RequestsBackendStorage>(storageFilename);
@@ -32,7 +32,7 @@ Routine KoruServerRequestsBackend::Chain(Request request, Need pid, Need nonce, 
     if (auto* taker = dynamic_cast<PidSetRequest*>(request.get()); taker && pid != Need::No) {
         const auto id = std::make_shared<IdRequest>();
         co_await GetPlayerId(id);
-        if (id->status == Status::Success)
+        if (id->status == IdStatus::Success)
             taker->SetPid(id->Pid());
         else if (pid == Need::Required)
             isComplete = false;
@@ -40,12 +40,12 @@ Routine KoruServerRequestsBackend::Chain(Request request, Need pid, Need nonce, 
     if (auto* taker = dynamic_cast<NonceSetRequest*>(request.get()); taker && nonce != Need::No) {
         const auto fresh = std::make_shared<NonceRequest>();
         co_await fresh->RequestCoroutine();
-        if (fresh->status == Status::Success)
+        if (fresh->status == IdStatus::Success)
             taker->SetNonce(*fresh->GetResponse<std::string>());
         else if (nonce == Need::Required)
             isComplete = false;
     }
-    request->status = Status::NotSent;
+    request->status = IdStatus::NotSent;
     if (isComplete) co_await request->RequestCoroutine();
     // Whoever asked is still at work in the call: an answer there would find him half done.
     if (GameClock::Current().FrameCount() == begun) co_await NextFrame{};
@@ -58,13 +58,13 @@ Routine KoruServerRequestsBackend::GetPlayerId(std::shared_ptr<IdRequest> reques
         co_return;
     }
     co_await request->RequestCoroutine();
-    if (request->status == Status::Success && !request->Pid().empty()) {
+    if (request->status == IdStatus::Success && !request->Pid().empty()) {
         Log::Info("Player Id receieved " + request->Pid());
         if (memoryCachedPlayerId.empty()) SetCachedPlayerId(request->Pid());
     } else if (!cachedPlayerId().empty())
         request->SetPid(cachedPlayerId()); // of an earlier run; the next request asks again
     else
-        request->status = Status::Error;
+        request->status = IdStatus::Error;
 }
 
 void KoruServerRequestsBackend::ExecuteGetPlayerId(std::function<void(const std::string& pid)> onComplete) {

@@ -9,7 +9,7 @@
 
 namespace {
 
-Ticks Now() { return GameClock::Current().LocalNow(); }
+Ticks CacheNow() { return GameClock::Current().LocalNow(); }
 
 void LogHit(const std::string& key, bool expired) {
     KoruDebug::DebugLog("Cache Hit: " + key + ", expired " + (expired ? "True" : "False"));
@@ -20,14 +20,14 @@ void LogHit(const std::string& key, bool expired) {
 void KoruRequestCache::PutAny(const std::string& key, std::any object, TimeSpan timeToLive) {
     KoruDebug::DebugLog("CACHE MEM-PUT: " + key + " time to live " +
                         std::to_string(static_cast<int64_t>(timeToLive.TotalSeconds())) + " s");
-    cache[key] = {Now() + timeToLive.ticks, std::move(object)};
+    cache[key] = {CacheNow() + timeToLive.ticks, std::move(object)};
 }
 
 const std::any* KoruRequestCache::GetAny(const std::string& key) {
     KoruDebug::DebugLog("CACHE MEM-GET: " + key);
     const auto found = cache.find(key);
     if (found == cache.end()) return nullptr;
-    const bool expired = Now() > found->second.expireTime;
+    const bool expired = CacheNow() > found->second.expireTime;
     LogHit(key, expired);
     if (!expired) return &found->second.cachedObject;
     cache.erase(found);
@@ -54,7 +54,7 @@ void KoruRequestFileCache::Put(const std::string& key, std::span<const uint8_t> 
     if (!request) cache->requests.Add(request = std::make_shared<Request>());
     request->key = key;
     request->bytesString = ToBase64(bytes);
-    request->ticksToExpire = Now() + timeToLive.ticks;
+    request->ticksToExpire = CacheNow() + timeToLive.ticks;
     Save();
 }
 
@@ -73,9 +73,11 @@ void KoruRequestFileCache::Forget(const std::string& key) {
     if (std::erase(cache->requests.Elements(), GetRequest(key)) > 0) Save();
 }
 
-bool KoruRequestFileCache::IsExpired(const Request& request) const { return Now() >= request.ticksToExpire; }
+bool KoruRequestFileCache::IsExpired(const Request& request) const {
+    return CacheNow() >= request.ticksToExpire;
+}
 
 TimeSpan KoruRequestFileCache::GetTimeToLive(const std::string& key) const {
     const auto request = GetRequest(key);
-    return {request ? request->ticksToExpire - Now() : 0};
+    return {request ? request->ticksToExpire - CacheNow() : 0};
 }

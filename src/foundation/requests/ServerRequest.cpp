@@ -38,7 +38,9 @@ void ServerRequest::Fail(const HttpTransfer* query) {
     Log::Info("Request Failed");
     if (cacheGetStrategy == CacheGetStrategy::GetFromCacheOnlyIfRequestFails && TryGetFromCache()) return;
     if (query) errorMessage = query->Text();
-    Log::Info(query ? "ERROR: " + errorMessage.substr(0, 200) : "TIMEOUT");
+    std::string shown = errorMessage.substr(0, 200); // whatever came, it is one line
+    std::erase_if(shown, [](unsigned char letter) { return letter < ' '; });
+    Log::Info(query ? "ERROR: " + shown : "TIMEOUT");
     status = RequestStatus::Error;
 }
 

@@ -21,7 +21,8 @@ namespace {
 bool IsFirstRunOver() { return KoruPlayerSettings::instance()->Model().shownMainMenuTutorial; }
 
 void EndFirstRun() {
-    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.shownMainMenuTutorial = true; });
+    KoruPlayerSettings::instance()->Model().shownMainMenuTutorial = true;
+    KoruPlayerSettings::instance()->Save();
 }
 
 WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager; }

@@ -1,0 +1,16 @@
+#include "backend/Backend.h"
+
+#include "backend/connection/CurlTransport.h"
+#include "backend/connection/Downloads.h"
+#include "foundation/requests/KoruServerConstants.h"
+
+#include <cstdlib>
+
+void ConnectBackend() {
+    *HttpTransport::current = std::make_shared<CurlTransport>(Application::Current());
+    *ImageDownloads::current = std::make_shared<Downloads>();
+    const char* server = std::getenv("POOL_SERVER");
+    if (!server || !*server) return;
+    *KoruServerConstants::otherUrlBase = server;
+    if (!KoruServerConstants::otherUrlBase->ends_with("/")) *KoruServerConstants::otherUrlBase += "/";
+}

@@ -1,0 +1,29 @@
+#include "foundation/requests/KoruRequestLimitter.h"
+
+void KoruRequestLimitter::OnFrame(float) {
+    const std::vector<RunningRequest> atStart = runningRequests; // callbacks add and stop others
+    for (auto running = atStart.rbegin(); running != atStart.rend(); ++running) {
+        const auto isThis = [&](const RunningRequest& other) { return other.query == running->query; };
+        if (std::ranges::none_of(runningRequests, isThis) || running->query->Step()) continue;
+        std::erase_if(runningRequests, isThis);
+        running->request->CallOnComplete();
+    }
+    while (static_cast<int>(runningRequests.size()) < requestLimit && !pendingRequests.empty()) {
+        const std::shared_ptr<ServerRequest> next = pendingRequests.front();
+        pendingRequests.pop_front();
+        if (next) runningRequests.push_back({next, std::make_shared<Routine>(next->RequestCoroutine())});
+    }
+}
+
+void KoruRequestLimitter::Stop(const std::function<bool(const ServerRequest&)>& isMeant) {
+    std::erase_if(pendingRequests, [&](const auto& request) { return request && isMeant(*request); });
+    std::erase_if(runningRequests, [&](const RunningRequest& running) { return isMeant(*running.request); });
+}
+
+void KoruRequestLimitter::StopRequest(const ServerRequest* request) {
+    Stop([&](const ServerRequest& other) { return &other == request; });
+}
+
+void KoruRequestLimitter::StopRequestsWithGroup(int groupId) {
+    if (groupId != 0) Stop([&](const ServerRequest& other) { return other.groupId == groupId; });
+}

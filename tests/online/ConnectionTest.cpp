@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+
+#include "foundation/requests/CloudSyncRequests.h"
+#include "foundation/requests/CompetitionRequests.h"
+#include "foundation/requests/IdentityRequests.h"
+#include "foundation/requests/KoruRequestLimitter.h"
+#include "foundation/requests/RequestCaches.h"
+#include "foundation/requests/TextureRequest.h"
+#include "online/ServedGame.h"
+
+namespace {
+
+using Status = ServerRequest::RequestStatus;
+using Backend = KoruServerRequestsBackend;
+
+// Sent through the operation that wants both, whose handle nobody needs here.
+template<class T> std::shared_ptr<T> AskWithBoth(ServedGame& game, std::shared_ptr<T> request) {
+    return game.Ask(request, &Backend::ExecuteRequestAllInterfacesRequest);
+}
+
+std::shared_ptr<UpdateCloudSyncDataRequest> Save(int id, const std::string& text) {
+    const auto request = std::make_shared<UpdateCloudSyncDataRequest>();
+    ProtoModels::CloudSyncData files;
+    auto& file = files.files.AddNew();
+    file.key = "player.bytes";
+    file.data = text;
+    request->AddData(files);
+    request->SetVersionInfo(id, "guid" + std::to_string(id));
+    return request;
+}
+
+TEST(Connection, TheServerKnowsThePlayerAndHisFilesAfterARestart) {
+    const TestFolder folder;
+    std::string pid;
+    {
+        TestBackend server(folder.path / "server");
+        ServedGame game(server);
+        const auto saved = AskWithBoth(game, Save(0, "Zmlyc3Q="));
+        ASSERT_EQ(saved->status, Status::Success) << saved->errorMessage;
+        pid = saved->pid;
+        EXPECT_FALSE(pid.empty());
+        EXPECT_EQ(saved->response()->snapshotGUID, "guid0");
+        // Somebody who does not know the newest state gets it instead.
+        EXPECT_EQ(*AskWithBoth(game, Save(0, "b3RoZXI="))->response()->files[0]->data, "Zmlyc3Q=");
+        EXPECT_EQ(*AskWithBoth(game, Save(1, "c2Vjb25k"))->response()->files[0]->data, "c2Vjb25k");
+    }
+    TestBackend server(folder.path / "server");
+    ServedGame game(server);
+    KoruServerRequestsBackend::instance();
+    const auto asked = AskWithBoth(game, std::make_shared<GetCloudSyncDataRequest>());
+    EXPECT_NE(asked->pid, pid); // another installation
+    EXPECT_TRUE(asked->response()->files.empty());
+    EXPECT_EQ(server.store.ReadAll<ProtoModels::CloudSyncData::CloudSyncFile>("cloud/" + pid).size(), 1u);
+}
+
+TEST(Connection, ForgedAndRepeatedQuestionsAreRefused) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    ServedGame game(server);
+    const auto request = std::make_shared<UpdateRequest>(1000, "Ann", "ireland");
+    request->SetScore(20);
+    EXPECT_EQ(AskWithBoth(game, request)->status, Status::Success);
+    EXPECT_EQ(game.Ask(request, &Backend::ExecuteRequest)->status, Status::Error); // the same nonce
+    EXPECT_EQ(request->errorMessage, "nonce was used or never given");
+    KoruServerConstants::instance()->privateKey = "guessed";
+    const auto forged = game.Ask(std::make_shared<AckPrizesRequest>(), &Backend::ExecuteRequest);
+    EXPECT_EQ(forged->errorMessage, "wrong signature");
+}
+
+// Whatever comes back: every request ends once, and only what reads is kept.
+TEST(Connection, DamagedAnswersAndCutConnectionsAreSurvived) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    ServedGame game(server);
+    for (auto* trouble : {&server.damaged, &server.cut}) {
+        *trouble = 100;
+        int ended = 0, sent = 0;
+        const int before = server.asked;
+        while (server.asked < before + 1000) {
+            const auto send = [&](std::shared_ptr<ServerRequest> request) {
+                request->cache = ServerRequest::CacheStategy::CacheToFile;
+                sent++;
+                Backend::instance()->ExecuteRequestAllInterfacesRequest(request,
+                                                                        [&](ServerRequest&) { ended++; });
+            };
+            for (int i = 0; i < 2; i++) { // the server's queue is short
+                send(std::make_shared<SegmentedLeaderboardsRequest>(sent, "ireland"));
+                send(std::make_shared<UpdateRequest>(sent, "Ann", "ireland"));
+            }
+            ASSERT_TRUE(game.PlayUntil([&] { return ended == sent; }));
+        }
+        game.Frame(1);
+        EXPECT_EQ(ended, sent);
+        *trouble = 0;
+    }
+    const auto cached = ProtoIO::LoadFromFile<ProtoModels::RequestCache>("requestFileCache.bytes");
+    ASSERT_TRUE(cached);
+    for (const auto& request : cached->requests) {
+        const bool isList = request->key->find("segmentedLead") != std::string::npos;
+        EXPECT_TRUE(isList ? ProtoIO::LoadFromBase64String<ProtoModels::CombinationLeads>(
+                                 *request->bytesString) != nullptr
+                           : ProtoIO::LoadFromBase64String<ProtoModels::StatusMessage>(
+                                 *request->bytesString) != nullptr);
+    }
+}
+
+TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    {
+        const auto text = [](const Bytes& bytes) { return std::string(bytes.begin(), bytes.end()); };
+        const std::lock_guard lock(server.mutex);
+        server.store.Put("file", "small", text(Image(8, 8, {10, 20, 30, 255}).EncodePng()));
+        server.store.Put("file", "wide", text(Image(4000, 1).EncodePng()));
+        server.store.Put("file", "long", std::string(3 << 20, 'x'));
+    }
+    ServedGame game(server);
+    std::string widths;
+    int answers = 0;
+    const auto ask = [&](const std::string& name) {
+        KoruRequestLimitter::instance()->Add(TextureRequest::DownloadImage(
+            server.Address() + "files/" + name, [&, name](ServerRequest& request) {
+                const auto picture = request.GetResponse<Texture>();
+                if (picture) widths += name + std::to_string(picture->Width());
+                answers++;
+            }));
+    };
+    for (const char* name : {"small", "wide", "long", "missing"})
+        ask(name);
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 4; }));
+    EXPECT_EQ(widths, "small8");
+    const int asked = server.asked;
+    ask("small");
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 5; }));
+    EXPECT_EQ(widths, "small8small8");
+    EXPECT_EQ(server.asked, asked);
+}
+
+} // namespace
