@@ -78,22 +78,35 @@ std::string WithoutByteOrderMark(std::string text) {
     return text;
 }
 
+bool Write(const Path& path, std::span<const uint8_t> bytes, Flush flush, std::string* error) {
+    Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool isWritten = file && WriteAll(file.Number(), bytes) &&
+                           (flush == Flush::Later || ::fsync(file.Number()) == 0) && file.Close();
+    if (!isWritten) Report(error, "cannot write", path);
+    return isWritten;
+}
+
+bool Rename(const Path& from, const Path& to, std::string* error) {
+    if (::rename(from.c_str(), to.c_str()) == 0) return true;
+    Report(error, "cannot write", to);
+    return false;
+}
+
+void FlushFolder(const Path& path) {
+    const Descriptor folder(path, O_RDONLY | O_DIRECTORY);
+    if (folder) ::fsync(folder.Number());
+}
+
 bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::string* error) {
     std::error_code ignored;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
     Path temporary = path;
     temporary += ".new";
-    Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-    const bool written =
-        file && WriteAll(file.Number(), bytes) && ::fsync(file.Number()) == 0 && file.Close();
-    if (!written || ::rename(temporary.c_str(), path.c_str()) != 0) {
-        Report(error, "cannot write", path);
+    if (!Write(temporary, bytes, Flush::Now, error) || !Rename(temporary, path, error)) {
         ::unlink(temporary.c_str());
         return false;
     }
-    // The new name itself reaches the disk with its folder.
-    Descriptor folder(path.has_parent_path() ? path.parent_path() : Path("."), O_RDONLY | O_DIRECTORY);
-    if (folder) ::fsync(folder.Number());
+    FlushFolder(path.has_parent_path() ? path.parent_path() : Path("."));
     return true;
 }
 

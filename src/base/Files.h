@@ -24,6 +24,13 @@ std::string WithoutByteOrderMark(std::string text);
 bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::string* error = nullptr);
 bool WriteTextAtomically(const Path& path, std::string_view text, std::string* error = nullptr);
 
+// The steps of it, for who has more than one file to change. A file is safe once it is flushed, a name once
+// its folder is.
+enum class Flush { Now, Later };
+bool Write(const Path& path, std::span<const uint8_t> bytes, Flush flush, std::string* error = nullptr);
+bool Rename(const Path& from, const Path& to, std::string* error = nullptr);
+void FlushFolder(const Path& path);
+
 // Moves a file that does not read out of the way, under a name that is free, and says which.
 std::optional<Path> SetAside(const Path& path);
 

@@ -6,7 +6,8 @@
 namespace {
 
 ProtoModels::CollectableItemsModel& Model() {
-    return FindOrMake(KoruPlayerSettings::instance()->Model().collectableItems);
+    return KoruPlayerSettings::instance()->model.Complete(
+        [](auto& player) -> auto& { return FindOrMake(player.collectableItems); });
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/data/Fields.h"
 #include "foundation/localisation/L10NString.h"
 #include "match/MatchChoice.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -63,6 +64,9 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     if (ui) ShowHowOften(*ui, *gameParams);
     match->starter = this;
     match->ui = ui;
+    if (!gameParams->internalChallenge)
+        gameParams->internalChallenge =
+            PoolChallenges::instance()->GetChallengeOrDefault(gameParams->challengeName);
     gameType.Init(*match, gameParams->internalChallenge);
     match->Init(*this, gameType);
 }

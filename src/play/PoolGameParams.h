@@ -39,6 +39,7 @@ struct VariableStage;
 class PoolGameParams {
 public:
     enum class PocketNominationType { NoNomination, EightBall, AllShotsExceptBreakShot };
+    friend ENUM_NAMES(PocketNominationType, NoNomination, EightBall, AllShotsExceptBreakShot);
     enum class AimingType {
         Base,
         Back,
@@ -48,6 +49,8 @@ public:
         CueControlledAdvancedMaxDistance,
         Dot
     };
+    friend ENUM_NAMES(AimingType, Base, Back, Pressure, CueControlled, CueControlledAdvanced,
+                      CueControlledAdvancedMaxDistance, Dot);
     enum class MatchType { SinglePlayer, Multiplayer };
     enum class GameRules { Challenge, PoolHit, EightBall, Snooker, Testing, Sandbox, NineBall, FreePyramid };
     enum class RedsConfiguration { Triangle, Diamond, Hexagon };
@@ -59,6 +62,8 @@ public:
         HumanPlayerExtendPos, // the person that this game is made for
         PyramidPoolAIPlayer
     };
+    friend ENUM_NAMES(Opponent, HumanPlayer, AIPlayer, PoolAIPlayer, HumanPlayerExtend, HumanPlayerExtendPos,
+                      PyramidPoolAIPlayer);
     enum class Format { ShootOut, Clasic, ShootOutCueFromD };
     enum class StageType {
         OpponentChallenge,
@@ -72,6 +77,8 @@ public:
         OpenLink,
         VariantChallenge
     };
+    friend ENUM_NAMES(StageType, OpponentChallenge, Practice, MultiplayerRoom, CardOpponent, AIChallenge,
+                      Tutorial, EightBallPoolAIPlayer, PhysicsTest, OpenLink, VariantChallenge);
 
     // The rules.
     MatchType matchType = MatchType::SinglePlayer;

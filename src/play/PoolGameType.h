@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "play/ChallengeScore.h"
 #include "play/GameScore.h"
 
 #include <memory>
@@ -12,11 +13,6 @@ class StateSerializerBase;
 struct Challenge;
 struct MGameScoreSync;
 struct ShotClassifierResult;
-
-struct ChallengeScore {
-    int points = 0;
-    float secondsPlayed = 0;
-};
 
 // What happens to a match whose other player was gone.
 struct PlayerDisconnectResolution {
@@ -95,6 +91,7 @@ public:
         return {};
     }
     virtual int totalScore() const { return 0; }
+    virtual int MaxScoreForPlayer(int seat) const { return -1; } // not known
     virtual void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge);
     virtual void SetUpGame(int startingPlayer) {}
     virtual void StartGame() {}

@@ -4,6 +4,7 @@
 
 struct CollisionEvent;
 struct TableConfig;
+class PoolGameType;
 class TableSituationPreviewCreator;
 
 // Kinds of shot worth a word, a replay or a reward. Content holds the numbers.
@@ -38,6 +39,11 @@ enum class ClassifierType : int32_t {
     DifficultFinalBall,
     PotOpponentBalls,
 };
+ENUM_NAMES(ClassifierType, Default, BreakUpShot, NiceCueShot, DifficultShot, OffBankShot, BankShot,
+           CannonShot, PotMultipleShot, XInARowShot, GlanceShot, AlwaysTrue, LongShot, ThinShot,
+           HardToAimShot, NarrowPocketOpeningShot, AlmostBankShot, Trickshot, LuckyShot, PocketRattle,
+           PocketRattleAndOut, PocketRattleAndNoPot, ScratchUnintended, MissedEasyShot, MissedAfterLongBreak,
+           SelfSnookered, NoPottableBalls, EasyFinalBall, DifficultFinalBall, PotOpponentBalls)
 
 struct ShotClassifierResult {
     bool isClassified = false;
@@ -65,4 +71,6 @@ public:
 namespace ShotClassifierFactory {
 // Asked at every pot that is shown; empty until there are kinds to ask.
 inline std::vector<std::unique_ptr<ShotClassifier>> allClassifiers;
+// Whether the shot in the match's book is of that kind. Who knows the kinds answers; without him, none is.
+inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind) = nullptr;
 } // namespace ShotClassifierFactory

@@ -44,11 +44,12 @@ public:
     int Version() const override { return Holder().Model().version; }
     Ticks CreationTime() const override { return Holder().Model().creationTime; }
     std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() override {
-        return Holder().Model().experiments;
+        return Holder().model.Complete([](PlayerModel & player) -> auto& { return player.experiments; });
     }
     void Save() override { Holder().Save(); }
 
 private:
+    using PlayerModel = ProtoModels::PlayerModel;
     static KoruPlayerSettings& Holder() { return *KoruPlayerSettings::instance(); }
 };
 
@@ -59,7 +60,11 @@ const PlayerFacts::Source formerFacts = PlayerFacts::Provide([]() -> PlayerFacts
 
 } // namespace
 
-KoruPlayerSettings::KoruPlayerSettings() = default;
+KoruPlayerSettings::KoruPlayerSettings()
+    : model(PlayerFilename, std::make_shared<PlayerModel>()),
+      walletManager(std::make_unique<WalletManager>(model)) {}
+KoruPlayerSettings::KoruPlayerSettings(std::shared_ptr<PlayerModel> shown)
+    : model("", std::move(shown)), walletManager(std::make_unique<WalletManager>(model)) {}
 KoruPlayerSettings::~KoruPlayerSettings() = default;
 
 void KoruPlayerSettings::Init() {
@@ -67,18 +72,6 @@ void KoruPlayerSettings::Init() {
     ReloadModel();
     messages = KoruNotificationCenter::instance()->onMessage.Subscribe(
         [this](const std::string& message) { OnMessage(message); });
-}
-
-void KoruPlayerSettings::Save() {
-    if (!isSavingSuspended) ProtoIO::SaveToFileCloudSync(PlayerFilename, model);
-}
-
-void KoruPlayerSettings::Hold(std::shared_ptr<PlayerModel> player) {
-    model = std::move(player);
-    if (walletManager)
-        walletManager->model = model;
-    else
-        walletManager = std::make_unique<WalletManager>(model, [this] { Save(); });
 }
 
 void KoruPlayerSettings::ReloadModel() {
@@ -93,23 +86,23 @@ void KoruPlayerSettings::ReloadModel() {
         player->ambientVolume = player->sfxVolume;
         ProtoIO::SaveToFile(PlayerFilename, player.get());
     }
-    Hold(std::move(player));
+    model.Replace(std::move(player));
     CheckShouldGiveExperience(false);
     onModelReplaced();
 }
 
 void KoruPlayerSettings::ResetEverything() {
-    Hold(NewPlayer());
+    model.Replace(NewPlayer());
     Save();
     ReloadModel();
 }
 
 void KoruPlayerSettings::UpdateModel() {
-    if (model->version < 1) {
-        model->eloRating = 600;
-        model->version = 1;
-    }
-    Save();
+    model.Change([](PlayerModel& player) {
+        if (player.version >= 1) return;
+        player.eloRating = 600;
+        player.version = 1;
+    });
 }
 
 std::unique_ptr<KoruPlayerSettings>
@@ -121,10 +114,7 @@ KoruPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* fileSystemD
                 shown = ProtoIO::LoadFromBase64String<PlayerModel>(file->data.value_or(""));
                 break;
             }
-    auto detached = std::make_unique<KoruPlayerSettings>();
-    detached->isSavingSuspended = true;
-    detached->Hold(shown ? std::move(shown) : ProtoIO::Clone(model.get()));
-    return detached;
+    return std::make_unique<KoruPlayerSettings>(shown ? std::move(shown) : ProtoIO::Clone(&*model));
 }
 
 ProfileData& KoruPlayerSettings::profileData() {
@@ -143,13 +133,11 @@ bool KoruPlayerSettings::isNameDefined() const {
 }
 
 void KoruPlayerSettings::SetName(const std::string& name) {
-    model->name = name;
-    Save();
+    model.Change([&](PlayerModel& player) { player.name = name; });
 }
 
 void KoruPlayerSettings::PickFlag(int flag) {
-    model->flag = flag;
-    Save();
+    model.Change([&](PlayerModel& player) { player.flag = flag; });
 }
 
 bool KoruPlayerSettings::IsValidLanguage() const {
@@ -165,8 +153,11 @@ std::string KoruPlayerSettings::CurrentLanguage() {
 }
 
 void KoruPlayerSettings::SetCurrentLanguage(const std::string& language) {
-    model->language = language;
-    Save();
+    model.Change([&](PlayerModel& player) { player.language = language; });
+}
+
+void KoruPlayerSettings::SetAvatarVisibleToOtherUsers(bool visible) {
+    model.Change([&](PlayerModel& player) { player.disableProfileImageInMultiplayer = !visible; });
 }
 
 bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
@@ -176,7 +167,7 @@ bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
 ProtoModels::UsedItemProperty& KoruPlayerSettings::GetUsedItemProperty(int type) {
     for (const auto& item : model->usedItems)
         if (item->type == type) return *item;
-    auto& item = model->usedItems.AddNew();
+    auto& item = model.Complete([](PlayerModel & player) -> auto& { return player.usedItems.AddNew(); });
     item.type = type;
     item.activeId = "";
     return item;
@@ -188,9 +179,10 @@ void KoruPlayerSettings::SetUsedItem(int itemType, const std::string& itemId) {
 }
 
 void KoruPlayerSettings::SetEnergy(float energy, Ticks lastTimeTookEnergy) {
-    model->energy = energy;
-    model->lastTimeTookEnergy = lastTimeTookEnergy;
-    Save();
+    model.Change([&](PlayerModel& player) {
+        player.energy = energy;
+        player.lastTimeTookEnergy = lastTimeTookEnergy;
+    });
 }
 
 void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy) {
@@ -200,11 +192,10 @@ void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEner
 void KoruPlayerSettings::OnMessage(const std::string& message) {
     if (message == KoruSupportMenu::RateSuccessNotification && !model->playerRatedApp) {
         Log::Info("Player rated app!");
-        model->playerRatedApp = true;
-        Save();
+        model.Change([](PlayerModel& player) { player.playerRatedApp = true; });
     }
     if (message == KoruSupportMenu::LikeSuccessNotification && !model->playerLikedFacebookPage) {
-        model->playerLikedFacebookPage = true;
+        model.Change([](PlayerModel& player) { player.playerLikedFacebookPage = true; });
         walletManager->AddCurrency(CurrencyType::coins, WalletManager::CoinsForLike());
     }
 }

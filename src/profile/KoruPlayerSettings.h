@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "foundation/core/KoruNotificationCenter.h"
 #include "foundation/core/Singleton.h"
+#include "foundation/records/Kept.h"
 #include "profile/KFactor.h"
 #include "profile/WalletManager.h"
 #include "records/models/CloudSyncData.h"
@@ -22,11 +22,14 @@ public:
     using PlayerModel = ProtoModels::PlayerModel;
 
     KoruPlayerSettings();
+    explicit KoruPlayerSettings(
+        std::shared_ptr<PlayerModel> shown); // nothing that happens to it is ever saved
     ~KoruPlayerSettings() override;
     void Init() override;
 
-    PlayerModel& Model() const { return *model; }
-    void Save();
+    Kept<PlayerModel> model;
+    const PlayerModel& Model() const { return *model; }
+    void Save() { model.Save(); }
 
     // Reads the file, or begins a new player. Who keeps pointers into the record hears of it.
     void ReloadModel();
@@ -34,7 +37,7 @@ public:
     void UpdateModel(); // ratings of the oldest records, when the lobby opens
     Event<> onModelReplaced;
 
-    // A holder of the player that a cloud copy holds, to show it. Nothing that happens to it is ever saved.
+    // A holder of the player that a cloud copy holds, to show it.
     std::unique_ptr<KoruPlayerSettings>
     CreateFromData(const ProtoModels::CloudSyncData* fileSystemData) const;
 
@@ -51,7 +54,7 @@ public:
     bool IsValidLanguage() const;
     bool canCloudSync() const { return model->canCloudSync; }
     bool isAvatarVisibleToOtherUsers() const { return !model->disableProfileImageInMultiplayer; }
-    void SetAvatarVisibleToOtherUsers(bool visible) { model->disableProfileImageInMultiplayer = !visible; }
+    void SetAvatarVisibleToOtherUsers(bool visible);
     bool useProfilePictureInMultiplayer() const;
 
     // The equipment in use, by kind; "" when the player has never chosen.
@@ -138,11 +141,8 @@ public:
     float overPocketNominationScale = 1.5f; // of the markers over the pockets; for this run
 
 private:
-    void Hold(std::shared_ptr<PlayerModel> player);
     void OnMessage(const std::string& message);
 
-    std::shared_ptr<PlayerModel> model;
     std::unique_ptr<ProfileData> ownProfileData;
-    bool isSavingSuspended = false;
     Subscription messages;
 };

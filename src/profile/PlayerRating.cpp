@@ -29,9 +29,10 @@ template<size_t n> int64_t Owed(const Step (&steps)[n], int64_t games) {
 } // namespace
 
 float KoruPlayerSettings::GetEloRating() {
-    if (model->eloRating == 0) model->eloRating = unratedRating;
-    model->eloRating = std::max(lowestRating, model->eloRating);
-    return model->eloRating;
+    return model.Complete([](PlayerModel& player) {
+        if (player.eloRating == 0) player.eloRating = unratedRating;
+        return player.eloRating = std::max(lowestRating, player.eloRating);
+    });
 }
 
 int KoruPlayerSettings::GetDisplayEloRating(float eloRating) {
@@ -52,8 +53,7 @@ void KoruPlayerSettings::UpdateEloRating(float score, float opponentEloRating) {
     }
     const float expected = 1 / (1 + Exact::Pow(10, (opponentEloRating - rating) / 400));
     const float changed = rating + k * (score - expected);
-    model->eloRating = std::max(lowestRating, changed);
-    Save();
+    model.Change([&](PlayerModel& player) { player.eloRating = std::max(lowestRating, changed); });
     KoruDebug::DebugLog(Text::Format("SCORE {0} opponentELO {1} prevElo {2} newElo {3}", score,
                                      opponentEloRating, rating, changed));
 }
@@ -78,9 +78,11 @@ int64_t KoruPlayerSettings::GetExperienceToGive(int multiplayerWins, int multipl
 
 void KoruPlayerSettings::CheckShouldGiveExperience(bool save) {
     if (!shouldGiveExperience()) return;
-    model->rankExperienceLong = GetExperienceToGive(model->multiplayerWins, model->multiplayerLoses);
-    model->rankLevelDouble = GameAchievementsConfig::instance()->GetNewRankLevel(model->rankLevelDouble,
-                                                                                 model->rankExperienceLong);
+    model.Complete([](PlayerModel& player) {
+        player.rankExperienceLong = GetExperienceToGive(player.multiplayerWins, player.multiplayerLoses);
+        player.rankLevelDouble = GameAchievementsConfig::instance()->GetNewRankLevel(
+            player.rankLevelDouble, player.rankExperienceLong);
+    });
     if (save) Save();
 }
 
@@ -89,10 +91,12 @@ void KoruPlayerSettings::AddExperience(int exp) {
     RankChangedMessage message;
     message.prevRank = model->rankLevelDouble;
     message.prevExperinence = model->rankExperienceLong;
-    model->rankExperience += exp;
-    model->rankExperienceLong += exp;
-    model->rankLevelDouble = GameAchievementsConfig::instance()->GetNewRankLevel(model->rankLevelDouble, exp);
-    Save();
+    model.Change([&](PlayerModel& player) {
+        player.rankExperience += exp;
+        player.rankExperienceLong += exp;
+        player.rankLevelDouble =
+            GameAchievementsConfig::instance()->GetNewRankLevel(player.rankLevelDouble, exp);
+    });
     if (exp <= 0) return;
     message.currentRank = model->rankLevelDouble;
     message.experienceAdded = exp;
@@ -106,8 +110,9 @@ int KoruPlayerSettings::GetRankInt() {
 }
 
 void KoruPlayerSettings::SetExperienceToZero() {
-    model->rankExperience = model->rankLevelFloat = 0;
-    model->rankExperienceLong = 0;
-    model->rankLevelDouble = 0;
-    Save();
+    model.Change([](PlayerModel& player) {
+        player.rankExperience = player.rankLevelFloat = 0;
+        player.rankExperienceLong = 0;
+        player.rankLevelDouble = 0;
+    });
 }

@@ -22,7 +22,8 @@ void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int le
 } // namespace
 
 ProtoModels::MultiplayerRoomsData& KoruPlayerSettings::roomDataBackend() {
-    return FindOrMake(model->multiplayerRoomsData);
+    return model.Complete(
+        [](PlayerModel & player) -> auto& { return FindOrMake(player.multiplayerRoomsData); });
 }
 
 RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
@@ -47,7 +48,8 @@ void KoruPlayerSettings::ResetSponsorships() {
 
 std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
 KoruPlayerSettings::GetRoomStats(const std::string& roomId) {
-    const auto& rooms = FindOrMake(model->multiplayerStats).roomStats.Elements();
+    if (!model->multiplayerStats) return nullptr;
+    const auto& rooms = model->multiplayerStats->roomStats;
     const auto found =
         std::ranges::find_if(rooms, [&](const auto& candidate) { return candidate->roomName == roomId; });
     return found == rooms.end() ? nullptr : *found;
@@ -58,8 +60,7 @@ KoruPlayerSettings::GetOrCreateRoomStats(const std::string& roomId) {
     if (auto known = GetRoomStats(roomId)) return known;
     auto made = std::make_shared<ProtoModels::MultiplayerStats::RoomStats>();
     made->roomName = roomId;
-    model->multiplayerStats->roomStats.Add(made);
-    Save();
+    model.Change([&](PlayerModel& player) { FindOrMake(player.multiplayerStats).roomStats.Add(made); });
     return made;
 }
 
@@ -73,15 +74,16 @@ int64_t KoruPlayerSettings::trophies() const {
 
 void KoruPlayerSettings::AddStat(std::shared_ptr<ProtoModels::MultiplayerStats::GameStats> game) {
     if (!game) return;
-    if (!model->multiplayerStats) {
-        auto& stats = FindOrMake(model->multiplayerStats);
-        stats.playerId = model->pid;
-        stats.startTrackingTimeTicks = GameClock::Current().LocalNow();
-    }
-    auto& games = model->multiplayerStats->games;
-    games.Add(std::move(game));
-    Shorten(games, ConfigBase::instance()->maxStatsKept);
-    Save();
+    model.Change([&](PlayerModel& player) {
+        if (!player.multiplayerStats) {
+            auto& stats = FindOrMake(player.multiplayerStats);
+            stats.playerId = player.pid;
+            stats.startTrackingTimeTicks = GameClock::Current().LocalNow();
+        }
+        auto& games = player.multiplayerStats->games;
+        games.Add(std::move(game));
+        Shorten(games, ConfigBase::instance()->maxStatsKept);
+    });
 }
 
 std::shared_ptr<ProtoModels::MultiplayerStats> KoruPlayerSettings::GetLastStats(int maxNumber) const {
@@ -102,8 +104,10 @@ ProtoModels::PlayerInfoStats KoruPlayerSettings::GetPlayerInfoStats() const {
 }
 
 ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
-    FindOrMake(model->citiesData).cities.Elements();
-    return *model->citiesData;
+    return model.Complete([](PlayerModel & player) -> auto& {
+        FindOrMake(player.citiesData).cities.Elements();
+        return *player.citiesData;
+    });
 }
 
 ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
@@ -111,13 +115,14 @@ ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const
 }
 
 void KoruPlayerSettings::ResetCityData() {
-    model->citiesData = nullptr;
-    Save();
+    model.Change([](PlayerModel& player) { player.citiesData = nullptr; });
 }
 
 ProtoModels::CityBossesData& KoruPlayerSettings::bossesData() {
-    FindOrMake(model->cityBossesData).bosses.Elements();
-    return *model->cityBossesData;
+    return model.Complete([](PlayerModel & player) -> auto& {
+        FindOrMake(player.cityBossesData).bosses.Elements();
+        return *player.cityBossesData;
+    });
 }
 
 ProtoModels::CityBossesData::CityBossData& KoruPlayerSettings::GetOrCreateBossData(const std::string& id) {

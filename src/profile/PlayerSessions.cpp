@@ -14,8 +14,10 @@ int HourOf(Ticks time) { return static_cast<int>(time % ticksPerDay / (3600 * ti
 } // namespace
 
 RecordList<ProtoModels::PlayerModel::UsageData>& KoruPlayerSettings::usageDataList() {
-    model->usageDataList.Elements();
-    return model->usageDataList;
+    return model.Complete([](PlayerModel & player) -> auto& {
+        player.usageDataList.Elements();
+        return player.usageDataList;
+    });
 }
 
 void KoruPlayerSettings::StartSession() {
@@ -30,8 +32,7 @@ void KoruPlayerSettings::StartSession() {
             return;
         }
     }
-    model->usageDataList.AddNew().timeSessionStart = now;
-    Save();
+    model.Change([&](PlayerModel& player) { player.usageDataList.AddNew().timeSessionStart = now; });
 }
 
 void KoruPlayerSettings::EndSession() {
@@ -82,14 +83,15 @@ bool KoruPlayerSettings::CanUseRate() const {
 }
 
 RecordList<ProtoModels::InAppPurchaseDAO>& KoruPlayerSettings::GetPurchases() {
-    model->purchases.Elements();
-    return model->purchases;
+    return model.Complete([](PlayerModel & player) -> auto& {
+        player.purchases.Elements();
+        return player.purchases;
+    });
 }
 
 void KoruPlayerSettings::AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseDAO> purchase) {
     if (!purchase) return;
-    model->purchases.Add(std::move(purchase));
-    Save();
+    model.Change([&](PlayerModel& player) { player.purchases.Add(std::move(purchase)); });
     KoruFileIO::instance().Finish(); // paid with money: on the disk before the store hears that it arrived
 }
 
@@ -106,30 +108,29 @@ bool KoruPlayerSettings::IsPurchaseConsumed(const std::string& token) const {
 
 void KoruPlayerSettings::SetSelectedPoolCueConfig(const std::string& name) {
     if (selectedPoolCueConfig() == name) return;
-    model->selectedPoolCueConfig = name;
-    Save();
+    model.Change([&](PlayerModel& player) { player.selectedPoolCueConfig = name; });
 }
 
 const std::vector<std::string>& KoruPlayerSettings::SelectedCueNames() {
-    if (!model->selectedCues.IsPresent()) {
-        model->selectedCues = emptyList;
-        Save();
-    }
-    return model->selectedCues.Elements();
+    if (!model->selectedCues.IsPresent())
+        model.Change([](PlayerModel& player) { player.selectedCues = emptyList; });
+    return model.Complete([](PlayerModel & player) -> auto& { return player.selectedCues.Elements(); });
 }
 
 void KoruPlayerSettings::ClearSelectedCues() {
-    if (model->selectedCues.IsPresent()) model->selectedCues.Elements().clear();
-    Save();
+    model.Change([](PlayerModel& player) {
+        if (player.selectedCues.IsPresent()) player.selectedCues = emptyList;
+    });
 }
 
 void KoruPlayerSettings::AddCueToSelected(const std::string& cueName, int positionIndex) {
     if (positionIndex < 0) return;
-    auto& cues = model->selectedCues.Elements();
-    const auto index = static_cast<size_t>(positionIndex);
-    if (index >= cues.size()) cues.resize(index + 1);
-    cues[index] = cueName;
-    Save();
+    model.Change([&](PlayerModel& player) {
+        auto& cues = player.selectedCues.Elements();
+        const auto index = static_cast<size_t>(positionIndex);
+        if (index >= cues.size()) cues.resize(index + 1);
+        cues[index] = cueName;
+    });
 }
 
 bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
@@ -137,15 +138,13 @@ bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
 }
 
 void KoruPlayerSettings::addMultiplayerMessage(const std::string& message) {
-    model->multiplayerMessages.Add(message);
-    Save();
+    model.Change([&](PlayerModel& player) { player.multiplayerMessages.Add(message); });
 }
 
 void KoruPlayerSettings::removeMultiplayerMessage(const std::string& message) {
-    if (model->multiplayerMessages.IsPresent()) {
-        auto& messages = model->multiplayerMessages.Elements();
-        if (const auto found = std::ranges::find(messages, message); found != messages.end())
-            messages.erase(found);
-    }
-    Save();
+    if (isMessageFavourite(message))
+        model.Change([&](PlayerModel& player) {
+            auto& messages = player.multiplayerMessages.Elements();
+            messages.erase(std::ranges::find(messages, message));
+        });
 }

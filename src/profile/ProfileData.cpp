@@ -22,7 +22,7 @@ void Take(std::optional<std::string>& field, const std::string& news) {
 std::unique_ptr<IdentityRequests>& IdentityRequests::Provided() { return *provided; }
 
 ProtoModels::PlayerModel::PlayerProfileData& ProfileData::profileData() {
-    return FindOrMake(player.Model().profileData);
+    return player.model.Complete([](auto& model) -> auto& { return FindOrMake(model.profileData); });
 }
 
 void ProfileData::LoadPlayerData() {

@@ -33,8 +33,8 @@ void VolumeToggleManager::OnApplicationPause(bool paused) {
 }
 
 void VolumeToggleManager::Keep() const {
-    KoruPlayerSettings::instance()->Model().*volume = chosen;
-    KoruPlayerSettings::instance()->Save();
+    KoruPlayerSettings::instance()->model.Change(
+        [&](KoruPlayerSettings::PlayerModel& player) { player.*volume = chosen; });
 }
 
 void AudibleVolumeToggleManager::OnEnabled() {

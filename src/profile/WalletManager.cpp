@@ -4,17 +4,20 @@
 
 #include <algorithm>
 
-int32_t& WalletManager::Count(CurrencyType type) const {
-    return type == CurrencyType::coins         ? model->coins
-           : type == CurrencyType::korudollars ? model->lumoDollars
-                                               : model->diamonds;
+namespace {
+int32_t ProtoModels::PlayerModel::*Count(CurrencyType type) {
+    using Player = ProtoModels::PlayerModel;
+    return type == CurrencyType::coins         ? &Player::coins
+           : type == CurrencyType::korudollars ? &Player::lumoDollars
+                                               : &Player::diamonds;
 }
+} // namespace
 
-int64_t WalletManager::CurrencyCount(CurrencyType type) const { return Count(type); }
+int64_t WalletManager::CurrencyCount(CurrencyType type) const { return (*player).*Count(type); }
 
 void WalletManager::SetCurrency(CurrencyType type, int64_t amount) {
-    Count(type) = static_cast<int32_t>(std::clamp<int64_t>(amount, 0, MaxCurrencyCount(type)));
-    onSave();
+    const auto count = static_cast<int32_t>(std::clamp<int64_t>(amount, 0, MaxCurrencyCount(type)));
+    player.Change([&](ProtoModels::PlayerModel& changed) { changed.*Count(type) = count; });
 }
 
 int WalletManager::CoinsForLike() { return ConfigBase::instance()->coinsForLike; }

@@ -1,20 +1,14 @@
 #pragma once
 
 #include "foundation/core/CurrencyType.h"
+#include "foundation/records/Kept.h"
 #include "records/models/PlayerModel.h"
-
-#include <functional>
-#include <memory>
 
 // The player's currencies. Every change is saved. Who sells something asks whether the player can pay; taking
 // more than there is leaves nothing.
 class WalletManager {
 public:
-    using OnSave = std::function<void()>;
-    WalletManager(std::shared_ptr<ProtoModels::PlayerModel> model, OnSave onSave)
-        : model(std::move(model)), onSave(std::move(onSave)) {}
-
-    std::shared_ptr<ProtoModels::PlayerModel> model; // another one after every reload
+    explicit WalletManager(Kept<ProtoModels::PlayerModel>& player) : player(player) {}
 
     int64_t CurrencyCount(CurrencyType type) const;
     static constexpr bool CurrencyHasMax(CurrencyType) { return true; }
@@ -35,6 +29,5 @@ public:
     static int CoinsForLike();
 
 private:
-    int32_t& Count(CurrencyType type) const;
-    OnSave onSave;
+    Kept<ProtoModels::PlayerModel>& player;
 };

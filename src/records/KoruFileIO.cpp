@@ -17,36 +17,53 @@ std::optional<std::string> KoruFileIO::ReadText(const std::string& path) {
     return Files::WithoutByteOrderMark({bytes->begin(), bytes->end()});
 }
 
-KoruFileIOHost::KoruFileIOHost() : saves(std::make_unique<SaveQueue>()) {}
+KoruFileIOHost::KoruFileIOHost() = default;
 KoruFileIOHost::~KoruFileIOHost() = default;
 
-void KoruFileIOHost::EndFrame() { saves->EndFrame(); }
-bool KoruFileIOHost::Finish() { return saves->Finish(); }
+void KoruFileIOHost::SetInternalPath(Files::Path path) {
+    saves.reset();
+    withheld.clear();
+    folder = std::move(path);
+}
+
+SaveQueue& KoruFileIOHost::Saves() {
+    if (!saves) saves = std::make_unique<SaveQueue>(folder);
+    return *saves;
+}
+
+void KoruFileIOHost::EndFrame() { Saves().EndFrame(); }
+bool KoruFileIOHost::Finish() { return Saves().Finish(); }
 
 bool KoruFileIOHost::Write(const std::string& path, std::span<const uint8_t> bytes) {
-    return saves->Write(FullPath(path), {bytes.begin(), bytes.end()});
+    return !withheld.contains(path) && Saves().Write(path, {bytes.begin(), bytes.end()});
 }
 
 void KoruFileIOHost::WriteLater(const std::string& path, std::function<std::optional<Bytes>()> content) {
-    saves->Mark(FullPath(path), std::move(content));
+    if (!withheld.contains(path)) Saves().Mark(path, std::move(content));
 }
 
 std::optional<Bytes> KoruFileIOHost::Read(const std::string& path) {
-    if (auto bytes = saves->Newest(FullPath(path))) return bytes;
+    if (auto bytes = Saves().Newest(path)) return bytes;
     return Files::Read(FullPath(path));
 }
 
-bool KoruFileIOHost::FileExists(const std::string& path) {
-    std::error_code ignored;
-    return std::filesystem::is_regular_file(FullPath(path), ignored) || saves->Newest(FullPath(path));
+std::optional<Bytes> KoruFileIOHost::ReadCopy(const std::string& path) {
+    return Files::Read(FullPath(SaveFolder::NameOfCopy(path)));
 }
 
-Ticks KoruFileIOHost::LastWriteTimeUTC(const std::string& path) const {
+bool KoruFileIOHost::FileExists(const std::string& path) {
+    if (Saves().IsOnItsWay(path)) return true;
+    std::error_code ignored;
+    return std::filesystem::is_regular_file(FullPath(path), ignored);
+}
+
+Ticks KoruFileIOHost::LastWriteTimeUTC(const std::string& path) {
+    if (Saves().IsOnItsWay(path)) return MachineTime().UtcNow(); // as the disk will say
     return Files::LastWrite(FullPath(path)).value_or(0);
 }
 
 std::optional<std::string> KoruFileIOHost::SetAside(const std::string& path) {
-    saves->Finish();
+    Saves().Finish();
     const auto aside = Files::SetAside(FullPath(path));
     return aside ? std::optional(aside->filename().string()) : std::nullopt;
 }

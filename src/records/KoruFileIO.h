@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 
 class KoruFileIOHost;
 class SaveQueue;
@@ -30,6 +31,11 @@ public:
     std::optional<std::string> ReadText(const std::string& path);
     virtual bool FileExists(const std::string& path) = 0;
 
+    // What the file held when it was last saved, for one that is damaged. None for a file without a copy.
+    virtual std::optional<Bytes> ReadCopy(const std::string&) { return std::nullopt; }
+    // For a file that is there and cannot be read: nothing is written over it until the next start.
+    virtual void Withhold(const std::string& path) = 0;
+
     // Keeps a damaged file under another name, out of the way of the next write, and says which.
     virtual std::optional<std::string> SetAside(const std::string& path) = 0;
 };
@@ -41,11 +47,12 @@ public:
     ~KoruFileIOHost() override;
 
     // The program names its folder once, before it touches the first file.
-    void SetInternalPath(Files::Path path) { folder = std::move(path); }
+    void SetInternalPath(Files::Path path);
     const Files::Path& GetInternalPath() const { return folder; }
     Files::Path FullPath(const std::string& name) const { return folder / name; }
 
-    // Once per frame: what changed in it starts on its way to the disk.
+    // Once per frame: what changed in it starts on its way to the disk, and arrives there whole or not at
+    // all.
     void EndFrame();
     // Waits until everything is on the disk: before a pause and before the program ends. False when the disk
     // refuses something; it stays in memory and is tried again.
@@ -55,11 +62,16 @@ public:
     bool Write(const std::string& path, std::span<const uint8_t> bytes) override;
     void WriteLater(const std::string& path, std::function<std::optional<Bytes>()> content) override;
     std::optional<Bytes> Read(const std::string& path) override;
+    std::optional<Bytes> ReadCopy(const std::string& path) override;
+    void Withhold(const std::string& path) override { withheld.insert(path); }
     bool FileExists(const std::string& path) override;
-    Ticks LastWriteTimeUTC(const std::string& path) const; // 0 without such a file
+    Ticks LastWriteTimeUTC(const std::string& path); // 0 without such a file
     std::optional<std::string> SetAside(const std::string& path) override;
 
 private:
+    SaveQueue& Saves();
+
     Files::Path folder = ".";
-    std::unique_ptr<SaveQueue> saves;
+    std::unique_ptr<SaveQueue> saves; // for this folder, from the first use on
+    std::set<std::string> withheld;
 };

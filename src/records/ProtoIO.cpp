@@ -4,28 +4,61 @@
 #include "base/Log.h"
 #include "records/KoruFileIOCloudSync.h"
 #include "records/ProtoSerializer.h"
+#include "records/Seal.h"
+
+#include <chrono>
+#include <thread>
+
+namespace {
+constexpr int readAttempts = 3;
+constexpr std::chrono::milliseconds pauseAfterReadError{50};
+} // namespace
 
 KoruFileIO& ProtoIO::LocalIO() { return KoruFileIO::instance(); }
 KoruFileIO& ProtoIO::CloudSyncIO() { return KoruFileIOCloudSync::instance().GetDefaultFileIO(); }
 
 bool ProtoIO::Save(const std::string& name, KoruFileIO& io, const RecordTable& type, const void* record) {
-    const auto bytes = Serialize(type, record);
+    const auto bytes = Sealed(type, record);
     return bytes && io.Write(name, *bytes);
 }
 
 void ProtoIO::SaveLater(const std::string& name, KoruFileIO& io, const RecordTable& type,
                         std::shared_ptr<const void> record) {
-    io.WriteLater(name, [&type, record = std::move(record)] { return Serialize(type, record.get()); });
+    io.WriteLater(name, [&type, record = std::move(record)] { return Sealed(type, record.get()); });
 }
 
-bool ProtoIO::Load(const std::string& name, KoruFileIO& io, const RecordTable& type, void* record) {
-    if (!io.FileExists(name)) return false;
-    const auto bytes = io.Read(name);
-    if (bytes && Deserialize(type, record, *bytes)) return true;
-    const auto aside = io.SetAside(name);
-    Log::Error(name + " cannot be read. " +
-               (aside ? "It is kept as " + *aside : "It could not be set aside"));
-    return false;
+void ProtoIO::Load(const std::string& name, KoruFileIO& io, const Reader& reads) {
+    if (!io.FileExists(name)) return;
+    auto bytes = io.Read(name);
+    for (int attempt = 1; !bytes && attempt < readAttempts; attempt++) {
+        std::this_thread::sleep_for(pauseAfterReadError);
+        bytes = io.Read(name);
+    }
+    if (!bytes) {
+        io.Withhold(name);
+        return Log::Error(name + " is there but cannot be read. It stays as it is until the next start");
+    }
+    // An empty file is a new record, unless the copy knows better.
+    const bool isEmpty = bytes->empty();
+    if (!isEmpty && reads(*bytes)) return;
+    if (!isEmpty) {
+        const auto aside = io.SetAside(name);
+        Log::Error(name + " cannot be read. " +
+                   (aside ? "It is kept as " + *aside : "It could not be set aside"));
+    }
+    const auto copy = io.ReadCopy(name);
+    if (copy && !copy->empty() && reads(*copy)) {
+        io.Write(name, *copy);
+        Log::Info("The copy of " + name + " takes its place");
+    } else if (isEmpty) {
+        reads(*bytes);
+    }
+}
+
+std::optional<Bytes> ProtoIO::Sealed(const RecordTable& type, const void* record) {
+    auto bytes = Serialize(type, record);
+    if (bytes) Seal(*bytes);
+    return bytes;
 }
 
 std::optional<Bytes> ProtoIO::Serialize(const RecordTable& type, const void* record) {
@@ -38,8 +71,10 @@ std::optional<Bytes> ProtoIO::Serialize(const RecordTable& type, const void* rec
 }
 
 bool ProtoIO::Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes) {
+    const auto whole = OpenSeal(bytes);
+    if (!whole) return false;
     try {
-        ProtoSerializer::Deserialize(type, record, bytes);
+        ProtoSerializer::Deserialize(type, record, *whole);
         return true;
     } catch (const RecordError&) {
         return false;

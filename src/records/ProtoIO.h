@@ -2,6 +2,7 @@
 
 #include "base/Bytes.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <span>
@@ -12,7 +13,8 @@ class KoruFileIO;
 struct RecordTable;
 
 // Records as files, bytes and Base64 text. Loading answers a new record, or none when there is nothing to
-// read or it is damaged. A damaged file is set aside first, so that nothing written later destroys it.
+// read or it is damaged. A damaged file is set aside first, so that nothing written later destroys it, and
+// its copy takes its place.
 class ProtoIO {
 public:
     // For records that change while the game is played: marks the file, and what the record holds when the
@@ -45,8 +47,12 @@ public:
         return LoadFromFile<T>(name, CloudSyncIO());
     }
     template<class T> static std::shared_ptr<T> LoadFromFile(const std::string& name, KoruFileIO& io) {
-        auto record = std::make_shared<T>();
-        return Load(name, io, T::recordTable, record.get()) ? record : nullptr;
+        std::shared_ptr<T> record;
+        Load(name, io, [&](std::span<const uint8_t> bytes) {
+            record = LoadFromByteStream<T>(bytes);
+            return record != nullptr;
+        });
+        return record;
     }
 
     template<class T> static std::optional<Bytes> SerializeToByteArray(const T* record) {
@@ -83,7 +89,9 @@ private:
     static bool Save(const std::string& name, KoruFileIO& io, const RecordTable& type, const void* record);
     static void SaveLater(const std::string& name, KoruFileIO& io, const RecordTable& type,
                           std::shared_ptr<const void> record);
-    static bool Load(const std::string& name, KoruFileIO& io, const RecordTable& type, void* record);
+    using Reader = std::function<bool(std::span<const uint8_t>)>;
+    static void Load(const std::string& name, KoruFileIO& io, const Reader& reads);
+    static std::optional<Bytes> Sealed(const RecordTable& type, const void* record);
     static std::optional<Bytes> Serialize(const RecordTable& type, const void* record);
     static bool Deserialize(const RecordTable& type, void* record, std::span<const uint8_t> bytes);
     static std::string SerializeToBase64(const RecordTable& type, const void* record);

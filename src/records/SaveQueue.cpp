@@ -7,6 +7,16 @@
 
 namespace {
 constexpr std::chrono::seconds pauseAfterRefusal{5};
+
+bool ShareAFile(const auto& one, const auto& other) {
+    return std::ranges::any_of(one.files, [&](const auto& file) { return other.files.contains(file.first); });
+}
+} // namespace
+
+SaveQueue::SaveQueue(Files::Path path, std::unique_ptr<Disk> disk)
+    : folder(std::move(path), std::move(disk)) {
+    std::string error;
+    if (!folder.FinishInterrupted(&error)) Log::Error(error + ". The last save waits");
 }
 
 SaveQueue::~SaveQueue() {
@@ -20,36 +30,29 @@ SaveQueue::~SaveQueue() {
 }
 
 void SaveQueue::EndFrame() {
+    Save frame;
     for (const auto& [file, content] : std::exchange(marked, {}))
-        if (auto bytes = content()) Add(file, std::move(*bytes));
-}
-
-void SaveQueue::Add(const Files::Path& file, Bytes bytes) {
-    const std::scoped_lock lock(gate);
-    auto shared = std::make_shared<const Bytes>(std::move(bytes));
-    if (Save* save = Find(file)) {
-        save->bytes = std::move(shared);
-        save->isRefused = false;
-    } else {
-        saves.push_back({file, std::move(shared)});
-    }
-    if (!writer.joinable()) writer = std::thread([this] { Run(); });
-    wake.notify_all();
+        if (auto bytes = content())
+            frame.files[file] = {std::make_shared<const Bytes>(std::move(*bytes)), true};
+    if (!frame.files.empty()) Add(std::move(frame));
 }
 
 bool SaveQueue::Finish() {
     EndFrame();
     std::unique_lock lock(gate);
-    for (Save& save : saves)
-        save.isRefused = false;
+    TryAgain();
     wake.notify_all();
-    done.wait(lock, [&] { return writing.empty() && !NextToWrite(); });
+    done.wait(lock, [&] { return !writing && std::ranges::all_of(saves, &Save::isRefused); });
     return saves.empty();
 }
 
-bool SaveQueue::Write(const Files::Path& file, Bytes bytes) {
-    marked.erase(file);
-    Add(file, std::move(bytes));
+bool SaveQueue::Write(const std::string& file, Bytes bytes) {
+    if (marked.contains(file)) {
+        Mark(file, [&] { return std::move(bytes); });
+        EndFrame();
+    } else {
+        Add({{{file, {std::make_shared<const Bytes>(std::move(bytes))}}}});
+    }
     std::unique_lock lock(gate);
     const Save* save = nullptr;
     done.wait(lock, [&] {
@@ -59,61 +62,86 @@ bool SaveQueue::Write(const Files::Path& file, Bytes bytes) {
     return !save;
 }
 
-std::optional<Bytes> SaveQueue::Newest(const Files::Path& file) {
+std::optional<Bytes> SaveQueue::Newest(const std::string& file) {
     if (const auto mark = marked.find(file); mark != marked.end())
         if (auto bytes = mark->second()) return bytes;
     const std::scoped_lock lock(gate);
     const Save* save = Find(file);
-    return save ? std::optional(*save->bytes) : std::nullopt;
+    return save ? std::optional(*save->files.at(file).bytes) : std::nullopt;
 }
 
-SaveQueue::Save* SaveQueue::Find(const Files::Path& file) {
-    const auto save = std::ranges::find(saves, file, &Save::file);
-    return save == saves.end() ? nullptr : &*save;
+bool SaveQueue::IsOnItsWay(const std::string& file) {
+    const std::scoped_lock lock(gate);
+    return marked.contains(file) || Find(file);
 }
 
-SaveQueue::Save* SaveQueue::NextToWrite() {
-    const auto save = std::ranges::find(saves, false, &Save::isRefused);
-    return save == saves.end() ? nullptr : &*save;
+void SaveQueue::Add(Save save) {
+    const std::scoped_lock lock(gate);
+    Join(save);
+    saves.push_back(std::move(save));
+    if (!writer.joinable()) writer = std::thread([this] { Run(); });
+    wake.notify_all();
+}
+
+// What shares a file with an older save must not reach the disk without the rest of that one.
+void SaveQueue::Join(Save& newer) {
+    std::erase_if(saves, [&](Save& older) {
+        if (!ShareAFile(older, newer)) return false;
+        newer.files.merge(older.files);
+        newer.isReported |= older.isReported;
+        return true;
+    });
+}
+
+// Newer content may have come meanwhile. It all goes to the back, so that no file keeps the others waiting.
+void SaveQueue::PutBack(Save refused) {
+    refused.isRefused = true;
+    std::erase_if(saves, [&](Save& newer) {
+        if (!ShareAFile(refused, newer)) return false;
+        newer.files.merge(refused.files);
+        refused.files = std::move(newer.files);
+        refused.isRefused = false;
+        return true;
+    });
+    saves.push_back(std::move(refused));
+}
+
+const SaveQueue::Save* SaveQueue::Find(const std::string& file) const {
+    const auto save = std::ranges::find_if(saves, [&](const Save& s) { return s.files.contains(file); });
+    if (save != saves.end()) return &*save;
+    return writing && writing->files.contains(file) ? &*writing : nullptr;
+}
+
+void SaveQueue::TryAgain() {
+    for (Save& save : saves)
+        save.isRefused = false;
 }
 
 void SaveQueue::Run() {
     std::unique_lock lock(gate);
     while (!isEnding) {
-        if (NextToWrite()) {
-            WriteOne(lock);
-            continue;
-        }
-        if (saves.empty())
+        const auto next = std::ranges::find(saves, false, &Save::isRefused);
+        if (next != saves.end()) {
+            writing = std::move(*next);
+            saves.erase(next);
+            Write(lock);
+            done.notify_all();
+        } else if (saves.empty()) {
             wake.wait(lock);
-        else if (wake.wait_for(lock, pauseAfterRefusal) == std::cv_status::timeout)
-            for (Save& save : saves)
-                save.isRefused = false;
+        } else if (wake.wait_for(lock, pauseAfterRefusal) == std::cv_status::timeout) {
+            TryAgain();
+        }
     }
 }
 
-void SaveQueue::WriteOne(std::unique_lock<std::mutex>& lock) {
-    const Save taken = *NextToWrite();
-    writing = taken.file;
+void SaveQueue::Write(std::unique_lock<std::mutex>& lock) {
     lock.unlock();
     std::string error;
-    const bool isWritten = Files::WriteAtomically(taken.file, *taken.bytes, &error);
+    const bool isWritten = folder.Write(writing->files, &error); // no other thread changes it
     lock.lock();
-    writing.clear();
-
-    // Newer content may have come meanwhile. It goes to the back, so that no file keeps the others waiting.
-    const auto save = std::ranges::find(saves, taken.file, &Save::file);
-    const bool isNewest = save->bytes == taken.bytes;
-    if (isWritten)
-        for (Save& other : saves)
-            other.isRefused = false; // the disk takes files again
-    if (isWritten && isNewest) {
-        saves.erase(save);
-    } else {
-        save->isRefused = !isWritten && isNewest;
-        if (!isWritten && !std::exchange(save->isReported, true))
-            Log::Error(error + ". It is kept in memory and tried again");
-        std::rotate(save, save + 1, saves.end());
-    }
-    done.notify_all();
+    Save written = *std::exchange(writing, std::nullopt);
+    if (isWritten) return TryAgain(); // the disk takes files again
+    if (!std::exchange(written.isReported, true))
+        Log::Error(error + ". It is kept in memory and tried again");
+    PutBack(std::move(written));
 }

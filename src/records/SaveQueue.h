@@ -1,57 +1,60 @@
 #pragma once
 
-#include "base/Files.h"
+#include "records/SaveFolder.h"
 
 #include <condition_variable>
 #include <functional>
-#include <map>
-#include <memory>
 #include <mutex>
 #include <thread>
 
 // Takes files to the disk on a thread of its own. A file may be marked as often as its content changes: the
-// content is asked for once, when the frame ends, and only the newest one is written.
+// content is asked for once, when the frame ends, and only the newest one is written. What is marked in one
+// frame reaches the disk whole or not at all.
 class SaveQueue {
 public:
     // Empty when it cannot be written; the old file then stands.
-    using Content = std::function<std::optional<Bytes>()>;
+    using GetBytes = std::function<std::optional<Bytes>()>;
 
-    SaveQueue() = default;
+    explicit SaveQueue(Files::Path folder, std::unique_ptr<Disk> disk = std::make_unique<Disk>());
     ~SaveQueue();
     SaveQueue(const SaveQueue&) = delete;
     SaveQueue& operator=(const SaveQueue&) = delete;
 
-    void Mark(const Files::Path& file, Content content) { marked[file] = std::move(content); }
+    void Mark(const std::string& file, GetBytes bytes) { marked[file] = std::move(bytes); }
     void EndFrame();
     // Returns when the writer has nothing left to do. False when the disk refuses something, which is kept.
     bool Finish();
 
-    // Waits for this one file. False when the disk refuses it.
-    bool Write(const Files::Path& file, Bytes bytes);
+    // Waits for this one file, and for those marked together with it. False when the disk refuses it.
+    bool Write(const std::string& file, Bytes bytes);
 
     // What a reader of the file has to see although the disk does not have it yet.
-    std::optional<Bytes> Newest(const Files::Path& file);
+    std::optional<Bytes> Newest(const std::string& file);
+    bool IsOnItsWay(const std::string& file);
 
 private:
+    // The files of a frame, or of several that have a file in common.
     struct Save {
-        Files::Path file;
-        std::shared_ptr<const Bytes> bytes;
+        SaveFolder::Contents files;
         bool isRefused = false; // waits for the next attempt
         bool isReported = false;
     };
 
-    void Add(const Files::Path& file, Bytes bytes);
-    Save* Find(const Files::Path& file);
-    Save* NextToWrite();
+    void Add(Save save);
+    void Join(Save& newer);
+    void PutBack(Save refused);
+    const Save* Find(const std::string& file) const;
+    void TryAgain();
     void Run();
-    void WriteOne(std::unique_lock<std::mutex>& lock);
+    void Write(std::unique_lock<std::mutex>& lock);
 
-    std::map<Files::Path, Content> marked; // touched by the main thread alone
+    std::map<std::string, GetBytes> marked; // touched by the main thread alone
 
-    std::mutex gate; // guards all below
+    std::mutex gate; // guards all below, but the folder, which is the writer's
     std::condition_variable wake, done;
-    std::vector<Save> saves; // oldest first
-    Files::Path writing;     // empty between two files
+    std::vector<Save> saves; // oldest first; no file stands in two of them
+    std::optional<Save> writing;
     bool isEnding = false;
+    SaveFolder folder;
     std::thread writer; // runs from the first save on
 };

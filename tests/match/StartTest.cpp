@@ -1,4 +1,5 @@
 #include "match/TestFrame.h"
+#include "play/IStage.h"
 #include "play/MatchRecorder.h"
 #include "play/StageEnergy.h"
 
@@ -85,12 +86,6 @@ public:
     void SpendFor(IStage&, const PoolGameParams&) override { energy--; }
     void ShowDialog(IStage&) override { dialogs++; }
 };
-
-} // namespace
-
-class IStage {};
-
-namespace {
 
 TEST(StartGame, OfAStageCostsEnergy) {
     TestFrame frame;

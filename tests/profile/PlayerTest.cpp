@@ -22,7 +22,9 @@ struct PlayerTest : testing::Test {
         config.initialVolumeLevel = 50;
     }
     KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
-    PlayerModel& Model() { return Player().Model(); }
+    PlayerModel& Model() {
+        return Player().model.Complete([](PlayerModel & player) -> auto& { return player; });
+    }
     std::filesystem::path File() { return game.folder.path / "player.bytes"; }
     std::shared_ptr<PlayerModel> OnDisk() {
         KoruFileIO::instance().Finish();
@@ -94,6 +96,15 @@ TEST_F(PlayerTest, ChangesReachTheDiskWithTheFrame) {
     EXPECT_EQ(OnDisk()->coins, WalletManager::MaxCurrencyCount(CurrencyType::coins));
     EXPECT_EQ(OnDisk()->lumoDollars, 0);
     EXPECT_EQ(PlayerFacts::Current().Name(), "Alex");
+}
+
+TEST_F(PlayerTest, WhoShowsTheRecordHearsOfEveryChange) {
+    int64_t shown = 0;
+    const Subscription counter = Player().model.onChange.Subscribe([&] { shown = Model().coins; });
+    Player().walletManager->AddCurrency(CurrencyType::coins, 5);
+    EXPECT_EQ(shown, 30);
+    Player().ResetEverything();
+    EXPECT_EQ(shown, 25);
 }
 
 TEST_F(PlayerTest, AShownCloudCopyNeverReachesTheFile) {

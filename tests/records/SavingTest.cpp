@@ -2,6 +2,8 @@
 #include "base/Random.h"
 #include "records/Hex.h"
 #include "records/KoruFileIO.h"
+#include "records/SaveQueue.h"
+#include "records/models/OwnedItemsDAO.h"
 #include "records/models/PlayerModel.h"
 
 #include <algorithm>
@@ -152,6 +154,96 @@ TEST_F(Saving, WhatWasRefusedFollowsTheFirstFileThatTheDiskTakes) {
     EXPECT_EQ(OnDisk()->name, player->name);
 }
 
+// A purchase changes two files in one frame. The program ends after any call to the disk, a write in its
+// middle, and what the next start finds was paid and given, or neither.
+TEST_F(Saving, WhatOneFrameMarksArrivesWholeOrNotAtAll) {
+    class EndingDisk : public Disk {
+    public:
+        explicit EndingDisk(int& calls) : calls(calls) {}
+        bool Write(const Files::Path& path, std::span<const uint8_t> bytes, Files::Flush flush,
+                   std::string* error) override {
+            if (calls > 0) return --calls, Disk::Write(path, bytes, flush, error);
+            if (!std::exchange(isOver, true)) Disk::Write(path, bytes.first(bytes.size() / 2), flush, error);
+            return false;
+        }
+        bool Rename(const Files::Path& from, const Files::Path& to, std::string* error) override {
+            return !IsOver() && Disk::Rename(from, to, error);
+        }
+        bool Delete(const Files::Path& path) override { return !IsOver() && Disk::Delete(path); }
+        void FlushFolder(const Files::Path& path) override {
+            if (!IsOver()) Disk::FlushFolder(path);
+        }
+
+    private:
+        bool IsOver() { return isOver = isOver || calls-- <= 0; }
+        int& calls;
+        bool isOver = false;
+    };
+    const auto save = [](SaveQueue& saves, const std::string& money, const std::string& goods) {
+        saves.Mark("money", [=] { return Bytes(money.begin(), money.end()); });
+        saves.Mark("goods", [=] { return Bytes(goods.begin(), goods.end()); });
+        return saves.Finish();
+    };
+    const Log::Capture log;
+    int stopsBefore = 0, stopsAfter = 0;
+    for (int allowed = 0;; allowed++) {
+        ASSERT_TRUE(save(*std::make_unique<SaveQueue>(folder), "100 coins", "nothing"));
+        int calls = allowed;
+        const bool isDone = save(*std::make_unique<SaveQueue>(folder, std::make_unique<EndingDisk>(calls)),
+                                 "40 coins", "a cue of ash");
+        SaveQueue next(folder);
+        const std::string money = Files::ReadText(folder / "money").value_or("none");
+        const std::string goods = Files::ReadText(folder / "goods").value_or("none");
+        const bool isBought = money == "40 coins";
+        EXPECT_EQ(money, isBought ? "40 coins" : "100 coins") << allowed;
+        EXPECT_EQ(goods, isBought ? "a cue of ash" : "nothing") << allowed;
+        EXPECT_TRUE(isBought || !isDone) << allowed;
+        (isBought ? stopsAfter : stopsBefore)++;
+        if (calls > 0) break; // it was never stopped
+    }
+    EXPECT_GE(stopsBefore, 4);
+    EXPECT_GE(stopsAfter, 6);
+}
+
+TEST_F(Saving, ADamagedByteCostsNothing) {
+    player->name = "Ada";
+    player->coins = 5025;
+    ProtoIO::SaveToFileLater(file, *files, player);
+    ASSERT_TRUE(files->Finish());
+    const Bytes whole = *Files::Read(folder / file);
+    const Log::Capture log;
+    for (size_t i = 0; i <= whole.size(); i++) {
+        Bytes damaged = whole;
+        if (i < whole.size())
+            damaged[i] ^= 0x11;
+        else
+            damaged.clear();
+        ASSERT_TRUE(Files::WriteAtomically(folder / file, damaged));
+        const auto found = ProtoIO::LoadFromFile<PlayerModel>(file, *files);
+        ASSERT_TRUE(found) << i;
+        EXPECT_EQ(found->name, "Ada") << i;
+        EXPECT_EQ(found->coins, 5025) << i;
+    }
+}
+
+// As when no file can be opened for a while: what cannot be read is not lost.
+TEST_F(Saving, AFileThatCannotBeReadStays) {
+    player->coins = 5025;
+    ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));
+    const Log::Capture log;
+    rlimit before{};
+    ::getrlimit(RLIMIT_NOFILE, &before);
+    const rlimit none{0, before.rlim_max};
+    ::setrlimit(RLIMIT_NOFILE, &none);
+    EXPECT_FALSE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
+    ::setrlimit(RLIMIT_NOFILE, &before);
+    EXPECT_FALSE(ProtoIO::SaveToFile<PlayerModel>(file, *files, nullptr));
+    ProtoIO::SaveToFileLater(file, *files, std::make_shared<PlayerModel>());
+    files = Start();
+    ASSERT_TRUE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
+    EXPECT_EQ(OnDisk()->coins, 5025);
+}
+
 // The program dies in the middle of saving, again and again, and always finds its last good state.
 TEST_F(Saving, SurvivesBeingKilled) {
     files.reset();
@@ -166,10 +258,15 @@ TEST_F(Saving, SurvivesBeingKilled) {
             auto own = Start();
             auto saved = ProtoIO::LoadFromFile<PlayerModel>(file, *own);
             if (!saved) saved = std::make_shared<PlayerModel>();
+            const auto bought = std::make_shared<ProtoModels::OwnedItemsDAO>();
             while (true) {
                 saved->coins++;
                 saved->name = std::string(nameLength(saved->coins), 'n');
                 ProtoIO::SaveToFileLater(file, *own, saved);
+                bought->ownedItems.Elements().resize(1);
+                bought->ownedItems.Elements()[0] = std::make_shared<ProtoModels::OwnedItemDAO>();
+                bought->ownedItems[0]->name = std::to_string(saved->coins);
+                ProtoIO::SaveToFileLater("goods.bytes", *own, bought);
                 own->EndFrame();
                 if (saved->coins % 3 == 0 && own->Finish())
                     if (::write(pipe[1], &saved->coins, sizeof saved->coins) < 0) ::_exit(1);
@@ -186,10 +283,13 @@ TEST_F(Saving, SurvivesBeingKilled) {
         ::close(pipe[0]);
 
         midWrite += Files::Exists(folder / "player.bytes.new");
-        const auto found = OnDisk();
+        const auto found = ProtoIO::LoadFromFile<PlayerModel>(file, *Start());
+        const auto bought = ProtoIO::LoadFromFile<ProtoModels::OwnedItemsDAO>("goods.bytes", *Start());
         ASSERT_TRUE(found) << "round " << round;
         EXPECT_GE(found->coins, onDisk);
         EXPECT_EQ(found->name->size(), nameLength(found->coins));
+        ASSERT_TRUE(bought);
+        EXPECT_EQ(bought->ownedItems[0]->name, std::to_string(found->coins));
     }
     EXPECT_GT(midWrite, 0) << "no round stopped in the middle of writing";
 }

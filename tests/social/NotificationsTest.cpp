@@ -43,7 +43,7 @@ TEST(Notifications, RemindOfFullEnergyByDay) {
         EXPECT_EQ(Text::Date(phone.set[0].fireDate, "dd HH:mm"), c.reminder);
         game.app.SetPaused(false);
         EXPECT_TRUE(phone.set.empty());
-        KoruPlayerSettings::instance()->Model().notificationsOff = true;
+        KoruPlayerSettings::instance()->model.Change([](auto& player) { player.notificationsOff = true; });
         game.app.SetPaused(true);
         EXPECT_TRUE(phone.set.empty());
     }

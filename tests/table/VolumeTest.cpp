@@ -19,10 +19,12 @@ TEST(Volume, BendsToDecibels) {
 
 TEST(Volume, ASliderIsHeardAtOnceAndKeptWhenItCloses) {
     TestGame game;
-    auto& player = KoruPlayerSettings::instance()->Model();
+    const auto& player = KoruPlayerSettings::instance()->Model();
     EXPECT_EQ(player.sfxVolume, 100); // a new player hears everything
-    player.musicVolume = 250;
-    player.ambientVolume = 40;
+    KoruPlayerSettings::instance()->model.Change([](auto& changed) {
+        changed.musicVolume = 250;
+        changed.ambientVolume = 40;
+    });
     SoundManager::instance()->SetVolumesToDefault();
     EXPECT_EQ(*game.audio.GetParameter("musicVol"), 0);
     EXPECT_NEAR(*game.audio.GetParameter("crowdVol"), SoundManager::Decibels(40), 1e-4f);

@@ -67,6 +67,8 @@ public:
     static bool isFirstDrinkFree() { return KoruAB::GetBool("first_drink_free", false); }
     static bool useEnergyDialogMultiple() { return KoruAB::GetBool("UseEnergyDialogMultiple", false); }
     static std::string roomsPath() { return KoruAB::GetString("rooms_path", {}); }
+    static std::string challengesPath() { return KoruAB::GetString("challenges_path", {}); }
+    static std::string stagesPath() { return KoruAB::GetString("stages_path", {}); }
     static std::string cueConfigPath() { return KoruAB::GetString("cue_config_path", "PoolCueConfig"); }
     static std::string chalkConfigPath() {
         return KoruAB::GetString("chalk_config_path", "ChalkDefinitionDB");

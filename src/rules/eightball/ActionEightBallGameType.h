@@ -21,7 +21,7 @@ public:
     int GetReplaysLeft() const override; // free ones
     int GetActivePlayerBreakBallsNum() const override;
     int GetOtherPlayerBreakBallsNum(int seat) const override;
-    int MaxScoreForPlayer(int seat) const;       // balls that the player can pot in this frame, at least 1
+    int MaxScoreForPlayer(int seat) const override; // balls that the player can pot in this frame, at least 1
     int MaxPottedBallsForPlayer(int seat) const; // seat 0's longest run, whoever is asked for
 
 private:

@@ -21,8 +21,7 @@ namespace {
 bool IsFirstRunOver() { return KoruPlayerSettings::instance()->Model().shownMainMenuTutorial; }
 
 void EndFirstRun() {
-    KoruPlayerSettings::instance()->Model().shownMainMenuTutorial = true;
-    KoruPlayerSettings::instance()->Save();
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.shownMainMenuTutorial = true; });
 }
 
 WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager; }

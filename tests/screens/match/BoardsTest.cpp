@@ -9,8 +9,8 @@
 #include "screens/match/boards/SimplifiedScoreDisplay.h"
 #include "screens/match/boards/SnookerScoreBoard.h"
 
-#include "career/IStage.h"
 #include "multiplayer/MultiplayerProfileData.h"
+#include "play/IStage.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"

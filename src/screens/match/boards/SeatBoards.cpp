@@ -1,8 +1,8 @@
 #include "screens/match/boards/SeatBoards.h"
 
-#include "career/IStage.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
+#include "play/IStage.h"
 #include "play/PoolGameParams.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/tools/UITools.h"

@@ -1,0 +1,17 @@
+#include "play/IStage.h"
+
+#include "play/PoolChallenges.h"
+
+#include <algorithm>
+
+std::vector<StageChallengeSetup>& IStage::stageChallenges() const {
+    static std::vector<StageChallengeSetup> none;
+    const std::shared_ptr<Challenge> challenge = GetChallenge();
+    return challenge ? challenge->challenges : none;
+}
+
+int IStage::challengesCount() const { return static_cast<int>(stageChallenges().size()); }
+
+int IStage::completedChallengesCount() const {
+    return static_cast<int>(std::ranges::count_if(stageChallenges(), &StageChallengeSetup::isCompleted));
+}
