@@ -19,12 +19,13 @@ public:
     };
 
     std::string name; // the player reads it, too
+    std::string description;
     CollectableCardType rarity = CollectableCardType::Normal;
     std::string spriteName, styleName;
     float chance = 1; // against others as rare, when a box gives chalk
     std::vector<Stat> stats;
 
-    FIELDS(ChalkDefinition, NoBase, name, rarity, spriteName, styleName, chance, stats)
+    FIELDS(ChalkDefinition, NoBase, name, description, rarity, spriteName, styleName, chance, stats)
 
     L10NString L10NName() const { return L10N(name); }
     float GetValueAmountForProperty(CuProperty property) const;

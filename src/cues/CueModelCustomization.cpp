@@ -12,12 +12,22 @@ void CueModelCustomization::SetCue(const PoolCueDefinition& cue) {
     const bool isSameModel = cueModel && displayedCue && displayedCue->cuePrefab == cue.cuePrefab;
     displayedCue = &cue;
     Owner().SetActive(static_cast<bool>(cue.cuePrefab));
-    if (isSameModel) return;
-    DestroyCreatedObjects();
-    if (!cue.cuePrefab) return;
-    SceneObject& model = Copy(*cue.cuePrefab, container.Get(), Placing::AtParent);
-    model.SetLayerOfTree(container->layer);
-    cueModel = model.Get<CueModelPrefab>();
+    if (!cue.cuePrefab) return DestroyCreatedObjects();
+    if (!isSameModel) {
+        DestroyCreatedObjects();
+        SceneObject& model = Copy(*cue.cuePrefab, container.Get(), Placing::AtParent);
+        model.SetLayerOfTree(container->layer);
+        cueModel = model.Get<CueModelPrefab>();
+    }
+    Dress();
+}
+
+// The last material is that of the butt.
+void CueModelCustomization::Dress() {
+    MeshRenderer& renderer = *cueModel->cueMeshRenderer;
+    if (Material* butt = renderer.GetMaterial(renderer.MaterialCount() - 1))
+        butt->Set("_MainTex",
+                  Texture::Load("textures/cues/" + displayedCue->spriteName + ".png", {.mipmaps = true}));
 }
 
 void CueModelCustomization::DestroyCreatedObjects() {

@@ -26,5 +26,7 @@ public:
     void DestroyCreatedObjects();
 
 private:
+    void Dress();
+
     const PoolCueDefinition* displayedCue = nullptr;
 };

@@ -35,8 +35,11 @@ void PoolCueConfig::ChangeConfigPathToLoad(const std::string& configPath) {
 Event<>& PoolCueConfig::onConfigPathChanged() { return *pathChanged; }
 
 void PoolCueConfig::OnLoaded() {
-    for (size_t i = 0; i < cueDefinitions.size(); i++)
-        cueDefinitions[i].Init(*this, static_cast<int>(i));
+    for (auto* list : {&cueDefinitions, &cueParts})
+        for (size_t i = 0; i < list->size(); i++) {
+            MakeLevels((*list)[i], *this);
+            (*list)[i].Init(*this, static_cast<int>(i));
+        }
 }
 
 const PoolCueDefinition* PoolCueConfig::GetCueForName(const std::string& cueName) const {
@@ -69,6 +72,7 @@ const PoolCueDefinition* PoolCueConfig::GetUsedCue() const {
 }
 
 PoolCueProperties PoolCueConfig::GetUsedCueProperties() const {
+    if (partsConfig.hasParts()) return PoolCueProperties(GetUsedLevelPartsCollection());
     const PoolCueDefinition* cue = GetUsedCue();
     return {cue, cue ? cue->currentLevel() : 0, true};
 }

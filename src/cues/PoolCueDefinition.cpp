@@ -2,18 +2,24 @@
 
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
-#include "economy/CollectableItemsManager.h"
-#include "profile/KoruPlayerSettings.h"
+#include "engine/core/PerGame.h"
 
 #include <algorithm>
+#include <optional>
 
 std::string DisplayPropertiesForParam::displayValueString() const {
     return std::to_string(MathEx::RoundToInt(displayValue));
 }
 
 CueBoosts& CueBoosts::Current() {
-    static PerGame<CueBoosts> boosts;
-    return *boosts;
+    static PerGame<std::optional<CueBoosts>> boosts;
+    if (!*boosts) *boosts = Provided();
+    return **boosts;
+}
+
+CueBoosts& CueBoosts::Provided() {
+    static CueBoosts boosts;
+    return boosts;
 }
 
 void PoolCueDefinition::Init(PoolCueConfig& catalogue, int position) {
@@ -23,36 +29,8 @@ void PoolCueDefinition::Init(PoolCueConfig& catalogue, int position) {
         upgradeableParams[i].index = static_cast<int>(i);
 }
 
-// -- The player's
-
-ProtoModels::CollectableItemsModel::Item& PoolCueDefinition::collectableItem() const {
-    return CollectableItemsManager::instance()->GetItem(cueName);
-}
-
-int PoolCueDefinition::currentLevel() const { return MathEx::FloorToInt(collectableItem().level); }
-
-bool PoolCueDefinition::isUsed() const {
-    const std::string used = KoruPlayerSettings::instance()->IdOfUsedItem(static_cast<int>(itemType));
-    return used.empty() ? isDefaultCue : used == cueName;
-}
-
-void PoolCueDefinition::Use() const {
-    KoruPlayerSettings::instance()->SetUsedItem(static_cast<int>(itemType), cueName);
-}
-
 bool PoolCueDefinition::isSelected() const { return config_->GetSelectedCue() == this; }
 void PoolCueDefinition::SetSelected() const { config_->SetSelectedCue(this); }
-
-bool PoolCueDefinition::isBroken() const {
-    if (isDefaultCue) return false;
-    const int threshold =
-        cueBreakThresholdValue >= 1 ? cueBreakThresholdValue : std::max(1, config_->cueBreakThreshold);
-    return collectableItem().numOfGamesSinceLastRepair >= threshold;
-}
-
-float PoolCueDefinition::WearFactor() const {
-    return config_->useDetritionFactor && isBroken() ? config_->cueDetritionFactor : 1;
-}
 
 // -- Levels
 

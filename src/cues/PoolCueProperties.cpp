@@ -4,15 +4,27 @@
 
 #include <algorithm>
 
+PoolCueProperties::PoolCueProperties(LevelPartsCollection parts) : partsCollection(std::move(parts)) {
+    const LevelPartsCollection::LevelPart* body = partsCollection.PartForItemType(ItemType::Cue);
+    if (!body) return;
+    cue = body->part;
+    level = body->level;
+}
+
 const PoolCueParams* PoolCueProperties::currentParams() const {
     return cue->upgradeableParams.empty() ? nullptr : &cue->GetUpgradeableParam(level);
 }
 
 DisplayPropertiesForParam PoolCueProperties::GetDisplayProperties(CuProperty property) const {
+    if (HasParts())
+        return partsCollection.GetDisplayProperties(property) +
+               cue->config().synergyConfig.GetDisplayProperties(partsCollection, property);
     return cue->GetDisplayProperties(cue->GetUpgradeableParam(level), property);
 }
 
 float PoolCueProperties::Value(CuProperty property, float ofCueWithoutLevels) const {
+    if (HasParts())
+        return cue->config().mainAbsoluteDistribution.GetValue(property, GetDisplayProperties(property).fill);
     const PoolCueParams* params = currentParams();
     if (!params) return ofCueWithoutLevels;
     return useExtraStats ? cue->GetValue(*params, property, statsExtra)
@@ -24,6 +36,7 @@ float PoolCueProperties::Value(CuProperty property, float ofCueWithoutLevels) co
 float PoolCueProperties::spin() const { return Value(CuProperty::Spin, 0); }
 
 float PoolCueProperties::spinStats() const {
+    if (HasParts()) return spin();
     const PoolCueParams* params = currentParams();
     if (!params) return 0;
     return useExtraStats ? cue->GetStats(*params, CuProperty::Spin) : params->spinStats;
@@ -35,6 +48,10 @@ FloatRange PoolCueProperties::speedRange() const {
 }
 
 FloatRange PoolCueProperties::breakSpeedRange() const {
+    if (HasParts()) // a strong cue breaks hard
+        return {cue->config().minCueSpeedForPower,
+                cue->config().mainAbsoluteDistribution.GetValue(
+                    CuProperty::Break, GetDisplayProperties(CuProperty::Power).fill)};
     if (!currentParams()) return cue->speedRange;
     return {cue->config().minCueSpeedForBreakPower, Value(CuProperty::Break, 0)};
 }
@@ -71,8 +88,21 @@ float PoolCueProperties::normalizedMaxAimDistanceQuality() const {
 }
 
 float PoolCueProperties::BackLineLength() const {
+    const DistributionDescriptor& distribution = cue->config().mainAbsoluteDistribution;
+    if (HasParts() && distribution.HasValueForProperty(CuProperty::A_i_mBack))
+        return distribution.GetValue(CuProperty::A_i_mBack, GetDisplayProperties(CuProperty::A_i_m).fill);
     const PoolCueParams* params = currentParams();
     return params ? params->aimBack : cue->BackLineLength();
+}
+
+float PoolCueProperties::GetAimLineLength(float normDistance) const {
+    const DistributionDescriptor& distribution = cue->config().mainAbsoluteDistribution;
+    const auto* lengths = distribution.GetForProperty(CuProperty::A_i_mLWithDistance_Length);
+    const auto* distances = distribution.GetForProperty(CuProperty::A_i_mLWithDistance_Dst);
+    if (!HasParts() || !lengths || !distances) return cue->GetAimLineLength(normDistance);
+    const float stat = Clamp01(GetDisplayProperties(CuProperty::A_i_m).fill);
+    return Lerp(lengths->GetValueMin(stat), lengths->GetValue(stat),
+                InverseLerp(distances->GetValueMin(stat), distances->GetValue(stat), normDistance));
 }
 
 // -- What is shown of it

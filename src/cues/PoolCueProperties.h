@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cues/PoolCueDefinition.h"
+#include "cues/CueParts.h"
 #include "play/SpreadDefinition.h"
 
 // What a cue is worth in play. The person's is worked out afresh at every read, from the cue's level with
@@ -11,12 +11,14 @@ public:
     explicit PoolCueProperties(bool useExtraStats) : useExtraStats(useExtraStats) {}
     PoolCueProperties(const PoolCueDefinition* cue, int level, bool useExtraStats)
         : cue(cue), level(level), useExtraStats(useExtraStats) {}
+    explicit PoolCueProperties(LevelPartsCollection parts);
     virtual ~PoolCueProperties() = default;
 
     const PoolCueDefinition* cue = nullptr; // needed for everything below
     int level = 0;
-    bool useExtraStats = false; // the person's
-    float statsExtra = 0;       // more of every stat, in this match
+    bool useExtraStats = false;           // the person's
+    float statsExtra = 0;                 // more of every stat, in this match
+    LevelPartsCollection partsCollection; // of a cue that is put together; they then say everything
 
     const std::string& cueName() const { return cue->cueName; }
     const PoolCueParams* currentParams() const; // none for a cue without levels
@@ -35,7 +37,7 @@ public:
     float maxAimDistance() const;
     float normalizedMaxAimDistanceQuality() const; // against the best there is
     float BackLineLength() const;
-    float GetAimLineLength(float normDistance) const { return cue->GetAimLineLength(normDistance); }
+    float GetAimLineLength(float normDistance) const;
 
     // Power against the strongest cue there is: a weak one never fills the bar.
     float GetVisualNormalizedPower(float normPower, bool isBreak) const;
@@ -47,5 +49,6 @@ public:
                                                        ControllerType controllerType) const;
 
 private:
+    bool HasParts() const { return !partsCollection.list.empty(); }
     float Value(CuProperty property, float ofCueWithoutLevels) const;
 };

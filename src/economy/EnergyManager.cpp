@@ -2,63 +2,120 @@
 
 #include "economy/EnergyControlConfig.h"
 #include "economy/PlayerInventory.h"
+#include "economy/TimeProvider.h"
 #include "engine/core/GameClock.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
 
-DESCRIBED(EnergyControlConfig)
-
 namespace {
 
-// A clock that was set back makes no time longer.
-bool StillRuns(const OwnedItems::OwnedItemDAO& item) {
-    if (item.totalDuration == 0) return true;
-    const Ticks now = std::max({GameClock::Current().LocalNow(), item.lastCheckTime, item.purchaseTime});
-    return item.timeLeft > 0 && now - item.purchaseTime <= item.totalDuration;
+const EnergyControlConfig& Config() { return *EnergyControlConfig::instance(); }
+
+OwnedItems::OwnedItemDAO* LimitedItem() {
+    return PlayerInventory::instance()->owned.GetItemWithName("FreeEnergyLimited");
 }
 
 } // namespace
 
+float EnergyManager::MaxEnergy() const { return Config().maxEnergy; }
+
 float EnergyManager::GetCurrentEnergyValue() const {
-    const EnergyControlConfig& config = *EnergyControlConfig::instance();
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
-    const KoruPlayerSettings::PlayerModel& player = settings.Model();
-    if (player.energy >= config.maxEnergy) return player.energy;
-    const Ticks now = GameClock::Current().LocalNow();
-    if (now < player.lastTimeTookEnergy) // the clock was set back: count from here, not from years ahead
-        settings.SetEnergy(player.energy, now);
-    const auto passed = static_cast<double>(now - player.lastTimeTookEnergy) / ticksPerSecond;
-    const auto gain = static_cast<float>(passed / config.secondsToRefreshPoint);
-    return std::min(player.energy + gain, config.maxEnergy);
+    const float stored = settings.Model().energy;
+    if (stored >= MaxEnergy()) return stored;
+    Ticks since = settings.Model().lastTimeTookEnergy;
+    const Ticks passed = LocalTime::instance()->Since(since, [&] { settings.SetEnergy(stored, since); });
+    return std::min(stored + Config().GetEnergyForTimespan({passed}), MaxEnergy());
 }
+
+float EnergyManager::GetCurrentEnergyPercent() const { return GetCurrentEnergyValue() / MaxEnergy(); }
 
 void EnergyManager::SetEnergy(float energy) {
     KoruPlayerSettings::instance()->SetEnergy(energy, GameClock::Current().LocalNow());
 }
 
-void EnergyManager::FillEnergy() { SetEnergy(EnergyControlConfig::instance()->maxEnergy); }
+void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }
 
 void EnergyManager::SpendEnergy(float energy) {
     if (!isFreeEnergy()) SetEnergy(std::max(0.0f, GetCurrentEnergyValue() - energy));
 }
 
 TimeSpan EnergyManager::TimeSpanTillEnergyFull() const {
-    const EnergyControlConfig& config = *EnergyControlConfig::instance();
-    const float missing = std::max(0.0f, config.maxEnergy - GetCurrentEnergyValue());
-    return TimeSpan::FromSeconds(missing * static_cast<float>(config.secondsToRefreshPoint));
+    const float missing = std::max(0.0f, MaxEnergy() - GetCurrentEnergyValue());
+    return TimeSpan::FromSeconds(missing * static_cast<float>(Config().secondsToRefreshPoint));
 }
 
-bool EnergyManager::isFreeEnergy() const {
-    const OwnedItems& owned = PlayerInventory::instance()->owned;
-    const auto* limited = owned.GetItemWithName("FreeEnergyLimited");
-    return owned.isOwned("FreeEnergy") || (limited && StillRuns(*limited));
-}
+// -- Play chips
 
 int EnergyManager::ownedPlayCoins() const {
-    return static_cast<int>(GetCurrentEnergyValue()) / EnergyControlConfig::instance()->energyPointPerCoin();
+    return static_cast<int>(GetCurrentEnergyValue()) / Config().energyPointPerCoin();
 }
 
-void EnergyManager::SetOwnedPlayCoins(int coins) {
-    SetEnergy(EnergyControlConfig::instance()->CoinsToEnergy(coins));
+void EnergyManager::SetOwnedPlayCoins(int coins) { SetEnergy(Config().CoinsToEnergy(coins)); }
+
+void EnergyManager::AddCoins(int coins) {
+    float energy = std::max(0.0f, GetCurrentEnergyValue() + Config().CoinsToEnergy(coins));
+    if (energy > MaxEnergy())
+        energy = Config().CoinsToEnergy(static_cast<int>(energy) / Config().energyPointPerCoin());
+    SetEnergy(energy);
+}
+
+void EnergyManager::ConsumeCoin(int coins) {
+    if (isFreeEnergy() || coins <= 0) return;
+    KoruPlayerSettings::instance()->IncreaseSessionCoins(coins);
+    AddCoins(-coins);
+}
+
+float EnergyManager::secPerCoin() const {
+    return MaxEnergy() * static_cast<float>(Config().secondsToRefreshPoint) /
+           static_cast<float>(Config().totalCoin);
+}
+
+float EnergyManager::secToNextCoin() const {
+    const int owned = ownedPlayCoins();
+    if (owned >= Config().totalCoin) return 0;
+    return secPerCoin() * (static_cast<float>(owned + 1) -
+                           GetCurrentEnergyPercent() * static_cast<float>(Config().totalCoin));
+}
+
+// -- When nothing costs energy
+
+bool EnergyManager::isUnlimitedInfiniteEnergy() const {
+    return PlayerInventory::instance()->IsOwned(PlayerInventory::Item::FreeEnergy);
+}
+
+TimeSpan EnergyManager::limitedEnergyTimespanLeft() const {
+    const OwnedItems::OwnedItemDAO* item = LimitedItem();
+    return item ? ActiveTimespanLeft(*item) : TimeSpan::FromSeconds(-1);
+}
+
+// By the clock on the wall, and by the time that was played. A clock that was set back makes neither longer.
+TimeSpan EnergyManager::ActiveTimespanLeft(const OwnedItems::OwnedItemDAO& item) {
+    if (item.totalDuration < 1) return TimeSpan::FromSeconds(365 * 86400.0);
+    if (item.timeLeft < 1) return TimeSpan::FromSeconds(-1);
+    const Ticks now = std::max({GameClock::Current().LocalNow(), item.lastCheckTime, item.purchaseTime});
+    return {std::min(item.timeLeft, item.totalDuration - (now - item.purchaseTime))};
+}
+
+bool EnergyManager::BuyFreePlay() {
+    if (isFreeEnergy() || !Config().freePlay24hPrice.Pay()) return false;
+    OwnedItems& owned = PlayerInventory::instance()->owned;
+    OwnedItems::OwnedItemDAO& item = owned.AddToOwned("FreeEnergyLimited", false);
+    item.purchaseTime = item.lastCheckTime = GameClock::Current().LocalNow();
+    item.totalDuration = item.timeLeft = 24 * 3600 * ticksPerSecond;
+    owned.Save();
+    return true;
+}
+
+void EnergyManager::OnFrame(float) {
+    secondsNotCounted += GameClock::Current().RealDelta();
+    if (secondsNotCounted <= 0.5f) return;
+    const double passed = std::exchange(secondsNotCounted, 0.0f);
+    OwnedItems::OwnedItemDAO* item = LimitedItem();
+    if (!item || item->totalDuration < 1 || !isLimitedFreeEnergyActive()) return;
+    item->lastCheckTime =
+        std::max({item->purchaseTime, item->lastCheckTime, GameClock::Current().LocalNow()});
+    item->timeLeft -= TimeSpan::FromSeconds(passed).ticks;
+    PlayerInventory::instance()->owned.Save();
 }

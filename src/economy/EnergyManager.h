@@ -1,13 +1,16 @@
 #pragma once
 
+#include "economy/OwnedItems.h"
 #include "engine/text/Dates.h"
 #include "foundation/core/BehaviourSingleton.h"
 
 // What a player pays to enter stages. It comes back by the clock on the wall, up to a full bar; screens show
-// it as whole play chips.
+// it as whole play chips. Energy above a full bar, from gifts and purchases, stays.
 class EnergyManager : public BehaviourSingleton<EnergyManager> {
 public:
     float GetCurrentEnergyValue() const;
+    float GetCurrentEnergyPercent() const; // 1 is a full bar
+    float MaxEnergy() const;
     void SetEnergy(float energy);
     void FillEnergy();
     void GainEnergy(float energy) { SetEnergy(GetCurrentEnergyValue() + energy); }
@@ -15,9 +18,25 @@ public:
     bool HasEnoughEnergy(float needed) const { return isFreeEnergy() || needed <= GetCurrentEnergyValue(); }
     TimeSpan TimeSpanTillEnergyFull() const;
 
-    // The player has bought that nothing costs energy: for good, or for a time that still runs.
-    bool isFreeEnergy() const;
-
+    // ---- Play chips ----
     int ownedPlayCoins() const;
     void SetOwnedPlayCoins(int coins);
+    void AddCoins(int coins); // above a full bar in whole chips only
+    void ConsumeCoin(int coins);
+    float secPerCoin() const;
+    float secToNextCoin() const; // 0 with a full bar
+
+    // ---- The player has bought that nothing costs energy: for good, or for a time that still runs ----
+    bool isFreeEnergy() const { return isUnlimitedInfiniteEnergy() || isLimitedFreeEnergyActive(); }
+    bool isUnlimitedInfiniteEnergy() const;
+    bool isLimitedFreeEnergyActive() const { return limitedEnergyTimespanLeft().ticks >= 0; }
+    TimeSpan limitedEnergyTimespanLeft() const; // negative when none runs
+    static TimeSpan ActiveTimespanLeft(const OwnedItems::OwnedItemDAO& item);
+    bool BuyFreePlay(); // of a day. False without the money, and while it is free anyway
+
+protected:
+    void OnFrame(float) override;
+
+private:
+    float secondsNotCounted = 0;
 };

@@ -1,24 +1,39 @@
 #include "economy/OwnedItems.h"
 
-#include "foundation/core/RecordFolder.h"
-#include "records/ProtoIO.h"
-
 #include <algorithm>
 
 namespace {
 
-std::shared_ptr<const ProtoModels::OwnedItemsDAO> Load(const std::string& filename) {
-    RecordFolder::Open();
-    auto items = ProtoIO::LoadFromFile<ProtoModels::OwnedItemsDAO>(filename);
-    return items ? items : std::make_shared<ProtoModels::OwnedItemsDAO>();
+auto WithName(const std::string& name) {
+    return [&name](const std::shared_ptr<OwnedItems::OwnedItemDAO>& item) { return item->name == name; };
 }
 
 } // namespace
 
-OwnedItems::OwnedItems(const std::string& filename) : ownedItems(Load(filename)) {}
+OwnedItems::OwnedItemDAO& OwnedItems::AddToOwned(const std::string& name, bool canStockpile) {
+    if (OwnedItemDAO* owned = canStockpile ? nullptr : GetItemWithName(name)) return *owned;
+    items.Change([&](auto& changed) { changed.ownedItems.AddNew().name = name; });
+    return *items->ownedItems.back();
+}
 
-const OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
-    const auto& items = ownedItems->ownedItems;
-    const auto found = std::ranges::find_if(items, [&](const auto& item) { return item->name == name; });
-    return found == items.end() ? nullptr : found->get();
+void OwnedItems::RemoveOneItemFromOwned(const std::string& name) {
+    if (!isOwned(name)) return;
+    items.Change([&](auto& changed) {
+        auto& owned = changed.ownedItems.Elements();
+        owned.erase(std::ranges::find_if(owned, WithName(name)));
+    });
+}
+
+void OwnedItems::RemoveAllItemsFromOwnedWithName(const std::string& name) {
+    if (!isOwned(name)) return;
+    items.Change([&](auto& changed) { std::erase_if(changed.ownedItems.Elements(), WithName(name)); });
+}
+
+OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
+    const auto found = std::ranges::find_if(items->ownedItems, WithName(name));
+    return found == items->ownedItems.end() ? nullptr : found->get();
+}
+
+int OwnedItems::GetNumberOfItemsOwned(const std::string& name) const {
+    return static_cast<int>(std::ranges::count_if(items->ownedItems, WithName(name)));
 }

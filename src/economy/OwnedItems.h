@@ -1,19 +1,29 @@
 #pragma once
 
+#include "foundation/records/Kept.h"
 #include "records/models/OwnedItemsDAO.h"
 
-#include <memory>
 #include <string>
 
-// What the player has bought to keep, for good or for a time, each under its name. It has a file of its own.
+// What the player has bought to keep, for good or for a time, each under its name. It has a file of its own;
+// every operation saves, and whoever changes an item in place calls Save.
 class OwnedItems {
 public:
     using OwnedItemDAO = ProtoModels::OwnedItemDAO;
-    explicit OwnedItems(const std::string& filename);
+    explicit OwnedItems(std::string filename) : items(std::move(filename)) {}
 
-    const OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
-    bool isOwned(const std::string& name) const { return GetItemWithName(name) != nullptr; }
+    // An item that cannot be stockpiled is there once, however often it is added. Answers the item.
+    OwnedItemDAO& AddToOwned(const std::string& name, bool canStockpile);
+    void RemoveOneItemFromOwned(const std::string& name);
+    void RemoveAllItemsFromOwnedWithName(const std::string& name);
+
+    OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
+    bool isOwned(const std::string& name) const { return GetItemWithName(name); }
+    int GetNumberOfItemsOwned(const std::string& name) const;
+
+    void Save() { items.Save(); }
+    Event<>& onChange() { return items.onChange; }
 
 private:
-    const std::shared_ptr<const ProtoModels::OwnedItemsDAO> ownedItems;
+    Kept<ProtoModels::OwnedItemsDAO> items;
 };

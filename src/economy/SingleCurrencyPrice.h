@@ -12,6 +12,9 @@ struct SingleCurrencyPrice {
 
     bool isFree() const { return cost < 1; }
     bool isPlayerAbleToBuy() const;
+    // Takes it from the player. False when there is not enough; then nothing is taken. What was bought is
+    // given in the same frame: both are saved or neither.
+    bool Pay() const;
     std::string ToPriceString() const; // "25 (coins)"
 
     FIELDS(SingleCurrencyPrice, NoBase, cost, currency)

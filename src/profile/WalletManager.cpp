@@ -1,5 +1,6 @@
 #include "profile/WalletManager.h"
 
+#include "engine/core/GameClock.h"
 #include "foundation/core/ConfigBase.h"
 
 #include <algorithm>
@@ -21,3 +22,25 @@ void WalletManager::SetCurrency(CurrencyType type, int64_t amount) {
 }
 
 int WalletManager::CoinsForLike() { return ConfigBase::instance()->coinsForLike; }
+
+int WalletManager::FreeCoins() { return ConfigBase::instance()->freeCoins; }
+
+TimeSpan WalletManager::TimeTillNextCoinsActive() const {
+    const ConfigBase& config = *ConfigBase::instance();
+    const Ticks now = GameClock::Current().UtcNow();
+    if (player->timeWhenLastCollectedFreeCoins > now)
+        player.Change([now](auto& changed) { changed.timeWhenLastCollectedFreeCoins = now; });
+    const TimeSpan interval =
+        TimeSpan::FromSeconds(3600 * (config.overrideTimeForFreeCoins ? config.freeCoinsTimeHours : 4));
+    return {player->timeWhenLastCollectedFreeCoins + interval.ticks - now};
+}
+
+bool WalletManager::CollectFreeCoins() {
+    if (!isNextCoinsActive()) return false;
+    player.Change([](auto& changed) {
+        changed.timeWhenLastCollectedFreeCoins = GameClock::Current().UtcNow();
+        changed.timesCollectedFreeCoins++;
+    });
+    AddCurrency(ConfigBase::instance()->freeCoinsCurrencyType, FreeCoins());
+    return true;
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Dates.h"
 #include "foundation/core/CurrencyType.h"
 #include "foundation/records/Kept.h"
 #include "records/models/PlayerModel.h"
@@ -27,6 +28,12 @@ public:
     }
 
     static int CoinsForLike();
+
+    // The gift that waits every few hours. A clock that was set back makes nobody wait longer than once more.
+    static int FreeCoins();
+    bool isNextCoinsActive() const { return TimeTillNextCoinsActive().ticks <= 0; }
+    TimeSpan TimeTillNextCoinsActive() const;
+    bool CollectFreeCoins(); // false before its time
 
 private:
     Kept<ProtoModels::PlayerModel>& player;

@@ -31,7 +31,7 @@ class CueTest : public testing::Test {
 protected:
     TestGame game;
     PoolCueConfig& catalogue = *PoolCueConfig::instance();
-    const PoolCueDefinition& cue = *catalogue.GetCueForName("Northwind");
+    const PoolCueDefinition& cue = *catalogue.GetCueForName("First Frost");
 
     static void WearOut(const PoolCueDefinition& worn) {
         worn.collectableItem().numOfGamesSinceLastRepair = 1000;
@@ -46,7 +46,7 @@ TEST_F(CueTest, ThePersonsCueGetsWhatBoostsAndWearMakeOfIt) {
     CueBoosts::Current().training = [](CuProperty property) { return property == CuProperty::Spin ? 25 : 0; };
     EXPECT_FLOAT_EQ(cue.GetStats(params, CuProperty::Spin), 1.15f) << "without chalk nothing cuts it";
 
-    ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Amber Chalk"));
+    ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Lamp Gold"));
     EXPECT_FLOAT_EQ(cue.GetStats(params, CuProperty::Spin), 1);
     CueBoosts::Current().deck = [](CuProperty) { return 20; };
     EXPECT_FLOAT_EQ(cue.GetStats(params, CuProperty::Spin), 1.2f) << "cards come after the cut";
@@ -61,7 +61,7 @@ TEST_F(CueTest, ThePersonsCueGetsWhatBoostsAndWearMakeOfIt) {
 }
 
 TEST_F(CueTest, TheLastChalkTakesTheSelectionWithIt) {
-    const ChalkDefinition& chalk = *ChalkDefinitionDB::instance()->GetChalk("Blue Chalk");
+    const ChalkDefinition& chalk = *ChalkDefinitionDB::instance()->GetChalk("Schoolroom");
     chalk.SetNumOwned(2);
     ChalkDefinitionDB::SetSelectedChalk(&chalk);
     chalk.SetNumOwned(chalk.numOwned() - 1);

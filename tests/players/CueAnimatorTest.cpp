@@ -93,13 +93,13 @@ TEST_F(CueAnimatorTest, TheCueStandsBesideTheTable) {
 TEST_F(CueAnimatorTest, EveryCueOfTheCatalogueIsSeen) {
     cue.Owner().SetActive(true);
     const CueModelCustomization& model = *cue.modelCustomization;
-    std::set<Material*> butts;
+    std::set<std::shared_ptr<Texture>> drawings;
     for (const PoolCueDefinition& each : PoolCueConfig::instance()->cueDefinitions) {
         cue.SetCue(each);
         ASSERT_TRUE(model.cueModel) << each.cueName;
-        butts.insert(model.cueModel->cueMeshRenderer->materials.back().get());
+        drawings.insert(model.cueModel->cueMeshRenderer->GetMaterial(3)->GetTexture("_MainTex"));
     }
-    EXPECT_EQ(butts.size(), PoolCueConfig::instance()->cueDefinitions.size());
+    EXPECT_EQ(drawings.size(), PoolCueConfig::instance()->cueDefinitions.size());
     cue.SetCue(definition); // has no model
     EXPECT_FALSE(model.cueModel || model.Owner().IsActive());
 }

@@ -65,7 +65,7 @@ TEST_F(TwoPeople, PlayThroughManyTurns) {
             EXPECT_EQ(starter.match->GetActivePlayer(), player);
             bySeat[static_cast<size_t>(player->playerTag)]++;
             game.Frames(120); // the view flies to the ball
-            EXPECT_TRUE(PullAndRelease(*player, 0.8f)) << "the strike did not come";
+            EXPECT_TRUE(PullAndRelease(*player, 0.7f)) << "the strike did not come";
         }
         EXPECT_GT(strikes, 2);
         EXPECT_GT(bySeat[0], 0);

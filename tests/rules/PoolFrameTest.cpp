@@ -350,7 +350,7 @@ TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
 }
 
 TEST_F(PoolFrame, OnlyThePersonHasChalk) {
-    const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk("Blue Chalk");
+    const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk("Schoolroom");
     ASSERT_TRUE(chalk);
     ChalkDefinitionDB::SetSelectedChalk(chalk);
     table.starter.gameParams->isChalkAllowed_ = true;
@@ -361,7 +361,7 @@ TEST_F(PoolFrame, OnlyThePersonHasChalk) {
 }
 
 TEST_F(PoolFrame, ChalkStaysOutsideWhereItIsNotAllowed) {
-    ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Blue Chalk"));
+    ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Schoolroom"));
     Begin(RulesName::EightBallPoolRules);
     EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk()); // or the cue would still be the better for it
 }

@@ -279,11 +279,17 @@ std::shared_ptr<Mesh> TableMesh::Cue() {
     Shapes::NextSlot(*mesh);
     part(0.028f, 0.0066f, 0.80f, 0.0118f);
     Shapes::NextSlot(*mesh);
+    const size_t buttFrom = mesh->vertices.size();
     part(0.80f, 0.0120f, 0.812f, 0.0120f);
-    Shapes::NextSlot(*mesh);
     part(0.812f, 0.0119f, 1.45f, 0.0145f);
     const std::array<Vector2, 4> end = {
         Vector2{-1.456f, 0.0001f}, {-1.456f, 0.009f}, {-1.454f, 0.013f}, {-1.45f, 0.0145f}};
     Shapes::AddTurned(*mesh, end, 20);
+    // The drawing of a cue shows one side of it, from its end on; the other side is the same.
+    constexpr float drawnTo = 331.0f / 400;
+    for (size_t i = buttFrom; i < mesh->uv.size(); i++) {
+        const auto [round, along] = mesh->uv[i];
+        mesh->uv[i] = {drawnTo * InverseLerp(-1.456f, -0.80f, along), std::fabs(2 * round - 1)};
+    }
     return mesh;
 }

@@ -1,0 +1,109 @@
+#include "cues/TimeLimitedCues.h"
+
+#include "cues/PoolCueConfig.h"
+#include "economy/CollectableItemsManager.h"
+#include "foundation/analytics/Analytics.h"
+
+#include <algorithm>
+
+namespace {
+
+bool IsSold(const PoolCueDefinition& cue) {
+    return !cue.isHidden() && (!cue.isPremium() || cue.isAvailablePremium());
+}
+
+} // namespace
+
+// -- A place
+
+ProtoModels::CollectableItemsModel::TimeLimitedCard& TimeLimitedCue::Model() const {
+    return CollectableItemsManager::instance()->GetTimeLimitedCard(index);
+}
+
+const PoolCueDefinition* TimeLimitedCue::cue() const {
+    return Model().cardName ? PoolCueConfig::instance()->GetCueForName(*Model().cardName) : nullptr;
+}
+
+void TimeLimitedCue::SetLookedAt() const {
+    Model().hasBeenLookedAt = true;
+    CollectableItemsManager::instance()->Save();
+}
+
+SingleCurrencyPrice TimeLimitedCue::price() const {
+    const PoolCueDefinition* cue = this->cue();
+    const auto& [start, cardType, numAvailable] = *timeLimitedDefinition;
+    const int ofNewCue = start.cost * PoolCueConfig::instance()->newCueCostMod;
+    if (!cue || !cue->isOwned()) return {ofNewCue, start.currency};
+
+    int cost = Model().wasUnlockedWithPayment ? ofNewCue : start.cost;
+    for (int bought = 1; bought <= numberPurchased(); bought++)
+        cost += cardType == CollectableCardType::Epic   ? 20 * bought + 100
+                : cardType == CollectableCardType::Rare ? 4 * bought + 10
+                                                        : bought + 1;
+    return {cost, start.currency};
+}
+
+bool TimeLimitedCue::Buy() const {
+    const PoolCueDefinition* cue = this->cue();
+    if (!cue || !isCardsLeft() || (cue->isOwned() && cue->isMaxCollectableLevelReached())) return false;
+    const SingleCurrencyPrice paid = price();
+    const bool wasOwned = cue->isOwned();
+    if (!paid.Pay()) return false;
+    Model().numberPurchased++;
+    if (!cue->isOwned()) Model().wasUnlockedWithPayment = true;
+    if (cue->canBeOwnedBySimpleBuying) cue->OwnWithoutSpending();
+    cue->AddCardsToCollection(1, false);
+    Analytics::CueBuyCardEvent(cue, &paid, wasOwned).Send();
+    return true;
+}
+
+void TimeLimitedCue::CreateNewCard(Filter filter) const {
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    const int highestSeason = LockFacts::HighestSeasonReached();
+    PoolCueConfig::Cues all = catalogue.GetCues([&](const PoolCueDefinition& cue) {
+        return cue.season() <= highestSeason && cue.cardDefinition.type == timeLimitedDefinition->cardType &&
+               (!filter || filter(cue));
+    });
+    // What lies in the shop now comes again only when there is nothing else.
+    PoolCueConfig::Cues others = all;
+    for (int place = 0; place < static_cast<int>(catalogue.timeLimitedCues.cueDefinitions.size()); place++) {
+        const auto& shown = CollectableItemsManager::instance()->GetTimeLimitedCard(place).cardName;
+        std::erase_if(others, [&](const PoolCueDefinition* cue) { return cue->cueName == shown; });
+    }
+    const PoolCueConfig::Cues& pool = others.empty() ? all : others;
+
+    auto& card = Model();
+    card = {.cardPlaced = true, .noCardAvailable = pool.empty()};
+    if (!pool.empty()) {
+        card.cardName =
+            pool[static_cast<size_t>(Chance::Play().Range(0, static_cast<int>(pool.size())))]->cueName;
+        card.numberAvailable = timeLimitedDefinition->numAvailable;
+    }
+    CollectableItemsManager::instance()->Save();
+}
+
+// -- All places
+
+std::vector<TimeLimitedCue> TimeLimitedCues::Places(TimeLimitedCue::Filter filter) const {
+    std::vector<TimeLimitedCue> places;
+    for (const TimeLimitedCueDefinition& definition : cueDefinitions) {
+        places.push_back({&definition, static_cast<int>(places.size())});
+        if (!places.back().isCardValid()) places.back().CreateNewCard(filter);
+    }
+    return places;
+}
+
+std::vector<TimeLimitedCue> TimeLimitedCues::availableCuesWithAvailablePremiumNoHidden() const {
+    return Places(IsSold);
+}
+
+std::optional<TimeLimitedCue> TimeLimitedCues::AvailableCueForCue(const PoolCueDefinition& cue) const {
+    for (const TimeLimitedCue& place : availableCues())
+        if (place.cueName() == cue.cueName) return place;
+    return {};
+}
+
+void TimeLimitedCues::ResetAvailableCues() const {
+    for (const TimeLimitedCue& place : availableCuesWithAvailablePremiumNoHidden())
+        place.CreateNewCard(IsSold);
+}

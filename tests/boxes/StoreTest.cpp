@@ -1,0 +1,105 @@
+#include "boxes/Sponsorships.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/TestGame.h"
+#include "profile/KoruPlayerSettings.h"
+#include "store/InAppPurchase.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A store that delivers what it is told to, as often as it is told to.
+struct SellingStore : KoruInAppPurchase {
+    std::vector<std::string> sold, consumed;
+    void buy(const std::string& productId) override { sold.push_back(productId); }
+    void consumePurchase(const std::string& token) override { consumed.push_back(token); }
+    void Deliver(const std::string& productId, const std::string& token) {
+        onPurchaseComplete({productId, PurchaseResponseCode::Success, token});
+    }
+    SellingStore() { Provide(this); }
+    ~SellingStore() override { Provide(nullptr); }
+};
+
+int64_t Count(CurrencyType type) {
+    return KoruPlayerSettings::instance()->walletManager->CurrencyCount(type);
+}
+
+} // namespace
+
+TEST(Store, GivesWhatWasPaidOnce) {
+    SellingStore store;
+    TestGame game;
+    InAppPurchase& shop = *InAppPurchase::instance();
+    shop.products = {
+        {.name = "Box", .productId = "box", .getsCoins = 500, .getsCues = {"Tideline"}, .energyDrinks = 2},
+        {.name = "Day",
+         .productId = "day",
+         .isItemActive = true,
+         .item = PlayerInventory::Item::FreeEnergyLimited,
+         .useDuration = true,
+         .durationHours = 24}};
+    const int64_t before = Count(CurrencyType::coins);
+    shop.BuyProduct("box");
+    EXPECT_EQ(store.sold, std::vector<std::string>{"box"});
+    EXPECT_EQ(Count(CurrencyType::coins), before);
+    store.Deliver("box", "t1");
+    game.Frame();
+    KoruPlayerSettings::instance()->ReloadModel();
+    store.Deliver("box", "t1"); // again, after a start in between
+    EXPECT_EQ(Count(CurrencyType::coins), before + 500);
+    EXPECT_EQ(store.consumed, (std::vector<std::string>{"t1", "t1"}));
+    EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Tideline")->isOwned());
+
+    EXPECT_FALSE(EnergyManager::instance()->isFreeEnergy());
+    store.Deliver("day", "t2");
+    EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
+    game.time.Advance(86401);
+    EXPECT_FALSE(EnergyManager::instance()->isFreeEnergy());
+}
+
+TEST(Store, SellsNothingWhereThereIsNone) {
+    const TestGame game;
+    InAppPurchase& shop = *InAppPurchase::instance();
+    std::vector<KoruInAppPurchase::PurchaseResponseCode> answers;
+    const Subscription hearing = shop.onPurchased.Subscribe(
+        [&](const InAppPurchase::PurchaseResponse& response) { answers.push_back(response.responseCode); });
+    const int64_t before = Count(CurrencyType::coins);
+    shop.BuyProduct("coins.purse");
+    EXPECT_EQ(Count(CurrencyType::coins), before);
+    shop.BuyProduct("welcome");
+    shop.BuyProduct("welcome");
+    EXPECT_EQ(Count(CurrencyType::coins), before + 100) << "what is free comes once";
+    using enum KoruInAppPurchase::PurchaseResponseCode;
+    EXPECT_EQ(answers, (std::vector{Canceled, Success, AlreadyOwned}));
+    EXPECT_FALSE(shop.GetItemForName("Welcome")->canBeDisplayedInShop());
+}
+
+TEST(Sponsors, OfferOneTaskForACueAndPayItOnce) {
+    TestGame game;
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->GetDefaultCue();
+    SponsoredRoom room{.isGivingSponsorships = true,
+                       .bonusForMySeasonCueMin = 10,
+                       .bonusForMySeasonCueMax = 20,
+                       .timeIntervalForUpdateSponsorshipsInSeconds = 3600,
+                       .taskProbabilities = {{1, 2}}};
+    const auto ask = [&] { return AllSponsorships().GetSponsorshipsForRoomAndCue(room, {&room, 1}, cue); };
+    const auto task = ask();
+    ASSERT_TRUE(task);
+    EXPECT_GE(task->reward().cost, 150);
+    EXPECT_LE(task->reward().cost, 285);
+    EXPECT_EQ(ask()->taskId(), task->taskId());
+    game.time.Advance(-1e7);
+    EXPECT_EQ(ask()->taskId(), task->taskId());
+
+    const int64_t before = Count(CurrencyType::coins);
+    task->OnTrickshot();
+    task->OnMatchEnd(false);
+    task->OnMatchEnd(true);
+    EXPECT_EQ(Count(CurrencyType::coins), before + task->reward().cost);
+    EXPECT_FALSE(ask()) << "done";
+    game.time.Advance(3601);
+    EXPECT_TRUE(ask());
+    room.isGivingSponsorships = false;
+    EXPECT_FALSE(ask());
+}

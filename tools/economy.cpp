@@ -1,0 +1,100 @@
+// Simulated players live with the game's economy, so that its numbers can be tuned.
+
+#include "economy/Life.h"
+#include "engine/data/Json.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <unistd.h>
+
+namespace {
+
+constexpr const char* help =
+    "economy [--players N] [--days D] [--seed S]\n"
+    "N players (30 unless told) live through D days (100), an hour each; a third of them wins 30 % of the "
+    "games, a\n"
+    "third 50 %, a third 70 %. Each kind is a line of JSON: averages, and the extremes of what must hold.\n"
+    "Exit code 1: somebody had nothing to play, waited for the first upgrade beyond the first day, had all "
+    "cues\n"
+    "before the third month, or could make money from nothing.\n";
+
+struct Request {
+    int players = 30, days = 100;
+    uint64_t seed = 1;
+};
+
+bool Read(int count, char** words, Request& request) {
+    const auto read = [](const char* text, auto& number) {
+        const char* end = text + std::strlen(text);
+        return std::from_chars(text, end, number) == std::from_chars_result{end, std::errc{}};
+    };
+    for (int i = 1; i < count; i += 2) {
+        const std::string option = words[i];
+        if (i + 1 == count) return false;
+        const bool isRead = option == "--players" ? read(words[i + 1], request.players)
+                            : option == "--days"  ? read(words[i + 1], request.days)
+                            : option == "--seed"  ? read(words[i + 1], request.seed)
+                                                  : false;
+        if (!isRead) return false;
+    }
+    return request.players > 0 && request.days > 0;
+}
+
+// What all players of a kind have in common.
+bool Report(float wins, const std::vector<Biography>& lives) {
+    const auto average = [&](auto Biography::*of) {
+        double sum = 0;
+        for (const Biography& life : lives)
+            sum += static_cast<double>(life.*of);
+        return std::round(sum / static_cast<double>(lives.size()) * 10) / 10;
+    };
+    const auto isLate = [](const Biography& life) { return life.firstUpgradeDay != 1; };
+    const auto isEarly = [](const Biography& life) { return life.lastCueDay && life.lastCueDay <= 60; };
+    const auto isStuck = [](const Biography& life) { return life.stuck > 0; };
+    Json line = Json::Object();
+    line.Set("wins", std::round(wins * 100) / 100);
+    line.Set("players", static_cast<int>(lives.size()));
+    line.Set("stuck", static_cast<int>(std::ranges::count_if(lives, isStuck)));
+    line.Set("lateFirstUpgrade", static_cast<int>(std::ranges::count_if(lives, isLate)));
+    line.Set("earlyLastCue", static_cast<int>(std::ranges::count_if(lives, isEarly)));
+    line.Set("haveAllCues", static_cast<int>(std::ranges::count_if(
+                                lives, [](const Biography& life) { return life.lastCueDay > 0; })));
+    line.Set("games", average(&Biography::games));
+    line.Set("boxes", average(&Biography::boxes));
+    line.Set("cues", average(&Biography::cues));
+    line.Set("levels", average(&Biography::levels));
+    line.Set("coins", average(&Biography::coins));
+    line.Set("cash", average(&Biography::cash));
+    std::puts(line.ToText().c_str());
+    std::fflush(stdout);
+    return std::ranges::none_of(
+        lives, [&](const Biography& life) { return isLate(life) || isEarly(life) || isStuck(life); });
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Request request;
+    if (count == 2 && std::string(words[1]) == "--help") return std::fputs(help, stdout), 0;
+    if (!Read(count, words, request)) return std::fputs(help, stderr), 2;
+
+    const std::filesystem::path storage =
+        std::filesystem::temp_directory_path() / ("pool-economy-" + std::to_string(::getpid()));
+    bool isFine = true;
+    for (const float wins : {0.3f, 0.5f, 0.7f}) {
+        std::vector<Biography> lives;
+        for (int i = 0; i < std::max(1, request.players / 3); i++)
+            lives.push_back(
+                Live({.wins = wins}, request.days, request.seed + static_cast<uint64_t>(i), storage));
+        isFine = Report(wins, lives) && isFine;
+    }
+    for (const std::string& way : MoneyFromNothing(storage)) {
+        std::puts(way.c_str());
+        isFine = false;
+    }
+    std::filesystem::remove_all(storage);
+    return isFine ? 0 : 1;
+}
