@@ -2,6 +2,7 @@
 #include "cues/CueEvents.h"
 #include "cues/CueHealthManager.h"
 #include "cues/CueImportManager.h"
+#include "cues/CueManagersCaller.h"
 #include "cues/CueUpgradeManager.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
@@ -134,8 +135,9 @@ TEST_F(PlayersCue, LosesCardsOnlyAtItsLastLevel) {
 }
 
 TEST_F(PlayersCue, WearsOutAndIsRepaired) {
+    game.GetScene().Make("Cues").Add<CueManagersCaller>();
+    game.Frame();
     CueHealthManager& health = *CueHealthManager::instance();
-    health.InitMonitorRequests();
     cue.AddCardsToCollection(3, false);
     const int games = cue.cueBreakThreshold();
     for (int i = 0; i < games; i++)

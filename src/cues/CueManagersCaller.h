@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+// In the scene that runs the game: from its start on, worn cues are repaired in their time, and finished upgrades
+// are told.
+class CueManagersCaller : public Component {
+public:
+    FIELDS(CueManagersCaller, Component)
+
+protected:
+    void OnStarted() override;
+};
