@@ -7,7 +7,9 @@
 #include "foundation/core/ConfigBase.h"
 #include "match/StrikeSteps.h"
 #include "match/actions/DramaticHitSymulationAction.h"
+#include "match/actions/RewindRequestAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
+#include "play/ActionManager.h"
 #include "play/ComputerSeat.h"
 #include "play/GameDoneParams.h"
 #include "play/MatchRecorder.h"
@@ -132,6 +134,12 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
     nextShot->startSoundIntensity = shot.startSoundIntensity;
     nextShot->onComplete = shot.onComplete;
     return nextShot;
+}
+
+void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
+                                  Completion<MatchDisplay::RewindAnswer> onAnswer) {
+    if (!ui->rewindRequest) return onAnswer(MatchDisplay::RewindAnswer::PlayOn);
+    queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, offer, std::move(onAnswer)));
 }
 
 void MatchController::ShowOnRamp(const HitInfo::Events& events, const SimResult& outcome) {

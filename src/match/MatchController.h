@@ -21,6 +21,8 @@ public:
     void RemoveFallingBody(KoruPhysics::PhysicsBody& body) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
+    void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
+                     Completion<MatchDisplay::RewindAnswer> onAnswer) override;
     void OnGameFinished(bool isPlayerWinner) override;
     void OnRematch() override; // the same again, and the other side breaks
     void OnCueChanged(const PoolCueDefinition& cue) override;

@@ -14,7 +14,7 @@ struct TablePocket {
     enum class Type { Middle, Side }; // Side: the corners
     friend ENUM_NAMES(Type, Middle, Side)
 
-    Type type = Type::Middle;
+        Type type = Type::Middle;
     float angle = 0; // degrees around the table
     Ref<PocketDefinition> definition;
 };

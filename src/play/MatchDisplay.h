@@ -1,8 +1,9 @@
 #pragma once
 
-// The faces of the match display, each in a header of its own below play/display/. Rules, seats and shots call
-// them whether or not anything is shown; the widgets of the same names wear them. What a face does not override
-// it leaves out, and a callback that carries play on comes at once. Whoever uses one or two includes these.
+// The faces of the match display, each in a header of its own below play/display/. Rules, seats and shots
+// call them whether or not anything is shown; the widgets of the same names wear them. What a face does not
+// override it leaves out, and a callback that carries play on comes at once. Whoever uses one or two includes
+// these.
 
 #include "play/display/AppearingText.h"
 #include "play/display/BallRampUI.h"
@@ -32,6 +33,7 @@
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/SnookeredLabel.h"
+#include "play/display/StaticRewindAnimation.h"
 #include "play/display/TouchAnimation.h"
 #include "play/display/TransitionAnimations.h"
 #include "play/display/UIAnimateMessage.h"

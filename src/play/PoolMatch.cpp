@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/RewindRequest.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -114,6 +115,11 @@ bool PoolMatch::TellOwnerOfEnd(bool isWon, bool isPlayerLeave) {
     PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate;
     return !owner || owner->PoolMatchEnd(PoolMatchEndParameters::Create(
                          *this, isWon, isPlayerLeave, isGameDoneBecauseOfDisconnect)) == Answer::Continue;
+}
+
+void PoolMatch::OfferRewind(ActionManager&, const MatchDisplay::RewindOffer& offer,
+                            Completion<MatchDisplay::RewindAnswer> onAnswer) {
+    ui->rewindRequest->Show(offer, std::move(onAnswer));
 }
 
 // -- The end

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Completion.h"
 #include "engine/core/Component.h"
 #include "play/ContinueFromPointOption.h"
 #include "play/HitBallParams.h"
@@ -9,6 +10,7 @@
 #include <memory>
 
 class ActionBase;
+class ActionManager;
 class KoruISerializableObject;
 class MatchRecorder;
 class PoolCueDefinition;
@@ -21,6 +23,11 @@ struct HitInfo;
 struct MRemotePosInfo;
 struct MRemotePosInfoLook;
 struct ShownShot;
+
+namespace MatchDisplay {
+enum class RewindAnswer;
+struct RewindOffer;
+} // namespace MatchDisplay
 
 namespace KoruPhysics {
 class PhysicsBody;
@@ -135,6 +142,10 @@ public:
     // For game types that queue their strikes: writes the shot into the game type's book, and ends by
     // reporting it complete. None where only the match itself rolls the balls.
     virtual std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) { return nullptr; }
+    // Asks whether the last shot shall be taken back. It is then seen to run backwards, before the answer
+    // comes; the table is still the caller's to set. The queue waits meanwhile.
+    virtual void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
+                             Completion<MatchDisplay::RewindAnswer> onAnswer);
     // Takes a ball out of the pocket that it is falling into.
     virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
 

@@ -52,6 +52,7 @@ class SimplifiedScoreDisplay;
 class SnookerScoreBoard;
 class SnookerSounds;
 class SnookeredLabel;
+class StaticRewindAnimation;
 class TouchAnimation;
 class TransitionAnimations;
 class UIAnimateMessage;
@@ -86,6 +87,7 @@ public:
     DisplayPart<MatchDisplay::GameMessages> gameMessages;
     DisplayPart<MatchDisplay::FoulMessageWidget> foulMessage;
     DisplayPart<MatchDisplay::RewindRequest> rewindRequest;
+    DisplayPart<MatchDisplay::StaticRewindAnimation> rewindAnimation;
     DisplayPart<MatchDisplay::UIAnimateMessage> animate;
     DisplayPart<MatchDisplay::AppearingText> appearingText;
     DisplayPart<MatchDisplay::SnookeredLabel> snookeredLabel;

@@ -103,7 +103,7 @@ class HeldDisplay : public Component,
 public:
     std::string shown, foul;
     Completion<> onShown;
-    Completion<bool> onAnswer;
+    Completion<MatchDisplay::RewindAnswer> onAnswer;
 
     void Show(const std::string& title, const std::string& subtitle, const std::string&, Conotation, float,
               Completion<> onShowComplete, Completion<>) override {
@@ -111,7 +111,9 @@ public:
         onShown = std::move(onShowComplete);
     }
     void SetDescriptionLabel(const std::string& text) override { foul = text; }
-    void Show(PoolGameType&, Completion<bool> answer) override { onAnswer = std::move(answer); }
+    void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> answer) override {
+        onAnswer = std::move(answer);
+    }
 };
 
 class PoolFrame : public testing::Test {
@@ -303,13 +305,13 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     Play("c3 3v");
     EXPECT_EQ(Play("c8 8v cv"), "waiting");
     ASSERT_TRUE(display->onAnswer);
-    display->onAnswer(true);
+    display->onAnswer(MatchDisplay::RewindAnswer::TakeBack);
     EXPECT_EQ(Turn(), "seat 0 +0");
     EXPECT_EQ(Group(0), "Solids");
     EXPECT_TRUE(match.cueBall->inGame && HandedShots(match).Ball("8").inGame);
 
     Play("c8 8v cv");
-    display->onAnswer(false);
+    display->onAnswer(MatchDisplay::RewindAnswer::PlayOn);
     EXPECT_EQ(Turn(), "lose");
 }
 

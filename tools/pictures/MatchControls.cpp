@@ -42,6 +42,14 @@ void ShowPower(PoolMatch& match) {
 
 void ShowOffer(PoolMatch& match) { match.ui->noMoreMovesDialog->Show({5, {25, CurrencyType::coins}, {}}); }
 
+void ShowRewind(PoolMatch& match) {
+    match.ui->rewindRequest->Show({.price = {1, CurrencyType::korudollars},
+                                   .reason = "The 5 stopped short of the pocket",
+                                   .stars = 1,
+                                   .showStars = true},
+                                  {[](MatchDisplay::RewindAnswer) {}});
+}
+
 void ShowReward(PoolMatch& match) {
     match.ui->animate->ShowAnimation("cup", 250, {});
     match.ui->fwdClicker->Show({}, {[] {}});
@@ -56,6 +64,7 @@ const RegisteredPicture chat("chat", [](Scene& scene) {
 });
 const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });
 const RegisteredPicture offer("match-offer", [](Scene&) { ShowMatch(0, ShowOffer); });
+const RegisteredPicture rewind("match-rewind", [](Scene&) { ShowMatch(0, ShowRewind); });
 const RegisteredPicture reward("match-reward", [](Scene&) { ShowMatch(2, ShowReward); });
 
 } // namespace

@@ -1,16 +1,31 @@
 #pragma once
 
+#include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Completion.h"
 
-class PoolGameType;
+#include <string>
 
 namespace MatchDisplay {
 
-// After a lost frame: the last shot can be taken back. Whoever is not asked does not want to.
+enum class RewindAnswer { PlayOn, TakeBack, CueBall }; // the last: another cue ball goes on from here
+
+struct RewindOffer {
+    SingleCurrencyPrice price; // is paid when the answer is TakeBack
+    std::string reason;        // what went wrong
+    int stars = 0;             // that the player keeps in any case
+    bool showStars = false, isElite = false;
+    float seconds = 0;    // to decide in; 0: as always
+    int cueBallsLeft = 0; // one of them may be taken instead
+};
+
+// After a shot that went wrong: for a moment it can be taken back. Whoever is not asked plays on.
 class RewindRequest {
 public:
     virtual ~RewindRequest() = default;
-    virtual void Show(PoolGameType&, Completion<bool> onAnswer) { onAnswer(false); }
+    virtual void Show(const RewindOffer&, Completion<RewindAnswer> onAnswer) {
+        onAnswer(RewindAnswer::PlayOn);
+    }
+    virtual void Hide() {} // without an answer
 };
 
 } // namespace MatchDisplay

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "economy/SingleCurrencyPrice.h"
 #include "play/display/GameMessages.h"
 #include "rules/framework/TurnGameType.h"
 
@@ -44,6 +45,7 @@ private:
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul, ContinueFromPointOption option);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
+    SingleCurrencyPrice RewindPrice() const;
     void SetStateToShot(const GameScore::PlayerShot& shot);
     bool IsTrickshot() const; // the last shot, by way of a cushion or another ball
 

@@ -76,18 +76,31 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& strike
     const PoolPlayerBase* other = match->GetOtherPlayer(striker.playerTag);
     if (isOwn && KoruTest::useCrowdSounds())
         match->ui->sounds->PlaySoundType(option == Win ? HitObject::Good : HitObject::Bad, 1);
-    if (option == Win || !isOwn || (other && other->isHumanPlayer()))
+    if (option == Win || !isOwn || (other && other->isHumanPlayer()) ||
+        match->starter->gameParams->dissableRewinds)
         return match->OnContinueFromPoint(option);
 
     match->ui->pauseMenuSimple->HideWithoutAnimation();
-    match->ui->rewindRequest->Show(*this,
-                                   {[self = Ref<ActionEightBallGameType>(this), option](bool isTakenBack) {
-                                       if (!self || self->match->gameDone) return;
-                                       if (!isTakenBack) return self->match->OnContinueFromPoint(option);
-                                       self->gameScore.timesReplayed++;
-                                       self->gameScore.SetLastShotToReplayed(0);
-                                       self->SetStateToShot(*self->gameScore.lastShot());
-                                   }});
+    MatchDisplay::RewindOffer offer{.price = RewindPrice(), .reason = Judge::FoulName(*currentHit)};
+    match->OfferRewind(*actionManager, offer,
+                       {[self = Ref<ActionEightBallGameType>(this), option,
+                         cost = offer.price.cost](MatchDisplay::RewindAnswer answer) {
+                           if (!self || self->match->gameDone) return;
+                           if (answer != MatchDisplay::RewindAnswer::TakeBack)
+                               return self->match->OnContinueFromPoint(option);
+                           self->gameScore.timesReplayed++;
+                           self->gameScore.cashSpent += cost;
+                           self->gameScore.SetLastShotToReplayed(0);
+                           self->SetStateToShot(*self->gameScore.lastShot());
+                       }});
+}
+
+SingleCurrencyPrice ActionEightBallGameType::RewindPrice() const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    if (GetReplaysLeft() > 0) return {0, CurrencyType::korudollars};
+    return params.overrideRewindPrice && params.rewindPrice
+               ? *params.rewindPrice
+               : SingleCurrencyPrice{1, CurrencyType::korudollars};
 }
 
 // With the groups and points that there were.

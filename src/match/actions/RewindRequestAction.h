@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/Completion.h"
+#include "play/ActionManager.h"
+#include "play/BoardState.h"
+#include "play/display/RewindRequest.h"
+
+class TableSituationPreviewCreator;
+
+// The offer to take back the shot that was just shown. Behind it the recording of the shot runs again and
+// again; if the player wants it back, it runs backwards once, and then the answer is told. Otherwise the
+// table lies again as the shot has left it.
+class RewindRequestAction : public ActionBase {
+public:
+    RewindRequestAction(PoolMatch& match, MatchDisplay::RewindOffer offer,
+                        Completion<MatchDisplay::RewindAnswer> onAnswer);
+
+    void Start(ActionManager& startedBy) override;
+    void OnDestroy() override;
+
+private:
+    Routine ShowAgain();
+    Routine ShowBackwards();
+    void Decide(MatchDisplay::RewindAnswer answer);
+    void Finish(MatchDisplay::RewindAnswer answer);
+    void TakeTable();
+    void GiveTableBack();
+    TableSituationPreviewCreator& Recording() const;
+
+    Ref<PoolMatch> match;
+    MatchDisplay::RewindOffer offer;
+    Completion<MatchDisplay::RewindAnswer> onAnswer;
+    BoardState afterShot;
+    bool hasTable = false;
+};

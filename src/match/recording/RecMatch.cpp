@@ -1,0 +1,295 @@
+#include "match/recording/RecMatch.h"
+
+#include "base/Log.h"
+#include "cues/PoolCueConfig.h"
+#include "foundation/core/RealTime.h"
+#include "match/recording/ActionSampling.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "records/ProtoIO.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KoruMatchRec {
+
+namespace {
+
+using ProtoModels::Snooker::KoruPhyMotionParams;
+using ProtoModels::Snooker::KoruPhyTransform;
+
+std::shared_ptr<KoruPhyTransform> ToRecord(const KoruPhysics::Transform& pose) {
+    auto record = std::make_shared<KoruPhyTransform>();
+    record->position = RecordOf(pose.position);
+    record->rotation = RecordOf(pose.rotation);
+    return record;
+}
+
+std::shared_ptr<RecMatch::Record::PoolGameParams> ToRecord(const PoolGameParams& params) {
+    auto record = std::make_shared<RecMatch::Record::PoolGameParams>();
+    record->tableConfigIndex = params.tableConfigIndex;
+    record->stageType = static_cast<int32_t>(params.stageType);
+    record->format = static_cast<int32_t>(params.format);
+    record->matchType = static_cast<int32_t>(params.matchType);
+    record->matchRules = static_cast<int32_t>(params.matchRules);
+    record->rulesName = static_cast<int32_t>(params.rulesName);
+    record->useStateMatch = params.useStateMatch;
+    record->numBalls = params.numBalls;
+    record->redsConfiguration = static_cast<int32_t>(params.redsConfiguration);
+    record->numLines = params.numLines;
+    record->startingPlayer = params.startingPlayer;
+    record->player1Name = params.player1Name;
+    record->player2Name = params.player2Name;
+    record->player1Flag = params.player1Flag;
+    record->player2Flag = params.player2Flag;
+    record->arenaIndex = params.arenaIndex;
+    record->isEliteMode = params.isEliteMode;
+    record->aimingLineType = static_cast<int32_t>(params.aimingLineType);
+    record->aimingPressure = params.aimingPressure;
+    record->aimLengthMult = params.aimLengthMult;
+    record->canUseTopView = params.canUseTopView;
+    record->topViewDistanceMult = params.topViewDistanceMult;
+    record->canUseShear = params.canUseShear;
+    record->dissablePowerLines = params.dissablePowerLines;
+    record->controlsIndex = params.controlsIndex;
+    record->ballLineLengthMultInSnooker = params.ballLineLengthMultInSnooker;
+    record->ballScaleOverride = params.ballScaleOverride;
+    record->useRoomLook = params.useRoomLook;
+    record->roomLookName = params.roomLookName;
+    return record;
+}
+
+template<class Visit> void ForEachTurn(const RecMatch::Record& record, Visit&& visit) {
+    for (const auto& visitToTable : record.playerBreaks)
+        for (const auto& turn : visitToTable->playerTurns)
+            visit(*turn);
+}
+
+// -- What may come from elsewhere
+
+constexpr float farthest = 100, fastest = 100; // metres, and metres a second: no table is so large
+constexpr size_t mostBalls = 100, mostTurns = 10000;
+
+template<class Vector> bool IsWithin(const std::shared_ptr<Vector>& vector, float limit) {
+    if (!vector) return true;
+    const auto isFine = [&](float value) { return std::isfinite(value) && std::fabs(value) <= limit; };
+    if constexpr (requires { vector->w; })
+        if (!isFine(vector->w)) return false;
+    return isFine(vector->x) && isFine(vector->y) && isFine(vector->z);
+}
+
+bool IsSound(const std::shared_ptr<KoruPhyTransform>& pose) {
+    return pose && IsWithin(pose->position, farthest) && IsWithin(pose->rotation, 1.01f);
+}
+
+bool IsSound(const RecPlayerTurn& turn, size_t numBalls) {
+    if (!turn.startState || turn.startState->ballStates.size() != numBalls) return false;
+    for (const auto& ball : turn.startState->ballStates)
+        if (!IsSound(ball->transform) || ball->ballIndex < 0 ||
+            static_cast<size_t>(ball->ballIndex) >= numBalls)
+            return false;
+    if (!turn.hitBallParams) return true;
+    const auto& motion = turn.hitBallParams->cueMotion;
+    constexpr float fastestSpin = 10000; // turns by radians a second
+    return IsSound(turn.hitBallParams->cuePosition) && motion && IsWithin(motion->velocity, fastest) &&
+           IsWithin(motion->angularVelocity, fastestSpin);
+}
+
+} // namespace
+
+// -- The record
+
+std::shared_ptr<RecMatch::Record> RecMatch::NewRecord() {
+    auto made = std::make_shared<Record>();
+    made->matchConfig = std::make_shared<Record::MatchConfig>();
+    made->minTimeBetweenActionRecord = 0.04f;
+    made->skipActions = true;
+    return made;
+}
+
+std::shared_ptr<RecMatch> RecMatch::FromBase64(std::string_view text) {
+    auto read = ProtoIO::LoadFromBase64String<Record>(text);
+    if (!read || !IsPlayable(*read)) return nullptr;
+    auto recorder = std::make_shared<RecMatch>();
+    recorder->record = std::move(read);
+    return recorder;
+}
+
+std::string RecMatch::ToBase64() const { return ProtoIO::SerializeToByte64(*record); }
+
+bool RecMatch::IsPlayable(const Record& record) {
+    if (!record.tableConfig) return false;
+    const auto& balls = record.tableConfig->ballsOnTable;
+    const auto isCueBall = [](const auto& ball) {
+        return ball->ballType == static_cast<int32_t>(PoolBallType::CueBall);
+    };
+    if (balls.size() > mostBalls || std::ranges::none_of(balls, isCueBall)) return false;
+    size_t turns = 0;
+    bool isSound = true;
+    ForEachTurn(record, [&](const RecPlayerTurn& turn) {
+        isSound &= ++turns <= mostTurns && IsSound(turn, balls.size());
+    });
+    return isSound;
+}
+
+// -- What it tells
+
+const RecPlayerBreak* RecMatch::GetLastBreak() const {
+    return record->playerBreaks.empty() ? nullptr : record->playerBreaks.back().get();
+}
+
+RecPlayerTurn* RecMatch::GetLastTurn() const {
+    const RecPlayerBreak* last = GetLastBreak();
+    return last && !last->playerTurns.empty() ? last->playerTurns.back().get() : nullptr;
+}
+
+bool RecMatch::IsShotSuccess(const RecPlayerTurn& turn) {
+    return turn.endTurnReason == static_cast<int32_t>(TurnFinishReason::ShotComplete) && turn.ballCount > 0;
+}
+
+int RecMatch::pottedBallsCount() const {
+    int count = 0, extra = 0;
+    bool isSnooker = false;
+    ForEachTurn(*record, [&](const RecPlayerTurn& turn) {
+        count += turn.ballCount;
+        extra += std::max(turn.ballCount - 1, 0);
+        isSnooker |= turn.ballType == static_cast<int32_t>(PoolBallType::RedBall);
+    });
+    return isSnooker ? count + extra : count;
+}
+
+// Reds are worth one, the black seven; balls of pool one each.
+int RecMatch::score() const {
+    int sum = 0;
+    ForEachTurn(*record, [&](const RecPlayerTurn& turn) {
+        sum += turn.ballCount * std::max(1, turn.ballType - static_cast<int32_t>(PoolBallType::CueBall));
+    });
+    return sum;
+}
+
+void RecMatch::ClearActions() {
+    ForEachTurn(*record, [](RecPlayerTurn& turn) {
+        if (turn.playerActions) *turn.playerActions = {};
+    });
+}
+
+void RecMatch::SetRanking(const ProtoModels::Lead::Leaderboard::Ranking* ranking) {
+    if (ranking) record->playerRanking = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>(*ranking);
+}
+
+// -- During the match
+
+float RecMatch::Now() const { return RealTime::time() - record->matchStartTime; }
+
+void RecMatch::OnMatchStart(PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    lastTimeSavedAction = 0;
+    record->matchStartTime = RealTime::time();
+    record->matchConfig->gameParams = ToRecord(params);
+    record->tableConfig = std::make_shared<Record::TableConfig>();
+    record->tableConfig->usedTableConfigIndex = params.tableConfigIndex;
+    for (size_t i = 0; i < match.balls.size(); i++) {
+        Record::RecBall& ball = record->tableConfig->ballsOnTable.AddNew();
+        ball.ballType = static_cast<int32_t>(match.balls[i]->myType);
+        ball.index = static_cast<int32_t>(i);
+    }
+    record->playerBreaks.Elements().clear();
+    record->playersConfig.Elements().clear();
+    for (const Ref<PoolPlayerBase>& player : match.players)
+        record->playersConfig.AddNew().name = player->Owner().name;
+    if (record->playersConfig.empty()) return;
+    record->playersConfig[0]->flag = params.player1Flag;
+    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
+        record->playersConfig[0]->usedCueIndex = cue->index;
+}
+
+void RecMatch::OnPlayerStartTurn(PoolPlayerBase&, PoolMatch& match, const StartTurnParams& turnParams) {
+    Log::Info(std::string("START TURN ") + (turnParams.isReplay ? "True" : "False"));
+    lastTimeSavedAction = 0;
+    const int seat = match.gameType->activePlayerTag();
+    const RecPlayerBreak* last = GetLastBreak();
+    if (!last || last->activePlayer != seat) record->playerBreaks.AddNew().activePlayer = seat;
+
+    RecPlayerTurn& turn = record->playerBreaks.back()->playerTurns.AddNew();
+    turn.isReplay = turnParams.isReplay;
+    turn.startTurnTime = Now();
+    turn.endTurnReason = static_cast<int32_t>(TurnFinishReason::Replay); // until it is finished
+    turn.startState = std::make_shared<Record::TableState>();
+    for (size_t i = 0; i < match.balls.size(); i++) {
+        Record::BallState& state = turn.startState->ballStates.AddNew();
+        state.ballIndex = static_cast<int32_t>(i);
+        state.isInGame = match.balls[i]->inGame;
+        state.transform = ToRecord(match.balls[i]->body().currentTransform);
+    }
+    SampleActions(match, true);
+}
+
+void RecMatch::OnPlayerHitBall(PoolMatch& match, const HitBallParams& hitParams) {
+    RecPlayerTurn* turn = GetLastTurn();
+    if (!turn) return;
+    auto strike = std::make_shared<Record::HitBallParams>();
+    strike->hitBallTime = Now();
+    strike->cuePosition = ToRecord({hitParams.cueBallPosition, hitParams.cueBallRotation});
+    strike->cueMotion = std::make_shared<KoruPhyMotionParams>();
+    strike->cueMotion->velocity = RecordOf(hitParams.newVelocity);
+    strike->cueMotion->angularVelocity = RecordOf(hitParams.newAngularVelocity);
+    strike->angle = hitParams.angle;
+    strike->normPower = hitParams.normPower;
+    strike->spin = RecordOf(hitParams.spin);
+    strike->verticalAngle = hitParams.verticalAngle;
+    turn->hitBallParams = std::move(strike);
+    SampleActions(match, true);
+}
+
+void RecMatch::OnClearTurnBalls() {
+    RecPlayerTurn* turn = GetLastTurn();
+    if (!turn) return;
+    turn->ballCount = 0;
+    turn->potBallTypes.Elements().clear();
+}
+
+void RecMatch::OnBallPot(const CollisionEvent& pot) {
+    RecPlayerTurn* turn = GetLastTurn();
+    if (!turn) return;
+    const bool isMiddle = std::fabs(pot.pot->currentTransform.position.x) < 0.5f;
+    turn->ballType = static_cast<int32_t>(pot.ball1->myType);
+    turn->pocketType = isMiddle ? 0 : 1;
+    turn->ballCount++;
+    turn->timeToPot = pot.time;
+    turn->potBallTypes.Add(turn->ballType);
+}
+
+void RecMatch::OnTurnComplete(PoolMatch& match) {
+    RecPlayerTurn* turn = GetLastTurn();
+    if (!turn) return;
+    turn->endTurnTime = Now();
+    if (const PlayerTurn* last = match.gameType->playerBreak().lastTurn())
+        turn->endTurnReason = static_cast<int32_t>(last->turnFinishReason);
+}
+
+void RecMatch::ShowShotDifficulty(const std::string& text) {
+    RecPlayerTurn* turn = GetLastTurn();
+    if (!turn) return;
+    Log::Info("Setting message " + text);
+    turn->shotDifficulty = text;
+}
+
+// -- How the player aims
+
+void RecMatch::SampleActions(PoolMatch& match, bool isForced) {
+    RecPlayerTurn* turn = record->skipActions ? nullptr : GetLastTurn();
+    if (!turn) return;
+    if (!turn->playerActions) turn->playerActions = std::make_shared<PlayerActions>();
+    const float now = Now();
+    const bool isTooSoon = !isForced && lastTimeSavedAction > 0 &&
+                           now - lastTimeSavedAction < record->minTimeBetweenActionRecord;
+    const ActionSampling sampling{match, now};
+    if (isTooSoon) return sampling.HoldView(*turn->playerActions);
+    if (sampling.Sample(*turn->playerActions, !turn->hitBallParams)) lastTimeSavedAction = now;
+    if (isForced) ActionSampling::HoldAll(*turn->playerActions);
+}
+
+} // namespace KoruMatchRec

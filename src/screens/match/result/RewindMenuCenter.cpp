@@ -1,0 +1,110 @@
+#include "screens/match/result/RewindMenuCenter.h"
+
+#include "engine/core/Operations.h"
+#include "engine/widgets/Label.h"
+#include "foundation/core/RealTime.h"
+#include "profile/KoruPlayerSettings.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/UISprite.h"
+
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+DESCRIBED(RewindMenuCenter)
+
+using MatchDisplay::RewindAnswer;
+
+void RewindMenuCenter::ListOperations(OperationList& list) {
+    list.Add("OnOk", &RewindMenuCenter::OnOk);
+    list.Add("OnExit", &RewindMenuCenter::OnExit);
+    list.Add("OnCueBallSelected", &RewindMenuCenter::OnCueBallSelected);
+}
+
+void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
+                            Completion<RewindAnswer> whenAnswered) {
+    offer = newOffer;
+    onAnswer = std::move(whenAnswered);
+    time = 0;
+    realDuration = offer.seconds > 0 ? offer.seconds : duration;
+    isInShop = false;
+    showings++;
+    Owner().SetActive(true);
+    UITools::ChangeText(titleLabel, L10N("rewind?").ToSentence().ToString());
+    UITools::ChangeText(priceLabel, offer.price.isFree() ? L10N("free").ToSentence().ToString()
+                                                         : offer.price.ToPriceString());
+    UITools::ChangeText(foulReasonLabel, offer.reason);
+    UITools::SetActive(foulReasonLabel, !offer.reason.empty());
+    UITools::SetActive(exitButton, !offer.price.isFree()); // nobody gives away what is free
+    UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
+    UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
+    ShowStars();
+    ShowTime();
+    UITools::PlayAnimation(inAnimation);
+}
+
+void RewindMenuCenter::ShowStars() {
+    UITools::SetActive(starsContanier, offer.showStars);
+    UITools::SetActive(stagePassedLabel, offer.showStars && offer.stars > 0);
+    for (size_t i = 0; i < stars.size(); i++)
+        UITools::ChangeStyle(stars[i], static_cast<int>(i) >= offer.stars ? "Star.NotActive"
+                                       : offer.isElite                    ? "Star.Active.Elite"
+                                                                          : "Star.Active");
+}
+
+void RewindMenuCenter::OnFrame(float) {
+    if (!onAnswer || isInShop || (inAnimation && inAnimation->isPlaying())) return;
+    time += RealTime::deltaTime();
+    ShowTime();
+    if (time > realDuration) OnExit();
+}
+
+void RewindMenuCenter::ShowTime() {
+    const float left = realDuration - time;
+    UITools::SetFill(fillSprite, time / realDuration);
+    UITools::ChangeText(secondsLabel, static_cast<int64_t>(std::ceil(MathEx::Max(left, 0.0f))));
+    const float beat = left < secondsBeforePulse ? (secondsBeforePulse - left) / pulseDuration : 0;
+    const float swing = (1 - std::cos(2 * std::numbers::pi_v<float> * beat)) / 2;
+    UITools::SetScale(pulseContainer, pulseScale.Lerp(swing));
+}
+
+// -- The choice
+
+void RewindMenuCenter::OnOk() {
+    if (!onAnswer || Pay()) return;
+    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
+    if (!shop) return;
+    isInShop = true;
+    const auto title = Loc::Format(L10N("1 rewind costs {0}"), offer.price.ToPriceString());
+    // The shop reports every purchase and its closing: whatever comes after the answer is too late.
+    shop->Show(offer.price.currency, title, [self = Ref<RewindMenuCenter>(this), asked = showings] {
+        if (self && self->onAnswer && self->showings == asked) self->TryAgain();
+    });
+}
+
+void RewindMenuCenter::TryAgain() {
+    isInShop = false;
+    if (!Pay() && time > realDuration) OnExit();
+}
+
+bool RewindMenuCenter::Pay() {
+    if (!offer.price.isFree()) {
+        if (!offer.price.isPlayerAbleToBuy()) return false;
+        KoruPlayerSettings::instance()->walletManager->BuyItem(offer.price);
+    }
+    Answer(RewindAnswer::TakeBack);
+    return true;
+}
+
+void RewindMenuCenter::Answer(RewindAnswer answer) {
+    Completion<RewindAnswer> tell = std::move(onAnswer);
+    Hide();
+    tell(answer);
+}
+
+void RewindMenuCenter::Hide() {
+    onAnswer.Clear();
+    Owner().SetActive(false);
+}

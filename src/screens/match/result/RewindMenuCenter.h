@@ -1,0 +1,54 @@
+#pragma once
+
+#include "base/Range.h"
+#include "play/display/RewindRequest.h"
+#include "ui/animation/UIAnimationElement.h"
+
+#include <vector>
+
+class Label;
+class UISprite;
+class Widget;
+
+// Offers to take a shot back. The player pays here, and has until the ring is full.
+class RewindMenuCenter : public Component, public MatchDisplay::RewindRequest {
+public:
+    Ref<Label> titleLabel, priceLabel, foulReasonLabel, secondsLabel, cueBallsLeftLabel;
+    Ref<Widget> cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton;
+    std::vector<Ref<Widget>> stars;
+    Ref<UISprite> fillSprite;
+    Ref<UIAnimationElement> inAnimation; // the time begins after it
+    float duration = 10;                 // seconds
+    Ref<Widget> pulseContainer;          // beats in the last of them
+    float secondsBeforePulse = 3, pulseDuration = 1;
+    FloatRange pulseScale{1, 1.12f};
+
+    FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
+           cueBallsLeftLabel, cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton, stars,
+           fillSprite, inAnimation, duration, pulseContainer, secondsBeforePulse, pulseDuration, pulseScale)
+
+    void Show(const MatchDisplay::RewindOffer& offer,
+              Completion<MatchDisplay::RewindAnswer> onAnswer) override;
+    void Hide() override;
+
+    void OnOk();
+    void OnExit() { Answer(MatchDisplay::RewindAnswer::PlayOn); }
+    void OnCueBallSelected() { Answer(MatchDisplay::RewindAnswer::CueBall); }
+    void ListOperations(OperationList& list) override;
+
+protected:
+    void OnFrame(float) override;
+
+private:
+    void ShowStars();
+    void ShowTime();
+    bool Pay();
+    void TryAgain();
+    void Answer(MatchDisplay::RewindAnswer answer);
+
+    MatchDisplay::RewindOffer offer;
+    Completion<MatchDisplay::RewindAnswer> onAnswer;
+    float time = 0, realDuration = 0;
+    bool isInShop = false;
+    int showings = 0;
+};

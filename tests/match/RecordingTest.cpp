@@ -1,0 +1,145 @@
+#include "base/Base64.h"
+#include "base/Random.h"
+#include "match/TestFrame.h"
+#include "match/recording/RecMatch.h"
+#include "play/ActionManager.h"
+#include "play/PoolMatchUI.h"
+#include "play/display/RewindRequest.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+namespace {
+
+using KoruMatchRec::RecMatch;
+using KoruMatchRec::RecPlayerTurn;
+
+// Eight balls near one corner, struck hard: several drop.
+std::vector<LaidBall> CloseToCorner() {
+    using Type = PoolBallType;
+    std::vector<LaidBall> balls{{Type::CueBall, {0, 0, 0}}};
+    for (int i = 0; i < 8; i++)
+        balls.push_back(
+            {static_cast<Type>(static_cast<int>(Type::PoolBall1) + i),
+             {0.75f + 0.061f * static_cast<float>(i % 3), 0, 0.3f + 0.061f * static_cast<float>(i / 3)}});
+    return balls;
+}
+
+// To the last bit.
+bool IsSame(const std::vector<KoruPhysics::Transform>& one,
+            const std::vector<KoruPhysics::Transform>& other) {
+    return one.size() == other.size() &&
+           std::memcmp(one.data(), other.data(), one.size() * sizeof one[0]) == 0;
+}
+
+struct Recorded {
+    std::string text;
+    std::vector<KoruPhysics::Transform> board;
+};
+
+Recorded PlayAndRecord() {
+    TestFrame frame;
+    TestGameType::rack = CloseToCorner();
+    auto params = std::make_shared<PoolGameParams>();
+    params->matchRules = PoolGameParams::GameRules::Sandbox;
+    auto recorder = std::make_shared<RecMatch>();
+    params->matchRecorder = recorder;
+    frame.starter.StartGame(params);
+    HitBallParams hit;
+    hit.newVelocity = {7, 0, 3};
+    hit.newAngularVelocity = {0, 40, -60};
+    frame.Active().Strike(hit);
+    EXPECT_TRUE(frame.PlayShot(60));
+    return {recorder->ToBase64(), frame.Board()};
+}
+
+Vector3 Of(const ProtoModels::Snooker::InternalVector3& vector) { return {vector.x, vector.y, vector.z}; }
+
+TEST(Recording, HoldsAllThatTheShotNeedsToEndTheSameElsewhere) {
+    EXPECT_EQ(RecMatch{}.ToBase64(), "CgAdCtcjPUgB"); // as others write an empty one
+    const Recorded recorded = PlayAndRecord();
+    const auto read = RecMatch::FromBase64(recorded.text);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->ToBase64(), recorded.text);
+    const RecPlayerTurn& turn = *read->record->playerBreaks[0]->playerTurns[0];
+
+    TestFrame other;
+    std::vector<LaidBall> rack;
+    for (const auto& ball : read->record->tableConfig->ballsOnTable) {
+        const auto& place =
+            *turn.startState->ballStates[static_cast<size_t>(ball->index)]->transform->position;
+        rack.push_back({static_cast<PoolBallType>(ball->ballType), Of(place)});
+    }
+    other.Start(PoolGameParams::GameRules::Sandbox, rack);
+    HitBallParams again;
+    again.newVelocity = Of(*turn.hitBallParams->cueMotion->velocity);
+    again.newAngularVelocity = Of(*turn.hitBallParams->cueMotion->angularVelocity);
+    other.Active().Strike(again);
+    ASSERT_TRUE(other.PlayShot(30));
+    const auto board = other.Board();
+    EXPECT_TRUE(IsSame(board, recorded.board));
+}
+
+TEST(Recording, FromElsewhereIsPlayableOrRefused) {
+    const Bytes whole = *FromBase64(PlayAndRecord().text);
+    Random random(7);
+    int refused = 0;
+    for (int i = 0; i < 4000; i++) {
+        Bytes damaged = whole;
+        for (int hits = 0; hits < 3; hits++)
+            damaged[static_cast<size_t>(random.Range(0, static_cast<int>(whole.size())))] =
+                static_cast<uint8_t>(random.Range(0, 256));
+        refused += !RecMatch::FromBase64(ToBase64(damaged));
+    }
+    EXPECT_GT(refused, 1000);
+    EXPECT_FALSE(RecMatch::FromBase64(""));
+    EXPECT_FALSE(RecMatch::FromBase64(RecMatch{}.ToBase64())); // nothing to show
+}
+
+class OfferSeen : public Component, public MatchDisplay::RewindRequest {
+public:
+    FIELDS(OfferSeen, Component)
+    Completion<MatchDisplay::RewindAnswer> answer;
+    void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> onAnswer) override {
+        answer = std::move(onAnswer);
+    }
+    void Hide() override { answer.Clear(); }
+};
+
+TEST(Rewind, ShowsTheShotAgainAndLeavesTheTableAsItWas) {
+    using MatchDisplay::RewindAnswer;
+    TestFrame frame;
+    frame.Start(PoolGameParams::GameRules::Sandbox, CloseToCorner());
+    HitBallParams hit;
+    hit.newVelocity = {7, 0, 3};
+    frame.Active().Strike(hit);
+    ASSERT_TRUE(frame.PlayShot(60));
+    frame.Frames(3);
+    const auto board = frame.Board();
+    auto& widget = frame.GetScene().Make("Offer").Add<OfferSeen>();
+    frame.Match().ui->rewindRequest.Set(&widget);
+    ActionManager& queue = *frame.Game<SandboxGameType>().actions;
+
+    for (const RewindAnswer given : {RewindAnswer::PlayOn, RewindAnswer::TakeBack}) {
+        std::optional<RewindAnswer> told;
+        frame.Match().OfferRewind(queue, {}, {[&](RewindAnswer answer) { told = answer; }});
+        frame.Frames(90);
+        EXPECT_FALSE(IsSame(frame.Board(), board)); // balls are shown rolling
+        EXPECT_FALSE(told);
+        widget.answer(given);
+        frame.Frames(61); // no rewind takes longer than a second
+        EXPECT_EQ(told, given);
+        EXPECT_TRUE(IsSame(frame.Board(), board));
+        EXPECT_FALSE(frame.Match().dontUpdateBodies);
+    }
+    frame.Match().OfferRewind(queue, {}, {[](RewindAnswer) { FAIL(); }});
+    frame.Frames(90);
+    queue.StopAllActions(); // the match is left
+    EXPECT_FALSE(widget.answer);
+    EXPECT_TRUE(IsSame(frame.Board(), board));
+}
+
+} // namespace
+
+DESCRIBED(OfferSeen)
