@@ -5,6 +5,7 @@
 #include "records/Hex.h"
 #include "records/KoruFileIO.h"
 #include "records/ProtoIO.h"
+#include "records/Seal.h"
 
 #include <cmath>
 #include <gmock/gmock.h>
@@ -92,8 +93,11 @@ TEST_F(NetworkFile, KeepsNetworks) {
     node.weights.Elements() = {1, 0};
     db.Save();
     const Bytes saved = OnDisk();
-    EXPECT_EQ(ToHex(saved), "0a 28 0a 16 0a 14 09 00 00 00 00 00 00 f0 3f 09 00 00 00 00 00 00 "
-                            "00 00 18 01 10 02 18 01 32 01 41 41 00 00 00 00 00 00 f0 3f");
+    const auto content = OpenSeal(saved);
+    ASSERT_TRUE(content);
+    EXPECT_EQ(ToHex({content->begin(), content->end()}),
+              "0a 28 0a 16 0a 14 09 00 00 00 00 00 00 f0 3f 09 00 00 00 00 00 00 "
+              "00 00 18 01 10 02 18 01 32 01 41 41 00 00 00 00 00 00 f0 3f");
 
     // The next start reads it, and saving what was read changes nothing.
     db.UpdateData();
