@@ -1,8 +1,89 @@
 #pragma once
 
-// The opponent who rules a city of the career.
+#include "base/Color.h"
+#include "career/Story.h"
+#include "economy/SingleCurrencyPrice.h"
+#include "play/Rules.h"
+#include "records/models/CitiesData.h"
+
+#include <string>
+#include <vector>
+
+struct CityDefinition;
+struct StageDefinition;
+
+// Somebody of a city's crew: who he is, how he plays, what he says.
 struct BossDefinition {
     enum class FirstBreakType { Always, Never, Random };
+    friend ENUM_NAMES(FirstBreakType, Always, Never, Random);
 
-    FirstBreakType firstBreakType = FirstBreakType::Always; // whether the boss breaks
+    struct TriviaFactMessage {
+        std::string message;
+        FIELDS(TriviaFactMessage, NoBase, message)
+    };
+    struct Message {
+        std::string message;
+        bool useStory = false;
+        Story story;
+        FIELDS(Message, NoBase, message, useStory, story)
+    };
+    // Something to pass before he plays a frame.
+    struct Challenge {
+        std::string stageId; // of the career
+        std::string challengeName, playerMessage;
+        int maxTimesToPlay = 3; // a loss after more tries begins the first one anew
+        FIELDS(Challenge, NoBase, stageId, challengeName, playerMessage, maxTimesToPlay)
+        int timesPlayed = 0; // in this run of the game
+        bool isPlayerMessageDefined() const { return !playerMessage.empty(); }
+        StageDefinition* stageDefinition() const;
+    };
+    struct LogoColor {
+        int option = 0;
+        Color color;
+        FIELDS(LogoColor, NoBase, option, color)
+    };
+
+    std::string id; // the key of all progress, for ever
+    std::string characterName, title;
+    std::string characterSpriteName, characterSmallStyleName;
+    std::string introStyleName, introAnimationName, introSequenceName;
+    std::vector<TriviaFactMessage> triviaMessages;
+    float scale = 1;      // of his card
+    std::string aiPlayer; // how he plays, one of the computer's
+    RulesName rulesName = RulesName::EightBallPoolRules;
+    FirstBreakType firstBreakType = FirstBreakType::Always; // whether he breaks
+    int prize = 0;                                          // coins, for the first win
+    SingleCurrencyPrice priceToPlayNow;                     // before those ahead of him are beaten
+    bool showArrowToContinue = false;
+
+    std::string challengesTitle;
+    std::vector<Challenge> challenges;
+    std::vector<Message> notPassed;                 // by how often he was played
+    std::vector<Message> passedMessages;            // by how often he was beaten
+    std::vector<Message> winMessages, lostMessages; // after the player's win and loss
+    bool useStoryWhenFirstWin = false;
+    Story firstWinStory;
+    std::vector<LogoColor> logoColors;
+
+    FIELDS(BossDefinition, NoBase, id, characterName, title, characterSpriteName, characterSmallStyleName,
+           introStyleName, introAnimationName, introSequenceName, triviaMessages, scale, aiPlayer, rulesName,
+           firstBreakType, prize, priceToPlayNow, showArrowToContinue, challengesTitle, challenges, notPassed,
+           passedMessages, winMessages, lostMessages, useStoryWhenFirstWin, firstWinStory, logoColors)
+
+    CityDefinition* city = nullptr;
+    int index_ = 0; // in the city
+
+    ProtoModels::CitiesData::CityPlayerData& model() const; // whoever changes it saves the player
+    bool isSelected() const;                                // is played next
+    bool isPassed() const;
+    bool hasChallenges() const { return !challenges.empty(); }
+    Challenge* currentChallenge(); // none when all are won
+    bool isChallengePassed(const Challenge& challenge) const;
+
+    // None when he has nothing to say.
+    const Message* currentMessage() const;
+    const Message* currentWinMessage() const;
+    const Message* currentLostMessage() const;
+    bool isShownWinStory() const { return model().isShownWinStory; }
+    void SetShownWinStory();
 };

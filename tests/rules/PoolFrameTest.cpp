@@ -333,10 +333,11 @@ TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
     PoolGameParams& params = *table.starter.gameParams;
     params.overrideStartingPlayerFromBossConfig = true;
     EXPECT_EQ(MatchStart::StartingPlayer(params, 1), 1); // outside the career
-    const auto boss = std::make_shared<BossDefinition>();
-    *CityDefinition::currentCity = std::make_shared<CityDefinition>(boss);
+    CityDefinition city;
+    city.players.emplace_back();
+    *CityDefinition::ofMatch = &city;
     const auto bossBreaks = [&](Breaks breaks) {
-        boss->firstBreakType = breaks;
+        city.players.front().firstBreakType = breaks;
         int count = 0;
         for (int i = 0; i < 1000; i++)
             count += MatchStart::StartingPlayer(params, i % 2);
@@ -346,7 +347,7 @@ TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
     EXPECT_EQ(bossBreaks(Breaks::Never), 0);
     EXPECT_NEAR(bossBreaks(Breaks::Random), 490, 100);
 
-    boss->firstBreakType = Breaks::Always;
+    city.players.front().firstBreakType = Breaks::Always;
     Begin(RulesName::EightBallPoolRules);
     EXPECT_EQ(Turn(), "seat 1 +0 ball in hand");
 }

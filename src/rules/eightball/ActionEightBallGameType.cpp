@@ -3,6 +3,7 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "foundation/core/GameConstants.h"
 #include "play/MatchDisplay.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -33,6 +34,12 @@ void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
 }
 
 void ActionEightBallGameType::LayBalls() {
+    if (IsLaidOut()) {
+        const Challenge& challenge = *match->starter->gameParams->internalChallenge;
+        MatchBalls::LayChallenge(*match, challenge);
+        currentHit->SetPlayerForBallType(challenge.nominateBallType, 0);
+        return;
+    }
     MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
     PoolRack::CreateBalls(*match);
 }
@@ -79,12 +86,18 @@ void ActionEightBallGameType::SetUpDisplay() {
 
 void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams aimed = turn;
+    // The cue ball lies where it belongs, and nothing is broken.
+    if (IsLaidOut()) aimed.isFirstBreak = aimed.canMoveCueBall = false;
     aimed.adjustStartAim = true;
     aimed.aimDirection = Axis::right;
     Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
     if (match->starter->gameParams->skipFirstLabelMassage) message.title.clear();
     SetControllingCamera(false);
     Show(message, aimed);
+}
+
+bool ActionEightBallGameType::IsLaidOut() const {
+    return match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge;
 }
 
 // The longer the run and the fewer balls are left, the more a pot excites.

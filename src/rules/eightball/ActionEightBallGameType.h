@@ -32,6 +32,7 @@ private:
         float seconds = 0.5f;
     };
 
+    bool IsLaidOut() const; // a position against the computer, and no rack
     void LayBalls() override;
     void SetUpDisplay() override;
     void ShowActivePlayer() const override;

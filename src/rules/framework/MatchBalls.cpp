@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "physics/PhysicsWorld.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
@@ -38,6 +39,16 @@ PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place) {
     PoolBall& ball = match.CreateBall(1);
     Lay(match, ball, type, place);
     return ball;
+}
+
+void MatchBalls::LayChallenge(PoolMatch& match, const Challenge& challenge) {
+    if (const auto& white = challenge.startCueBall()) PlaceCueBall(match, white->position);
+    for (const BallSetting& setting : challenge.startBalls()) {
+        PoolBall& ball = Add(match, setting.type, setting.position);
+        ball.ballSetting = std::make_shared<BallSetting>(setting);
+        ball.returnToBallSettingPos = challenge.useOriginalPositionForColors;
+    }
+    match.starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match.world);
 }
 
 void MatchBalls::PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place) {

@@ -4,6 +4,7 @@
 #include "play/PoolBallType.h"
 
 class PoolMatch;
+struct Challenge;
 
 // Lays balls on the table of a match.
 namespace MatchBalls {
@@ -11,6 +12,7 @@ namespace MatchBalls {
 Vector3 SpotOf(const PoolMatch& match, PoolBallType type); // at the height of the balls
 void PlaceCueBall(PoolMatch& match, Vector3 place);
 PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place);
+void LayChallenge(PoolMatch& match, const Challenge& challenge); // as an attempt begins
 void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out of a pocket if need be
 
 // Racked balls come to touch: each gets a small push in its own direction, and all roll to rest.

@@ -17,9 +17,10 @@
 #include <algorithm>
 
 int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
-    const CityDefinition* city = CityDefinition::currentCity->get();
-    if (!params.overrideStartingPlayerFromBossConfig || !city || !city->selectedPlayer) return chosen;
-    switch (city->selectedPlayer->firstBreakType) {
+    CityDefinition* const city = *CityDefinition::ofMatch;
+    const BossDefinition* const boss = city ? city->selectedPlayer() : nullptr;
+    if (!params.overrideStartingPlayerFromBossConfig || !boss) return chosen;
+    switch (boss->firstBreakType) {
     case BossDefinition::FirstBreakType::Always:
         return 1;
     case BossDefinition::FirstBreakType::Never:

@@ -7,6 +7,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/ShownShot.h"
+#include "play/StageChallenge.h"
 #include "play/display/AppearingText.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
@@ -38,6 +39,8 @@ void TurnGameType::StartGame() {
     MatchStart::SetupCurrentHit(*currentHit, *match);
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;
+    for (const auto& goal : match->starter->gameParams->stageChallenges)
+        goal->Reset();
     ShowActivePlayer();
     const std::string& intro = match->starter->gameParams->introText;
     if (!intro.empty()) match->ui->appearingText->Show(intro, 6);
@@ -81,6 +84,7 @@ void TurnGameType::OnShotComplete() {
     CountShot(verdict);
     verdict.end = Judge::AskWinRules(*this, striker, verdict.isFoul);
     verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
+    if (striker.playerTag == 0) TellGoals(verdict.isFoul);
     ShowVerdict(verdict);
     KeepMissedPosition(IsMiss(verdict));
     OrderTable(verdict.isFoul);
@@ -100,6 +104,15 @@ void TurnGameType::OnTimeout() {
     FinishTurn(true, TurnFinishReason::Timeout);
     ShowActivePlayer();
     GoOnAfterTimeout();
+}
+
+// They are the person's.
+void TurnGameType::TellGoals(bool isFoul) {
+    for (const auto& goal : match->starter->gameParams->stageChallenges)
+        if (isFoul)
+            goal->OnFoul();
+        else
+            goal->OnMoveComplete(*this);
 }
 
 // Its score counts how often it was put back since the last shot that was no miss.

@@ -68,6 +68,7 @@ protected:
     Ref<ActionManager> actionManager;
 
 private:
+    void TellGoals(bool isFoul);
     void KeepMissedPosition(bool isMiss);
     void StartTurn(const NextTurn& next);
 };

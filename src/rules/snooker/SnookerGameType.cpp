@@ -7,6 +7,7 @@
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/MatchDisplay.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -50,6 +51,8 @@ Vector3 SnookerGameType::CueBallPlace() const {
 // The colours come first in the match's list, then the reds.
 void SnookerGameType::LayBalls() {
     using enum PoolBallType;
+    if (match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge)
+        return MatchBalls::LayChallenge(*match, *match->starter->gameParams->internalChallenge);
     MatchBalls::PlaceCueBall(*match, CueBallPlace());
     for (const PoolBallType color : {YellowBall, GreenBall, BrownBall, BlueBall, PinkBall, BlackBall})
         MatchBalls::Add(*match, color, MatchBalls::SpotOf(*match, color));

@@ -1,0 +1,57 @@
+#include "career/BossDefinition.h"
+
+#include "career/CityDefinition.h"
+#include "career/PlayerCareerStages.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+namespace {
+
+const BossDefinition::Message* NearestMessage(const std::vector<BossDefinition::Message>& messages,
+                                              int index) {
+    const int last = static_cast<int>(messages.size()) - 1;
+    return messages.empty() ? nullptr : &messages[static_cast<size_t>(std::clamp(index, 0, last))];
+}
+
+} // namespace
+
+StageDefinition* BossDefinition::Challenge::stageDefinition() const {
+    return PlayerCareerStages::instance()->GetStage(stageId);
+}
+
+ProtoModels::CitiesData::CityPlayerData& BossDefinition::model() const {
+    using Player = ProtoModels::CitiesData::CityPlayerData;
+    auto& data = KoruPlayerSettings::instance()->GetOrCreateCityData(city->name);
+    return FindOrMake(data.playersData, &Player::id, id, [] {});
+}
+
+bool BossDefinition::isSelected() const { return city->wonInARow() == index_; }
+bool BossDefinition::isPassed() const { return index_ < city->wonInARow(); }
+
+BossDefinition::Challenge* BossDefinition::currentChallenge() {
+    const auto next = static_cast<size_t>(model().challengesWon);
+    return next < challenges.size() ? &challenges[next] : nullptr;
+}
+
+bool BossDefinition::isChallengePassed(const Challenge& challenge) const {
+    return &challenge - challenges.data() < model().challengesWon;
+}
+
+const BossDefinition::Message* BossDefinition::currentMessage() const {
+    const auto& progress = model();
+    return progress.timesWon == 0 ? NearestMessage(notPassed, progress.timesPlayed)
+                                  : NearestMessage(passedMessages, progress.timesWon - 1);
+}
+const BossDefinition::Message* BossDefinition::currentWinMessage() const {
+    return NearestMessage(winMessages, model().timesWon - 1);
+}
+const BossDefinition::Message* BossDefinition::currentLostMessage() const {
+    return NearestMessage(lostMessages, model().timesPlayed - model().timesWon - 1);
+}
+
+void BossDefinition::SetShownWinStory() {
+    model().isShownWinStory = true;
+    KoruPlayerSettings::instance()->Save();
+}

@@ -1,0 +1,96 @@
+#include "career/CareerLeaderboard.h"
+
+#include "career/PlayerCareerStages.h"
+#include "social/FriendProfilesManager.h"
+
+#include <algorithm>
+
+using Entry = StageLeadPlayerEntryAdapter;
+
+std::function<std::vector<CareerFriends::Friend>()>& CareerFriends::Provided() {
+    static std::function<std::vector<Friend>()> friends;
+    return friends;
+}
+
+namespace {
+
+// Lists of a group add up what each one did.
+void AddScore(std::vector<Entry>& entries, Entry entry) {
+    const auto known = std::ranges::find_if(entries, [&](const Entry& other) {
+        return other.name == entry.name && other.isActivePlayer == entry.isActivePlayer;
+    });
+    if (known == entries.end()) return entries.push_back(std::move(entry));
+    known->challengeScore.points += entry.challengeScore.points;
+    known->challengeScore.secondsPlayed += entry.challengeScore.secondsPlayed;
+    known->stars += entry.stars;
+}
+
+} // namespace
+
+CareerLeaderboard::CareerLeaderboard(const StageGroupDefinition& group) {
+    for (const auto& stage : group.GetStagesForGroup())
+        Add(*stage);
+    Sort();
+}
+
+void CareerLeaderboard::InitLeadEntries(const StageDefinition& stage) {
+    playerEntries.clear();
+    Add(stage);
+    Sort();
+}
+
+void CareerLeaderboard::Add(const StageDefinition& stage) {
+    const PlayerCareer::StageScore& own = stage.stageScore();
+    AddScore(playerEntries, {.name = FriendProfilesManager::instance()->PlayerName(),
+                             .challengeScore = {own.points, own.secondsPlayed},
+                             .stars = own.stars,
+                             .isActivePlayer = true});
+    if (const auto& friends = CareerFriends::Provided())
+        for (const CareerFriends::Friend& other : friends())
+            if (const ChallengeScore score = other.score(stage.stageId); score.points > 0)
+                AddScore(playerEntries, {.name = other.name,
+                                         .textureUrl = other.url,
+                                         .challengeScore = score,
+                                         .stars = stage.GetStarCount(score)});
+    for (const StageOpponent& leader : stage.leadOpponents()) {
+        const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(leader.opponentName);
+        AddScore(playerEntries, {.name = player ? player->fullName : leader.opponentName,
+                                 .pictureName = player ? player->avatarName : "",
+                                 .challengeScore = leader.challengeScore,
+                                 .stars = leader.stars});
+    }
+}
+
+void CareerLeaderboard::Sort() {
+    std::ranges::stable_sort(playerEntries, [](const Entry& one, const Entry& other) {
+        return one.challengeScore.IsGreater(other.challengeScore);
+    });
+    for (size_t i = 0; i < playerEntries.size(); i++)
+        playerEntries[i].myPosition = static_cast<int>(i);
+}
+
+const Entry& CareerLeaderboard::activePlayerEntry() const {
+    static const Entry nobody{.isActivePlayer = true};
+    const auto found = std::ranges::find(playerEntries, true, &Entry::isActivePlayer);
+    return found == playerEntries.end() ? nobody : *found;
+}
+
+int CareerLeaderboard::PositionForScore(const ChallengeScore& score) const {
+    return static_cast<int>(std::ranges::count_if(
+        playerEntries, [&](const Entry& entry) { return entry.challengeScore.IsGreater(score); }));
+}
+
+const Entry* CareerLeaderboard::GetEntryFor(const Entry& entry) const {
+    const auto found = std::ranges::find_if(playerEntries, [&](const Entry& other) {
+        return other.name == entry.name && other.isActivePlayer == entry.isActivePlayer;
+    });
+    return found == playerEntries.end() ? nullptr : &*found;
+}
+
+const Entry* CareerLeaderboard::GetClosestPlayerToHuman() const {
+    const ChallengeScore& own = activePlayerEntry().challengeScore;
+    const Entry* closest = nullptr;
+    for (const Entry& entry : playerEntries)
+        if (!entry.isActivePlayer && entry.challengeScore.IsGreater(own)) closest = &entry;
+    return closest;
+}

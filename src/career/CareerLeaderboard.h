@@ -1,0 +1,57 @@
+#pragma once
+
+#include "play/ChallengeScore.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct StageDefinition;
+struct StageGroupDefinition;
+
+// One line of a list: the player, a friend, or somebody of the career.
+struct StageLeadPlayerEntryAdapter {
+    std::string name;
+    std::string pictureName; // a sprite, or else
+    std::string textureUrl;  // an address
+    ChallengeScore challengeScore;
+    int stars = 0;
+    bool isActivePlayer = false;
+    int myPosition = 0; // from 0
+
+    int leadPosition() const { return myPosition; }
+    int points() const { return challengeScore.points; }
+    float secondsPlayed() const { return challengeScore.secondsPlayed; }
+    bool shouldUseSprite() const { return !pictureName.empty(); }
+};
+
+// Friends and what they reached, as far as the game has heard of them.
+struct CareerFriends {
+    struct Friend {
+        std::string name, url;
+        std::function<ChallengeScore(const std::string& stageId)> score;
+    };
+    static std::function<std::vector<Friend>()>& Provided();
+};
+
+// Who did how well: more points first, then less time. It shows the moment when it was made.
+class CareerLeaderboard {
+public:
+    CareerLeaderboard() = default;
+    explicit CareerLeaderboard(const StageDefinition& stage) { InitLeadEntries(stage); }
+    explicit CareerLeaderboard(const StageGroupDefinition& group); // sums of its stages
+    void InitLeadEntries(const StageDefinition& stage);
+
+    std::vector<StageLeadPlayerEntryAdapter> playerEntries; // the best first
+    const StageLeadPlayerEntryAdapter& activePlayerEntry() const;
+
+    int PositionForScore(const ChallengeScore& score) const; // that it would take
+    const StageLeadPlayerEntryAdapter* GetEntryFor(const StageLeadPlayerEntryAdapter& entry) const;
+    // The next one above the player; none above the first.
+    const StageLeadPlayerEntryAdapter* GetClosestPlayerToHuman() const;
+
+private:
+    void Add(const StageDefinition& stage);
+    void Sort();
+};

@@ -1,0 +1,163 @@
+#include "career/CityDefinition.h"
+
+#include "career/PlayerCareerStages.h"
+#include "career/StageParams.h"
+#include "career/TrainingTasksManager.h"
+#include "foundation/analytics/Analytics.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <algorithm>
+
+DESCRIBED(BossCities)
+
+void CityDefinition::Init(int position) {
+    index = position;
+    for (size_t i = 0; i < players.size(); i++) {
+        players[i].city = this;
+        players[i].index_ = static_cast<int>(i);
+    }
+}
+
+ProtoModels::CitiesData::CityData& CityDefinition::Model() const {
+    return KoruPlayerSettings::instance()->GetOrCreateCityData(name);
+}
+
+int CityDefinition::wonInARow() const { return Model().numWon; }
+
+void CityDefinition::SetWonInARow(int count) {
+    Model().numWon = count;
+    KoruPlayerSettings::instance()->Save();
+}
+
+int CityDefinition::maxWonInARow() const {
+    const auto unbeaten =
+        std::ranges::find_if(players, [](const BossDefinition& boss) { return boss.model().timesWon == 0; });
+    return unbeaten == players.end() ? 0 : unbeaten->index_;
+}
+
+int CityDefinition::currentPlayerIndex() const {
+    return std::clamp(wonInARow(), 0, std::max(0, static_cast<int>(players.size()) - 1));
+}
+
+BossDefinition* CityDefinition::selectedPlayer() {
+    return players.empty() ? nullptr : &players[static_cast<size_t>(currentPlayerIndex())];
+}
+
+// ---- A match ----
+
+std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
+    played = selectedPlayer();
+    if (!played) return nullptr;
+    *ofMatch = this;
+    pending = played->currentChallenge();
+    StageDefinition* const stage = pending ? pending->stageDefinition() : nullptr;
+    auto params = stage ? stage->GetPoolGameParams() : std::make_shared<PoolGameParams>();
+    if (stage) {
+        // His exercise counts for him, not for the career.
+        params->stage = nullptr;
+        params->stageChallenges.clear();
+    } else {
+        params->rulesName = played->rulesName;
+        params->stageType = PoolGameParams::StageType::EightBallPoolAIPlayer;
+        StageParams::SetPerson(*params);
+        StageParams::SetFrame(*params);
+        StageParams::SetOpponent(*params, played->characterName, played->aiPlayer);
+        params->player2AvatarSprite = played->characterSpriteName;
+        params->overrideStartingPlayerFromBossConfig = true;
+        params->prize = std::make_shared<SingleCurrencyPrice>(
+            SingleCurrencyPrice{played->model().timesWon == 0 ? played->prize : 0, CurrencyType::coins});
+    }
+    params->arenaIndex = arenaIndex;
+    params->numOfFreeReplays = numOfFreeReplays;
+    params->overrideRewindPrice = true;
+    params->rewindPrice =
+        std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{rewindPrice, CurrencyType::korudollars});
+    params->ballScaleOverride = ballScale;
+    params->addAimLineLength += addAimLineLength;
+    if (isEliteMode) params->SetEliteMode();
+    params->showIntro = true;
+    params->ignoreEnergy = true; // screens take a chip
+    params->stageInterface = nullptr;
+    params->matchEventsDelegate = this;
+    return params;
+}
+
+void CityDefinition::PoolMatchStart(PoolMatch&) {
+    if (!played) played = selectedPlayer();
+    if (pending)
+        pending->timesPlayed++;
+    else
+        played->model().timesPlayed++;
+    KoruPlayerSettings::instance()->Save();
+}
+
+CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (countedMatch == &match) return MatchContinueOption::Continue;
+    countedMatch = &match;
+    TrainingTasksManager::instance()->UpdateBonuses(1);
+    if (pending)
+        OnChallengeEnd(end.isWon);
+    else
+        OnBossEnd(match, end.isWon);
+    KoruPlayerSettings::instance()->Save();
+    return MatchContinueOption::Continue;
+}
+
+void CityDefinition::OnChallengeEnd(bool isWon) {
+    if (isWon)
+        played->model().challengesWon++;
+    else if (pending->timesPlayed > pending->maxTimesToPlay)
+        played->model().challengesWon = 0;
+}
+
+void CityDefinition::OnBossEnd(PoolMatch& match, bool isWon) {
+    auto& boss = played->model();
+    Analytics::BossStagePlayedEvent event;
+    event.cityIndex = index;
+    event.playerIndex = played->index_;
+    event.playerTries = boss.timesPlayed;
+    for (const BossDefinition& player : players)
+        event.cityTries += player.model().timesPlayed;
+    event.cashSpent = match.gameType->cashSpent();
+    event.isWin = isWon;
+    if (isWon) {
+        const bool isFirst = boss.timesWon++ == 0;
+        Model().numWon = played->index_ + 1;
+        if (isFirst) {
+            KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, played->prize);
+            Analytics::BossStagePassedEvent(index, played->index_, boss.timesPlayed).Send();
+        }
+    } else {
+        for (const BossDefinition& player : players)
+            player.model().challengesWon = 0;
+        Model().numWon = 0;
+    }
+    event.timesWon = boss.timesWon;
+    event.Send();
+}
+
+// ---- All cities ----
+
+void BossCities::UpdateData() {
+    for (size_t i = 0; i < cityList.size(); i++)
+        cityList[i]->Init(static_cast<int>(i));
+}
+
+int BossCities::currentCityIndex() const {
+    const auto next = std::ranges::find_if(cityList, [](const auto& city) { return !city->isPassed(); });
+    const auto last = static_cast<int>(cityList.size()) - 1;
+    return next == cityList.end() ? last : static_cast<int>(next - cityList.begin());
+}
+
+CityDefinition* BossCities::currentCity() const {
+    return cityList.empty() ? nullptr : cityList[static_cast<size_t>(currentCityIndex())].get();
+}
+
+int BossCities::currentPlayerIndex() const {
+    const CityDefinition* city = currentCity();
+    return city ? city->currentPlayerIndex() : 0;
+}

@@ -1,0 +1,49 @@
+#include "career/GoalRewards.h"
+
+#include "boxes/LootBoxesBackend.h"
+#include "cues/PoolCueConfig.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <algorithm>
+
+namespace {
+
+using Reward = StageChallengeSetup::RewardType;
+
+void Pay(const StageChallengeSetup& goal, int season) {
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    player.walletManager->AddCurrency(CurrencyType::korudollars, goal.cashWon);
+    player.walletManager->AddCurrency(CurrencyType::coins, goal.coinsWon);
+    if (goal.experience > 0) player.AddExperience(goal.experience);
+    player.model.Change([&](auto& model) {
+        model.energyDrinkCount =
+            std::max(0.0f, model.energyDrinkCount + static_cast<float>(goal.energyDrinkWon));
+    });
+
+    if (goal.isCardRewardType())
+        if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(goal.cueName))
+            cue->AddCardsToCollection(goal.cardItemsWon(), false);
+    if (goal.rewardType() == Reward::Boxes)
+        LootBoxesBackend::instance()->FirstFreeSpace()->PlaceBoxInSpace(goal.lootboxType, goal.lootboxSubtype,
+                                                                        season, false, false);
+    if (goal.backend)
+        for (const auto& bonus : goal.skillBonuses)
+            goal.backend->AddBonus(bonus);
+}
+
+bool CanBePaid(const StageChallengeSetup& goal) {
+    return goal.rewardType() != Reward::Boxes || LootBoxesBackend::instance()->FirstFreeSpace();
+}
+
+} // namespace
+
+void FinishGoals(const std::vector<std::shared_ptr<StageChallenge>>& goals, WinScreenParams& result,
+                 int season) {
+    for (const auto& goal : goals) {
+        goal->OnGameWon(result);
+        if (goal->setup.isCompleted() || !goal->IsCompleted() || !CanBePaid(goal->setup)) continue;
+        goal->setup.SetCompleted(true);
+        Pay(goal->setup, season);
+        result.pasedChallenges.push_back(goal->setup);
+    }
+}

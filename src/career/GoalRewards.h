@@ -1,0 +1,13 @@
+#pragma once
+
+#include "play/StageChallenge.h"
+#include "play/WinScreenParams.h"
+
+#include <memory>
+#include <vector>
+
+// After a won match: goals that were reached in it are kept as reached and paid, all in this frame. The
+// result lists them for the screens, which only show what is the player's already. Boxes are of that season;
+// without a free place for one its goal stays open.
+void FinishGoals(const std::vector<std::shared_ptr<StageChallenge>>& goals, WinScreenParams& result,
+                 int season);

@@ -1,0 +1,163 @@
+#include "career/PlayerCareerStages.h"
+
+#include "base/Log.h"
+#include "economy/LockCondition.h"
+#include "foundation/core/LoadedAsset.h"
+#include "foundation/switches/KoruTest.h"
+
+#include <algorithm>
+#include <numeric>
+#include <set>
+
+DESCRIBED(PlayerCareerStages)
+
+namespace {
+
+template<class Count> int SumOfStages(const PlayerCareerStages::StageList& stages, Count&& count) {
+    return std::accumulate(stages.begin(), stages.end(), 0,
+                           [&](int sum, const auto& stage) { return sum + count(*stage); });
+}
+
+int GoalsReached(const StageDefinition& stage) { return stage.completedChallengesCount(); }
+
+// A road that cannot be gone to its end is a mistake in the content.
+void CheckStages(const PlayerCareerStages& road) {
+    using Stage = PoolGameParams::StageType;
+    std::set<std::string> ids;
+    const auto check = [&](const StageDefinition& stage) {
+        if (!ids.insert(stage.stageId).second) Log::Error("Two stages are called " + stage.stageId);
+        const bool canBePassed = stage.type() != Stage::OpenLink && stage.type() != Stage::MultiplayerRoom;
+        if (!stage.isOptional && (stage.hidden || !canBePassed))
+            Log::Error("Nobody gets past the stage " + stage.stageId);
+        const std::string& opponent = stage.gameParams.opponent;
+        if (!opponent.empty() && !road.GetPlayer(opponent))
+            Log::Error("The stage " + stage.stageId + " has an unknown opponent, " + opponent);
+    };
+    for (const auto& stage : road.stages)
+        check(*stage);
+    for (const auto& stage : road.optionalStages)
+        check(*stage);
+}
+
+PlayerCareerStages* LoadStages(LoadedAsset<PlayerCareerStages>& asset, const std::string& path,
+                               const char* name, PlayerCareer* (*career)()) {
+    PlayerCareerStages* stages = asset.Get({path, name});
+    if (!stages->dataBackend) stages->Init(career());
+    return stages;
+}
+
+// What rooms, cues and boxes ask before they open.
+const bool providesLocks = [] {
+    LockFacts& facts = LockFacts::Provided();
+    facts.stars = [] { return PlayerCareer::instance()->TotalNumberOfStars(); };
+    facts.eliteStars = [] { return PlayerCareer::instance()->TotalNumberOfEliteStars(); };
+    facts.isStagePassed = [](int index) {
+        if (KoruTest::isVariantCareer())
+            return PlayerCareer::instance()->variantStages().maxStageReached > index;
+        const auto& stages = PlayerCareerStages::instance()->stages;
+        return index >= 0 && static_cast<size_t>(index) < stages.size() &&
+               stages[static_cast<size_t>(index)]->isPassed();
+    };
+    facts.stageName = [](int index) {
+        const auto& stages = PlayerCareerStages::instance()->stages;
+        const bool isKnown = index >= 0 && static_cast<size_t>(index) < stages.size();
+        return isKnown && !KoruTest::isVariantCareer() ? stages[static_cast<size_t>(index)]->L10NStageName()
+                                                       : Loc::Format(L10N("Level {0}"), index + 1);
+    };
+    facts.highestOpenStageGroup = [] {
+        return PlayerCareerStages::instance()->HighestOpenStageGroup().index;
+    };
+    return true;
+}();
+
+} // namespace
+
+// ---- Groups ----
+
+const StageGroupDefinition* StageGroupDefinition::prevGroup() const {
+    return index > 0 ? &owner->stageGroups[static_cast<size_t>(index) - 1] : nullptr;
+}
+
+PlayerCareerStages::StageList StageGroupDefinition::GetStagesForGroup() const {
+    PlayerCareerStages::StageList found;
+    std::ranges::copy_if(owner->stages, std::back_inserter(found),
+                         [&](const auto& stage) { return stage->groupIndex == index; });
+    return found;
+}
+
+int StageGroupDefinition::starsCollected() const {
+    return SumOfStages(GetStagesForGroup(),
+                       [](const StageDefinition& stage) { return stage.stageScore().stars; });
+}
+int StageGroupDefinition::totalStars() const { return 3 * static_cast<int>(GetStagesForGroup().size()); }
+int StageGroupDefinition::cupsCollected() const { return SumOfStages(GetStagesForGroup(), GoalsReached); }
+int StageGroupDefinition::totalCups() const {
+    return SumOfStages(GetStagesForGroup(),
+                       [](const StageDefinition& stage) { return stage.challengesCount(); });
+}
+
+bool StageGroupDefinition::isLocked() const {
+    return owner->totalStarsCollected() < starsNeeded ||
+           (cupsNeeded > 0 && owner->totalCupsCollected() < cupsNeeded);
+}
+
+// ---- The road ----
+
+PlayerCareerStages* PlayerCareerStages::instance() {
+    static PerGame<LoadedAsset<PlayerCareerStages>> loaded;
+    return LoadStages(*loaded, KoruTest::stagesPath(), "PlayerCareerStages", PlayerCareer::instance);
+}
+
+PlayerCareerStages* PlayerCareerStages::Tournaments() {
+    static PerGame<LoadedAsset<PlayerCareerStages>> loaded;
+    return LoadStages(*loaded, {}, "TournamentCareerStages", PlayerCareer::Tournaments);
+}
+
+void PlayerCareerStages::OnLoaded() {
+    if (stageGroups.empty()) stageGroups.emplace_back(); // every stage has one
+    for (size_t i = 0; i < stageGroups.size(); i++) {
+        stageGroups[i].owner = this;
+        stageGroups[i].index = static_cast<int>(i);
+    }
+    for (size_t i = 0; i < stages.size(); i++)
+        stages[i]->Init(*this, static_cast<int>(i), false);
+    for (size_t i = 0; i < optionalStages.size(); i++)
+        optionalStages[i]->Init(*this, static_cast<int>(i), true);
+    CheckStages(*this);
+}
+
+void PlayerCareerStages::Init(PlayerCareer* career) { dataBackend = career; }
+
+StageDefinition* PlayerCareerStages::GetStage(const std::string& stageId) const {
+    for (const StageList* list : {&stages, &optionalStages})
+        for (const auto& stage : *list)
+            if (stage->stageId == stageId) return stage.get();
+    return nullptr;
+}
+
+const CareerOpponentPlayer* PlayerCareerStages::GetPlayer(const std::string& name) const {
+    const auto found = std::ranges::find(players, name, &CareerOpponentPlayer::name);
+    return found == players.end() ? nullptr : &*found;
+}
+
+int PlayerCareerStages::totalCupsCollected() const {
+    return SumOfStages(stages, GoalsReached) + SumOfStages(optionalStages, GoalsReached);
+}
+
+StageDefinition* PlayerCareerStages::ActiveStage() const {
+    StageDefinition* lastPassed = nullptr;
+    for (const auto& stage : stages) {
+        if (stage->isActive() && !stage->isPassed()) return stage.get();
+        if (stage->isPassed()) lastPassed = stage.get();
+    }
+    return lastPassed;
+}
+
+// Open, and the player has come to its first stage.
+const StageGroupDefinition& PlayerCareerStages::HighestOpenStageGroup() const {
+    const StageGroupDefinition* highest = &stageGroups.front();
+    for (const auto& stage : stages)
+        if (const StageGroupDefinition* group = stage->prevGroup().group)
+            if (stage->index <= dataBackend->maxStageReached() && !group->isLocked()) highest = group;
+    return *highest;
+}

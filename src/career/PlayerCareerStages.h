@@ -1,0 +1,108 @@
+#pragma once
+
+#include "base/Color.h"
+#include "career/StageDefinition.h"
+#include "engine/data/DataAsset.h"
+#include "foundation/core/GameConstants.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class PoolCueDefinition;
+
+// Stages that open together.
+struct StageGroupDefinition {
+    std::string name;
+    Color color, bckColor;
+    Vector3 position, positionWorld, leaderboardPosition; // of its gate
+    bool usingLeaderboard = false;
+    int starsNeeded = 0, cupsNeeded = 0; // of the whole career
+
+    // What its stages cost and give, where they don't say otherwise.
+    int energyRequired = 0, rewindCost = 0;
+    std::vector<StageChallengeSetup> goalRewards; // for the first goal, the second ...
+
+    FIELDS(StageGroupDefinition, NoBase, name, color, bckColor, position, positionWorld, leaderboardPosition,
+           usingLeaderboard, starsNeeded, cupsNeeded, energyRequired, rewindCost, goalRewards)
+
+    PlayerCareerStages* owner = nullptr;
+    int index = 0;
+
+    L10NString L10NStageGroupName() const { return L10N(name); }
+    const StageGroupDefinition* prevGroup() const;
+    std::vector<std::shared_ptr<StageDefinition>> GetStagesForGroup() const;
+    int starsCollected() const;
+    int totalStars() const;
+    int cupsCollected() const; // goals reached
+    int totalCups() const;
+    bool isLocked() const;
+};
+
+// Somebody whom the player meets in the career.
+struct CareerOpponentPlayer {
+    std::string name, avatarName, fullName;
+    int age = 0;
+    GameConstants::Flags flag{};
+    FIELDS(CareerOpponentPlayer, NoBase, name, avatarName, fullName, age, flag)
+};
+
+// The stages of a road, in order, with the groups that open one after the other.
+class PlayerCareerStages : public DataAsset {
+public:
+    using StageList = std::vector<std::shared_ptr<StageDefinition>>;
+    // Where the camera flies over the world, and what stands there.
+    struct CameraPathPoint {
+        Vector3 position;
+        Quaternion rotation;
+        FIELDS(CameraPathPoint, NoBase, position, rotation)
+    };
+    struct CameraPath {
+        float cameraFieldOfView = 50;
+        float buttonScaleMult = 1;
+        std::vector<CameraPathPoint> pathPoints;
+        FIELDS(CameraPath, NoBase, cameraFieldOfView, buttonScaleMult, pathPoints)
+    };
+    struct PropDefinition {
+        std::string propName;
+        Vector3 position, scale{1, 1, 1};
+        Color color{1, 1, 1, 1};
+        Quaternion rotation;
+        FIELDS(PropDefinition, NoBase, propName, position, scale, color, rotation)
+    };
+    struct StageProps {
+        std::vector<PropDefinition> stageProps;
+        FIELDS(StageProps, NoBase, stageProps)
+    };
+
+    StageList stages, optionalStages;
+    std::vector<StageGroupDefinition> stageGroups;
+    std::vector<CareerOpponentPlayer> players;
+    CameraPath cameraPath;
+    StageProps stageProps;
+    FIELDS(PlayerCareerStages, DataAsset, stages, optionalStages, stageGroups, players, cameraPath,
+           stageProps)
+
+    static PlayerCareerStages* instance();    // the career
+    static PlayerCareerStages* Tournaments(); // whose stages are played in rounds
+
+    void Init(PlayerCareer* career);
+    PlayerCareer* dataBackend = nullptr;
+
+    StageDefinition* GetStage(const std::string& stageId) const; // none when there is none
+    const CareerOpponentPlayer* GetPlayer(const std::string& name) const;
+
+    int totalStarsCollected() const { return dataBackend->TotalNumberOfStars(); }
+    int totalCupsCollected() const;
+    int totalStagesPassed() const { return dataBackend->PassedStages(); }
+    int TotalStarsCollectedForCue(const PoolCueDefinition* cue) const {
+        return dataBackend->TotalNumberOfStarsForCue(cue);
+    }
+
+    // The one to play next: the first open one that is not passed, else the last that is. None without any.
+    StageDefinition* ActiveStage() const;
+    const StageGroupDefinition& HighestOpenStageGroup() const;
+
+private:
+    void OnLoaded() override;
+};

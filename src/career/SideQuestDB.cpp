@@ -1,0 +1,166 @@
+#include "career/SideQuestDB.h"
+
+#include "career/GoalRewards.h"
+#include "career/PlayerCareer.h"
+#include "career/StageParams.h"
+#include "career/TrainingTasksManager.h"
+#include "engine/core/GameClock.h"
+#include "foundation/analytics/Analytics.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+DESCRIBED(SideQuestDB)
+
+using ProtoModels::SideQuestsDAO;
+using QuestEvent = Analytics::SideQuestEvent;
+
+void SideQuestDB::UpdateData() {
+    for (const auto& quest : sideQuestsList)
+        for (size_t i = 0; i < quest->stagesList.size(); i++)
+            quest->stagesList[i]->Init(*quest, static_cast<int>(i));
+}
+
+void SideQuestStage::Init(SideQuest& owner, int position) {
+    quest = &owner;
+    index = position;
+    if (isChallengeStage()) challenge = StageParams::OwnChallenge(challengeName, *this);
+}
+
+float SideQuest::completedProgress() const {
+    const auto all =
+        std::ranges::count_if(stagesList, [](const auto& page) { return page->isChallengeStage(); });
+    const auto passed = std::ranges::count_if(stagesList, [](const auto& page) { return page->isPassed(); });
+    return all > 0 ? static_cast<float>(passed) / static_cast<float>(all) : 0;
+}
+
+// ---- What was reached ----
+
+const SideQuestsDAO::StageData* SideQuestStage::Find() const {
+    const auto& stored = PlayerCareer::instance()->scoreDAO->sideQuestsDAO;
+    if (!stored) return nullptr;
+    for (const auto& known : stored->sideQuests)
+        if (known->sideQuestId == quest->name)
+            for (const auto& page : known->stages)
+                if (page->stageId == id) return page.get();
+    return nullptr;
+}
+
+SideQuestsDAO::StageData& SideQuestStage::Data() const {
+    using Quest = SideQuestsDAO::SideQuestData;
+    using Page = SideQuestsDAO::StageData;
+    auto& quests = PlayerCareer::instance()->sideQuestsDAO().sideQuests;
+    Quest& known = FindOrMake(quests, &Quest::sideQuestId, quest->name, [] {});
+    return FindOrMake(known.stages, &Page::stageId, id, [] {});
+}
+
+int SideQuestStage::stars() const {
+    const auto* data = Find();
+    return data ? data->stars : 0;
+}
+
+bool SideQuestStage::isLootOpened() const {
+    const auto* data = Find();
+    return data && data->isBoxOpened;
+}
+
+bool SideQuestStage::isLocked() const {
+    const auto& pages = quest->stagesList;
+    return quest->isLocked() || !std::all_of(pages.begin(), pages.begin() + index,
+                                             [](const auto& page) { return page->isDone(); });
+}
+
+int SideQuestStage::indexOfStageWithoutLootBoxes() const {
+    const auto& pages = quest->stagesList;
+    return static_cast<int>(std::count_if(pages.begin(), pages.begin() + index,
+                                          [](const auto& page) { return page->isChallengeStage(); }));
+}
+
+// ---- A box ----
+
+std::optional<Loot> SideQuestStage::OpenLootBox() {
+    if (!isLootBoxStage() || !isActiveStage()) return {};
+    const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(lootBoxParams.boxType);
+    if (!box) return {};
+    Loot loot = box->CreateLoot(box->GetVariationOrDefault(lootBoxParams.subtype), lootBoxParams.season);
+    loot.GiveLootToPlayer();
+    Data().isBoxOpened = true;
+    SaveChallengeData();
+    QuestEvent(QuestEvent::EventType::OpenBox, quest, this, nullptr).Send();
+    return loot;
+}
+
+// ---- A match ----
+
+std::shared_ptr<PoolGameParams> SideQuestStage::GetPoolGameParams() {
+    return StageParams::ForStage(shared_from_this(), *this);
+}
+
+void SideQuestStage::SendFailed(PoolMatch& match) {
+    QuestEvent event(QuestEvent::EventType::Failed, quest, this, &match);
+    event.prevStars = event.curStars = stars();
+    event.Send();
+}
+
+void SideQuestStage::PoolMatchStart(PoolMatch& match) {
+    SideQuestsDAO::StageData& data = Data();
+    data.lastPlayedTimestamp = ToUnixSeconds(GameClock::Current().UtcNow());
+    if (data.firstPlayedTimestamp == 0) data.firstPlayedTimestamp = data.lastPlayedTimestamp;
+    FindOrMake(data.stats).timesPlayed++;
+    SaveChallengeData();
+    SendFailed(match); // unless more is heard of it
+}
+
+SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue;
+    TrainingTasksManager::instance()->UpdateBonuses(1);
+    SideQuestsDAO::StageData& data = Data();
+    FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
+    if (!end.isWon) {
+        SaveChallengeData();
+        SendFailed(match);
+        return MatchContinueOption::Continue;
+    }
+    wonMatch = &match;
+    const PoolGameParams& params = *match.starter->gameParams;
+    auto result = std::make_shared<WinScreenParams>();
+    result->score = match.gameType->GetChallengeScore();
+    result->stars = GetStarCount(result->score);
+    result->prevScore = {data.points, data.secondsPlayed};
+    result->prevStars = data.stars;
+    result->isHighscore = result->prevScore.IsLess(result->score);
+    result->challengeGameType = match.gameType;
+    result->stageInterface = shared_from_this();
+    result->matchRecorder = params.matchRecorder;
+    result->skipLeaderboards = true;
+    if (result->isHighscore) {
+        data.points = result->score.points;
+        data.secondsPlayed = result->score.secondsPlayed;
+    }
+    data.stars = std::max(data.stars, result->stars);
+    if (result->stars > 0) FinishGoals(params.stageChallenges, *result, 0);
+    SaveChallengeData();
+
+    QuestEvent event(QuestEvent::EventType::Won, quest, this, &match);
+    event.prevStars = result->prevStars;
+    event.curStars = data.stars;
+    event.Send();
+    if (StageResults* screens = *StageResults::shown)
+        screens->Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    return MatchContinueOption::Continue;
+}
+
+ProtoModels::CareerScoreDAO::StageChallenge& SideQuestStage::GetStageChallengeDAO(const std::string& goal) {
+    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
+    return FindOrMake(Data().challenges, &Goal::id, goal, [] {});
+}
+
+void SideQuestStage::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
+    TrainingTasksManager::instance()->AddBonus(bonus);
+}
+
+void SideQuestStage::SaveChallengeData() { PlayerCareer::instance()->Save(); }

@@ -1,0 +1,208 @@
+#include "boxes/LootBoxesBackend.h"
+#include "career/CareerLeaderboard.h"
+#include "career/GoalRewards.h"
+#include "career/PlayerCareerStages.h"
+#include "career/StageParams.h"
+#include "career/TrainingTasksManager.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
+#include "engine/core/GameClock.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "play/WinScreenParams.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+// A match of the career, from its parameters to what the player takes home.
+
+using Stage = PoolGameParams::StageType;
+using StageEvent = Analytics::ChallengesEvent;
+
+// ---- What it is started from ----
+
+std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
+    const auto params = StageParams::ForStage(shared_from_this(), *this);
+    params->stage = shared_from_this();
+    params->stageType = type();
+    params->arenaIndex = realArenaIndex();
+    params->statsExtra = gameParams.statsExtra;
+    if (!challenge->shouldOverrideControlsIndex)
+        params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
+    params->doesRewindCostGrow = KoruTest::canRewindCostGrow();
+    params->recordMatch = KoruTest::isChallengeReplaysEnabled();
+    if (const PoolCueDefinition* cue = gameParams.isCueOverriden
+                                           ? PoolCueConfig::instance()->GetCueForName(gameParams.cueName)
+                                           : nullptr)
+        params->player1CueOverride = std::make_shared<PoolCueProperties>(cue, gameParams.cueLevel, false);
+    if (type() == Stage::EightBallPoolAIPlayer) StageParams::SetFrame(*params);
+    if (IsDuel()) {
+        const SubStageDefinition* round = GetActiveSubstage();
+        StageParams::SetOpponent(*params, round ? round->opponent : gameParams.opponent,
+                                 round ? round->aiPlayer : gameParams.aiPlayer);
+    }
+    return params;
+}
+
+// ---- Its start and its end ----
+
+void StageDefinition::PoolMatchStart(PoolMatch& match) {
+    startedAt = GameClock::Current().ExactTime();
+    auto& stats = FindOrMake(Score().stats);
+    stats.timesPlayed++;
+    stats.timesPlayedSinceScoreIncrease++;
+    career().Save();
+    StageEvent(StageEvent::EventType::Start, this, &match).Send();
+}
+
+namespace {
+
+// Against the computer the longest run counts, or at snooker the points, in the time of the match.
+ChallengeScore ScoreOf(const PoolMatch& match, bool isDuel, double seconds) {
+    const PoolGameType& game = *match.gameType;
+    if (!isDuel) return game.GetChallengeScore();
+    const bool isSnooker = match.starter->gameParams->rulesName == RulesName::SnookerRules;
+    return {isSnooker ? game.GetScoreForPlayer(0) : game.totalScore(), static_cast<float>(seconds)};
+}
+
+// The best of all matches. False when it was not better.
+bool KeepScore(PlayerCareer::StageScore& stored, const ChallengeScore& score, int stars, bool isElite) {
+    int32_t& storedStars = isElite ? stored.stars2 : stored.stars;
+    const bool isHighscore = ChallengeScore{stored.points, stored.secondsPlayed}.IsLess(score);
+    if (isHighscore) {
+        stored.points = score.points;
+        stored.secondsPlayed = score.secondsPlayed;
+        stored.timestamp = ToUnixSeconds(GameClock::Current().UtcNow());
+        FindOrMake(stored.stats).timesPlayedSinceScoreIncrease = 0;
+    }
+    storedStars = std::max(storedStars, stars);
+    return isHighscore;
+}
+
+} // namespace
+
+StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue; // is paid already
+    const PoolGameParams& params = *match.starter->gameParams;
+    FindOrMake(Score().stats).totalCashSpent += match.gameType->cashSpent();
+    TrainingTasksManager::instance()->UpdateBonuses(1);
+
+    auto result = std::make_shared<WinScreenParams>();
+    result->isWin = end.isWon;
+    result->score = ScoreOf(match, IsDuel(), GameClock::Current().ExactTime() - startedAt);
+    result->challengeGameType = match.gameType;
+    result->stage = shared_from_this();
+    result->stageInterface = result->stage;
+    result->stageTtpe = type();
+    result->matchRecorder = params.matchRecorder;
+    if (type() == Stage::EightBallPoolAIPlayer) {
+        result->maxScore = match.gameType->MaxScoreForPlayer(0);
+        result->pronounceWinner = true;
+    }
+    if (end.isWon) {
+        wonMatch = &match;
+        OnWon(match, *result);
+    } else {
+        if (!subStages.empty()) OnRoundPlayed(false);
+        career().Save();
+        StageEvent(StageEvent::EventType::Failed, this, &match).Send();
+    }
+    const bool isLostFrame = type() == Stage::EightBallPoolAIPlayer && !end.isPlayerLeave &&
+                             match.gameState == PoolMatch::GameState::Playing;
+    if (StageResults* screens = *StageResults::shown; screens && (end.isWon || isLostFrame))
+        screens->Show(!end.isWon || KoruTest::isAdvancedWinScreenEnabled()
+                          ? StageResults::Screen::PoolWinScreenAnim
+                          : StageResults::Screen::PoolWinScreen,
+                      std::move(result));
+    return MatchContinueOption::Continue;
+}
+
+// Everything that the win earns, in this one frame.
+void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const bool isLastRound = subStages.empty() || OnRoundPlayed(true);
+    result.stars = GetStarCount(result.score);
+    if (IsDuel()) result.stars = std::max(1, result.stars); // a win is a win
+    if (!subStages.empty()) result.stars = isLastRound ? 3 : 0;
+
+    PlayerCareer::StageScore& stored = Score();
+    const bool wasPassed = stored.stars > 0;
+    result.prevScore = {stored.points, stored.secondsPlayed};
+    result.prevStars = stored.stars;
+    result.leadBefore = GetLeaderboard();
+    result.isHighscore = KeepScore(stored, result.score, result.stars, params.isEliteMode);
+    result.currentLead = GetLeaderboard();
+    const PoolCueDefinition* cue =
+        KoruTest::isCollectingWithStarsEnabled() ? ImproveCue(match, result) : nullptr;
+
+    if (!wasPassed && stored.stars > 0) {
+        KoruPlayerSettings::instance()->IncreaseSessionLevelsPassed(1);
+        const int next = std::min(index + 1, static_cast<int>(owner->stages.size()));
+        if (isCurrent()) career().SetMaxStageReached(next);
+    }
+    if (stored.stars > 0) GiveBox(result);
+    if (result.stars > 0) FinishGoals(params.stageChallenges, result, groupIndex);
+    career().Save();
+
+    result.skipReplays = KoruTest::skipLongEndScreenOnCareer();
+    result.skipWin = result.skipReplays && KoruTest::canSkipWin();
+    StageEvent event(StageEvent::EventType::Won, this, &match);
+    event.prevStars = result.prevStars;
+    event.curStars = stored.stars;
+    event.cueToApply = cue;
+    event.Send();
+}
+
+// Stars also improve the cue that they were won with.
+const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreenParams& result) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolCueDefinition* cue =
+        params.player1CueOverride ? params.player1CueOverride->cue : PoolCueConfig::instance()->GetUsedCue();
+    if (!cue) return nullptr;
+    PlayerCareer::StageScore& stored = career().GetStageScore(stageId, *cue);
+    result.cue = cue;
+    result.prevStarsForCue = stored.stars;
+    KeepScore(stored, result.score, result.stars, params.isEliteMode);
+    result.curStarsForCue = stored.stars;
+    const int gain = result.curStarsForCue - result.prevStarsForCue;
+    if (gain <= 0) return cue;
+    cue->AddCardsToCollection(gain, false);
+    result.showCueImprovement = true;
+    StageEvent event(StageEvent::EventType::CueStarsIncrease, this, &match);
+    event.prevStars = result.prevStarsForCue;
+    event.curStars = result.curStarsForCue;
+    event.cueToApply = cue;
+    event.Send();
+    return cue;
+}
+
+// Once. Without a free place a later win gives it.
+void StageDefinition::GiveBox(WinScreenParams& result) {
+    PlayerCareer::StageScore& stored = Score();
+    if (!gameParams.isGettingLootWhenPassed || stored.boxesWon > 0) return;
+    LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace();
+    if (!space) return;
+    space->PlaceBoxInSpace(gameParams.lootBoxType, gameParams.lootBoxSubtype, groupIndex, false, false);
+    stored.boxesWon = 1;
+    result.lootBoxTypeWon = static_cast<int>(gameParams.lootBoxType);
+    result.lootSpace = space->index;
+}
+
+// A round of a tournament. True when it was the last one, and won.
+bool StageDefinition::OnRoundPlayed(bool isWon) {
+    PlayerCareer::Progress& progress = career().GetStageProgress(stageId);
+    progress.playedGames++;
+    progress.wonGames += isWon;
+    progress.maxWonGames = std::max(progress.maxWonGames, progress.wonGames);
+    progress.lastPlayedTime = ToUnixSeconds(GameClock::Current().UtcNow());
+    return isWon && progress.wonGames == static_cast<int>(subStages.size());
+}
+
+void StageDefinition::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
+    TrainingTasksManager::instance()->AddBonus(bonus);
+}

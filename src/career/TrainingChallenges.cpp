@@ -1,0 +1,120 @@
+#include "career/TrainingChallenges.h"
+
+#include "career/GoalRewards.h"
+#include "career/StageParams.h"
+#include "career/TrainingTasksManager.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+DESCRIBED(TrainingChallenges)
+
+namespace {
+TrainingTasksManager& Trainings() { return *TrainingTasksManager::instance(); }
+} // namespace
+
+// ---- One exercise ----
+
+void TrainingChallenge::Init() {
+    challenge = StageParams::OwnChallenge(challengeName, *this);
+    if (!challenge->challenges.empty()) challenge->challenges.front().skillBonuses = skillBonuses;
+}
+
+bool TrainingChallenge::isSeen() const { return Trainings().GetTraining(name).isSeen; }
+
+void TrainingChallenge::SetSeen() {
+    Trainings().GetTraining(name).isSeen = true;
+    Trainings().Save();
+}
+
+std::shared_ptr<PoolGameParams> TrainingChallenge::GetPoolGameParams() {
+    const auto params = StageParams::ForStage(shared_from_this(), *this);
+    params->ignoreEnergy = true;
+    return params;
+}
+
+void TrainingChallenge::PoolMatchStart(PoolMatch&) {
+    Trainings().Stats().playedCurrentChallengeTimes++;
+    Trainings().Save();
+}
+
+TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue;
+    Trainings().UpdateBonuses(1);
+    if (!end.isWon) return MatchContinueOption::Continue;
+    wonMatch = &match;
+    const PoolGameParams& params = *match.starter->gameParams;
+    auto result = std::make_shared<WinScreenParams>();
+    result->menuStyle = WinScreenParams::MenuStyle::Training;
+    result->score = match.gameType->GetChallengeScore();
+    result->stars = GetStarCount(result->score);
+    result->challengeGameType = match.gameType;
+    result->stageInterface = shared_from_this();
+    result->matchRecorder = params.matchRecorder;
+    result->skipLeaderboards = true;
+    FinishGoals(params.stageChallenges, *result, 0);
+    if (StageResults* screens = *StageResults::shown)
+        screens->Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    return MatchContinueOption::Continue;
+}
+
+ProtoModels::CareerScoreDAO::StageChallenge& TrainingChallenge::GetStageChallengeDAO(const std::string& id) {
+    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
+    return FindOrMake(Trainings().GetTraining(name).challenges, &Goal::id, id, [] {});
+}
+
+void TrainingChallenge::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
+    Trainings().AddBonus(bonus);
+}
+
+void TrainingChallenge::SaveChallengeData() { Trainings().Save(); }
+
+// ---- The one on offer ----
+
+void TrainingChallenges::UpdateData() {
+    for (const auto& training : trainingChallenges)
+        training->Init();
+}
+
+std::shared_ptr<TrainingChallenge> TrainingChallenges::CurrentTrainingChallenge() {
+    if (trainingChallenges.empty()) return nullptr;
+    const auto& stats = Trainings().Stats();
+    if (stats.numGamesPlayedSinceLastGaveTraining >= numberOfGamesBeforeGiveTraining &&
+        stats.playedCurrentChallengeTimes > 0)
+        GiveNew();
+    const int last = static_cast<int>(trainingChallenges.size()) - 1;
+    return trainingChallenges[static_cast<size_t>(std::clamp(stats.currentTrainingIndex, 0, last))];
+}
+
+// One after the other; after the last any of them.
+void TrainingChallenges::GiveNew() {
+    auto& stats = Trainings().Stats();
+    const int last = static_cast<int>(trainingChallenges.size()) - 1;
+    stats.numGamesPlayedSinceLastGaveTraining = 0;
+    stats.playedCurrentChallengeTimes = stats.openedCurrentChallengeTimes = 0;
+    stats.maxTrainingIndex = std::min(stats.maxTrainingIndex + 1, last);
+    stats.currentTrainingIndex =
+        stats.maxTrainingIndex < last ? stats.maxTrainingIndex : Chance::Play().Range(0, last + 1);
+    Trainings().ClearTrainings();
+    Trainings().Save();
+}
+
+void TrainingChallenges::OnMultiplayerGameStart() {
+    numberOfGamesPlayedSinceShowedTraining++;
+    Trainings().Stats().numGamesPlayedSinceLastGaveTraining++;
+    Trainings().Save();
+}
+
+bool TrainingChallenges::shouldVisitMultiplayerRooms() const {
+    return KoruPlayerSettings::instance()->TotalGamesPlayed() - gamesAtLastVisit >=
+           numberOfGamesTillVisitMultiplayerRooms;
+}
+
+void TrainingChallenges::OnVisitedMultiplayerRooms() {
+    gamesAtLastVisit = KoruPlayerSettings::instance()->TotalGamesPlayed();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/core/Singleton.h"
+#include "play/StageChallenge.h"
+#include "records/models/PlayerTrainingStats.h"
+
+#include <string>
+
+// What the player has trained: the goals reached, and the skill that they lend for some games. It lives in
+// the player's record.
+class TrainingTasksManager : public Singleton<TrainingTasksManager> {
+public:
+    using TrainingStage = ProtoModels::PlayerTrainingStats::TrainingStage;
+    using TrainingStatBonus = TrainingStage::TrainingStatBonus;
+
+    ProtoModels::PlayerTrainingStats& Stats() const;
+    TrainingStage& GetTraining(const std::string& name) const;
+    void ClearTrainings();
+    void Save() const;
+
+    void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus);
+    void UpdateBonuses(int games); // so many were played
+
+    // Of all that is still in force: per cent of a property, and as part of a bar of 0 to 1.
+    float GetStatsBonusValueForProperty(CuProperty property) const;
+    float GetFillBonusValueForProperty(CuProperty property) const {
+        return GetStatsBonusValueForProperty(property) / 100;
+    }
+    bool giveBonusesOverride = true;
+
+private:
+    static float InForce(const TrainingStatBonus& bonus);
+};

@@ -1,0 +1,133 @@
+#include "career/VariableCareerConfig.h"
+
+#include "base/Log.h"
+#include "career/StageParams.h"
+#include "economy/EnergyManager.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/core/LoadedAsset.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+DESCRIBED(VariableCareerConfig)
+
+using LevelEvent = Analytics::VariableStageEvent;
+
+namespace {
+PlayerCareer::VariantStages& LevelProgress() { return PlayerCareer::instance()->variantStages(); }
+} // namespace
+
+VariableCareerConfig* VariableCareerConfig::instance() {
+    static PerGame<LoadedAsset<VariableCareerConfig>> loaded;
+    return loaded->Get({KoruTest::variantCareerPath(), classInfo.name});
+}
+
+void VariableCareerConfig::OnLoaded() {
+    for (size_t i = 0; i < stages.size(); i++) {
+        stages[i]->index = static_cast<int>(i);
+        for (size_t k = 0; k < stages[i]->variants.size(); k++)
+            stages[i]->variants[k].index = static_cast<int>(k);
+        if (stages[i]->variants.empty())
+            Log::Error("Level " + std::to_string(i + 1) + " has nothing to play");
+    }
+}
+
+VariableStage* VariableCareerConfig::CurrentStage() const {
+    const int last = static_cast<int>(stages.size()) - 1;
+    return last < 0 ? nullptr
+                    : stages[static_cast<size_t>(std::clamp(LevelProgress().maxStageReached, 0, last))].get();
+}
+
+void VariableCareerConfig::Reset() {
+    dataBackend()->scoreDAO.Change([](auto& scores) { scores.variantStages = nullptr; });
+}
+
+// ---- One level ----
+
+std::shared_ptr<Challenge> VariableStage::Variant::challenge() const {
+    return PoolChallenges::instance()->GetChallenge(challengeName);
+}
+
+bool VariableStage::isActive() const { return index == LevelProgress().maxStageReached; }
+bool VariableStage::isPassed() const { return index < LevelProgress().maxStageReached; }
+bool VariableStage::isLocked() const { return index > LevelProgress().maxStageReached; }
+
+const VariableStage::Variant& VariableStage::SelectedVariant() {
+    using Stored = PlayerCareer::VariantStages::Stage;
+    const int last = static_cast<int>(variants.size()) - 1;
+    Stored& stored = FindOrMake(LevelProgress().stages, &Stored::index, index, [] {});
+    if (!stored.isVariantChosen) SelectVariant(Chance::Play().Range(0, last + 1));
+    return variants[static_cast<size_t>(std::clamp(stored.chosenVariant, 0, last))];
+}
+
+void VariableStage::SelectVariant(int variant) {
+    using Stored = PlayerCareer::VariantStages::Stage;
+    Stored& stored = FindOrMake(LevelProgress().stages, &Stored::index, index, [] {});
+    stored.chosenVariant = variant;
+    stored.isVariantChosen = true;
+    PlayerCareer::instance()->Save();
+}
+
+std::shared_ptr<PoolGameParams> VariableStage::GetPoolGameParams() {
+    const Variant& variant = SelectedVariant();
+    const auto known = variant.challenge();
+    if (!known) Log::Error("There is no challenge " + variant.challengeName);
+    const std::shared_ptr<Challenge> challenge = known ? known->Clone() : std::make_unique<Challenge>();
+    challenge->numMoves = variant.moves;
+    auto params = std::make_shared<PoolGameParams>();
+    StageParams::SetPerson(*params);
+    challenge->FillPoolGameParams(*params);
+    params->matchRules = PoolGameParams::GameRules::Challenge;
+    params->stageType = PoolGameParams::StageType::VariantChallenge;
+    params->internalChallenge = challenge;
+    params->variableStage = shared_from_this();
+    params->matchEventsDelegate = this;
+    params->useMatchDelegateOnRestart = true;
+    params->startInTopView = KoruTest::isVariableStartingInTopView();
+    params->recordMatch = KoruTest::isChallengeReplaysEnabled();
+    params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
+    return params;
+}
+
+void VariableStage::PoolMatchStart(PoolMatch& match) {
+    LevelEvent(LevelEvent::EventType::Start, this, &match).Send();
+}
+
+VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue;
+    if (!end.isWon) {
+        LevelEvent(LevelEvent::EventType::Failed, this, &match).Send();
+        return OnLost(match, end.isPlayerLeave);
+    }
+    wonMatch = &match;
+    const bool isFirst = isActive();
+    if (isFirst) LevelProgress().maxStageReached++;
+    PlayerCareer::instance()->Save();
+    LevelEvent(LevelEvent::EventType::Won, this, &match).Send();
+    Analytics::VariableCareerStagePassed(this).Send();
+    const auto& screens = *VariableCareerConfig::screens;
+    if (isFirst && screens.showWonStage && KoruTest::isPlayOnDialogueActive()) screens.showWonStage(*this);
+    if (screens.leaveMatch) screens.leaveMatch();
+    return MatchContinueOption::Continue;
+}
+
+// Costs a chip. With one left the level begins anew; without, the player is asked.
+VariableStage::MatchContinueOption VariableStage::OnLost(PoolMatch& match, bool hasLeft) {
+    EnergyManager& energy = *EnergyManager::instance();
+    energy.ConsumeCoin(1);
+    const auto& screens = *VariableCareerConfig::screens;
+    if (hasLeft || energy.ownedPlayCoins() > 0 || energy.isFreeEnergy() || !screens.askForLife)
+        return MatchContinueOption::Continue;
+    screens.askForLife([lost = Ref<PoolMatch>(&match)](bool isTryingAgain) {
+        const auto& screens = *VariableCareerConfig::screens;
+        if (isTryingAgain && lost)
+            lost->starter->RestartGame();
+        else if (screens.leaveMatch)
+            screens.leaveMatch();
+    });
+    return MatchContinueOption::StopExecution;
+}

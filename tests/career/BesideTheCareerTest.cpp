@@ -1,0 +1,120 @@
+#include "career/CityDefinition.h"
+#include "career/Evening.h"
+#include "career/PlayerCareer.h"
+#include "career/SideQuestDB.h"
+#include "career/SinglePlayerStagesDefinition.h"
+#include "career/TrainingChallenges.h"
+#include "career/TrainingTasksManager.h"
+#include "career/VariableCareerConfig.h"
+#include "economy/EnergyManager.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+int64_t Coins() { return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins); }
+
+TEST(Cities, BeginTheRowAnewAfterALoss) {
+    const TestFolder device;
+    {
+        Evening evening(device);
+        CityDefinition& city = *BossCities::instance()->currentCity();
+        const int64_t before = Coins();
+        const auto play = [&](bool isWon) { evening.Tell(city.currentPlayerPoolGameParams(), isWon); };
+        play(true);
+        play(true);
+        EXPECT_EQ(Coins(), before + 100 + 200);
+        EXPECT_EQ(city.selectedPlayer()->id, "vera");
+        play(false);
+        EXPECT_EQ(city.selectedPlayer()->id, "bruno");
+        EXPECT_EQ(city.maxWonInARow(), 2);
+        play(true); // pays no second time
+        EXPECT_EQ(Coins(), before + 100 + 200);
+        EXPECT_EQ(city.players[0].model().timesWon, 2);
+    }
+    Evening later(device);
+    CityDefinition& city = *BossCities::instance()->currentCity();
+    EXPECT_EQ(city.wonInARow(), 1);
+    while (!city.isPassed())
+        later.Tell(city.currentPlayerPoolGameParams(), true);
+    EXPECT_EQ(BossCities::instance()->currentCity()->name, "bells");
+}
+
+TEST(SideQuests, ArePlayedPageByPageAndTheirBoxesOpenOnce) {
+    const TestFolder device;
+    Evening evening(device);
+    SideQuest& quest = *SideQuestDB::instance()->sideQuestsList.front();
+    const auto page = [&](size_t index) -> SideQuestStage& { return *quest.stagesList[index]; };
+    EXPECT_TRUE(quest.isLocked());
+    PlayerCareer::instance()->GetStageScore("s01").stars = 10;
+    EXPECT_FALSE(quest.isLocked());
+    EXPECT_TRUE(page(1).isLocked());
+    EXPECT_FALSE(page(2).OpenLootBox());
+    for (size_t i = 0; i < 2; i++)
+        evening.Tell(page(i).GetPoolGameParams(), true,
+                     page(i).GetChallenge()->leadOpponents[0].challengeScore);
+    EXPECT_EQ(page(1).stars(), 1);
+    EXPECT_TRUE(page(3).isLocked());
+    EXPECT_TRUE(page(2).OpenLootBox());
+    EXPECT_FALSE(page(2).OpenLootBox());
+    EXPECT_TRUE(page(3).isActiveStage());
+    EXPECT_FLOAT_EQ(quest.completedProgress(), 2.0f / 3);
+}
+
+TEST(BackRooms, TakeTheFeeAndPayThePrize) {
+    const TestFolder device;
+    Evening evening(device);
+    const auto* room = SinglePlayerStagesDefinition::instance()->GetRoom("Back Room");
+    ASSERT_TRUE(room);
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 100);
+    CityOpponent& first = *room->GetActiveOpponent();
+    evening.Tell(first.GetPoolGameParams(), false);
+    EXPECT_EQ(Coins(), 80);
+    evening.Tell(first.GetPoolGameParams(), true);
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_NE(room->GetActiveOpponent(), &first);
+}
+
+TEST(Trainings, LendASkillThatFades) {
+    const TestFolder device;
+    Evening evening(device);
+    TrainingChallenges& offers = *TrainingChallenges::instance();
+    TrainingTasksManager& manager = *TrainingTasksManager::instance();
+    const auto training = offers.CurrentTrainingChallenge();
+    const auto skill = [&] { return manager.GetStatsBonusValueForProperty(CuProperty::A_i_m); };
+    evening.Tell(training->GetPoolGameParams(), true);
+    EXPECT_EQ(skill(), 5);
+    evening.Tell(training->GetPoolGameParams(), true); // its goal is reached already
+    EXPECT_EQ(skill(), 5);
+    manager.UpdateBonuses(9); // ten games, half way between five and fifteen
+    EXPECT_FLOAT_EQ(skill(), 2.5f);
+    manager.UpdateBonuses(6);
+    EXPECT_EQ(skill(), 0);
+
+    EXPECT_EQ(offers.CurrentTrainingChallenge(), training);
+    for (int i = 0; i < offers.numberOfGamesBeforeGiveTraining; i++)
+        offers.OnMultiplayerGameStart();
+    EXPECT_NE(offers.CurrentTrainingChallenge(), training);
+}
+
+TEST(Levels, CostAChipWhenLostAndOpenOneByOne) {
+    const TestFolder device;
+    Evening evening(device);
+    EnergyManager::instance()->SetOwnedPlayCoins(2);
+    int questions = 0;
+    VariableCareerConfig::screens->askForLife = [&](auto) { questions++; };
+    VariableCareerConfig& levels = *VariableCareerConfig::instance();
+    VariableStage& first = *levels.CurrentStage();
+    const auto play = [&](bool isWon) { return evening.Tell(first.GetPoolGameParams(), isWon); };
+    EXPECT_EQ(play(false), Evening::Option::Continue);
+    EXPECT_EQ(EnergyManager::instance()->ownedPlayCoins(), 1);
+    EXPECT_EQ(play(false), Evening::Option::StopExecution);
+    EXPECT_EQ(questions, 1);
+    play(true);
+    play(true);
+    EXPECT_EQ(levels.CurrentStage()->index, 1);
+    EXPECT_EQ(first.GetPoolGameParams()->numberOfMoves, 6);
+}
+
+} // namespace

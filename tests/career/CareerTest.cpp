@@ -1,0 +1,179 @@
+#include "boxes/LootBoxesBackend.h"
+#include "career/CareerLeaderboard.h"
+#include "career/Evening.h"
+#include "career/PlayerCareerStages.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <set>
+
+DESCRIBED(ToldGame)
+
+namespace {
+
+using Stage = StageDefinition;
+
+PlayerCareerStages& Road() { return *PlayerCareerStages::instance(); }
+Stage& StageAt(size_t index) { return *Road().stages[index]; }
+int64_t Purse(CurrencyType currency) {
+    return KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency);
+}
+
+ChallengeScore ForStars(const Stage& stage, int stars) {
+    return stage.leadOpponents()[static_cast<size_t>(stars) - 1].challengeScore;
+}
+
+std::vector<int> Open() {
+    std::vector<int> open;
+    for (const auto& stage : Road().stages)
+        if (stage->isActive()) open.push_back(stage->index);
+    return open;
+}
+
+TEST(Career, BeginsWithTheFirstStageAlone) {
+    const TestFolder device;
+    Evening evening(device);
+    EXPECT_THAT(Open(), testing::ElementsAre(0));
+    EXPECT_TRUE(StageAt(0).isCurrent());
+    EXPECT_EQ(Road().ActiveStage(), &StageAt(0));
+    evening.Frame();
+    EXPECT_FALSE(std::filesystem::exists(evening.folder.path / "cs.bytes"));
+}
+
+TEST(Career, KeepsTheBestOfEachStage) {
+    const TestFolder device;
+    Evening evening(device);
+    Stage& first = StageAt(0);
+    evening.Tell(first.GetPoolGameParams(), false);
+    EXPECT_FALSE(evening.result);
+    EXPECT_THAT(Open(), testing::ElementsAre(0));
+
+    evening.Tell(first.GetPoolGameParams(), true, ForStars(first, 2));
+    ASSERT_TRUE(evening.result);
+    EXPECT_EQ(evening.result->stars, 2);
+    EXPECT_TRUE(evening.result->isHighscore);
+    EXPECT_EQ(evening.result->leadBefore->activePlayerEntry().leadPosition(), 3);
+    EXPECT_EQ(evening.result->currentLead->activePlayerEntry().leadPosition(), 1);
+    EXPECT_THAT(Open(), testing::ElementsAre(0, 1));
+
+    evening.Tell(first.GetPoolGameParams(), true, ForStars(first, 1));
+    EXPECT_EQ(evening.result->prevStars, 2);
+    EXPECT_FALSE(evening.result->isHighscore);
+    EXPECT_EQ(first.stageScore().stars, 2);
+    EXPECT_EQ(Road().dataBackend->maxStageReached(), 1);
+    EXPECT_EQ(first.stageScore().stats->timesPlayed, 3);
+}
+
+TEST(Career, WaitsForStarsBeforeTheNextGroup) {
+    const TestFolder device;
+    Evening evening(device);
+    for (size_t i = 0; i < 8; i++)
+        evening.Tell(StageAt(i).GetPoolGameParams(), true, ForStars(StageAt(i), 1));
+    EXPECT_EQ(Road().totalStarsCollected(), 8);
+    EXPECT_FALSE(StageAt(8).isActive());
+    EXPECT_EQ(Road().HighestOpenStageGroup().index, 0);
+    EXPECT_TRUE(Road().optionalStages[0]->isActive()); // behind the fifth
+    for (size_t i = 0; i < 2; i++)
+        evening.Tell(StageAt(i).GetPoolGameParams(), true, ForStars(StageAt(i), 3));
+    EXPECT_TRUE(StageAt(8).isActive());
+    EXPECT_EQ(Road().HighestOpenStageGroup().index, 1);
+}
+
+TEST(Career, HandsABoxOverAsSoonAsThereIsAPlace) {
+    const TestFolder device;
+    Evening evening(device);
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    while (LootBoxSpace* space = boxes.FirstFreeSpace())
+        space->PlaceBoxInSpace(LootBoxType::Box2, LootBoxSubtype::Normal, 0, false, false);
+    Stage& stage = StageAt(3);
+    const auto play = [&] {
+        evening.Tell(stage.GetPoolGameParams(), true, ForStars(stage, 1));
+        return evening.result->lootBoxTypeWon;
+    };
+    EXPECT_EQ(play(), -1);
+    boxes.lootSpaces().front().OpenBox();
+    EXPECT_EQ(play(), static_cast<int>(LootBoxType::Box2));
+    boxes.lootSpaces().back().OpenBox();
+    EXPECT_EQ(play(), -1);
+}
+
+TEST(Career, BeginsATournamentAnewAfterALoss) {
+    const TestFolder device;
+    Evening evening(device);
+    Stage& cup = *PlayerCareerStages::Tournaments()->stages.front();
+    const auto round = [&] { return cup.GetPoolGameParams()->careerPoolPlayerAINameId; };
+    EXPECT_EQ(round(), "Amateur");
+    evening.Tell(cup.GetPoolGameParams(), true);
+    EXPECT_EQ(round(), "Pro");
+    evening.Tell(cup.GetPoolGameParams(), false);
+    EXPECT_EQ(round(), "Amateur");
+    for (int i = 0; i < 3; i++) {
+        EXPECT_FALSE(cup.isPassed());
+        evening.Tell(cup.GetPoolGameParams(), true);
+    }
+    EXPECT_EQ(cup.stageScore().stars, 3);
+}
+
+// From an empty folder to the last lamp. The game is closed after every third stage.
+TEST(Career, IsLivedToItsEndWithoutLosingOrEarningAnythingTwice) {
+    const TestFolder device;
+    std::map<CurrencyType, int64_t> earned;
+    std::set<std::string> reached;
+    for (size_t next = 0; next < 40;) {
+        Evening evening(device);
+        for (const CurrencyType currency : {CurrencyType::coins, CurrencyType::korudollars})
+            if (next == 0)
+                earned[currency] = Purse(currency);
+            else
+                ASSERT_EQ(Purse(currency), earned[currency]) << "after " << next << " stages";
+        ASSERT_EQ(Road().totalStarsCollected(), 3 * static_cast<int>(next));
+        for (size_t evenings = 0; evenings < 3 && next < 40; evenings++, next++) {
+            Stage& stage = StageAt(next);
+            ASSERT_TRUE(stage.isActive()) << next;
+            ASSERT_EQ(Road().ActiveStage(), &stage);
+            for (const int stars : {1, 3, 3}) {
+                evening.Tell(stage.GetPoolGameParams(), true, ForStars(stage, stars));
+                for (const StageChallengeSetup& goal : evening.result->pasedChallenges) {
+                    EXPECT_TRUE(reached.insert(stage.stageId + goal.name).second)
+                        << goal.name << " paid twice";
+                    earned[CurrencyType::coins] += goal.coinsWon;
+                    earned[CurrencyType::korudollars] += goal.cashWon;
+                }
+            }
+        }
+    }
+    Evening last(device);
+    EXPECT_EQ(Road().totalStagesPassed(), 40);
+    EXPECT_EQ(Road().dataBackend->maxStageReached(), 40);
+    EXPECT_EQ(Purse(CurrencyType::coins), earned[CurrencyType::coins]);
+    EXPECT_GT(reached.size(), 40u);
+    for (const auto& stage : Road().optionalStages)
+        EXPECT_TRUE(stage->isActive());
+}
+
+// A whole frame, with a computer on the player's seat.
+TEST(Career, HearsFromARealFrameHowItEnded) {
+    const TestFolder device;
+    Evening evening(device);
+    Chance::SeedAll(2); // a loss, then a win
+    evening.starter.player = evening.starter.poolAIPlayer =
+        SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
+    Stage& frame = StageAt(7);
+    int matches = 0;
+    for (; !frame.isPassed() && matches < 30; matches++) {
+        const auto params = frame.GetPoolGameParams();
+        params->myType = PoolGameParams::Opponent::HumanPlayer;
+        evening.starter.StartGame(params);
+        ASSERT_TRUE(evening.starter.match);
+        for (int frames = 0; !evening.starter.match->gameDone && frames < 20 * 60 * 60; frames++)
+            evening.Frame(1.0 / 20);
+        ASSERT_TRUE(evening.starter.match->gameDone);
+    }
+    EXPECT_EQ(evening.results, matches); // a lost frame has a result, too
+    EXPECT_TRUE(frame.isPassed());
+    EXPECT_GE(frame.stageScore().points, 1);
+}
+
+} // namespace

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "foundation/core/RecordFolder.h"
+#include "play/TestMatch.h"
+#include "play/WinScreenParams.h"
+
+// A match that ends as the test says.
+class ToldGame : public PoolGameType {
+public:
+    FIELDS(ToldGame, Component)
+
+    ChallengeScore score;
+    ChallengeScore GetChallengeScore() const override { return score; }
+    int GetScoreForPlayer(int) const override { return score.points; }
+    int totalScore() const override { return score.points; }
+};
+
+// The game on one device, started again and again, without a window.
+class Evening : public TestGame, public StageResults {
+public:
+    explicit Evening(const TestFolder& device) : device(device) {
+        std::filesystem::copy(device.path, folder.path, std::filesystem::copy_options::recursive);
+        RecordFolder::Open();
+        *StageResults::shown = this;
+    }
+    ~Evening() override {
+        app.Quit();
+        Frame();
+        std::filesystem::copy(folder.path, device.path,
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+    }
+
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+
+    // What the result screen would have shown last.
+    std::shared_ptr<WinScreenParams> result;
+    int results = 0;
+    void Show(Screen, std::shared_ptr<WinScreenParams> shown) override {
+        result = std::move(shown);
+        results++;
+    }
+
+    using Option = PoolMatchEventsDelegate::MatchContinueOption;
+    // Reports the end twice, as a match may do whose player leaves at once.
+    Option Tell(const std::shared_ptr<PoolGameParams>& params, bool isWon, ChallengeScore score = {}) {
+        result = nullptr;
+        starter.gameParams = params;
+        SceneObject& object = GetScene().Make("Told match");
+        auto& match = object.Add<TestMatch>();
+        auto& game = object.Add<ToldGame>();
+        match.starter = &starter;
+        match.gameType = &game;
+        game.match = &match;
+        game.score = score;
+        PoolMatchEventsDelegate& owner = *params->matchEventsDelegate;
+        owner.PoolMatchStart(match);
+        const Option option = owner.PoolMatchEnd(PoolMatchEndParameters::Create(match, isWon, false, false));
+        if (isWon) owner.PoolMatchEnd(PoolMatchEndParameters::Create(match, false, true, false));
+        Frame();
+        object.Destroy();
+        return option;
+    }
+
+private:
+    const TestFolder& device;
+};
