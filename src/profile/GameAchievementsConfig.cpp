@@ -12,6 +12,7 @@ const GameAchievementsConfig::ProfileRankLevel* GameAchievementsConfig::GetProfi
 }
 
 double GameAchievementsConfig::GetNewRankLevel(double rankLevel, int64_t expToAdd) const {
+    if (!(rankLevel > 0)) rankLevel = 0; // a record from elsewhere may hold anything, even no number
     const auto last = static_cast<double>(profileRankLevels.size()) - 1;
     while (expToAdd > 0 && rankLevel < last) {
         const double rank = std::floor(rankLevel);

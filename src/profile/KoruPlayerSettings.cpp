@@ -9,6 +9,8 @@
 #include "foundation/core/RecordFolder.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
 #include "profile/ProfileData.h"
+#include "profile/cloud/ChooseCloudKind.h"
+#include "profile/cloud/FindCloudFile.h"
 #include "records/ProtoIO.h"
 
 #include <algorithm>
@@ -70,6 +72,8 @@ KoruPlayerSettings::~KoruPlayerSettings() = default;
 void KoruPlayerSettings::Init() {
     RecordFolder::Open();
     ReloadModel();
+    ChooseCloudKind();
+    replacing = RecordFolder::onFilesReplaced().Subscribe([this] { ReloadModel(); });
     messages = KoruNotificationCenter::instance()->onMessage.Subscribe(
         [this](const std::string& message) { OnMessage(message); });
 }
@@ -109,11 +113,8 @@ std::unique_ptr<KoruPlayerSettings>
 KoruPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* fileSystemData) const {
     std::shared_ptr<PlayerModel> shown;
     if (fileSystemData)
-        for (const auto& file : fileSystemData->files)
-            if (file && file->key == PlayerFilename) {
-                shown = ProtoIO::LoadFromBase64String<PlayerModel>(file->data.value_or(""));
-                break;
-            }
+        if (const auto* file = FindCloudFile(*fileSystemData, PlayerFilename))
+            shown = ProtoIO::LoadFromBase64String<PlayerModel>(file->data.value_or(""));
     return std::make_unique<KoruPlayerSettings>(shown ? std::move(shown) : ProtoIO::Clone(&*model));
 }
 
@@ -148,8 +149,9 @@ bool KoruPlayerSettings::IsValidLanguage() const {
 }
 
 std::string KoruPlayerSettings::CurrentLanguage() {
-    if (!IsValidLanguage()) SetCurrentLanguage("English");
-    return *model->language;
+    const bool areLanguagesKnown = !KoruLocalisationDB::instance()->languageLocalisations.empty();
+    if (areLanguagesKnown && !IsValidLanguage()) SetCurrentLanguage("English");
+    return model->language.value_or("");
 }
 
 void KoruPlayerSettings::SetCurrentLanguage(const std::string& language) {

@@ -144,5 +144,5 @@ private:
     void OnMessage(const std::string& message);
 
     std::unique_ptr<ProfileData> ownProfileData;
-    Subscription messages;
+    Subscription messages, replacing;
 };

@@ -2,24 +2,24 @@
 
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
-#include "engine/core/PerGame.h"
 #include "engine/text/Codes.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/requests/SocialRequests.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/FindOrMake.h"
+
+#include <utility>
 
 namespace {
 
 constexpr const char* socialGraph = "https://graph.facebook.com";
-PerGame<std::unique_ptr<IdentityRequests>> provided;
 
-void Take(std::optional<std::string>& field, const std::string& news) {
-    if (!news.empty()) field = news;
+void Take(std::optional<std::string>& field, const std::optional<std::string>& news) {
+    if (news && !news->empty()) field = news;
 }
 
 } // namespace
-
-std::unique_ptr<IdentityRequests>& IdentityRequests::Provided() { return *provided; }
 
 ProtoModels::PlayerModel::PlayerProfileData& ProfileData::profileData() {
     return player.model.Complete([](auto& model) -> auto& { return FindOrMake(model.profileData); });
@@ -29,48 +29,59 @@ void ProfileData::LoadPlayerData() {
     const bool isSocial = player.Model().hasLoggedIntoFacebook;
     Log::Info(std::string("Load player data ") + (isSocial ? "True" : "False"));
     const auto& known = profileData();
-    if (isSocial ? known.isFbDataKnown || isGettingProfile : known.isPidKnown || isGettingPid) return;
-    IdentityRequests* requests = IdentityRequests::Provided().get();
-    if (!requests) return Failed();
     if (isSocial) {
-        Log::Info("PROFILE REQUEST");
-        isGettingProfile = true;
-        requests->GetSocialProfile(
-            [this, lives = std::weak_ptr(life)](const IdentityRequests::Profile* profile) {
-                if (lives.expired()) return;
-                isGettingProfile = false;
-                if (!profile) return Failed();
-                auto& data = profileData();
-                Take(data.playerName, profile->name);
-                Take(data.lastKnowPid, profile->pid);
-                Take(data.fbPlayerId, profile->id);
-                Take(data.avatarImageUrl, profile->pictureUrl);
-                data.timeLastSet = GameClock::Current().UtcNow();
-                data.isFbDataKnown = true;
-                Changed();
-            });
-        return;
+        if (!known.isFbDataKnown && !std::exchange(isGettingProfile, true)) GetSocialProfile();
+    } else if (!known.isPidKnown && !std::exchange(isGettingPid, true)) {
+        GetPlayerId();
     }
-    isGettingPid = true;
-    requests->GetPlayerId([this, lives = std::weak_ptr(life)](const std::string* pid) {
+}
+
+// While the listeners hear of an answer no other request begins: one that reads the name would go round for
+// ever.
+void ProfileData::GetSocialProfile() {
+    Log::Info("PROFILE REQUEST");
+    const auto answered = [this, lives = std::weak_ptr(life)](ServerRequest& request) {
         if (lives.expired()) return;
-        isGettingPid = false;
-        if (!pid || pid->empty()) return Failed();
-        profileData().isPidKnown = true;
-        profileData().lastKnowPid = *pid;
-        Changed();
-    });
+        const auto profile = request.GetResponse<ProtoModels::FBPlayerProfile>();
+        if (profile) {
+            auto& data = profileData();
+            Take(data.playerName, profile->name);
+            Take(data.lastKnowPid, static_cast<PlayerProfileRequest&>(request).pid);
+            Take(data.fbPlayerId, profile->id);
+            if (profile->picture && profile->picture->data)
+                Take(data.avatarImageUrl, profile->picture->data->url);
+            data.timeLastSet = GameClock::Current().UtcNow();
+            data.isFbDataKnown = true;
+        }
+        Tell(profile != nullptr);
+        isGettingProfile = false;
+    };
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(std::make_shared<PlayerProfileRequest>(),
+                                                                 answered);
 }
 
-void ProfileData::Changed() {
-    player.Save();
-    onDataChanged(*this);
-    Log::Info("On data changed");
+void ProfileData::GetPlayerId() {
+    KoruServerRequestsBackend::instance()->ExecuteGetPlayerId(
+        [this, lives = std::weak_ptr(life)](const std::string& pid) {
+            if (lives.expired()) return;
+            if (!pid.empty()) {
+                profileData().isPidKnown = true;
+                profileData().lastKnowPid = pid;
+            }
+            Tell(!pid.empty());
+            isGettingPid = false;
+        });
 }
 
-void ProfileData::Failed() {
-    onRequestFailed(*this);
-    Log::Info("On REquest failed");
+void ProfileData::Tell(bool isChanged) {
+    if (isChanged) {
+        player.Save();
+        onDataChanged(*this);
+        Log::Info("On data changed");
+    } else {
+        onRequestFailed(*this);
+        Log::Info("On REquest failed");
+    }
 }
 
 std::string ProfileData::imageUrlSmall() {

@@ -48,6 +48,7 @@ std::optional<Bytes> KoruFileIOHost::Read(const std::string& path) {
 }
 
 std::optional<Bytes> KoruFileIOHost::ReadCopy(const std::string& path) {
+    if (Saves().IsOnItsWay(path)) return std::nullopt; // the copy follows it
     return Files::Read(FullPath(SaveFolder::NameOfCopy(path)));
 }
 

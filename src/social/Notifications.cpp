@@ -48,9 +48,11 @@ void Notifications::OnApplicationPause(bool paused) {
     if (paused) return Leave();
     ClearNotifications();
     KoruPlayerSettings::instance()->StartSession();
+    isHere = true;
 }
 
 void Notifications::Leave() {
+    if (!std::exchange(isHere, false)) return; // closed while he was away: he left long ago
     ClearNotifications();
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     player.EndSession();

@@ -13,4 +13,6 @@ private:
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override { Leave(); }
     void Leave();
+
+    bool isHere = false;
 };

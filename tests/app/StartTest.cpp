@@ -11,13 +11,13 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
-#include "profile/SnapshotSyncManager.h"
 #include "profile/VolumeToggles.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/FirstRunScreens.h"
 #include "screens/menus/PoolNavigationManager.h"
 #include "screens/menus/SettingsPanel.h"
 #include "screens/menus/StartScreen.h"
+#include "social/cloud/SnapshotSyncManager.h"
 
 #include <gtest/gtest.h>
 

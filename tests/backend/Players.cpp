@@ -86,6 +86,7 @@ void TestBackend::OnPlayers() {
         FBLogin answer;
         answer.fbId = question["accessToken"];
         answer.pid = PlayerFor(store, "fb:" + question["accessToken"]);
+        store.Put("player", question["installId"], *answer.pid); // from now on this installation is his
         return Store::ToText(answer);
     });
 

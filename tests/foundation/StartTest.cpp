@@ -42,14 +42,19 @@ TEST(Start, RecordsAreOnTheDiskBeforeAPauseAndAtTheEnd) {
     };
     TestFolder folder;
     TestTime time;
+    const auto onDisk = [&] {
+        return ProtoIO::LoadFromByteStream<ProtoModels::ExperimentsData>(
+                   *Files::Read(folder.path / "later.bytes"))
+            ->userBucket;
+    };
     {
         Application app({{}, folder.path}, time);
         RecordFolder::Open();
         app.scene.Make("Saver").Add<Saver>([&](Saver& made) { made.save = save; });
         app.SetPaused(true);
-        EXPECT_EQ(Files::Read(folder.path / "later.bytes"), (Bytes{8, 1}));
+        EXPECT_EQ(onDisk(), 1);
     }
-    EXPECT_EQ(Files::Read(folder.path / "later.bytes"), (Bytes{8, 2}));
+    EXPECT_EQ(onDisk(), 2);
 }
 
 TEST(Start, AWindowClosedWhileItIsMinimisedEndsTheGame) {

@@ -154,8 +154,9 @@ TEST(ABTests, AreDrawnOnceAndKept) {
     EXPECT_EQ(abTest.IntValue(ABTest::Variable::StageEnergyCostMult, 1), 2);
     EXPECT_EQ(abTest.FloatValue(ABTest::Variable::StageEnergyCostMax, 100), 100);
 
-    const Bytes stored{10, 6, 10, 2, 't', '1', 16, 1};
-    EXPECT_EQ(Files::Read(game.folder.path / "abt.bytes"), stored);
+    const auto stored =
+        ProtoIO::LoadFromByteStream<ProtoModels::ABTestData>(*Files::Read(game.folder.path / "abt.bytes"));
+    EXPECT_EQ(ProtoIO::SerializeToByteArray(stored.get()), (Bytes{10, 6, 10, 2, 't', '1', 16, 1}));
     abTest.ReloadModel();
     EXPECT_EQ(cost(1), 2.5f);
 

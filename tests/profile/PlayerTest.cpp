@@ -1,4 +1,5 @@
 #include "engine/TestGame.h"
+#include "foundation/FakeServer.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/PlayerFacts.h"
 #include "profile/GameAchievementsConfig.h"
@@ -6,7 +7,10 @@
 #include "profile/ProfileData.h"
 #include "records/Hex.h"
 #include "records/KoruFileIO.h"
+#include "records/models/FriendsProfiles.h"
+#include "records/models/RequestCache.h"
 
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace {
@@ -223,6 +227,8 @@ TEST_F(PlayerTest, ExperienceClimbsTheLadder) {
     ladder.profileRankLevels = {{"", 100}, {"", 200}, {"", 300}};
     EXPECT_DOUBLE_EQ(ladder.GetNewRankLevel(0, 150), 1.25);
     EXPECT_DOUBLE_EQ(ladder.GetNewRankLevel(0.5, 50), 1);
+    EXPECT_DOUBLE_EQ(ladder.GetNewRankLevel(-1e9, 50), 0.5);
+    EXPECT_DOUBLE_EQ(ladder.GetNewRankLevel(std::nan(""), 50), 0.5);
     ladder.profileRankLevels.pop_back();
     EXPECT_DOUBLE_EQ(ladder.GetNewRankLevel(0, 1000), 1);
     ladder.profileRankLevels.clear();
@@ -238,37 +244,38 @@ TEST_F(PlayerTest, ExperienceClimbsTheLadder) {
 }
 
 TEST_F(PlayerTest, TheNameForOthersIsAskedForOnce) {
-    class Backend : public IdentityRequests {
-    public:
-        int asked = 0;
-        std::function<void(const std::string*)> answer;
-        void GetPlayerId(std::function<void(const std::string*)> onComplete) override {
-            asked++;
-            answer = std::move(onComplete);
-        }
-        void GetSocialProfile(std::function<void(const Profile*)> onComplete) override {
-            const Profile profile{"7", "a/b", " Alex van Dam ", ""};
-            onComplete(&profile);
-        }
-    };
     ProfileData& profile = Player().profileData();
-    EXPECT_EQ(profile.name(), "You"); // without a backend
-    auto owned = std::make_unique<Backend>();
-    Backend& backend = *owned;
-    IdentityRequests::Provided() = std::move(owned);
+    // Whoever hears of a failure may read the name again.
+    int failures = 0;
+    const Subscription reader = profile.onRequestFailed.Subscribe([&](ProfileData& failed) {
+        failures++;
+        EXPECT_EQ(failed.name(), "You");
+    });
+    EXPECT_EQ(profile.name(), "You"); // without a server
+    EXPECT_EQ(failures, 1);
+
+    const auto server = FakeServer::Start();
     EXPECT_EQ(profile.name(), "You");
     EXPECT_EQ(profile.name(), "You");
-    EXPECT_EQ(backend.asked, 1);
-    const std::string pid = "77";
-    backend.answer(&pid);
+    EXPECT_EQ(server->queries.size(), 1u);
+    ProtoModels::Pid id;
+    id.pid = "77";
+    server->Answer(0, AsText(id));
+    game.Frame();
     EXPECT_EQ(profile.name(), "Guest-77");
 
     Model().hasLoggedIntoFacebook = true;
     profile.LoadPlayerData();
+    game.Frame();
+    ProtoModels::FBPlayerProfile known;
+    known.id = "a/b";
+    known.name = " Alex van Dam ";
+    server->Answer(1, AsText(known));
+    game.Frame();
     EXPECT_EQ(profile.name(), "Alex");
     EXPECT_NE(profile.imageUrlSmall().find("/a%2Fb/picture?width=100&height=100"), std::string::npos);
     Player().SetAvatarVisibleToOtherUsers(false);
-    EXPECT_EQ(profile.name(), "Guest-7");
+    EXPECT_EQ(profile.name(), "Guest-77");
     EXPECT_EQ(profile.imageUrlSmall(), "");
 }
 

@@ -61,4 +61,20 @@ TEST(Notifications, ASessionLastsUntilTheGameIsLeft) {
     EXPECT_EQ(sessions.back()->lastTimeSessionExit, game.time.utc);
 }
 
+TEST(Notifications, ClosingAMinimisedGameIsNoReturn) {
+    TestGame game;
+    Notifications::instance()->ClearNotifications();
+    const auto& sessions = KoruPlayerSettings::instance()->usageDataList();
+    game.time.Advance(60);
+    const Ticks left = game.time.utc;
+    game.app.SetPaused(true);
+    game.time.Advance(8 * 3600);
+    game.app.CloseWindow();
+    game.Frame();
+    EXPECT_TRUE(game.app.HasEnded());
+    ASSERT_EQ(sessions.size(), 1u);
+    EXPECT_EQ(sessions.back()->lastTimeSessionExit, left);
+    EXPECT_EQ(sessions.back()->countTimesCameBack, 0);
+}
+
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/core/Guarded.h"
 
 #include <cassert>
+#include <utility>
 
 namespace {
 
@@ -102,6 +103,10 @@ void Application::SetPaused(bool paused) {
     if (isPaused == paused || (paused && isQuitting)) return;
     isPaused = paused;
     clock.PauseChanged();
+    TellPaused(paused);
+}
+
+void Application::TellPaused(bool paused) {
     for (size_t i = 0; i < parts.size(); i++)
         Guarded("OnPaused", typeid(*parts[i]), [&] { parts[i]->OnPaused(paused); });
     scene.ForEachActive("OnApplicationPause",
@@ -118,14 +123,17 @@ void Application::SetFocused(bool focused) {
 
 void Application::RequestQuit() {
     if (isQuitting) return;
-    SetPaused(false); // the way out takes frames, also for a window closed while it was minimised
     isQuitting = true;
+    // The way out takes frames, also for a window closed while it was minimised. But nobody has come back.
+    isAwayAtQuit = std::exchange(isPaused, false);
+    if (isAwayAtQuit) clock.PauseChanged();
     if (quitWork.begin) Guarded("begin", typeid(quitWork), quitWork.begin);
 }
 
 void Application::CancelQuit() {
     if (!isQuitting) return;
     isQuitting = false;
+    if (std::exchange(isAwayAtQuit, false)) TellPaused(false);
     onWindowVisible(true);
 }
 

@@ -24,7 +24,7 @@ public:
     virtual void OnInput() {} // poll, then send the events
     virtual void OnLayout() {}
     virtual void OnDraw() {}
-    virtual void OnSuspend() {} // from here on the program may be killed: paused, or at its end
+    virtual void OnSuspend() {}    // from here on the program may be killed: paused, or at its end
     virtual void OnPaused(bool) {} // the application stopped or went on
 
 private:
@@ -89,6 +89,7 @@ public:
 
 private:
     void ForEachPart(void (FramePart::*call)());
+    void TellPaused(bool paused);
     void RunFrame();
     void RunFixedSteps();
     void End();
@@ -96,5 +97,6 @@ private:
     Application* previous;
     std::vector<FramePart*> parts;
     double fixedTime = 0;
-    bool isPaused = false, isFocused = true, isQuitting = false, quitNow = false, hasEnded = false;
+    bool isPaused = false, isFocused = true, isQuitting = false, isAwayAtQuit = false, quitNow = false,
+         hasEnded = false;
 };

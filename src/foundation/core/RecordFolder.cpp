@@ -8,6 +8,11 @@ void RecordFolder::Open() {
     static_cast<void>(*open);
 }
 
+Event<>& RecordFolder::onFilesReplaced() {
+    static PerGame<Event<>> event;
+    return *event;
+}
+
 RecordFolder::RecordFolder()
     : application(Application::Current()), former(KoruFileIO::instance().GetInternalPath()) {
     KoruFileIO::instance().SetInternalPath(application.folders.storage);

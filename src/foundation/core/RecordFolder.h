@@ -7,6 +7,8 @@
 class RecordFolder : public FramePart {
 public:
     static void Open(); // once, before the first record is read
+    // Files of another device have taken the place of ours: whoever holds a record of them reads it anew.
+    static Event<>& onFilesReplaced();
 
     RecordFolder();
     ~RecordFolder() override;

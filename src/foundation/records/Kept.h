@@ -14,8 +14,8 @@ public:
     // Reads the file; without one it begins with a new record.
     explicit Kept(std::string file) : file(std::move(file)) {
         RecordFolder::Open();
-        record = ProtoIO::LoadFromFile<T>(this->file);
-        if (!record) record = std::make_shared<T>();
+        record = Load();
+        replacing = RecordFolder::onFilesReplaced().Subscribe([this] { Replace(Load()); });
     }
     // Holds this record. Without a name it is never saved.
     Kept(std::string file, std::shared_ptr<T> record) : file(std::move(file)), record(std::move(record)) {}
@@ -45,6 +45,12 @@ public:
     Event<> onChange;
 
 private:
+    std::shared_ptr<T> Load() const {
+        auto found = ProtoIO::LoadFromFile<T>(file);
+        return found ? found : std::make_shared<T>();
+    }
+
     const std::string file;
     std::shared_ptr<T> record;
+    Subscription replacing;
 };

@@ -14,7 +14,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
-#include "profile/SnapshotSyncManager.h"
+#include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"

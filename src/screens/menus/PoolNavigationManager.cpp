@@ -2,14 +2,15 @@
 
 #include "aiming/AimingPressureConfig.h"
 #include "economy/EnergyManager.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruApplication.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
-#include "profile/SnapshotSyncManager.h"
 #include "profile/SoundManager.h"
 #include "screens/menus/FirstRunScreens.h"
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
+#include "social/cloud/SnapshotSyncManager.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -45,6 +46,8 @@ void PoolNavigationManager::Init() {
         if (screen.isScreen && !screen.isTemplate) UITools::SetActive(screen.sceneObject, false);
     Notifications::instance()->ClearNotifications();
     SnapshotSyncManager::instance()->canSync = true;
+    syncing = SnapshotSyncManager::instance()->onSyncComplete.Subscribe(
+        [] { FriendProfilesManager::instance()->RefreshFriendProfiles(); });
 }
 
 void PoolNavigationManager::OnLoadingOver() {
@@ -68,9 +71,17 @@ void PoolNavigationManager::OnLoadingOver() {
         }
     }
     std::erase(layers, nullptr);
-    PushLayers(layers, true);
+    ShowFirst(layers);
     SetFrameRateToDefault();
     AimingPressureConfig::instance(); // read now rather than at the first strike
+}
+
+// With a copy in the cloud the saves are fetched before any screen shows them.
+void PoolNavigationManager::ShowFirst(const Layers& layers) {
+    using Type = ConfigBase::KoruFileIOCloudSyncTypes;
+    const bool isInCloud = ConfigBase::instance()->cloudSyncType == Type::KoruSnapshotCloudSync;
+    PushLayers(layers, !isInCloud);
+    if (isInCloud) SnapshotSyncManager::instance()->DoInitialSync(true);
 }
 
 bool PoolNavigationManager::BeginFirstRun(Layers& layers) {

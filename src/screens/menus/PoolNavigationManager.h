@@ -24,5 +24,8 @@ protected:
 private:
     using Layers = std::vector<SceneObject*>;
     bool BeginFirstRun(Layers& layers); // true: it has taken over
+    void ShowFirst(const Layers& layers);
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
+
+    Subscription syncing;
 };

@@ -1,0 +1,255 @@
+#include "profile/cloud/KoruSnapshotCloudSync.h"
+
+#include "base/Base64.h"
+#include "base/Guid.h"
+#include "base/Log.h"
+#include "engine/core/Routines.h"
+#include "engine/text/Format.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruNotificationCenter.h"
+#include "foundation/core/RealTime.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/cloud/ConflictResolver.h"
+#include "records/Seal.h"
+
+#include <algorithm>
+#include <utility>
+
+using ProtoModels::CloudSyncData;
+
+namespace {
+
+constexpr size_t mostSentNoted = 2000; // letters
+
+bool IsSuccess(const ServerRequest& request) {
+    return request.status == ServerRequest::RequestStatus::Success && request.GetResponse<CloudSyncData>();
+}
+
+using FileContents = std::vector<std::pair<std::string, Bytes>>;
+
+// Nothing of what the server holds when a part of it does not read: half a snapshot is worse than an old one.
+std::optional<FileContents> Decode(const CloudSyncData& data) {
+    const std::vector<std::string> synced = ConflictResolverBase::SyncedFiles();
+    FileContents files;
+    for (const auto& file : data.files) {
+        const std::string name = file->key.value_or("");
+        if (!std::ranges::count(synced, name)) continue; // also names that lead elsewhere
+        auto bytes = FromBase64(file->data.value_or(""));
+        if (!bytes || !OpenSeal(*bytes)) return std::nullopt;
+        const bool isPlayer = name == KoruPlayerSettings::PlayerFilename;
+        if (isPlayer && (bytes->empty() || !ProtoIO::LoadFromByteStream<ProtoModels::PlayerModel>(*bytes)))
+            return std::nullopt;
+        files.emplace_back(name, std::move(*bytes));
+    }
+    return files;
+}
+
+} // namespace
+
+KoruSnapshotCloudSync::KoruSnapshotCloudSync() {
+    activeSnapshot = ProtoIO::LoadFromFile<ProtoModels::SnapshotSyncInfo>(snapshotSyncFileName);
+    if (!activeSnapshot) {
+        activeSnapshot = std::make_shared<ProtoModels::SnapshotSyncInfo>();
+        activeSnapshot->localSnapVersion = activeSnapshot->serverSnapSentVersion =
+            activeSnapshot->serverSnapAcceptedVersion = -1;
+        SaveActiveSnapshot();
+    }
+    Routines::Current().Start(watch, Watch(), nullptr);
+}
+
+KoruFileIO& KoruSnapshotCloudSync::GetDefaultFileIO() {
+    const bool canSync = KoruPlayerSettings::instance()->canCloudSync() ||
+                         (canUseCloudSyncDelegate && canUseCloudSyncDelegate());
+    return canSync ? syncFileIO : KoruFileIOCloudSync::GetDefaultFileIO();
+}
+
+bool KoruSnapshotCloudSync::haveLocalChanges() const {
+    return activeSnapshot->serverAcceptedGuid != activeSnapshot->localGuid;
+}
+
+// Sends what was changed once it has waited long enough.
+Routine KoruSnapshotCloudSync::Watch() {
+    const ConfigBase& config = *ConfigBase::instance();
+    while (true) {
+        const float delay =
+            hasLastFailed ? config.cloudSyncTimeDelayWhenRequestFails : config.cloudSyncTimeDelay;
+        float elapsed = 0;
+        do {
+            co_await NextFrame{};
+            elapsed = haveLocalChanges() ? elapsed + RealTime::deltaTime() : 0;
+        } while (!haveLocalChanges() || elapsed < delay || !config.IsSyncEnabledInCurrentScene());
+        SynchronizeIfPossible();
+        while (isSynchronizationInProgress() || isInConflict())
+            co_await NextFrame{};
+    }
+}
+
+void KoruSnapshotCloudSync::SynchronizeIfPossible() {
+    if (!isSynchronizationInProgress() && !isInConflict()) SynchronizeNow();
+}
+
+void KoruSnapshotCloudSync::SynchronizeNow() {
+    SynchronizeNow([this](ServerRequest& request) { HandleSyncRequestResult(request); });
+}
+
+void KoruSnapshotCloudSync::SynchronizeNow(OnComplete onComplete) {
+    Log::Info("Sync now");
+    if (isSynchronizationInProgress())
+        pendingSyncRequests.push_back(std::move(onComplete));
+    else
+        DoSynchronize(std::move(onComplete));
+}
+
+void KoruSnapshotCloudSync::DoSynchronize(OnComplete onComplete) {
+    auto* backend = KoruServerRequestsBackend::instance();
+    if (!backend) return; // the game is over
+    inProgressRequest = CreateRequest();
+    const auto done = [this, lives = std::weak_ptr(life), onComplete](ServerRequest& request) {
+        if (lives.expired()) return;
+        hasLastFailed = !IsSuccess(request);
+        inProgressRequest = nullptr;
+        if (onComplete) onComplete(request);
+        HandlePendingRequests(); // whoever waits may be the end of the program
+    };
+    backend->ExecuteRequestWithPidAndNonce(inProgressRequest, done);
+}
+
+void KoruSnapshotCloudSync::HandlePendingRequests() {
+    if (isSynchronizationInProgress() || pendingSyncRequests.empty()) return;
+    const OnComplete next = std::move(pendingSyncRequests.front());
+    pendingSyncRequests.pop_front();
+    DoSynchronize(next);
+}
+
+KoruSnapshotCloudSync::Request KoruSnapshotCloudSync::CreateRequest() {
+    if (isInConflict()) conflict->CancelConflict();
+    const int known = activeSnapshot->serverSnapAcceptedVersion;
+    const std::string guid = activeSnapshot->localGuid.value_or("");
+    Request request;
+    if (haveLocalChanges()) {
+        Log::Info("cloud sync update");
+        const auto update = std::make_shared<UpdateCloudSyncDataRequest>();
+        update->AddData(GetSnapshotForSync(ConflictResolverBase::SyncedFiles()));
+        update->SetVersionInfo(known + 1, guid);
+        NoteSent(guid);
+        request = update;
+    } else {
+        Log::Info("cloud sync get");
+        request = std::make_shared<GetCloudSyncDataRequest>();
+        request->SetVersionInfo(known, guid);
+    }
+    return request;
+}
+
+CloudSyncData KoruSnapshotCloudSync::GetSnapshotForSync(const std::vector<std::string>& files) {
+    CloudSyncData data;
+    data.snapshotId = activeSnapshot->localSnapVersion;
+    data.snapshotGUID = activeSnapshot->localGuid.value_or("");
+    for (const std::string& name : files) {
+        auto& file = data.files.AddNew();
+        file.key = name;
+        file.guid = "";
+        file.data = ToBase64(syncFileIO.Read(name).value_or(Bytes{}));
+    }
+    return data;
+}
+
+void KoruSnapshotCloudSync::HandleSyncRequestResult(ServerRequest& finished) {
+    Log::Info("on cloud sync finished");
+    if (!IsSuccess(finished)) return HandlePendingRequests();
+    const auto& request = static_cast<CloudSyncRequest&>(finished);
+    const auto answer = request.response();
+    const std::string theirs = answer->snapshotGUID.value_or("");
+    Log::Info(Text::Format("{0} {1} {2} server GUID {3}", activeSnapshot->serverSnapAcceptedVersion,
+                           request.snapshotId, answer->snapshotId, theirs));
+
+    const bool isGet = !request.GetRequestData();
+    const bool isUnchangedHere = activeSnapshot->localGuid.value_or("") == request.snapshotGUID;
+    if (answer->snapshotId > request.snapshotId && isGet && isUnchangedHere) {
+        Log::Info("shouldTakeNewServerVesion");
+        ResolveConflictTakeTheirs(*answer);
+    } else if (theirs.empty() || theirs == request.snapshotGUID || WasSentFromHere(theirs)) {
+        Log::Info("not in conflict");
+        UpdateLastKnownServerValues(answer->snapshotId, theirs, activeSnapshot->localGuid.value_or(""));
+    } else {
+        Log::Info("is in conflict");
+        if (isInConflict()) conflict->CancelConflict();
+        conflict = std::make_shared<CloudSyncConflict>(*this, answer);
+    }
+    HandlePendingRequests();
+    if (isInConflict() && !isSynchronizationInProgress()) onConflict(conflict);
+}
+
+void KoruSnapshotCloudSync::NoteAccepted(ServerRequest& finished) {
+    if (!IsSuccess(finished)) return;
+    const auto& request = static_cast<CloudSyncRequest&>(finished);
+    const auto answer = request.response();
+    if (!request.snapshotGUID.empty() && answer->snapshotGUID == request.snapshotGUID)
+        UpdateLastKnownServerValues(answer->snapshotId, request.snapshotGUID,
+                                    activeSnapshot->localGuid.value_or(""));
+}
+
+// ---- What is known of both sides ----
+
+void KoruSnapshotCloudSync::UpdateSnapshot() {
+    activeSnapshot->localGuid = NewGuid();
+    SaveActiveSnapshot();
+}
+
+void KoruSnapshotCloudSync::UpdateLastKnownServerValues(int version, const std::string& serverGuid,
+                                                        const std::string& localGuid) {
+    activeSnapshot->serverSnapAcceptedVersion = version;
+    activeSnapshot->serverAcceptedGuid = serverGuid;
+    activeSnapshot->localGuid = localGuid;
+    activeSnapshot->serverSentGuid = std::nullopt;
+    SaveActiveSnapshot();
+}
+
+// With the records themselves, when these change in the same frame.
+void KoruSnapshotCloudSync::SaveActiveSnapshot() {
+    ProtoIO::SaveToFileLater(snapshotSyncFileName, activeSnapshot);
+}
+
+// A connection may break when the server has taken a snapshot and before it could say so. Such a one, met
+// there later, is no other device's: so all are noted that were sent since both sides agreed.
+void KoruSnapshotCloudSync::NoteSent(const std::string& guid) {
+    if (WasSentFromHere(guid)) return;
+    std::string sent = activeSnapshot->serverSentGuid.value_or("") + guid + " ";
+    if (sent.size() > mostSentNoted) sent.erase(0, guid.size() + 1);
+    activeSnapshot->serverSentGuid = std::move(sent);
+    SaveActiveSnapshot();
+}
+
+bool KoruSnapshotCloudSync::WasSentFromHere(const std::string& guid) const {
+    return activeSnapshot->serverSentGuid.value_or("").find(guid + " ") != std::string::npos;
+}
+
+// ---- The two ways out of a conflict ----
+
+void KoruSnapshotCloudSync::CloudSyncConflict::ResolveConflictUsingServerVersion() {
+    if (!std::exchange(isResolved_, true)) sync.ResolveConflictTakeTheirs(*serverData);
+}
+
+void KoruSnapshotCloudSync::CloudSyncConflict::ResolveConflictUsingLocalVersion() {
+    if (!std::exchange(isResolved_, true)) sync.ResolveConflictTakeMine(*serverData);
+}
+
+void KoruSnapshotCloudSync::ResolveConflictTakeTheirs(const Data& serverData) {
+    const auto files = Decode(serverData);
+    if (!files) return Log::Error("The saves from the cloud do not read. Those on this device stay");
+    for (const auto& [name, bytes] : *files)
+        KoruFileIO::instance().WriteLater(name, [bytes] { return bytes; });
+    const std::string agreed = serverData.snapshotGUID.value_or("");
+    UpdateLastKnownServerValues(serverData.snapshotId, agreed, agreed);
+    if (auto* resolver = ConflictResolverBase::instance()) resolver->OnConflict();
+    KoruNotificationCenter::instance()->Broadcast(MESSAGE_CONFLICT_RESOLVED);
+}
+
+void KoruSnapshotCloudSync::ResolveConflictTakeMine(const Data& serverData) {
+    const std::string agreed = serverData.snapshotGUID.value_or("");
+    UpdateLastKnownServerValues(serverData.snapshotId, agreed, agreed);
+    SynchronizeNow();
+    UpdateSnapshot(); // what was chosen is new to the server
+    KoruNotificationCenter::instance()->Broadcast(MESSAGE_CONFLICT_RESOLVED);
+}

@@ -1,0 +1,38 @@
+#include "social/cloud/StartupPanelController.h"
+
+#include "base/Log.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruApplication.h"
+#include "social/cloud/SnapshotSyncManager.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(StartupPanelController)
+
+StartupPanelController* StartupPanelController::instance() {
+    auto* screens = NavigationManager::instance();
+    return screens ? screens->GetObject<StartupPanelController>() : nullptr;
+}
+
+void StartupPanelController::Show(const Ref<SceneObject>& shown) {
+    for (const auto& panel : {syncing, loggingIn, cantReachServer, versionOutOfDate})
+        UITools::SetActive(panel, panel == shown);
+}
+
+void StartupPanelController::FinishStartup() {
+    auto* screens = NavigationManager::instance();
+    if (screens->TopLayer() == &Owner()) screens->Pop();
+}
+
+void StartupPanelController::OnQuit() {
+    SnapshotSyncManager::instance()->syncOnQuit = false;
+    KoruApplication::instance()->Quit();
+}
+
+void StartupPanelController::ListOperations(OperationList& list) {
+    list.Add("OnQuit", &StartupPanelController::OnQuit);
+    list.Add("OnContinue", &StartupPanelController::OnContinue);
+    list.Add("OnUpdate", &StartupPanelController::OnUpdate);
+}
+
+void StartupPanelController::OnUpdate() { Log::Info("Update the game to go on with the newer save"); }

@@ -1,0 +1,188 @@
+#include <gtest/gtest.h>
+
+#include "base/Random.h"
+#include "foundation/core/ConfigBase.h"
+#include "online/ServedGame.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/cloud/KoruSnapshotCloudSync.h"
+#include "records/KoruFileIO.h"
+#include "records/models/OwnedItemsDAO.h"
+#include "social/cloud/SnapshotSyncManager.h"
+
+namespace {
+
+constexpr int64_t price = 10;
+
+// One of the player's devices while the game runs on it. What it has on its disk stays for the next time.
+class Device {
+public:
+    Device(const TestBackend& server, Files::Path storage) : game(server), storage(std::move(storage)) {
+        std::filesystem::create_directories(this->storage);
+        Copy(this->storage, game.folder.path);
+        ConfigBase& config = *ConfigBase::instance();
+        config.cloudSyncType = ConfigBase::KoruFileIOCloudSyncTypes::KoruSnapshotCloudSync;
+        config.cloudSyncTimeDelay = config.cloudSyncTimeDelayWhenRequestFails = 0.05f;
+        config.initialPlayerVersion = 8;
+        SnapshotSyncManager::instance();
+        items = std::make_unique<Kept<ProtoModels::OwnedItemsDAO>>("playerInventory.bytes");
+    }
+    // Ends as when it is killed between two frames.
+    ~Device() {
+        KoruFileIO::instance().Finish();
+        Copy(game.folder.path, storage);
+    }
+
+    // The same account on every device.
+    void LogIn() {
+        const auto isIn = [&](ServerRequest& request) {
+            return request.status == ServerRequest::RequestStatus::Success;
+        };
+        bool isDone = false;
+        KoruServerRequestsBackend::instance()->GetFacebookLogin(
+            "ann", [&](ServerRequest& request) { isDone = isIn(request); });
+        ASSERT_TRUE(game.PlayUntil([&] { return isDone; }));
+        Player().model.Change([](auto& player) { player.canCloudSync = true; });
+    }
+
+    KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
+    KoruSnapshotCloudSync& Cloud() {
+        Player();
+        return dynamic_cast<KoruSnapshotCloudSync&>(KoruFileIOCloudSync::instance());
+    }
+
+    void Earn(int64_t coins) { Player().walletManager->AddCurrency(CurrencyType::coins, coins); }
+    void Buy() {
+        Earn(-price);
+        items->Change([](auto& owned) { owned.ownedItems.AddNew().name = "chalk"; });
+    }
+    int64_t Items() { return static_cast<int64_t>((*items)->ownedItems.size()); }
+    // What was earned, whatever was bought of it.
+    int64_t Worth() { return Player().walletManager->CurrencyCount(CurrencyType::coins) + price * Items(); }
+
+    void Sync() {
+        bool isAnswered = false;
+        Cloud().SynchronizeNow([&](ServerRequest& request) {
+            Cloud().HandleSyncRequestResult(request);
+            isAnswered = true;
+        });
+        ASSERT_TRUE(game.PlayUntil([&] {
+            const bool isSettled = !Cloud().haveLocalChanges() && !Cloud().isSynchronizationInProgress();
+            return isAnswered && (isSettled || Cloud().isInConflict());
+        }));
+    }
+
+    ServedGame game;
+
+private:
+    static void Copy(const Files::Path& from, const Files::Path& to) {
+        std::filesystem::copy(from, to,
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+    }
+
+    const Files::Path storage;
+    std::unique_ptr<Kept<ProtoModels::OwnedItemsDAO>> items;
+};
+
+struct CloudSave : testing::Test {
+    const TestFolder folder;
+    TestBackend server{folder.path / "server"};
+
+    std::unique_ptr<Device> Start(const std::string& name) {
+        return std::make_unique<Device>(server, folder.path / name);
+    }
+};
+
+TEST_F(CloudSave, TwoDevicesInTurnsAndThenBothAlone) {
+    int64_t worth = 0;
+    {
+        const auto phone = Start("phone");
+        phone->Earn(100); // before there is an account
+        phone->LogIn();
+        phone->Sync();
+        EXPECT_FALSE(phone->Cloud().isInConflict());
+        worth = phone->Worth();
+    }
+    {
+        const auto tablet = Start("tablet");
+        tablet->LogIn();
+        tablet->Sync();
+        ASSERT_TRUE(tablet->Cloud().isInConflict()) << "its new player was never asked whether he may go";
+        int asked = 0;
+        const Subscription question = tablet->Cloud().onConflict.Subscribe([&](auto conflict) {
+            asked++;
+            conflict->ResolveConflictUsingServerVersion();
+        });
+        tablet->Sync();
+        EXPECT_EQ(asked, 1);
+        EXPECT_EQ(tablet->Worth(), worth);
+    }
+    for (int turn = 0; turn < 6; turn++) {
+        const auto device = Start(turn % 2 ? "tablet" : "phone");
+        device->Sync();
+        EXPECT_FALSE(device->Cloud().isInConflict()) << turn;
+        EXPECT_EQ(device->Worth(), worth) << turn;
+        EXPECT_EQ(device->Items(), turn);
+        device->Earn(7);
+        device->Buy();
+        worth += 7;
+        device->Sync();
+    }
+
+    // Both play on without a connection. Whoever comes to the server second chooses one of two whole saves.
+    server.cut = 100;
+    Start("phone")->Earn(1000);
+    Start("tablet")->Buy();
+    server.cut = 0;
+    Start("tablet")->Sync();
+    {
+        const auto phone = Start("phone");
+        const int64_t here = phone->Worth();
+        phone->Sync();
+        ASSERT_TRUE(phone->Cloud().isInConflict());
+        const Subscription question = phone->Cloud().onConflict.Subscribe(
+            [&](auto conflict) { conflict->ResolveConflictUsingLocalVersion(); });
+        phone->Sync();
+        EXPECT_EQ(phone->Worth(), here);
+        worth = here;
+    }
+    const auto tablet = Start("tablet");
+    tablet->Sync();
+    EXPECT_EQ(tablet->Worth(), worth);
+}
+
+// Connections break, answers are nonsense and the game is killed in the middle of it, again and again.
+TEST_F(CloudSave, NothingEarnedIsLostOnABadConnection) {
+    Random random(1);
+    int64_t worth = 0;
+    {
+        const auto phone = Start("phone");
+        phone->LogIn();
+        phone->Sync();
+        worth = phone->Worth();
+    }
+    const int before = server.asked;
+    for (int round = 0; round < 60; round++) {
+        server.cut = random.Range(0, 60);
+        server.damaged = random.Range(0, 40);
+        const auto phone = Start("phone");
+        ASSERT_EQ(phone->Worth(), worth) << round;
+        phone->Earn(price + 3);
+        phone->Buy();
+        worth += price + 3;
+        phone->game.PlayUntil([&, frames = random.Range(5, 150)]() mutable { return --frames < 0; });
+        EXPECT_FALSE(phone->Cloud().isInConflict()) << "with itself, round " << round;
+        ASSERT_EQ(phone->Worth(), worth) << round;
+    }
+    server.cut = server.damaged = 0;
+    Start("phone")->Sync();
+    const auto tablet = Start("tablet");
+    tablet->LogIn();
+    const Subscription question = tablet->Cloud().onConflict.Subscribe(
+        [&](auto conflict) { conflict->ResolveConflictUsingServerVersion(); });
+    tablet->Sync();
+    EXPECT_EQ(tablet->Worth(), worth);
+    EXPECT_GT(server.asked, before + 60);
+}
+
+} // namespace
