@@ -77,6 +77,28 @@ void PoolStarter::StartGame(const std::string& challengeName) {
     StartGame(std::move(params));
 }
 
+PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params) {
+    const ClassInfo* controller = ClassInfo::Find(std::string_view("MatchController"));
+    const ClassInfo* rules = ClassInfo::Find(std::string_view("PracticeSnookerGameType"));
+    if (!controller || !rules) return nullptr;
+    if (ui) ui->HideAllItems();
+    gameParams = std::move(params);
+    DestroyCreatedObjects();
+    InitTable(gameParams->tableConfigIndex);
+
+    match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
+    auto& gameType = dynamic_cast<PoolGameType&>(CreateObject(*rules));
+    if (challengeRulesSnooker) {
+        gameType.foulRules = challengeRulesSnooker->GetActiveFoulRules();
+        gameType.resolutionRules = challengeRulesSnooker->GetResolutionRules();
+    }
+    match->starter = this;
+    match->ui = ui;
+    gameType.Init(*match, nullptr);
+    match->Init(*this, gameType);
+    return &gameType;
+}
+
 void PoolStarter::RestartGame() {
     gameParams->retryCount++;
     StartGame(gameParams);

@@ -10,6 +10,7 @@
 #include <vector>
 
 class PocketPutManager;
+class PoolGameType;
 class PoolMatch;
 class PoolMatchUI;
 class PoolPlayerBase;
@@ -51,6 +52,8 @@ public:
     void StartGame(std::shared_ptr<PoolGameParams> params);
     void StartGame(const std::string& challengeName);
     void RestartGame();
+    // One player alone with two reds, until somebody starts a match or tells the game type to stop.
+    PoolGameType* StartPractice(std::shared_ptr<PoolGameParams> params);
 
     TableConfig& GetTableConfig(int index);                 // the nearest there is
     int GetTableConfigIndex(const std::string& name) const; // -1 when there is none

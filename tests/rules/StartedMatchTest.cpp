@@ -5,6 +5,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "rules/StraightShooter.h"
+#include "rules/snooker/PracticeSnookerGameType.h"
 #include "rules/snooker/SnookerGameType.h"
 
 #include <gtest/gtest.h>
@@ -91,6 +92,31 @@ TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
         EXPECT_EQ(shots, rules.currentHit->turnNumber + 1);
         EXPECT_NE(rules.GetScoreForPlayer(0), rules.GetScoreForPlayer(1));
     }
+}
+
+TEST_F(StartedMatch, OfTheOlderEightBallIsPlayedToItsEnd) {
+    auto params = ParamsOf(OfferedGame::EightBall, starter);
+    params->useActionEightBall = false;
+    ShootingSeat::strikesAtOnce = false;
+    starter.StartGame(params);
+    PlayOut();
+}
+
+TEST_F(StartedMatch, ForPracticeGoesOnUntilItIsStopped) {
+    ShootingSeat::strikesAtOnce = false;
+    auto params = std::make_shared<PoolGameParams>();
+    params->tableConfigIndex = 1;
+    auto& practice = dynamic_cast<PracticeSnookerGameType&>(*starter.StartPractice(params));
+    int pots = 0, before = 2;
+    for (int frame = 0; frame < 20 * 60 * 5; frame++) {
+        game.Frame(1.0 / 20);
+        pots += practice.numActiveRedBalls() < before;
+        before = practice.numActiveRedBalls();
+    }
+    EXPECT_GT(pots, 3); // more than there are
+    practice.StopPractice();
+    game.Frame(1);
+    EXPECT_FALSE(starter.match->GetPlayer(0)->isPlaying);
 }
 
 } // namespace

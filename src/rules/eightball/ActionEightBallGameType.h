@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/data/Fields.h"
 #include "economy/SingleCurrencyPrice.h"
+#include "engine/data/Fields.h"
 #include "play/display/GameMessages.h"
 #include "rules/framework/TurnGameType.h"
 
@@ -23,7 +23,7 @@ public:
     int GetActivePlayerBreakBallsNum() const override;
     int GetOtherPlayerBreakBallsNum(int seat) const override;
     int MaxScoreForPlayer(int seat) const override; // balls that the player can pot in this frame, at least 1
-    int MaxPottedBallsForPlayer(int seat) const; // seat 0's longest run, whoever is asked for
+    int MaxPottedBallsForPlayer(int seat) const;    // seat 0's longest run, whoever is asked for
 
 private:
     struct Message {

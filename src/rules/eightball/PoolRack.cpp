@@ -51,6 +51,11 @@ void Lay(PoolMatch& match, const std::vector<PoolBallType>& types, const std::ve
 
 } // namespace
 
+std::vector<Vector3> PoolRack::Triangle(const PoolMatch& match) {
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    return OnEightSpot(match, Rack::GetRedPositions(*config.table, config.ballRadius(), config.ballY(), 15));
+}
+
 void PoolRack::CreateBalls(PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
     Lay(match, Types(params), OnEightSpot(match, Layout(match, params.redsConfiguration)));

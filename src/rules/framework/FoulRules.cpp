@@ -5,6 +5,7 @@
 #include "rules/framework/PoolFoulRules.h"
 #include "rules/framework/RepositionCueBallRule.h"
 #include "rules/framework/RulesConfig.h"
+#include "rules/framework/StraighPoolReRackingRule.h"
 #include "rules/framework/WinRules.h"
 #include "rules/snooker/ReturnColors.h"
 #include "rules/snooker/SnookerFoulRules.h"
@@ -43,6 +44,8 @@ std::unique_ptr<NominationRule> FoulRules::CreateNomination(NominationRuleType t
 std::unique_ptr<SnookerResolutionRule> FoulRules::CreateResolution(ResolutionRuleType type) {
     std::unique_ptr<SnookerResolutionRule> rule;
     if (type == ResolutionRuleType::RepositionCueBall) rule = std::make_unique<RepositionCueBallRule>();
+    if (type == ResolutionRuleType::ReRackStraighPoolRule)
+        rule = std::make_unique<StraighPoolReRackingRule>();
     if (type == ResolutionRuleType::ReturnColorsToPositionsRule)
         rule = std::make_unique<::ReturnColorsToPositionsRule>();
     if (type == ResolutionRuleType::ReturnColorsToPositionsRuleStartNominate)

@@ -2,7 +2,6 @@
 
 #include "play/display/Avatar.h"
 
-
 #include <string>
 
 class PoolGameParams;

@@ -240,6 +240,12 @@ void AddAll(PoolBalls& balls, HitInfo& hit, const PoolPlayerBase&) {
     AddBalls(balls, hit, [](const BallState& start) { return start.ball->inGame; });
 }
 
+void AddObjectBalls(PoolBalls& balls, HitInfo& hit, const PoolPlayerBase&) {
+    AddBalls(balls, hit, [](const BallState& start) {
+        return start.isInGame && start.ball->myType != PoolBallType::CueBall;
+    });
+}
+
 void AddPickups(PoolBalls& balls, HitInfo& hit, const PoolPlayerBase&) {
     AddBalls(balls, hit,
              [](const BallState& start) { return start.ball->inGame && IsPickupType(start.ball->myType); });
@@ -346,6 +352,7 @@ constexpr PoolFoul poolFouls[] = {
      .grant = Grant::BreakAgain},
 
     {.type = Kind::FillAllBallsAvailable, .whileRolling = true, .fillAvailable = AddAll},
+    {.type = Kind::StraightPoolRules, .whileRolling = true, .fillAvailable = AddObjectBalls},
     {.type = Kind::PickupBallsAvailable, .whileRolling = true, .fillAvailable = AddPickups},
 };
 

@@ -26,13 +26,17 @@ void TurnGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challen
 void TurnGameType::SetUpGame(int startingPlayer) {
     match->TellOwnerOfStart();
     SetActivePlayerTag(startingPlayer);
-    match->CreatePlayer1();
-    match->CreatePlayer2();
+    SeatPlayers();
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->lengthRange = match->starter->gameParams->lengthRange;
     LayBalls();
     SetUpDisplay();
     MatchStart::FillPauseMenu(*match);
+}
+
+void TurnGameType::SeatPlayers() {
+    match->CreatePlayer1();
+    match->CreatePlayer2();
 }
 
 void TurnGameType::StartGame() {

@@ -29,6 +29,7 @@ protected:
 
     // -- Before the first turn
 
+    virtual void SeatPlayers();  // both
     virtual void LayBalls() = 0; // the cue ball too
     virtual void SetUpDisplay() {}
     virtual void ShowActivePlayer() const {}

@@ -1,7 +1,6 @@
 #include "rules/snooker/SnookerGameType.h"
 
 #include "base/Log.h"
-#include "cameras/CameraBehavioursDB.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
@@ -27,19 +26,16 @@ DESCRIBED(SnookerGameType)
 // -- Before the first turn
 
 void SnookerGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
-    TurnGameType::Init(poolMatch, std::move(challenge));
+    LiveGameType::Init(poolMatch, std::move(challenge));
     scores = {};
     currentHit->Reserve(200); // events; a hard break has about 70
 }
 
 void SnookerGameType::SetUpGame(int startingPlayer) {
-    TurnGameType::SetUpGame(startingPlayer);
+    LiveGameType::SetUpGame(startingPlayer);
     match->ui->replayShotButton->SetOnClick([self = Ref<SnookerGameType>(this)] {
         if (self) self->OnReplayShot();
     });
-    const std::string& cameras = match->starter->selectedTableConfig->cameraBehaviourDBName;
-    const auto& views = CameraBehavioursDB::GetInstance(cameras)->GetAllShotBehaviours();
-    if (!views.empty()) shotCamera.StartWithBehaviour(*this, *views.front());
 }
 
 // In the D, beside the brown.
@@ -112,6 +108,16 @@ void SnookerGameType::Break(const StartTurnParams& turn) {
 void SnookerGameType::ShowActivePlayer() const {
     match->ui->snookerScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->seats->SetActivePlayer(activePlayerTag());
+}
+
+MatchDisplay::ScoreBoard& SnookerGameType::Board() const { return *match->ui->snookerScoreBoard; }
+
+bool SnookerGameType::IsOn(const PoolBall& ball) const {
+    return &ball != match->cueBall && GetNominatedColor(*currentHit).IsNominated(ball.myType);
+}
+
+std::string SnookerGameType::WorthOf(const PoolBall& ball) const {
+    return std::to_string(currentHit->isFreeBall ? 1 : GetScoreForBallType(ball.myType));
 }
 
 void SnookerGameType::ShowScores() {

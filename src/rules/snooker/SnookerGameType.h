@@ -1,13 +1,11 @@
 #pragma once
 
-#include "cameras/ShotCameraController.h"
 #include "engine/data/Fields.h"
-#include "rules/framework/TurnGameType.h"
+#include "rules/framework/LiveGameType.h"
 #include "rules/snooker/SnookerScore.h"
 
-// A frame of snooker on the match's own world: it writes down what the balls do while they roll, keeps the
-// clock of the turns, and judges each shot when they have come to rest.
-class SnookerGameType : public TurnGameType {
+// A frame of snooker: two visits' points, the ball on, and misses that are put back.
+class SnookerGameType : public LiveGameType {
 public:
     using Score = SnookerScore;
     FIELDS(SnookerGameType, Component)
@@ -16,12 +14,9 @@ public:
     Score* GetScoreObjectForPlayer(int seat) { return seat == 0 || seat == 1 ? &Of(seat) : nullptr; }
     int GetScoreForPlayer(int seat) const override;
     int GetScore() const override { return scores[0].points; }
-    float GetTurnMaxTime() const override;
-    float GetTurnSpentTime() const override { return currentHit->spentTime; }
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void SetUpGame(int startingPlayer) override;
-    void OnCollision(KoruPhysics::Collision& collision) override;
     void OnPutBallsBack() override { OnReplayShot(); }
     void OnReplayShot(); // after a miss: the offender plays it again
     void OnGameWon(bool isPlayerWinner) override;
@@ -34,9 +29,6 @@ public:
     int TotalScoreOnTable(const HitInfo& hit) const; // that can still be made
     int BallInGameCount() const;                     // without the cue ball
     bool IsAnyBallInGame() const { return BallInGameCount() > 0; }
-
-protected:
-    void OnFrame(float seconds) override;
 
 private:
     // What the fouls of a shot come to.
@@ -59,13 +51,9 @@ private:
     void SetPlayerBreak(); // on the board
     void ShowLabel(const std::string& text) const;
 
-    // While balls roll.
-    void ShowShot(const ShownShot& shot) override;
-    void OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& pot);
-    bool IsFoulSoFar() const;
-    bool IsTurnedBackAtJaws(KoruPhysics::Collision collision, const PoolBall& ball) const;
-    bool IsHitNear() const; // the struck ball is about to hit something
-    void RunTurnClock(float seconds);
+    MatchDisplay::ScoreBoard& Board() const override;
+    bool IsOn(const PoolBall& ball) const override;
+    std::string WorthOf(const PoolBall& ball) const override;
 
     // After a shot.
     void CountShot(const Verdict& verdict) override;
@@ -85,8 +73,6 @@ private:
     const PlayerTurn* MissedTurn() const;
     void SetStartAim(StartTurnParams& turn, bool isRepeat);
 
-    Penalty penalty;                 // of the last shot
-    std::array<Score, 2> scores;     // by seat
-    ShotCameraController shotCamera; // has the view while balls roll
-    bool isInOwnView = false;        // a person sees the strike from behind the cue until a hit is near
+    Penalty penalty;             // of the last shot
+    std::array<Score, 2> scores; // by seat
 };

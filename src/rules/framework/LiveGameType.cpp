@@ -1,5 +1,8 @@
+#include "rules/framework/LiveGameType.h"
+
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
+#include "cameras/CameraBehavioursDB.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
 #include "foundation/switches/KoruTest.h"
@@ -13,22 +16,26 @@
 #include "play/ShotWriter.h"
 #include "play/ShownShot.h"
 #include "rules/framework/StrHelper.h"
-#include "rules/snooker/NominatedColor.h"
-#include "rules/snooker/SnookerGameType.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
 #include <cmath>
 
-// What a frame of snooker does from the start of a turn until the balls rest again.
-
 using HitObject = MatchDisplay::SnookerSounds::HitObject;
 
-// The balls roll already, on the match's own world.
-void SnookerGameType::ShowShot(const ShownShot& shot) {
+void LiveGameType::SetUpGame(int startingPlayer) {
+    TurnGameType::SetUpGame(startingPlayer);
+    const std::string& cameras = match->starter->selectedTableConfig->cameraBehaviourDBName;
+    const auto& views = CameraBehavioursDB::GetInstance(cameras)->GetAllShotBehaviours();
+    if (!views.empty()) shotCamera.StartWithBehaviour(*this, *views.front());
+}
+
+// -- The strike
+
+void LiveGameType::ShowShot(const ShownShot& shot) {
     PoolMatchUI& ui = *match->ui;
-    ui.snookerScoreBoard->SetActive(true);
-    ui.snookerScoreBoard->SetTimeoutActive(false);
+    Board().SetActive(true);
+    Board().SetTimeoutActive(false);
     ui.replayShotButton->Hide();
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
@@ -37,7 +44,7 @@ void SnookerGameType::ShowShot(const ShownShot& shot) {
     if (!isInOwnView) shotCamera.OnStart(*this);
 }
 
-bool SnookerGameType::IsHitNear() const {
+bool LiveGameType::IsHitNear() const {
     constexpr float soon = 0.1f; // seconds
     const KoruPhysics::PhysicsBody& ball = match->cueBall->body();
     const Vector3 velocity = ball.myMotion.velocity;
@@ -55,19 +62,19 @@ bool SnookerGameType::IsHitNear() const {
 
 // -- Contacts
 
-void SnookerGameType::OnCollision(KoruPhysics::Collision& collision) {
+void LiveGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);
     constexpr ShotWriter writer{.time = ShotWriter::Time::Position, .isResolving = false};
     const CollisionEvent* event = writer.Write(*currentHit, collision);
     if (!event) return;
     if (event->pot) return OnPot(collision, *event);
-    if (event->staticBody && IsTurnedBackAtJaws(collision, *event->ball1))
+    if (event->staticBody && IsOn(*event->ball1) && IsTurnedBackAtJaws(collision))
         match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
 }
 
 // The ball leaves the table for the pocket, and the player reads what it was worth.
-void SnookerGameType::OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& event) {
+void LiveGameType::OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& event) {
     PoolBall& ball = *event.ball1;
     KoruPhysics::PhysicsBody& body = ball.body();
     body.myMotion.velocity =
@@ -80,17 +87,18 @@ void SnookerGameType::OnPot(const KoruPhysics::Collision& collision, const Colli
              if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
          }});
 
-    std::string text = std::to_string(currentHit->isFreeBall ? 1 : GetScoreForBallType(ball.myType));
-    if (IsFoulSoFar()) {
-        text = StrHelper::Title("foul");
+    const bool isFoul = IsFoulSoFar();
+    if (isFoul)
         match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
-    } else {
+    else
         match->ui->sounds->OnBallPottedSound(event, *currentHit, 0);
-    }
-    match->ui->scoreLabelsControl->Show(text, event.pot->currentTransform.position, activePlayerTag(), {});
+    const std::string text = isFoul ? StrHelper::Title("foul") : WorthOf(ball);
+    if (!text.empty())
+        match->ui->scoreLabelsControl->Show(text, event.pot->currentTransform.position, activePlayerTag(),
+                                            {});
 }
 
-bool SnookerGameType::IsFoulSoFar() const {
+bool LiveGameType::IsFoulSoFar() const {
     bool isFoul = false;
     if (foulRules)
         for (const auto& rule : *foulRules) {
@@ -101,9 +109,8 @@ bool SnookerGameType::IsFoulSoFar() const {
     return isFoul;
 }
 
-// The ball on rattled and came out again.
-bool SnookerGameType::IsTurnedBackAtJaws(KoruPhysics::Collision collision, const PoolBall& ball) const {
-    if (&ball == match->cueBall || !GetNominatedColor(*currentHit).IsNominated(ball.myType)) return false;
+// It had rattled and comes out again.
+bool LiveGameType::IsTurnedBackAtJaws(KoruPhysics::Collision collision) const {
     constexpr float jaws = 0.2f;
     collision.ResolveCollision();
     return ShotWriter::IsEscape(collision, *match->starter->selectedTableConfig->table, jaws);
@@ -111,7 +118,7 @@ bool SnookerGameType::IsTurnedBackAtJaws(KoruPhysics::Collision collision, const
 
 // -- The clock
 
-void SnookerGameType::OnFrame(float seconds) {
+void LiveGameType::OnFrame(float seconds) {
     if (!match || match->gameDone) return;
     if (currentHit->isMoving) {
         if (isInOwnView && IsHitNear()) {
@@ -129,14 +136,14 @@ void SnookerGameType::OnFrame(float seconds) {
     }
 }
 
-float SnookerGameType::GetTurnMaxTime() const {
+float LiveGameType::GetTurnMaxTime() const {
     constexpr float turnSeconds = 25;
     const PoolPlayerBase* player = match->GetActivePlayer();
     const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
     return turnSeconds + currentHit->additionalTime + (cue && cue->cue ? cue->addedTime() : 0);
 }
 
-void SnookerGameType::RunTurnClock(float seconds) {
+void LiveGameType::RunTurnClock(float seconds) {
     const PoolGameParams& params = *match->starter->gameParams;
     HitInfo& hit = *currentHit;
     PoolMatchUI& ui = *match->ui;
@@ -155,8 +162,7 @@ void SnookerGameType::RunTurnClock(float seconds) {
     const bool isCounting =
         activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time && clock.Scale() > 0;
     const float fill = isCounting ? left / turn : 1;
-    ui.snookerScoreBoard->SetFill(activePlayerTag(), fill,
-                                  isCounting ? std::to_string(std::lround(left)) : "Inf");
+    Board().SetFill(activePlayerTag(), fill, isCounting ? std::to_string(std::lround(left)) : "Inf");
     ui.simplifiedScoreDisplay->SetFill(fill);
     if (!isCounting || left > 0) return;
     hit.isTimeout = true;

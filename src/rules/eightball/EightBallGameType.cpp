@@ -1,0 +1,82 @@
+#include "rules/eightball/EightBallGameType.h"
+
+#include "foundation/core/GameConstants.h"
+#include "play/MatchDisplay.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "rules/eightball/PoolRack.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
+#include "rules/framework/NextTurn.h"
+#include "rules/framework/StrHelper.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(EightBallGameType)
+
+void EightBallGameType::LayBalls() {
+    MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
+    PoolRack::CreateBalls(*match);
+}
+
+void EightBallGameType::SetUpDisplay() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    PoolMatchUI& ui = *match->ui;
+    ui.HideAllItems();
+    ui.SetPlayerUIActive(false);
+    ui.ShowPerspectiveCamera();
+    ui.snookerScoreBoard->SetActive(false);
+    ui.simplifiedScoreDisplay->SetActive(false);
+
+    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    auto& board = *ui.poolScoreBoard;
+    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
+               params.player2Profile);
+    board.Set8BallPottedBallsDisplayActive(true);
+    board.ShowScore(false);
+    board.SetAvatar(0, {});
+    board.SetAvatar(1, MatchStart::OpponentAvatar(params));
+    board.SetCenterLabel(MatchStart::CenterLabel(params));
+    board.SetActive(true);
+}
+
+MatchDisplay::ScoreBoard& EightBallGameType::Board() const { return *match->ui->poolScoreBoard; }
+
+void EightBallGameType::ShowActivePlayer() const {
+    match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
+    match->ui->seats->SetActivePlayer(activePlayerTag());
+}
+
+bool EightBallGameType::IsOn(const PoolBall& ball) const {
+    PoolBalls available;
+    match->gameType->FillAvailableBalls(available);
+    return std::ranges::any_of(available, [&](const Ref<PoolBall>& each) { return each == &ball; });
+}
+
+void EightBallGameType::Break(const StartTurnParams& turn) {
+    StartTurnParams fromKitchen = turn;
+    fromKitchen.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
+    ShowLabel(StrHelper::GetBreakLabel(*match, activePlayerTag()));
+    BeginTurn(fromKitchen);
+}
+
+void EightBallGameType::ShowVerdict(const Verdict& verdict) {
+    if (verdict.isGroupGiven) match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
+    if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
+        match->ui->appearingText->Show("Foul: " + foul, 10);
+}
+
+void EightBallGameType::Announce(const NextTurn& next) {
+    BeginTurn(currentHit->startTurnParams);
+    if (next.option != ContinueFromPointOption::ContinueTurn)
+        ShowLabel(StrHelper::GetTurnLabel(*match, activePlayerTag()));
+    if (next.canMoveCueBall) match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
+}
+
+void EightBallGameType::ShowLabel(const std::string& text) const {
+    match->ui->animate->ShowLabel(text, {[ui = match->ui] {
+                                      if (ui) ui->animate->Hide();
+                                  }});
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "cameras/ShotCameraController.h"
+#include "rules/framework/TurnGameType.h"
+
+namespace MatchDisplay {
+class ScoreBoard;
+}
+
+// A game whose balls roll on the match's own world: it writes down what they do meanwhile, and asks its rules
+// when they have come to rest. Each turn has its clock.
+class LiveGameType : public TurnGameType {
+public:
+    void SetUpGame(int startingPlayer) override;
+    void OnCollision(KoruPhysics::Collision& collision) override;
+    float GetTurnMaxTime() const override;
+    float GetTurnSpentTime() const override { return currentHit->spentTime; }
+
+protected:
+    virtual MatchDisplay::ScoreBoard& Board() const = 0;              // with the clock
+    virtual bool IsOn(const PoolBall&) const { return false; }        // a pity when it comes out of the jaws
+    virtual std::string WorthOf(const PoolBall&) const { return {}; } // to be read over the pocket
+    virtual void RunTurnClock(float seconds);
+
+    void ShowShot(const ShownShot& shot) override;
+    void OnFrame(float seconds) override;
+
+    ShotCameraController shotCamera; // has the view while balls roll
+
+private:
+    void OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& pot);
+    bool IsFoulSoFar() const;
+    bool IsTurnedBackAtJaws(KoruPhysics::Collision collision) const;
+    bool IsHitNear() const; // the struck ball is about to hit something
+
+    bool isInOwnView = false; // a person sees the strike from behind the cue until a hit is near
+};
