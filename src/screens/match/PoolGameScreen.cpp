@@ -13,6 +13,7 @@
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/WinScreenParams.h"
 #include "players/OverPocketNominationManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
@@ -80,6 +81,7 @@ void PoolGameScreen::ConnectComponents() {
     for (const AimingControls* part : controls->GetAllBelow<AimingControls>())
         part->GiveTo(ui);
     ConnectWidgets(*this, ui);
+    *StageResults::shown = Owner().GetBelow<StageResults>();
     ui.overPocketNominationManager = overPocketNominationManager;
     ui.header = header;
     ui.uiCamera = &InterfaceRoot::Current()->GetCamera();

@@ -8,6 +8,7 @@
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/SettingsPanel.h"
 #include "social/FriendProfilesManager.h"
@@ -49,6 +50,7 @@ void StartScreen::ListOperations(OperationList& list) {
     list.Add("ChooseOpponent", &StartScreen::ChooseOpponent);
     list.Add("Play", &StartScreen::Play);
     list.Add("ShowSettings", &StartScreen::ShowSettings);
+    list.Add("ShowCareer", &StartScreen::ShowCareer);
 }
 
 void StartScreen::OnCreated() {
@@ -124,3 +126,5 @@ void StartScreen::ShowSettings() {
     if (auto* settings = NavigationManager::instance()->GetObject<SettingsPanel>())
         NavigationManager::instance()->PushModal(&settings->Owner());
 }
+
+void StartScreen::ShowCareer() { PoolPlayerCareerLayer::GoToCareer(); }

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "foundation/localisation/L10NString.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+#include <vector>
+
+class BossScreen;
+class Label;
+class UIAnimationElement;
+class UISprite;
+class Widget;
+struct BossDefinition;
+struct CityDefinition;
+
+// One of a city's crew in his row: beaten, to be played next, or further on.
+class BossPlayerCard : public Component {
+public:
+    std::vector<Ref<UISprite>> avatarSprite;
+    Ref<Label> nameLabel, stateLabel, playNowLabel;
+    Ref<SceneObject> passedParts, lockedParts, selectedContainer, playNowWidget;
+    Ref<Widget> container;
+    Ref<SceneObject> lineActive, lineNotActive; // to the one before him
+    FIELDS(BossPlayerCard, Component, avatarSprite, nameLabel, stateLabel, playNowLabel, passedParts, lockedParts,
+           selectedContainer, playNowWidget, container, lineActive, lineNotActive)
+
+    void Init(BossDefinition& boss, const BossDefinition* previous, BossScreen& screen);
+    BossDefinition* Boss() const { return boss; }
+
+    void ListOperations(OperationList& list) override;
+    void Callback_OnClick();
+    void Callback_OnPlayNowClick(); // before those ahead of him are beaten, for a price
+
+private:
+    BossDefinition* boss = nullptr;
+    const BossDefinition* previousAIPlayer = nullptr;
+    Ref<BossScreen> screen;
+};
+
+// A city and its crew: whom the player has beaten, who waits now, and what he says.
+class BossScreen : public UILayer {
+public:
+    Ref<Label> titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel, chipsLabel;
+    Ref<SceneObject> prize, playButton;
+    UIElementPool cardPool;
+    float padding = 20;
+    FIELDS(BossScreen, UILayer, titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel,
+           chipsLabel, prize, playButton, cardPool, padding)
+
+    static void Open(); // the city that the player has reached
+    void Init();
+    void Say(const L10NString& text);
+
+    void ListOperations(OperationList& list) override;
+    void StartGame();
+    void StartGameWithCurrentCity(); // at once, as the very first match
+    void GoBack();
+
+private:
+    void OnEnabled() override;
+    void ShowCards(CityDefinition& city);
+    void ShowSelected(CityDefinition& city);
+    void Begin(bool showsIntro);
+};

@@ -1,0 +1,163 @@
+#include "screens/career/CareerDetailsScreen.h"
+
+#include "career/CareerLeaderboard.h"
+#include "career/PlayerCareerStages.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/StageEnergy.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/career/StageGoals.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(CareerDetailsScreen)
+
+namespace {
+
+SingleCurrencyPrice EntryPrice(const StageDefinition& stage) {
+    return {stage.gameParams.entryPrice, CurrencyType::coins};
+}
+
+void Pop(bool) { NavigationManager::instance()->Pop(); }
+
+} // namespace
+
+void CareerDetailsScreen::ListOperations(OperationList& list) {
+    list.Add("OnPlayButtonPressed", &CareerDetailsScreen::OnPlayButtonPressed);
+    list.Add("OnElitePlayButtonPressed", &CareerDetailsScreen::OnElitePlayButtonPressed);
+    list.Add("OnSuperElitePlayButtonPressed", &CareerDetailsScreen::OnSuperElitePlayButtonPressed);
+}
+
+void CareerDetailsScreen::OnEnabled() {
+    changes = PlayerCareer::instance()->scoreDAO.onChange.Subscribe([this] { Fill(); });
+    Fill();
+}
+
+void CareerDetailsScreen::Show(std::shared_ptr<StageDefinition> newStage) {
+    stage = std::move(newStage);
+    Owner().SetActive(true);
+    Fill();
+}
+
+void CareerDetailsScreen::Fill() {
+    if (!stage) return;
+    const bool canPlay = stage->isActive();
+    for (const Ref<Label>& title : titleLabel)
+        Loc::ChangeText(title, stage->L10NStageName());
+    Loc::ChangeText(subtitleLabel, stage->description.empty() ? stage->L10NTagline() : stage->L10NDescription());
+    const auto& score = stage->stageScore();
+    for (int i = 0; i < static_cast<int>(stars.size()); i++)
+        UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < score.stars2  ? "Star.Active.Elite"
+                                                            : i < score.stars ? "Star.Active"
+                                                                              : "Star.NotActive");
+    if (achievements) achievements->Init(stage->stageChallenges(), {}, PoolCueConfig::instance()->GetUsedCue());
+    ShowLeader();
+    ShowCosts();
+    UITools::SetActive(playButton, canPlay);
+    UITools::SetActive(lockedNote, !canPlay);
+    const bool hasElite = canPlay && KoruTest::isEliteModeEnabled();
+    UITools::SetActive(eliteModeButton, hasElite && stage->hasEliteMode);
+    UITools::SetActive(superEliteModeButton, hasElite && stage->isSuperEliteModeEnabled());
+}
+
+// Whom to beat next: the one above the player, or the player himself at the top.
+void CareerDetailsScreen::ShowLeader() {
+    const auto board = stage->GetLeaderboard();
+    const auto* above = board->GetClosestPlayerToHuman();
+    const bool isPlayed = board->activePlayerEntry().points() > 0;
+    UITools::SetActive(leader, above || isPlayed);
+    const auto& shown = above ? *above : board->activePlayerEntry();
+    if (leaderPicture) leaderPicture->ShowUrlOrSprite(shown.textureUrl, shown.pictureName);
+    const bool isSnooker = stage->GetChallenge()->rulesName == RulesName::SnookerRules;
+    const L10NString amount =
+        isSnooker ? Loc::Format(Loc::StrPlural("{0} point", shown.points(), "{0} points"), shown.points())
+                  : Loc::Format(Loc::StrPlural("{0} ball", shown.points(), "{0} balls"), shown.points());
+    Loc::ChangeText(leaderLabel, above ? Loc::Format("{0} has [FFC45C]{1}[-]", shown.name, amount)
+                                       : Loc::Format("You lead with [FFC45C]{0}[-]", amount));
+}
+
+void CareerDetailsScreen::ShowCosts() {
+    const int needed = stage->realEnergyRequired();
+    const int points = PoolCueConfig::instance()->GetEnergyRequired(needed).endEnergy;
+    UITools::SetActive(energy, needed > 0 && !EnergyManager::instance()->isFreeEnergy());
+    UITools::ChangeText(energyLabels, std::to_string(points));
+    const SingleCurrencyPrice price = EntryPrice(*stage);
+    UITools::SetActive(entryPriceLabels, !price.isFree());
+    UITools::ChangeText(entryPriceLabels, price.ToPriceString());
+}
+
+// ---- Playing ----
+
+void CareerDetailsScreen::OnPlayButtonPressed() {
+    if (!stage || !stage->isActive()) return;
+    if (!stage->isNormalModeEnabled()) {
+        BrisaDialog::instance()->ShowYesNo(L10N("press elite mode first!").ToTitle(), L10N("Pass in elite mode First!"),
+                                           L10N("play elite").ToTitle(), L10N("ok").ToTitle(), [this](bool isYes) {
+                                               Pop(isYes);
+                                               if (isYes) OnElitePlayButtonPressed();
+                                           });
+        return;
+    }
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    const bool isByCard = KoruTest::isCueTypeAimType() && cue;
+    const auto rarity = isByCard ? cue->cardDefinition.type : CollectableCardType::Normal;
+    DoStartPlay(rarity != CollectableCardType::Normal, rarity == CollectableCardType::Epic);
+}
+
+void CareerDetailsScreen::OnElitePlayButtonPressed() {
+    if (stage->isEliteUnlocked()) return DoStartPlay(true, false);
+    BrisaDialog::instance()->ShowOk(L10N("elite mode locked!").ToTitle(),
+                                    Loc::Format("Collect {0:star_amount} {1:star_name} at this level to unlock elite "
+                                                "mode. Elite mode gives you no guidelines!",
+                                                stage->numStarsToUnlockEliteMode, "(Star)"),
+                                    L10N("ok").ToTitle(), Pop);
+}
+
+void CareerDetailsScreen::OnSuperElitePlayButtonPressed() {
+    if (stage->isSuperEliteUnlocked()) return DoStartPlay(true, true);
+    BrisaDialog::instance()->ShowOk(L10N("super elite mode locked!").ToTitle(),
+                                    Loc::Format("Collect {0:star_amount} {1:star_name} in Elite mode at this level to "
+                                                "unlock Super Elite mode!",
+                                                stage->numStarsToUnlockSuperEliteMode, "(EStar)"),
+                                    L10N("ok").ToTitle(), Pop);
+}
+
+// Both are checked before anything is taken. The match's start spends the energy.
+void CareerDetailsScreen::DoStartPlay(bool isEliteMode, bool isSuperEliteMode) {
+    const SingleCurrencyPrice price = EntryPrice(*stage);
+    const int energyNeeded = PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) {
+        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(price.currency, {}, [] {});
+        return;
+    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded))) {
+        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
+        return;
+    }
+    if (!price.isFree()) wallet.BuyItem(price);
+    StartPlayWithoutShowingWithStage(*stage, isEliteMode, isSuperEliteMode);
+}
+
+void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode,
+                                                           bool isSuperEliteMode) {
+    const auto params = stage.GetPoolGameParams();
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->canPlayerChangeFPS = true;
+    if (isEliteMode) {
+        params->isEliteMode = true;
+        params->aimingLineType = PoolGameParams::AimingType::CueControlled;
+        params->isSuperEliteMode = isSuperEliteMode;
+    }
+    params->useTopView = KoruTest::preferTopView();
+    params->preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+}

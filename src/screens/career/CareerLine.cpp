@@ -1,0 +1,44 @@
+#include "screens/career/CareerLine.h"
+
+#include "career/PlayerCareerStages.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(CareerLine)
+DESCRIBED(StageGroupLine)
+
+void CareerLine::Init(bool isActive) {
+    UITools::SetActive(spriteActive, isActive);
+    UITools::SetActive(spriteNotActive, !isActive);
+    UITools::SetAlpha(mainLine, isActive ? 1 : 0.25f);
+}
+
+void StageGroupLine::Init(const StageGroupDefinition& group) {
+    const PlayerCareerStages& career = *group.owner;
+    const int stars = career.totalStarsCollected(), cups = career.totalCupsCollected();
+    const int starsLeft = std::max(group.starsNeeded - stars, 0);
+    const int cupsLeft = std::max(group.cupsNeeded - cups, 0);
+    UITools::SetActive(lockedParts, group.isLocked());
+    UITools::SetActive(openParts, !group.isLocked());
+    UITools::ChangeText(label, group.L10NStageGroupName().ToUpper().ToString());
+    UITools::ChangeText(starsLabel,
+                        std::to_string(group.starsCollected()) + "/" + std::to_string(group.totalStars()));
+    UITools::ChangeText(neededStarsLabel, std::to_string(stars) + "/" + std::to_string(group.starsNeeded));
+    const L10NString cupsText =
+        Loc::StrPlural("{0} more Achievement", cupsLeft, "{0} more Achievements");
+    if (starsLeft > 0 && cupsLeft > 0)
+        Loc::ChangeText(lockedCondition,
+                        Loc::Format("Collect {0} and {1} to progress", Loc::Format("{0} more Stars", starsLeft),
+                                    Loc::Format(cupsText, cupsLeft)));
+    else if (starsLeft > 0)
+        Loc::ChangeText(lockedCondition, Loc::Format(Loc::StrPlural("Collect {0} more Star to progress", starsLeft,
+                                                                    "Collect {0} more Stars to progress"),
+                                                     starsLeft));
+    else if (cupsLeft > 0)
+        Loc::ChangeText(lockedCondition,
+                        Loc::Format(Loc::StrPlural("Collect {0} more Achievement to progress", cupsLeft,
+                                                   "Collect {0} more Achievements to progress"),
+                                    cupsLeft));
+    UITools::ChangeColor(coloredWidgets, group.color);
+}

@@ -1,0 +1,140 @@
+#include "screens/career/OpponentPanels.h"
+
+#include "career/PlayerCareerStages.h"
+#include "career/SinglePlayerStagesDefinition.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/career/CareerDetailsScreen.h"
+#include "screens/match/PoolGameScreen.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(SinglePlayerRightPanel)
+DESCRIBED(HustleScreen)
+DESCRIBED(TournamentRoundButton)
+DESCRIBED(TournamentLayer)
+
+// ---- Back rooms ----
+
+void SinglePlayerRightPanel::ListOperations(OperationList& list) {
+    list.Add("PlayGame", &SinglePlayerRightPanel::PlayGame);
+}
+
+void SinglePlayerRightPanel::Init(std::shared_ptr<CityOpponent> newOpponent) {
+    opponent = std::move(newOpponent);
+    UITools::ChangeText(name, opponent->playerName);
+    UITools::ChangeText(textLabel, opponent->text);
+    UITools::SetActive(feeLabel, opponent->requiresEntryFee());
+    Loc::ChangeText(feeLabel, Loc::Format("entry fee: {0}{1}", opponent->coinsCost, "(Coin)").ToTitle());
+    UITools::SetActive(prizeLabel, opponent->prize > 0);
+    Loc::ChangeText(prizeLabel, Loc::Format("win: {0}{1}", opponent->prize, "(Coin)").ToSentence());
+    ShowDifficulty();
+}
+
+void SinglePlayerRightPanel::ShowDifficulty() {
+    const double ahead = std::clamp(opponent->rankLevel - KoruPlayerSettings::instance()->Model().rankLevelDouble, -1.0, 1.0);
+    UITools::SetFill(difficultyProgress, static_cast<float>(0.1 + 0.9 * (ahead + 1) / 2));
+    const bool isEasy = ahead < -0.5, isHard = ahead > 0;
+    Loc::ChangeText(difficultyLabel, L10N(isEasy ? "easy" : isHard ? "hard" : "challenging").ToTitle());
+    UITools::ChangeStyle(Ref<Widget>(difficultyLabel.Get()), isEasy   ? "Text.Gain"
+                                                             : isHard ? "Text.Warning"
+                                                                      : "Text.Accent");
+}
+
+void SinglePlayerRightPanel::PlayGame() {
+    const SingleCurrencyPrice fee{opponent->coinsCost, CurrencyType::coins};
+    if (opponent->requiresEntryFee() && !KoruPlayerSettings::instance()->walletManager->CanBuyItemWithPrice(fee)) {
+        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(fee.currency, {}, [] {});
+        return;
+    }
+    if (opponent->requiresEnergy() && !PoolCueConfig::instance()->isFreeEnergyActive() &&
+        !EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(opponent->energyRequired)))
+        return;
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>())
+        match->Show(opponent->GetPoolGameParams());
+}
+
+void HustleScreen::ListOperations(OperationList& list) {
+    list.Add("GoBack", &HustleScreen::GoBack);
+    list.Add("NextRoom", &HustleScreen::NextRoom);
+}
+
+void HustleScreen::GoBack() { NavigationManager::instance()->Pop(); }
+
+void HustleScreen::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<HustleScreen>())
+        NavigationManager::instance()->Push(screen, true);
+}
+
+void HustleScreen::NextRoom() {
+    room++;
+    Init();
+}
+
+void HustleScreen::Init() {
+    const auto& rooms = SinglePlayerStagesDefinition::instance()->rooms;
+    if (rooms.empty()) return;
+    const auto& shown = rooms[static_cast<size_t>(room) % rooms.size()];
+    Loc::ChangeText(titleLabel, shown.L10NName());
+    panels.ClearPool(false);
+    const auto add = [this](const std::shared_ptr<CityOpponent>& opponent) {
+        if (auto* panel = panels.NextElement<SinglePlayerRightPanel>()) panel->Init(opponent);
+    };
+    for (const auto& opponent : shown.opponents)
+        if (!opponent->isPassed() && panels.usedCount() < mostPanels) add(opponent);
+    if (panels.usedCount() == 0 && !shown.opponents.empty()) add(shown.opponents.back());
+    panels.HideUnused();
+}
+
+// ---- Tournaments ----
+
+void TournamentRoundButton::ListOperations(OperationList& list) { list.Add("OnClick", &TournamentRoundButton::OnClick); }
+
+void TournamentRoundButton::Init(StageDefinition::SubStageDefinition& round) {
+    subStage = &round;
+    const auto* active = round.stage->GetActiveSubstage();
+    UITools::SetActive(activeParts, active == &round);
+    UITools::SetActive(passedParts, active && round.index_ < active->index_);
+    UITools::SetActive(lockedParts, active && round.index_ > active->index_);
+    Loc::ChangeText(titleLabel, L10N(round.name));
+}
+
+void TournamentRoundButton::OnClick() {
+    if (subStage->isActive())
+        CareerDetailsScreen::StartPlayWithoutShowingWithStage(*subStage->stage, false, false);
+    else
+        BrisaDialog::instance()->ShowOk(L10N("stage not active").ToTitle(), L10N("Pass opponents to play this stage"),
+                                        L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+}
+
+void TournamentLayer::ListOperations(OperationList& list) { list.Add("GoBack", &TournamentLayer::GoBack); }
+void TournamentLayer::GoBack() { NavigationManager::instance()->Pop(); }
+
+void TournamentLayer::Open() {
+    const StageDefinition* active = PlayerCareerStages::Tournaments()->ActiveStage();
+    auto* screen = NavigationManager::instance()->GetObject<TournamentLayer>();
+    if (!screen || !active || active->subStages.empty()) return;
+    for (const auto& stage : PlayerCareerStages::Tournaments()->stages)
+        if (stage.get() == active) screen->Show(stage);
+}
+
+void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {
+    stage = std::move(newStage);
+    NavigationManager::instance()->Push(this, true);
+}
+
+void TournamentLayer::OnEnabled() {
+    if (!stage) return;
+    Loc::ChangeText(titleLabel, stage->L10NStageName());
+    Loc::ChangeText(subtitleLabel, stage->L10NDescription());
+    buttonPool.ClearPool(false);
+    for (auto& round : stage->subStages)
+        if (auto* button = buttonPool.NextElement<TournamentRoundButton>()) button->Init(round);
+    buttonPool.HideUnused();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+#include "engine/data/Fields.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class CareerLine;
+class Label;
+class PoolCueDefinition;
+class UIAnimationElement;
+class UISprite;
+class UIStyledItem;
+class Widget;
+struct StageDefinition;
+
+// One stage of the career as a ball on the cloth, wherever stages are drawn: its number, its stars, and
+// whether it can be played yet.
+class PlayerCareerButton : public Component {
+public:
+    std::vector<Ref<SceneObject>> activeParts, notActiveParts;
+    Ref<UISprite> ball;
+    Ref<Label> indexLabel;
+    Ref<SceneObject> markerSprite; // on the stage to play next
+    Ref<SceneObject> starsContainer;
+    std::vector<Ref<UIStyledItem>> stars;
+    Ref<SceneObject> box, selection;
+    Ref<UIAnimationElement> inAnimation, newInAnimation;
+    float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
+    FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, markerSprite,
+           starsContainer, stars, box, selection, inAnimation, newInAnimation, topStarsScale,
+           starsScaleDuration, delayBetweenStarsDuration)
+
+    std::shared_ptr<StageDefinition> stage;
+    int index = 0;
+    Ref<CareerLine> prevButtonLine;
+
+    using OnStagePressedDelegate = std::function<void(const std::shared_ptr<StageDefinition>&)>;
+    using OnAnimateStarsDelegate = std::function<void(Widget& star, int shown, int total)>;
+
+    // Without a cue, the one in use.
+    void Init(std::shared_ptr<StageDefinition> stage, int index, OnStagePressedDelegate onComplete,
+              const PoolCueDefinition* usedCue = nullptr);
+    void SetStarCount(int eliteCount, int count);
+    void SetLocked();
+    void SetSelected(bool isSelected);
+    Routine AnimateShowStarsIncrease(int prevStars, int newStars, OnAnimateStarsDelegate onStarAnimatedIn = {});
+    Routine PlayInAnimationAndWait();
+    Routine PlayNewInAnimationAndWait();
+
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+
+private:
+    void ShowActive(bool isActive);
+    void AskForTeam();
+    OnStagePressedDelegate onComplete;
+};

@@ -1,0 +1,140 @@
+#include "screens/career/PoolWinScreenAnim.h"
+
+#include "boxes/LootBoxesDB.h"
+#include "career/CareerLeaderboard.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "play/IStage.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/display/SnookerSounds.h"
+#include "play/PoolStarter.h"
+#include "screens/career/StageGoals.h"
+#include "screens/career/StageLeaderboard.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(PoolWinScreenAnim)
+
+void PoolWinScreenAnim::ListOperations(OperationList& list) {
+    list.Add("OnRestart", &PoolWinScreenAnim::OnRestart);
+    list.Add("OnMenu", &PoolWinScreenAnim::OnMenu);
+    list.Add("OnNext", &PoolWinScreenAnim::OnNext);
+}
+
+void PoolWinScreenAnim::OnDestroyed() {
+    if (*StageResults::shown == this) *StageResults::shown = nullptr;
+}
+
+void PoolWinScreenAnim::Show(Screen, std::shared_ptr<WinScreenParams> result) {
+    winParams = std::move(result);
+    Owner().SetActive(true);
+    StopRoutines();
+    ShowTexts();
+    ShowCards();
+    UITools::SetActive(replayButton, winParams->matchRecorder != nullptr);
+    Start(DoShow());
+}
+
+// ---- What it says ----
+
+void PoolWinScreenAnim::ShowTexts() {
+    const WinScreenParams& p = *winParams;
+    static constexpr const char* praise[] = {"great!", "nice!", "nice play!", "good break!"};
+    Loc::ChangeText(titleLabel, (p.isWin ? L10N(praise[Chance::Looks().Range(0, 4)]) : L10N("so close")).ToSentence());
+    UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
+    Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
+
+    const auto challenge = p.stageInterface->GetChallenge();
+    const bool isSnooker = challenge && challenge->rulesName == RulesName::SnookerRules;
+    const int most = p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
+    const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", p.score.points, "{0}/{1} Pts")
+                                      : Loc::StrPlural("{0}/{1} Ball", p.score.points, "{0}/{1} Balls");
+    Loc::ChangeText(scoreLabel, Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
+    UITools::ChangeText(remarkLabel, Remark());
+    Loc::ChangeText(nextLabel, (p.isWin ? L10N("next stage") : L10N("try again")).ToUpper());
+}
+
+std::string PoolWinScreenAnim::Remark() const {
+    const auto challenge = winParams->stageInterface->GetChallenge();
+    if (!challenge || !winParams->isWin) return {};
+    const int points = winParams->score.points;
+    const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
+    const char* remark = "";
+    if (challenge->rulesName != RulesName::SnookerRules) remark = points >= most ? "run out!" : "";
+    else if (points >= most) remark = "perfect break!";
+    else if (points >= 100) remark = "century break!";
+    else if (points >= 50) remark = "half century break!";
+    return *remark ? L10N(remark).ToTitle().ToString() : "";
+}
+
+// What was not won leaves no card.
+void PoolWinScreenAnim::ShowCards() {
+    const WinScreenParams& p = *winParams;
+    if (const InterfaceRoot* root = InterfaceRoot::Current())
+        UITools::SetScale(cards, std::min(1.0f, (root->Width() - 48) / cards->Width()));
+    UITools::SetActive(leadCard, p.currentLead != nullptr);
+    if (p.currentLead) {
+        if (lead) lead->Show(*p.currentLead);
+        const int place = p.currentLead->activePlayerEntry().leadPosition();
+        const bool isBetter = p.leadBefore && place < p.leadBefore->activePlayerEntry().leadPosition();
+        Loc::ChangeText(leadLabel, place == 0 ? L10N("You lead now")
+                                   : isBetter ? L10N("new highscore!").ToSentence()
+                                              : L10N("Leaders"));
+    }
+    UITools::SetActive(goalsCard, !p.pasedChallenges.empty());
+    if (goals && !p.pasedChallenges.empty()) goals->Init(p.pasedChallenges, p.pasedChallenges, nullptr);
+
+    const BoxDescriptor* box =
+        p.lootBoxTypeWon < 0 ? nullptr : LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.lootBoxTypeWon));
+    UITools::SetActive(boxCard, box != nullptr);
+    if (!box) return;
+    Loc::ChangeText(boxName, box->L10NName());
+    UITools::ChangeSprite(boxPicture, box->spriteName);
+    Loc::ChangeText(boxPlace, Loc::Format("waits in slot {0}", p.lootSpace + 1));
+}
+
+// ---- How it comes ----
+
+Routine PoolWinScreenAnim::DoShow() {
+    UITools::SetActive(buttons, true);
+    const int count = winParams->isWin ? winParams->stars : 0;
+    const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&
+                         winParams->challengeGameType->match->starter->gameParams->isEliteMode;
+    for (const auto& star : stars)
+        UITools::ChangeStyle(star, "Star.NotActive");
+    if (PoolMatch* match = winParams->challengeGameType ? winParams->challengeGameType->match.Get() : nullptr;
+        match && winParams->isWin)
+        match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
+    for (int i = 0; i < std::min(count, static_cast<int>(stars.size())); i++) {
+        const Ref<UIStyledItem> star = stars[static_cast<size_t>(i)];
+        const Ref<Widget> widget = star ? star->Owner().Get<Widget>() : nullptr;
+        if (!widget) continue;
+        UITools::ChangeStyle(star, isElite ? "Star.Active.Elite" : "Star.Active");
+        Start(UIAnimTools::DoFadeFromTo(widget, 0, 1, starAppearDuration / 2));
+        Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1}, starAppearDuration));
+        co_await UIAnimTools::DoWaitRealTime(delayBetween);
+    }
+}
+
+// ---- The ways on ----
+
+void PoolWinScreenAnim::OnMenu() {
+    Owner().SetActive(false);
+    NavigationManager::instance()->Pop();
+}
+
+void PoolWinScreenAnim::OnNext() { winParams->isWin ? OnMenu() : OnRestart(); }
+
+void PoolWinScreenAnim::OnRestart() {
+    PoolStarter* starter = winParams->challengeGameType && winParams->challengeGameType->match
+                               ? winParams->challengeGameType->match->starter.Get()
+                               : nullptr;
+    Owner().SetActive(false);
+    if (starter) starter->RestartGame();
+}

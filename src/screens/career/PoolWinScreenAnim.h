@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+#include "engine/data/Fields.h"
+#include "play/WinScreenParams.h"
+
+#include <vector>
+
+class AchievementsList;
+class Label;
+class StageLeaderboardController;
+class UISprite;
+class UIStyledItem;
+class Widget;
+
+// The end of a stage: its stars, whom the player has passed, the goals that he reached, the box that he won,
+// and the way on. All of it is the player's already; here it is shown.
+class PoolWinScreenAnim : public Component, public StageResults {
+public:
+    Ref<Label> titleLabel, stageLabel, scoreLabel, remarkLabel;
+    std::vector<Ref<UIStyledItem>> stars;
+    Ref<StageLeaderboardController> lead;
+    Ref<Label> leadLabel;
+    Ref<AchievementsList> goals;
+    Ref<Widget> cards, leadCard, goalsCard, boxCard;
+    Ref<UISprite> boxPicture;
+    Ref<Label> boxName, boxPlace;
+    Ref<SceneObject> replayButton, buttons;
+    Ref<Label> nextLabel;
+    float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
+    FIELDS(PoolWinScreenAnim, Component, titleLabel, stageLabel, scoreLabel, remarkLabel, stars, lead, leadLabel,
+           goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, replayButton, buttons, nextLabel,
+           starAppearDuration, starStartScale, delayBetween)
+
+    void Show(Screen screen, std::shared_ptr<WinScreenParams> result) override;
+
+    void ListOperations(OperationList& list) override;
+    void OnRestart();
+    void OnMenu();
+    void OnNext(); // on the map the next stage waits; after a loss the same once more
+
+private:
+    void OnDestroyed() override;
+    void ShowTexts();
+    void ShowCards();
+    Routine DoShow();
+    std::string Remark() const;
+
+    std::shared_ptr<WinScreenParams> winParams;
+};

@@ -1,0 +1,174 @@
+#include "screens/career/SideQuestScreens.h"
+
+#include "boxes/LootShow.h"
+#include "career/SideQuestDB.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
+#include "play/PoolStarter.h"
+#include "play/StageEnergy.h"
+#include "screens/career/CareerLine.h"
+#include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(SideQuestScreenStageButton)
+DESCRIBED(SideQuestScreen)
+DESCRIBED(SideQuestsListScreenButton)
+DESCRIBED(SideQuestsListScreen)
+
+namespace {
+
+void Explain(const L10NString& header, const L10NString& text) {
+    BrisaDialog::instance()->ShowOk(header, text, L10N("Ok"), [](bool) { NavigationManager::instance()->Pop(); });
+}
+
+void ShowHall() {
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    }
+}
+
+} // namespace
+
+// ---- A page ----
+
+void SideQuestScreenStageButton::ListOperations(OperationList& list) {
+    list.Add("Callback_OnClick", &SideQuestScreenStageButton::Callback_OnClick);
+}
+
+void SideQuestScreenStageButton::Init(SideQuestScreen& owner, std::shared_ptr<SideQuestStage> newStage) {
+    screen = &owner;
+    stage = std::move(newStage);
+    const bool isBox = stage->isLootBoxStage();
+    UITools::ChangeText(stageIndexLabel,
+                        isBox ? std::string() : std::to_string(stage->indexOfStageWithoutLootBoxes() + 1));
+    Loc::ChangeText(stageNameLabel, !isBox                  ? stage->GetL10NStageName()
+                                    : stage->isLootOpened() ? L10N("Opened")
+                                                            : L10N("Box"));
+    UITools::SetActive(boxParts, isBox);
+    UITools::SetActive(passedParts, stage->isDone());
+    UITools::SetActive(activeParts, stage->isActiveStage());
+    UITools::SetActive(lockedParts, stage->isLocked());
+    for (int i = 0; i < static_cast<int>(stars.size()); i++) {
+        const auto& star = stars[static_cast<size_t>(i)];
+        UITools::SetActive(Ref<Component>(star.Get()), !isBox && stage->isPassed());
+        UITools::ChangeStyle(star, i < stage->stars() ? "Star.Active" : "Star.NotActive");
+    }
+}
+
+void SideQuestScreenStageButton::Callback_OnClick() {
+    if (!stage || !screen) return;
+    if (stage->isLootBoxStage()) screen->OpenBox(*stage);
+    else if (!stage->isLocked()) screen->PlayGame(*stage);
+    else Explain(L10N("Locked"), L10N("Pass the stages before it first."));
+}
+
+// ---- A quest ----
+
+void SideQuestScreen::ListOperations(OperationList& list) { list.Add("GoBack", &SideQuestScreen::GoBack); }
+void SideQuestScreen::GoBack() { NavigationManager::instance()->Pop(); }
+
+void SideQuestScreen::Show(std::shared_ptr<SideQuest> quest) {
+    sideQuest = std::move(quest);
+    NavigationManager::instance()->Push(this, true);
+}
+
+void SideQuestScreen::OnEnabled() {
+    ShowHall();
+    const auto& all = SideQuestDB::instance()->sideQuestsList;
+    if (!sideQuest && !all.empty()) sideQuest = all.back();
+    if (sideQuest) Init();
+}
+
+void SideQuestScreen::Init() {
+    UITools::ChangeText(titleLabel, sideQuest->displayName);
+    UITools::ChangeText(subtitleLabel, sideQuest->subtitle);
+    stageButtonPool.ClearPool(false);
+    linePool.ClearPool(false);
+    const float half = stageButtonPool.templateWidth() / 2;
+    float x = -distanceBetweenButtons * static_cast<float>(sideQuest->stagesList.size() - 1) / 2;
+    const SceneObject* focus = nullptr;
+    for (const auto& stage : sideQuest->stagesList) {
+        auto* button = stageButtonPool.NextElement<SideQuestScreenStageButton>();
+        if (!button) return;
+        button->Owner().transform.SetLocalPosition({x, 0, 0});
+        button->Init(*this, stage);
+        if (stage->isActiveStage()) focus = &button->Owner();
+        if (stage->index > 0)
+            if (auto* line = linePool.NextElement<CareerLine>()) {
+                UITools::LineLocalSpace(line->Owner().Get<Widget>(), {x - distanceBetweenButtons + half, 0, 0},
+                                        {x - half, 0, 0}, 5000);
+                line->Init(!stage->isLocked());
+            }
+        x += distanceBetweenButtons;
+    }
+    stageButtonPool.HideUnused();
+    linePool.HideUnused();
+    if (focus && scrollView) UITools::CenterOnScroll(const_cast<SceneObject*>(focus), scrollView, 8, false);
+}
+
+void SideQuestScreen::PlayGame(SideQuestStage& stage) {
+    const int needed = PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.GetEnergyCost())).endEnergy;
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(needed))) {
+        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(stage);
+        return;
+    }
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(stage.GetPoolGameParams());
+}
+
+void SideQuestScreen::OpenBox(SideQuestStage& stage) {
+    if (stage.isLocked()) return Explain(L10N("Locked"), L10N("Unlock the box by playing previous levels"));
+    if (const auto loot = stage.OpenLootBox()) {
+        LootShow::Show(*loot);
+        Init();
+    }
+}
+
+// ---- The list ----
+
+void SideQuestsListScreenButton::ListOperations(OperationList& list) {
+    list.Add("ButtonCallback_OnClick", &SideQuestsListScreenButton::ButtonCallback_OnClick);
+}
+
+void SideQuestsListScreenButton::Init(std::shared_ptr<SideQuest> quest) {
+    sideQuest = std::move(quest);
+    const float done = sideQuest->completedProgress();
+    UITools::ChangeText(nameLabel, sideQuest->displayName);
+    UITools::ChangeText(subtitleLabel, sideQuest->subtitle);
+    UITools::SetFill(progressFillSprite, done);
+    Loc::ChangeText(progressLabel, Loc::Format("{0}% Complete", std::lround(done * 100)));
+    UITools::SetActive(openParts, !sideQuest->isLocked());
+    UITools::SetActive(lockContainer, sideQuest->isLocked());
+    UITools::SetFill(lockProgressSprite, sideQuest->lockCondition.unlockProgress());
+    Loc::ChangeText(lockDescriptionLabel, sideQuest->lockCondition.lockExplanation());
+}
+
+void SideQuestsListScreenButton::ButtonCallback_OnClick() {
+    if (!sideQuest) return;
+    if (sideQuest->isLocked()) Explain(L10N("Challenge Locked"), sideQuest->lockCondition.lockExplanation());
+    else if (auto* screen = NavigationManager::instance()->GetObject<SideQuestScreen>()) screen->Show(sideQuest);
+}
+
+void SideQuestsListScreen::ListOperations(OperationList& list) { list.Add("GoBack", &SideQuestsListScreen::GoBack); }
+void SideQuestsListScreen::GoBack() { NavigationManager::instance()->Pop(); }
+
+void SideQuestsListScreen::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<SideQuestsListScreen>())
+        NavigationManager::instance()->Push(screen, true);
+}
+
+void SideQuestsListScreen::OnEnabled() {
+    ShowHall();
+    buttonsPool.ClearPool(false);
+    for (const auto& quest : SideQuestDB::instance()->sideQuestsList)
+        if (auto* button = buttonsPool.NextElement<SideQuestsListScreenButton>()) button->Init(quest);
+    buttonsPool.HideUnused();
+}

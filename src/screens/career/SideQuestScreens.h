@@ -1,0 +1,85 @@
+#pragma once
+
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+#include <memory>
+#include <vector>
+
+class CareerLine;
+class Label;
+class ScrollView;
+class SideQuestScreen;
+class UISprite;
+class UIStyledItem;
+struct SideQuest;
+struct SideQuestStage;
+
+// A page of a quest: a stage with its stars, or a box.
+class SideQuestScreenStageButton : public Component {
+public:
+    Ref<Label> stageIndexLabel, stageNameLabel;
+    Ref<SceneObject> activeParts, lockedParts, passedParts, boxParts;
+    std::vector<Ref<UIStyledItem>> stars;
+    FIELDS(SideQuestScreenStageButton, Component, stageIndexLabel, stageNameLabel, activeParts, lockedParts,
+           passedParts, boxParts, stars)
+
+    void Init(SideQuestScreen& screen, std::shared_ptr<SideQuestStage> stage);
+    void ListOperations(OperationList& list) override;
+    void Callback_OnClick();
+
+private:
+    Ref<SideQuestScreen> screen;
+    std::shared_ptr<SideQuestStage> stage;
+};
+
+// One quest: its pages in a row.
+class SideQuestScreen : public UILayer {
+public:
+    Ref<Label> titleLabel, subtitleLabel;
+    UIElementPool stageButtonPool, linePool;
+    Ref<ScrollView> scrollView;
+    float distanceBetweenButtons = 100;
+    FIELDS(SideQuestScreen, UILayer, titleLabel, subtitleLabel, stageButtonPool, linePool, scrollView,
+           distanceBetweenButtons)
+
+    void Show(std::shared_ptr<SideQuest> quest);
+    void Init();
+    void PlayGame(SideQuestStage& stage);
+    void OpenBox(SideQuestStage& stage);
+    void ListOperations(OperationList& list) override;
+    void GoBack();
+
+private:
+    void OnEnabled() override;
+    std::shared_ptr<SideQuest> sideQuest; // none: the last there is
+};
+
+class SideQuestsListScreenButton : public Component {
+public:
+    Ref<Label> nameLabel, subtitleLabel, progressLabel, lockDescriptionLabel;
+    Ref<UISprite> progressFillSprite, lockProgressSprite;
+    Ref<SceneObject> openParts, lockContainer;
+    FIELDS(SideQuestsListScreenButton, Component, nameLabel, subtitleLabel, progressLabel, lockDescriptionLabel,
+           progressFillSprite, lockProgressSprite, openParts, lockContainer)
+
+    void Init(std::shared_ptr<SideQuest> quest);
+    void ListOperations(OperationList& list) override;
+    void ButtonCallback_OnClick();
+
+private:
+    std::shared_ptr<SideQuest> sideQuest;
+};
+
+class SideQuestsListScreen : public UILayer {
+public:
+    UIElementPool buttonsPool;
+    FIELDS(SideQuestsListScreen, UILayer, buttonsPool)
+
+    static void Open();
+    void ListOperations(OperationList& list) override;
+    void GoBack();
+
+private:
+    void OnEnabled() override;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "ui/widgets/UIElementPool.h"
+
+class AvatarDisplay;
+class CareerLeaderboard;
+class Label;
+struct StageLeadPlayerEntryAdapter;
+
+// One line of a stage's list: the place, who, and how well.
+class StageLeaderboardButton : public Component {
+public:
+    Ref<Label> starLabel, name, score, timeLabel;
+    Ref<AvatarDisplay> avatarDisplay;
+    Ref<SceneObject> mine; // shown behind the player's own
+    FIELDS(StageLeaderboardButton, Component, starLabel, name, score, timeLabel, avatarDisplay, mine)
+
+    void Init(const StageLeadPlayerEntryAdapter& entry);
+};
+
+// The best of a stage, with the player among them wherever he stands.
+class StageLeaderboardController : public Component {
+public:
+    int maxEntries = 10;
+    Ref<Label> myPlaceLabel;
+    UIElementPool pool;
+    FIELDS(StageLeaderboardController, Component, maxEntries, myPlaceLabel, pool)
+
+    void Show(const CareerLeaderboard& lead);
+};

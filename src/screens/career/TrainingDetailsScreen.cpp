@@ -1,0 +1,57 @@
+#include "screens/career/TrainingDetailsScreen.h"
+
+#include "engine/core/Operations.h"
+#include "play/PoolStarter.h"
+#include "screens/career/StageGoals.h"
+#include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(TrainingDetailsScreen)
+
+void TrainingDetailsScreen::ListOperations(OperationList& list) {
+    list.Add("OnPlayButtonPressed", &TrainingDetailsScreen::OnPlayButtonPressed);
+    list.Add("OnBackToMenuButtonPressed", &TrainingDetailsScreen::OnBackToMenuButtonPressed);
+}
+
+void TrainingDetailsScreen::Open() {
+    auto* screen = NavigationManager::instance()->GetObject<TrainingDetailsScreen>();
+    if (auto training = TrainingChallenges::instance()->CurrentTrainingChallenge(); training && screen)
+        screen->Show(std::move(training));
+}
+
+void TrainingDetailsScreen::OnEnabled() {
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    }
+}
+
+void TrainingDetailsScreen::Show(std::shared_ptr<TrainingChallenge> training) {
+    stage = std::move(training);
+    NavigationManager::instance()->Push(this, true);
+    for (const Ref<Label>& title : titleLabel)
+        Loc::ChangeText(title, stage->GetL10NStageName());
+    Loc::ChangeText(subtitleLabel, stage->L10NTagline());
+    if (achievements) achievements->Init(stage->challenges(), {}, nullptr);
+    TrainingChallenges::instance()->OnShowTraining();
+    if (stage->isSeen()) return;
+    stage->SetSeen();
+    if (auto* trainer = NavigationManager::instance()->GetObject<TrainerDialogLayer>())
+        trainer->ShowOk(L10N("exhibition invitation!").ToUpper(),
+                        L10N("Congratulations, you have been invited to do an exhibition match! Complete the exhibition "
+                             "match to get increases in skill and other rewards!"),
+                        L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+}
+
+void TrainingDetailsScreen::OnBackToMenuButtonPressed() { NavigationManager::instance()->Pop(); }
+
+void TrainingDetailsScreen::OnPlayButtonPressed() {
+    const auto params = stage->GetPoolGameParams();
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->controlsIndex = 1;
+    NavigationManager::instance()->Pop(false, false);
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+}

@@ -1,0 +1,197 @@
+#include "screens/career/VariantCareerMainScreen.h"
+
+#include "economy/EnergyManager.h"
+#include "economy/SingleCurrencyPrice.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
+#include "foundation/switches/KoruTest.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/career/CareerLine.h"
+#include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(VariantCareerStageButton)
+DESCRIBED(VariantCareerMainScreen)
+DESCRIBED(FailedLifeDialog)
+
+// ---- A level ----
+
+void VariantCareerStageButton::ListOperations(OperationList& list) {
+    list.Add("Callback_ButtonOnClick", &VariantCareerStageButton::Callback_ButtonOnClick);
+}
+
+void VariantCareerStageButton::Init(std::shared_ptr<VariableStage> newStage, VariantCareerMainScreen& screen) {
+    stage = std::move(newStage);
+    mainScreen = &screen;
+    UITools::ChangeText(indexLabel, stage->index + 1);
+    UITools::SetActive(activeParts, stage->isActive());
+    UITools::SetActive(lockedParts, stage->isLocked());
+    UITools::SetActive(passedParts, stage->isPassed());
+}
+
+void VariantCareerStageButton::Callback_ButtonOnClick() {
+    if (mainScreen) mainScreen->Callback_OnPlayButtonClicked(*stage);
+}
+
+// ---- All levels ----
+
+void VariantCareerMainScreen::ListOperations(OperationList& list) {
+    list.Add("Callback_OnPlayClicked", &VariantCareerMainScreen::Callback_OnPlayClicked);
+    list.Add("GoBack", &VariantCareerMainScreen::GoBack);
+}
+
+void VariantCareerMainScreen::GoBack() { NavigationManager::instance()->Pop(); }
+
+void VariantCareerMainScreen::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<VariantCareerMainScreen>())
+        NavigationManager::instance()->Push(screen, true);
+}
+
+void VariantCareerMainScreen::OnCreated() {
+    auto& screens = *VariableCareerConfig::screens;
+    screens.showWonStage = [screen = Ref(this)](VariableStage& stage) {
+        if (screen) screen->SetDisplayWonStage(stage);
+    };
+    screens.leaveMatch = [] { NavigationManager::instance()->Pop(); };
+    screens.askForLife = [](std::function<void(bool)> onAnswer) {
+        if (auto* dialog = NavigationManager::instance()->GetObject<FailedLifeDialog>()) dialog->Show(std::move(onAnswer));
+        else onAnswer(false);
+    };
+}
+
+void VariantCareerMainScreen::OnEnabled() {
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::VariantStageMenu, true);
+    }
+    Init();
+}
+
+void VariantCareerMainScreen::Init() {
+    const VariableCareerConfig& config = *VariableCareerConfig::instance();
+    const VariableStage* current = config.CurrentStage();
+    if (!current) return;
+    Loc::ChangeText(playLabel, Loc::Format("Level {0}", current->index + 1));
+    buttonPool.ClearPool(false);
+    linePool.ClearPool(false);
+    const float half = buttonPool.templateWidth() / 2;
+    SceneObject* focus = nullptr;
+    for (const auto& stage : config.stages) {
+        auto* button = buttonPool.NextElement<VariantCareerStageButton>();
+        if (!button) return;
+        const float x = static_cast<float>(stage->index) * distanceBetweenButtons;
+        button->Owner().transform.SetLocalPosition({x, 0, 0});
+        button->Init(stage, *this);
+        if (stage.get() == current) focus = &button->Owner();
+        if (stage->index == 0) continue;
+        if (auto* line = linePool.NextElement<CareerLine>()) {
+            UITools::LineLocalSpace(line->Owner().Get<Widget>(), {x - distanceBetweenButtons + half, 0, 0},
+                                    {x - half, 0, 0}, 5000);
+            line->Init(button->isUnlocked());
+        }
+    }
+    buttonPool.HideUnused();
+    linePool.HideUnused();
+    if (focus) UITools::CenterOnScroll(focus, scrollView, 8, false);
+    ShowWonStage();
+}
+
+void VariantCareerMainScreen::ShowWonStage() {
+    if (!wonStage) return;
+    const int level = std::exchange(wonStage, nullptr)->index + 1;
+    BrisaDialog::instance()->ShowYesNo(Loc::Format("Level {0} Pass", level), L10N("Play on?"), L10N("yes").ToTitle(),
+                                       L10N("no").ToTitle(), [this](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (isYes) Callback_OnPlayClicked();
+                                       });
+}
+
+bool VariantCareerMainScreen::HasLife() {
+    const EnergyManager& energy = *EnergyManager::instance();
+    if (energy.isFreeEnergy() || energy.ownedPlayCoins() >= 1) return true;
+    (*VariableCareerConfig::screens).askForLife([screen = Ref(this)](bool tryAgain) {
+        if (screen && tryAgain) screen->Callback_OnPlayClicked();
+    });
+    return false;
+}
+
+void VariantCareerMainScreen::Callback_OnPlayClicked() {
+    if (VariableStage* current = VariableCareerConfig::instance()->CurrentStage(); current && HasLife())
+        StartLevel(*current);
+}
+
+void VariantCareerMainScreen::Callback_OnPlayButtonClicked(VariableStage& stage) {
+    if (stage.isLocked())
+        BrisaDialog::instance()->ShowOk(L10N("Level Locked"), L10N("Pass previous levels to open this level"),
+                                        L10N("OK"), [](bool) { NavigationManager::instance()->Pop(); });
+    else if (HasLife())
+        StartLevel(stage);
+}
+
+void VariantCareerMainScreen::StartLevel(VariableStage& stage) {
+    const auto params = stage.GetPoolGameParams();
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->canPlayerChangeFPS = true;
+    params->useTopView = KoruTest::preferTopView();
+    if (KoruTest::isVariableElite()) {
+        params->isEliteMode = true;
+        params->aimingLineType = PoolGameParams::AimingType::CueControlled;
+    }
+    params->preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+}
+
+// ---- No lives ----
+
+namespace {
+const SingleCurrencyPrice refillPrice{10, CurrencyType::korudollars};
+}
+
+void FailedLifeDialog::ListOperations(OperationList& list) {
+    list.Add("Callback_OnTryAgain", &FailedLifeDialog::Callback_OnTryAgain);
+    list.Add("Callback_OnCancel", &FailedLifeDialog::Callback_OnCancel);
+}
+
+void FailedLifeDialog::Show(std::function<void(bool)> newOnComplete) {
+    onComplete = std::move(newOnComplete);
+    NavigationManager::instance()->PushModal(&Owner());
+}
+
+// A life that comes back while the player waits is there at once.
+void FailedLifeDialog::OnFrame(float seconds) {
+    const EnergyManager& energy = *EnergyManager::instance();
+    const bool hasLife = energy.ownedPlayCoins() > 0;
+    UITools::SetActive(refillParts, !hasLife);
+    Loc::ChangeText(headerLabel, L10N(hasLife ? "Play Now!" : "More Lives?"));
+    Loc::ChangeText(buttonLabel, hasLife ? L10N("Play") : Loc::Format("Refill {0}", refillPrice.ToPriceString()));
+    const int left = static_cast<int>(energy.secToNextCoin());
+    Loc::ChangeText(timeLabel, Loc::Format("{0}:{1:00}", left / 60, left % 60));
+    UILayer::OnFrame(seconds);
+}
+
+void FailedLifeDialog::Answer(bool tryAgain) {
+    NavigationManager::instance()->Pop();
+    if (const auto answer = std::exchange(onComplete, nullptr)) answer(tryAgain);
+}
+
+void FailedLifeDialog::Callback_OnTryAgain() {
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    if (EnergyManager::instance()->ownedPlayCoins() < 1) {
+        if (!wallet.CanBuyItemWithPrice(refillPrice)) {
+            if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
+                shop->Show(refillPrice.currency,
+                           Loc::Format("Refill Lives costs {0}", refillPrice.ToPriceString()), [] {});
+            return;
+        }
+        wallet.BuyItem(refillPrice);
+        EnergyManager::instance()->FillEnergy();
+    }
+    Answer(true);
+}
+
+void FailedLifeDialog::Callback_OnCancel() { Answer(false); }

@@ -1,0 +1,76 @@
+// The career in the middle of its first group.
+
+#include "boxes/LootBoxesDB.h"
+#include "career/CareerLeaderboard.h"
+#include "career/PlayerCareerStages.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/MatchMoment.h"
+#include "pictures/Pictures.h"
+#include "screens/career/BossScreen.h"
+#include "screens/career/OpponentPanels.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/PoolWinScreenAnim.h"
+#include "screens/career/SideQuestScreens.h"
+#include "screens/career/TrainingDetailsScreen.h"
+#include "screens/career/VariantCareerMainScreen.h"
+
+namespace {
+
+// Four stages passed, the fifth once played.
+void PlayOnForAWhile() {
+    PlayerCareer& career = *PlayerCareer::instance();
+    constexpr int stars[] = {3, 3, 2, 3, 2};
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    for (size_t i = 0; i < std::size(stars); i++) {
+        auto& score = career.GetStageScore(stages[i]->stageId);
+        score.stars = stars[i];
+        score.points = stages[i]->GetChallenge()->maxScore().score - 1;
+        score.secondsPlayed = 84;
+    }
+    career.SetMaxStageReached(4);
+}
+
+const RegisteredPicture map("career", [](Scene&) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    PoolPlayerCareerLayer::GoToCareer();
+});
+const RegisteredPicture begin("career-begin", [](Scene&) {
+    Scenes::Load("Main");
+    PoolPlayerCareerLayer::GoToCareer();
+});
+
+using Open = void (*)();
+void ShowFromCareer(Open open) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    open();
+}
+const RegisteredPicture bosses("bosses", [](Scene&) { ShowFromCareer(&BossScreen::Open); });
+const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQuestsListScreen::Open); });
+const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });
+const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&TournamentLayer::Open); });
+const RegisteredPicture training("training", [](Scene&) { ShowFromCareer(&TrainingDetailsScreen::Open); });
+const RegisteredPicture hustle("hustle", [](Scene&) { ShowFromCareer(&HustleScreen::Open); });
+
+void ShowResult(bool isWin) {
+    PlayOnForAWhile();
+    const auto stage = PlayerCareerStages::instance()->stages[4];
+    auto result = std::make_shared<WinScreenParams>();
+    result->isWin = isWin;
+    result->stage = stage;
+    result->stageInterface = stage;
+    result->score = {isWin ? 5 : 3, 84};
+    result->stars = isWin ? 3 : 0;
+    result->leadBefore = result->currentLead = stage->GetLeaderboard();
+    if (isWin) {
+        result->pasedChallenges = {stage->stageChallenges().begin() + 1, stage->stageChallenges().end()};
+        result->lootBoxTypeWon = static_cast<int>(LootBoxType::Box2);
+        result->lootSpace = 2;
+    }
+    (*StageResults::shown)->Show(StageResults::Screen::PoolWinScreenAnim, result);
+}
+const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
+const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
+
+} // namespace
