@@ -16,12 +16,13 @@ struct Offer {
     int balls, lines;
     Rack rack;
     Called called;
+    int arena; // Back Room, Dockside, Long Table
 };
 constexpr Offer offers[] = {
     // in the order of OfferedGame
-    {Rules::EightBall, RulesName::EightBallPoolRules, "Pool", 15, 5, Rack::Triangle, Called::EightBall},
-    {Rules::EightBall, RulesName::NineBallRules, "Pool", 9, 5, Rack::Diamond, Called::NoNomination},
-    {Rules::Snooker, RulesName::SnookerRules, "Snooker", 15, 5, Rack::Triangle, Called::NoNomination},
+    {Rules::EightBall, RulesName::EightBallPoolRules, "Pool", 15, 5, Rack::Triangle, Called::EightBall, 0},
+    {Rules::EightBall, RulesName::NineBallRules, "Pool", 9, 5, Rack::Diamond, Called::NoNomination, 2},
+    {Rules::Snooker, RulesName::SnookerRules, "Snooker", 15, 5, Rack::Triangle, Called::NoNomination, 3},
 };
 
 } // namespace
@@ -42,6 +43,7 @@ std::shared_ptr<PoolGameParams> ParamsOf(OfferedGame game, const PoolStarter& st
     params->canCountPlayer1Time = false;
     params->canInterruptPlayerBreak = false;
     params->maxSnookers = 1;
+    params->arenaIndex = offer.arena;
     params->tableConfigIndex = starter.GetTableConfigIndex(offer.table);
     return params;
 }

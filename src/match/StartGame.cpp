@@ -53,6 +53,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     gameParams = std::move(params);
     DestroyCreatedObjects();
     InitTable(gameParams->tableConfigIndex);
+    SetArena(*selectedTableConfig, gameParams->arenaIndex);
     selectedTableConfig->tableConfigurationOverride = gameParams->tableConfigurationOverride;
     selectedTableConfig->scaleOverride = gameParams->ballScaleOverride;
     if (!gameParams->cameraBehaviourDBOverride.empty())

@@ -2,6 +2,7 @@
 
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
+#include "table/ArenaCustomization.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
@@ -24,6 +25,10 @@ void PoolStarter::ActivateTable(const TableConfig& config) {
     for (const TableConfig& table : tables)
         if (table.obj != config.obj) table.SetActive(false);
     config.SetActive(true);
+}
+
+void PoolStarter::SetArena(const TableConfig& config, int arenaIndex) {
+    if (config.arenaCustomization) config.arenaCustomization->ChangeLook(arenaIndex);
 }
 
 void PoolStarter::InitTable(int index) {

@@ -55,9 +55,10 @@ public:
     // One player alone with two reds, until somebody starts a match or tells the game type to stop.
     PoolGameType* StartPractice(std::shared_ptr<PoolGameParams> params);
 
-    TableConfig& GetTableConfig(int index);                 // the nearest there is
-    int GetTableConfigIndex(const std::string& name) const; // -1 when there is none
-    void ActivateTable(const TableConfig& config);          // the others disappear
+    TableConfig& GetTableConfig(int index);                   // the nearest there is
+    int GetTableConfigIndex(const std::string& name) const;   // -1 when there is none
+    void ActivateTable(const TableConfig& config);            // the others disappear
+    void SetArena(const TableConfig& config, int arenaIndex); // how the hall round it looks
     // A copy of this one is played on from now.
     void InitTable(int index);
 

@@ -56,6 +56,16 @@ void Dress(PoolBall& ball, const TableConfig& config, PoolBallType type) {
 
 } // namespace
 
+void MenuSceneController::SetUpStage(RulesName rulesName, int tableConfigIndex, int arenaIndex) {
+    const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
+    starter->ActivateTable(config);
+    starter->SetArena(config, arenaIndex);
+    if (rulesName == RulesName::SnookerRules)
+        CreateBalls(PoolGameParams::RedsConfiguration::Triangle, tableConfigIndex, 15);
+    else
+        CreateBallsPool(tableConfigIndex, rulesName);
+}
+
 void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesName) {
     starter->DestroyCreatedObjects();
     Log::Info("9RULES: rules name is " + EnumText(rulesName));

@@ -22,6 +22,9 @@ public:
     void StopCameraController() { SetCameraControllerActive(false); }
     void HideBackground();
 
+    // A table as a match of these rules will find it, in its arena.
+    void SetUpStage(RulesName rulesName, int tableConfigIndex, int arenaIndex);
+
     // Racks to look at. Each takes away what was made before.
     void CreateBallsPool(int tableConfigIndex, RulesName rulesName);
     // All colours, and so many reds; rows of them, unless in a triangle.

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+class ArenaCustomization;
 class BallTable;
 class PocketDefinition;
 class PoolBall;
@@ -40,7 +41,8 @@ struct TableConfig {
     Vector3 scale{1, 1, 1};
     Ref<BallTable> table;
     Ref<PoolBallLooks> ballLooks;
-    Ref<PoolBall> ballPrefab; // lies on the cloth, as all balls shall
+    Ref<PoolBall> ballPrefab;                   // lies on the cloth, as all balls shall
+    Ref<ArenaCustomization> arenaCustomization; // none: it always looks the same
     Ref<SceneObject> obj;
     std::vector<Ref<SceneObject>> additionalObjs; // shown with the table
     std::string cameraBehaviourDBName = "CameraBehavioursDB";
@@ -48,8 +50,8 @@ struct TableConfig {
     std::vector<PocketOpeningDefinition> pocketDefinitions;
     float scaleOverride = 1; // of the balls
 
-    FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballPrefab, obj, additionalObjs,
-           cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
+    FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballPrefab, arenaCustomization, obj,
+           additionalObjs, cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
 
     std::shared_ptr<TablePhysics> tableConfigurationOverride;
 

@@ -23,4 +23,25 @@ const RegisteredPicture career("hall", [](Scene&) { Show(MenuCameraPosition::Car
 const RegisteredPicture snooker("hall-snooker", [](Scene&) { Show(MenuCameraPosition::CareerMenu, 1); });
 const RegisteredPicture watched("hall-watched", [](Scene&) { Show(MenuCameraPosition::RemoteOpponent, 0); });
 
+// Every arena, on the table that it is mostly for.
+const auto arenas = [] {
+    std::vector<RegisteredPicture> pictures;
+    const auto add = [&](const std::string& name, int arena, bool isSnooker) {
+        pictures.emplace_back("arena-" + name, [=](Scene&) {
+            Copy(*SceneTemplates::Find("match/Match"));
+            auto& menu = *MenuSceneController::instance();
+            menu.SetUpStage(isSnooker ? RulesName::SnookerRules : RulesName::EightBallPoolRules, isSnooker,
+                            arena);
+            menu.ShowPerspectiveCamera(MenuCameraPosition::CareerMenu, true);
+        });
+    };
+    int arena = 0;
+    for (const char* name : {"back-room", "corner-club", "dockside", "long-table", "velvet-room",
+                             "grand-foyer", "clock-loft", "lamp-room"}) {
+        add(name, arena, arena == 3);
+        arena++;
+    }
+    return pictures;
+}();
+
 } // namespace

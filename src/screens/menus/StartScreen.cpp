@@ -83,12 +83,7 @@ void StartScreen::ChooseGame(int index) {
     MenuSceneController* menu = MenuSceneController::instance();
     if (!menu) return;
     const auto params = ParamsOf(static_cast<OfferedGame>(game), *menu->starter);
-    const int table = params->tableConfigIndex;
-    menu->starter->ActivateTable(menu->starter->GetTableConfig(table));
-    if (params->rulesName == RulesName::SnookerRules)
-        menu->CreateBalls(params->redsConfiguration, table, params->numBalls);
-    else
-        menu->CreateBallsPool(table, params->rulesName);
+    menu->SetUpStage(params->rulesName, params->tableConfigIndex, params->arenaIndex);
     menu->ShowPerspectiveCamera(MenuCameraPosition::PlayGameScreen, true);
 }
 

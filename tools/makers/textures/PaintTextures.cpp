@@ -137,6 +137,149 @@ Image Walls() {
     });
 }
 
+// What else there is to tell a room by, so far out of focus that shapes and colours are all. Lengths are in
+// metres; each shape comes so many times, evenly round the room.
+struct Shape {
+    enum Kind { Box, Disc } kind;
+    int times;
+    float at, y, halfWidth, halfHeight, soft;
+    Rgb color;
+};
+struct Room {
+    const char* name;
+    Rgb low, high; // the wall
+    float folds;   // of curtains
+    int lights;    // small ones
+    Rgb lightColor, otherLightColor;
+    float lightsFrom, lightsTo;
+    std::vector<Shape> shapes;
+};
+
+const std::vector<Room> rooms = {
+    {"corner-club",
+     {0.034f, 0.007f, 0.006f},
+     {0.010f, 0.003f, 0.004f},
+     0,
+     70,
+     {1, 0.42f, 0.10f},
+     {1, 0.10f, 0.16f},
+     0.8f,
+     2.4f, // bottles behind a bar, and neon in a wet window
+     {{Shape::Box, 3, 6, 2.0f, 2.2f, 1.1f, 0.35f, {0.020f, 0.030f, 0.075f}},
+      {Shape::Box, 3, 6, 2.3f, 1.5f, 0.10f, 0.16f, {0.50f, 0.03f, 0.12f}},
+      {Shape::Box, 3, 15, 1.0f, 4.2f, 0.10f, 0.12f, {0.16f, 0.060f, 0.016f}}}},
+    {"dockside",
+     {0.016f, 0.034f, 0.050f},
+     {0.004f, 0.010f, 0.022f},
+     0,
+     16,
+     {1, 0.62f, 0.25f},
+     {0.5f, 0.9f, 1},
+     1.0f,
+     2.6f, // fog over the water, masts before it
+     {{Shape::Box, 1, 0, 0.9f, 60, 0.5f, 0.9f, {0.030f, 0.060f, 0.080f}},
+      {Shape::Box, 9, 2, 2.6f, 0.10f, 3.2f, 0.10f, {-0.055f, -0.085f, -0.11f}},
+      {Shape::Box, 9, 2.5f, 2.2f, 1.3f, 0.05f, 0.10f, {-0.030f, -0.045f, -0.06f}}}},
+    {"long-table",
+     {0.022f, 0.012f, 0.005f},
+     {0.006f, 0.005f, 0.004f},
+     0,
+     12,
+     {1, 0.85f, 0.55f},
+     {0.3f, 0.9f, 0.4f},
+     1.5f,
+     1.9f, // panelled walls, a lit scoreboard, benches
+     {{Shape::Box, 16, 0, 1.1f, 1.35f, 0.75f, 0.08f, {0.014f, 0.007f, 0.002f}},
+      {Shape::Box, 4, 7, 2.3f, 1.6f, 0.55f, 0.10f, {0.10f, 0.082f, 0.050f}},
+      {Shape::Box, 8, 3, 0.45f, 2.4f, 0.16f, 0.15f, {-0.02f, -0.012f, -0.005f}}}},
+    {"velvet-room",
+     {0.036f, 0.010f, 0.040f},
+     {0.018f, 0.005f, 0.022f},
+     0.85f,
+     0,
+     {},
+     {},
+     0,
+     0, // and wall lamps
+     {{Shape::Disc, 8, 3, 1.9f, 0.20f, 0.26f, 0.08f, {0.85f, 0.42f, 0.14f}},
+      {Shape::Disc, 8, 3, 1.9f, 0.2f, 0.2f, 1.7f, {0.065f, 0.022f, 0.012f}}}},
+    {"grand-foyer",
+     {0.046f, 0.026f, 0.012f},
+     {0.022f, 0.012f, 0.006f},
+     0,
+     110,
+     {1, 0.70f, 0.32f},
+     {1, 0.90f, 0.65f},
+     1.7f,
+     3.6f, // marble columns under a chandelier, a wine-red carpet
+     {{Shape::Box, 14, 0, 2.5f, 0.38f, 3.2f, 0.14f, {0.10f, 0.076f, 0.048f}},
+      {Shape::Box, 1, 0, 0.1f, 60, 0.35f, 0.2f, {0.05f, -0.01f, 0.0f}}}},
+    {"clock-loft",
+     {0.007f, 0.018f, 0.020f},
+     {0.003f, 0.008f, 0.011f},
+     0,
+     9,
+     {1, 0.6f, 0.25f},
+     {1, 0.6f, 0.25f},
+     0.7f,
+     1.2f, // the moon through the faces of clocks, beams across them
+     {{Shape::Disc, 5, 5, 1.9f, 1.35f, 1.35f, 0.10f, {0.16f, 0.25f, 0.27f}},
+      {Shape::Disc, 5, 5, 1.9f, 1.08f, 1.08f, 0.08f, {-0.06f, -0.09f, -0.09f}},
+      {Shape::Box, 5, 5, 2.3f, 0.06f, 0.50f, 0.06f, {-0.10f, -0.15f, -0.17f}},
+      {Shape::Box, 5, 5.3f, 1.9f, 0.36f, 0.06f, 0.06f, {-0.10f, -0.15f, -0.17f}},
+      {Shape::Box, 10, 2, 2.0f, 0.16f, 3.0f, 0.10f, {0.020f, 0.014f, 0.008f}}}},
+    {"lamp-room",
+     {0.010f, 0.013f, 0.032f},
+     {0.005f, 0.006f, 0.018f},
+     0,
+     0,
+     {},
+     {},
+     0,
+     0, // round windows, snow
+     {{Shape::Disc, 9, 3, 1.8f, 0.80f, 0.80f, 0.10f, {0.060f, 0.095f, 0.21f}},
+      {Shape::Disc, 9, 3, 1.25f, 0.55f, 0.22f, 0.20f, {0.20f, 0.24f, 0.32f}},
+      {Shape::Disc, 9, 6.1f, 1.0f, 0.22f, 0.22f, 0.07f, {0.90f, 0.42f, 0.09f}},
+      {Shape::Disc, 9, 6.1f, 1.0f, 0.2f, 0.2f, 1.6f, {0.060f, 0.026f, 0.006f}}}},
+};
+
+Image Walls(const Room& room) {
+    // Drawn smaller than they are, for the table hides what stands higher than a man.
+    constexpr float scale = 1.7f, round = 2 * pi * 9 * scale, high = 6 * scale;
+    std::vector<Glow> lights;
+    for (int i = 0; i < room.lights; i++) {
+        const float a = Hash(i, 1, 60), b = Hash(i, 2, 60), c = Hash(i, 3, 60);
+        lights.push_back(
+            {(static_cast<float>(i) + 0.8f * b) / static_cast<float>(room.lights) * round,
+             Lerp(room.lightsFrom, room.lightsTo, c), 0.07f + 0.11f * a,
+             Mix(room.lightColor, room.otherLightColor, b > 0.7f ? 1.0f : 0.0f) * (0.05f + 0.20f * a * b)});
+    }
+    const auto wall = [&](float u, float v) {
+        const float x = u * round, y = v * high;
+        Rgb c = Mix(room.low, room.high, SmoothStep(0.1f, 0.6f, v)) * (0.8f + 0.4f * Noise(u, v, 40, 3, 41));
+        const float fold = std::sin(x * 5.5f + 2 * Noise(u, v, 60, 2, 44));
+        c = c * (1 + room.folds * fold);
+        for (const Shape& shape : room.shapes) {
+            const float every = round / static_cast<float>(shape.times);
+            const float side = std::fabs(std::remainder(x - shape.at, every)), up = std::fabs(y - shape.y);
+            const float beyond =
+                shape.kind == Shape::Disc
+                    ? std::hypot(side, up * shape.halfWidth / shape.halfHeight) - shape.halfWidth
+                    : std::max(side - shape.halfWidth, up - shape.halfHeight);
+            c = c + shape.color * SmoothStep(shape.soft, -shape.soft, beyond);
+        }
+        for (const Glow& light : lights) {
+            const float side = std::fabs(x - light.x);
+            const float away = std::hypot(std::min(side, round - side), y - light.y);
+            if (away < light.radius)
+                c = c + light.color * (SmoothStep(light.radius, light.radius * 0.8f, away) *
+                                       (0.45f + 0.55f * away / light.radius));
+        }
+        return c;
+    };
+    return Paint(2048, 256, wall);
+}
+
 // A white disc that fades from its middle on.
 Image Glow() {
     Image image(64, 64);
@@ -229,10 +372,13 @@ int main(int count, char** words) {
     save("cloth", Cloth());
     save("wood", Paint(1024, 512, Wood));
     save("room", Walls());
+    for (const Room& room : rooms)
+        save(std::string("room-") + room.name, Walls(room));
     save("glow", Glow());
     save("shade-pool", TableMesh::BedShade(TableShape::Pool()));
     save("shade-snooker", TableMesh::BedShade(TableShape::Snooker()));
-    save("../PoolTextures/Balls/BallWhite", Image(4, 4, {255, 255, 255, 255})); // a ball of its material's colour
+    save("../PoolTextures/Balls/BallWhite",
+         Image(4, 4, {255, 255, 255, 255})); // a ball of its material's colour
     const std::array<Rgb, 8> colors = {
         Rgb{0.93f, 0.52f, 0.02f}, {0.015f, 0.06f, 0.42f}, {0.70f, 0.02f, 0.015f}, {0.14f, 0.03f, 0.28f},
         {0.93f, 0.20f, 0.015f},   {0.01f, 0.22f, 0.08f},  {0.28f, 0.018f, 0.02f}, {0.012f, 0.012f, 0.014f}};
