@@ -6,16 +6,26 @@
 #include "foundation/core/RecordFolder.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "records/KoruFileIO.h"
 
 #include <thread>
 
 // The game with its real way to the network, and a server that it reaches by it.
 class ServedGame : public TestGame {
 public:
-    explicit ServedGame(const TestBackend& server) {
+    // With the files that an earlier start of the same device has left in a folder.
+    explicit ServedGame(const TestBackend& server, const std::filesystem::path& files = {}) {
+        if (!files.empty()) std::filesystem::copy(files, folder.path, copying);
         RecordFolder::Open();
         ConnectBackend();
         *KoruServerConstants::otherUrlBase = server.Address();
+    }
+
+    // As they are after this frame, when the game ends without a word.
+    void KeepFiles(const std::filesystem::path& files) {
+        KoruFileIO::instance().Finish();
+        std::filesystem::remove_all(files);
+        std::filesystem::copy(folder.path, files, copying);
     }
 
     // Plays on until something has come, fifty seconds of the game at most.
@@ -36,4 +46,7 @@ public:
         EXPECT_TRUE(PlayUntil([&] { return isDone; }));
         return request;
     }
+
+private:
+    static constexpr auto copying = std::filesystem::copy_options::recursive;
 };

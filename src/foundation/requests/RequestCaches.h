@@ -24,6 +24,7 @@ public:
         const auto* found = std::any_cast<std::shared_ptr<T>>(GetAny(key));
         return found ? *found : nullptr;
     }
+    void Forget(const std::string& key) { cache.erase(key); }
 
 private:
     struct CachedRequest {

@@ -18,6 +18,7 @@ Routine ServerRequest::RequestCoroutine() {
     if (cacheGetStrategy != CacheGetStrategy::GetFromCacheOnlyIfRequestFails && TryGetFromCache()) co_return;
 
     std::shared_ptr<HttpTransfer> query = transport->Begin(CreateQuery());
+    wasSent = true;
     for (float elapsed = 0; query && !query->isDone;) {
         co_await NextFrame{};
         elapsed += RealTime::deltaTime();

@@ -32,6 +32,7 @@ public:
 
     // NotSent after the end: no player id or nonce was to be had.
     RequestStatus status = RequestStatus::NotSent;
+    bool wasSent = false;     // the server may know of it, whatever the status says
     std::string errorMessage; // what the server says of a failure; a time-out has none
 
     // The answer, when it is a T. A success without one brought something that did not read.

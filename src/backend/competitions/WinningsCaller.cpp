@@ -1,0 +1,33 @@
+#include "backend/competitions/WinningsCaller.h"
+
+#include "backend/Introduction.h"
+#include "backend/competitions/KoruPrizesBackend.h"
+#include "foundation/requests/KoruServerConstants.h"
+#include "social/LeaderboardPrizeEvent.h"
+
+#include <algorithm>
+
+DESCRIBED(WinningsCaller)
+
+void WinningsCaller::OnStarted() {
+    if (KoruServerConstants::instance()->Address().empty()) return;
+    KoruPrizesBackend& prizes = *KoruPrizesBackend::instance();
+    prizes.onCompFinished.Add(this, &WinningsCaller::DisplayWinnings);
+    if (const auto winnings = prizes.GetPrizesIfCompFinished()) return DisplayWinnings(*winnings);
+    const Introduction player = Introduction::OfPlayer();
+    prizes.CheckPrizes(player.rating, player.country);
+}
+
+void WinningsCaller::DisplayWinnings(const LeaderboardsAdapter& winnings) {
+    KoruPrizesBackend::instance()->ApplyWinnings(winnings);
+    const bool isRanked = std::ranges::any_of(
+        winnings.leaderboards, [](const auto& leaderboard) { return leaderboard->isPlayerRanked(); });
+    if (isRanked) {
+        for (const auto& leaderboard : winnings.leaderboards)
+            if (const auto prize = leaderboard->winnings())
+                KoruNotificationCenter::instance()->BroadcastEvent(LeaderboardPrizeEvent(*prize));
+        if (*show) (*show)(winnings);
+    }
+    const Introduction player = Introduction::OfPlayer();
+    KoruPrizesBackend::instance()->CheckPrizes(player.rating, player.country);
+}

@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include "backend/competitions/KoruPrizesBackend.h"
+#include "backend/competitions/WinningsCaller.h"
+#include "backend/mail/AppServerMessagesManager.h"
+#include "backend/mail/KoruServerMessages.h"
+#include "economy/EnergyManager.h"
+#include "foundation/requests/CompetitionRequests.h"
+#include "online/ServedGame.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <filesystem>
+
+namespace {
+
+using Backend = KoruServerRequestsBackend;
+
+int64_t Coins() { return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins); }
+
+// One device with its files, over several starts.
+class Device {
+public:
+    explicit Device(TestBackend& server) : server(server) {}
+
+    std::unique_ptr<ServedGame> Start() { return std::make_unique<ServedGame>(server, folder.path); }
+    void End(std::unique_ptr<ServedGame> game) { game->KeepFiles(folder.path); }
+
+private:
+    TestBackend& server;
+    const TestFolder folder;
+};
+
+class Competition : public testing::Test {
+protected:
+    const TestFolder folder;
+    TestBackend server{folder.path / "server"};
+    std::atomic<int64_t> now = 1'000'000;
+    Device device{server};
+
+    void SetUp() override {
+        server.now = [this] { return now.load(); };
+        server.competitionSeconds = 3600;
+    }
+    void Win(ServedGame& game, int coins) {
+        const auto request = std::make_shared<UpdateRequest>(1000, "Ann", "ireland");
+        request->SetScore(coins);
+        ASSERT_TRUE(game.Ask(request, &Backend::ExecuteRequestAllInterfacesRequest)->response()->success);
+    }
+};
+
+TEST_F(Competition, APrizeIsPaidOnceWhateverBreaks) {
+    auto game = device.Start();
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 100);
+    Win(*game, 100'000);
+    game->GetScene().Make("Caller").Add<WinningsCaller>();
+    const auto& prizes = *KoruPrizesBackend::instance();
+    ASSERT_TRUE(game->PlayUntil([&] { return prizes.HasActiveCompTimestamp(); }));
+    EXPECT_EQ(Coins(), 100);
+    device.End(std::move(game));
+
+    // The competition ends while the game is closed. Then answers are cut, and the game ends again and again.
+    now = now + 3600;
+    for (int start = 0; start < 30; start++) {
+        server.cut = start < 20 ? 60 : 0;
+        game = device.Start();
+        game->GetScene().Make("Caller").Add<WinningsCaller>();
+        for (int frame = 0; frame < start * 5; frame++) {
+            game->Frame(0.005);
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+        if (start == 29) {
+            EXPECT_TRUE(
+                game->PlayUntil([&] { return KoruPrizesBackend::instance()->HasActiveCompTimestamp(); }));
+        }
+        EXPECT_TRUE(Coins() == 100 || Coins() == 5100) << Coins();
+        device.End(std::move(game));
+    }
+    game = device.Start();
+    EXPECT_EQ(Coins(), 5100); // for the first place
+}
+
+TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {
+    auto game = device.Start();
+    KoruServerMessages& gifts = *KoruServerMessages::instance();
+    AppServerMessagesManager& letters = *AppServerMessagesManager::instance();
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    wallet.SetCurrency(CurrencyType::coins, 0);
+    wallet.SetCurrency(CurrencyType::korudollars, 0);
+    std::shared_ptr<ProtoModels::ServerMessages> list;
+    const auto ask = [&] {
+        list = nullptr;
+        gifts.GetMessages(
+            [&](ServerRequest& request) { list = request.GetResponse<ProtoModels::ServerMessages>(); });
+        return game->PlayUntil([&] { return list != nullptr; });
+    };
+    ASSERT_TRUE(ask());
+    ASSERT_EQ(list->messages.size(), 1u);
+    letters.UpdateMessages();
+    ASSERT_TRUE(game->PlayUntil([&] { return letters.messageList().size() == 1; }));
+    EXPECT_EQ(letters.messageList()[0].prizeSortingId(), "00000000003Top 5%");
+
+    server.cut = 100; // the server hears everything, and no answer arrives
+    for (int i = 0; i < 3; i++) {
+        int answers = 0;
+        gifts.AcceptMessage(list->messages[0], [&](bool isDone) {
+            EXPECT_FALSE(isDone);
+            answers++;
+        });
+        letters.SetMessageToRead(letters.messageList()[0], [&](auto result) {
+            EXPECT_EQ(result, AppServerMessagesManager::ClaimResult::Failed);
+            answers++;
+        });
+        ASSERT_TRUE(game->PlayUntil([&] { return answers == 2; }));
+    }
+    EXPECT_EQ(Coins(), 0);
+    server.cut = 0;
+    std::string results;
+    for (int i = 0; i < 3; i++) {
+        const size_t before = results.size();
+        gifts.AcceptMessage(list->messages[0], [&](bool isDone) { results += isDone ? "+" : "-"; });
+        ASSERT_TRUE(game->PlayUntil([&] { return results.size() == before + 1; }));
+        letters.SetMessageToRead(letters.messageList()[0], [&](auto result) {
+            results += result == AppServerMessagesManager::ClaimResult::Paid ? "+" : "-";
+        });
+        ASSERT_TRUE(game->PlayUntil([&] { return results.size() == before + 2; }));
+    }
+    EXPECT_EQ(results, "++----");
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars), 2);
+    ASSERT_TRUE(ask());
+    EXPECT_TRUE(list->messages.empty());
+}
+
+} // namespace
