@@ -2,6 +2,7 @@
 
 #include "backend/connection/CurlTransport.h"
 #include "backend/connection/Downloads.h"
+#include "backend/time/ServerTime.h"
 #include "foundation/requests/KoruServerConstants.h"
 
 #include <cstdlib>
@@ -9,6 +10,7 @@
 void ConnectBackend() {
     *HttpTransport::current = std::make_shared<CurlTransport>(Application::Current());
     *ImageDownloads::current = std::make_shared<Downloads>();
+    ServerTime::Provide();
     const char* server = std::getenv("POOL_SERVER");
     if (!server || !*server) return;
     *KoruServerConstants::otherUrlBase = server;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "economy/TimeProvider.h"
 #include "foundation/requests/CloudSyncRequests.h"
 #include "foundation/requests/CompetitionRequests.h"
 #include "foundation/requests/IdentityRequests.h"
@@ -65,6 +66,24 @@ TEST(Connection, ForgedAndRepeatedQuestionsAreRefused) {
     KoruServerConstants::instance()->privateKey = "guessed";
     const auto forged = game.Ask(std::make_shared<AckPrizesRequest>(), &Backend::ExecuteRequest);
     EXPECT_EQ(forged->errorMessage, "wrong signature");
+}
+
+TEST(Connection, NobodyTurnsTheServersClock) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    server.now = [] { return 1'900'000'000; };
+    ServedGame game(server);
+    const TimeProvider& clock = TimeProvider::Server();
+    EXPECT_FALSE(clock.IsTimeKnown());
+    ASSERT_TRUE(game.PlayUntil([&] { return clock.IsTimeKnown(); }));
+    game.time.utc += 1000 * ticksPerSecond;
+    const int64_t before = ToUnixSeconds(clock.currentTime());
+    EXPECT_NEAR(static_cast<double>(before), 1'900'000'000, 2);
+    game.Frames(100, 0.1);
+    EXPECT_NEAR(static_cast<double>(ToUnixSeconds(clock.currentTime()) - before), 10, 1);
+    game.app.SetPaused(true);
+    game.app.SetPaused(false);
+    EXPECT_FALSE(clock.IsTimeKnown());
 }
 
 // Whatever comes back: every request ends once, and only what reads is kept.

@@ -18,9 +18,9 @@ using Backend = KoruServerRequestsBackend;
 int64_t Coins() { return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins); }
 
 // One device with its files, over several starts.
-class Device {
+class PrizeDevice {
 public:
-    explicit Device(TestBackend& server) : server(server) {}
+    explicit PrizeDevice(TestBackend& server) : server(server) {}
 
     std::unique_ptr<ServedGame> Start() { return std::make_unique<ServedGame>(server, folder.path); }
     void End(std::unique_ptr<ServedGame> game) { game->KeepFiles(folder.path); }
@@ -35,7 +35,7 @@ protected:
     const TestFolder folder;
     TestBackend server{folder.path / "server"};
     std::atomic<int64_t> now = 1'000'000;
-    Device device{server};
+    PrizeDevice device{server};
 
     void SetUp() override {
         server.now = [this] { return now.load(); };

@@ -1,0 +1,46 @@
+#include "backend/time/ServerTime.h"
+
+#include "base/Random.h"
+#include "engine/platform/Device.h"
+#include "foundation/requests/IdentityRequests.h"
+#include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+
+void ServerTime::Provide() {
+    TimeProvider::ProvideServer([]() -> TimeProvider* {
+        return KoruServerConstants::instance()->Address().empty() ? nullptr : ServerTime::instance();
+    });
+}
+
+Routine ServerTime::KeepTime() {
+    for (;; co_await RealSeconds{1}) { // asking the machine for its networks takes a while
+        const auto reachable = static_cast<NetworkStatus>(Device::Current().NetworkState());
+        if (reachable != lastStatus) onInternetStatusChanged(lastStatus = reachable);
+        if (!IsTimeKnown() && reachable != NetworkStatus::NotReachable) co_await AskServer();
+    }
+}
+
+Routine ServerTime::AskServer() {
+    status = Status::GettingServerTime;
+    onTimeKnownChanged(this);
+    const auto request = std::make_shared<ServerTimeRequest>();
+    const auto isDone = std::make_shared<bool>(false);
+    KoruServerRequestsBackend::instance()->ExecuteRequest(request,
+                                                          [isDone](ServerRequest&) { *isDone = true; });
+    while (!*isDone)
+        co_await NextFrame{};
+    if (request->isTimeValid) {
+        status = Status::GotServerTime;
+        lastKnownServerTime = request->currentTime;
+        gotAt = RealTime::time();
+    } else {
+        status = Status::ServerTimeNotKnown;
+        co_await RealSeconds{static_cast<float>(Chance::Stamps().Range(4, 6))};
+    }
+    onTimeKnownChanged(this);
+}
+
+void ServerTime::OnApplicationPause(bool) {
+    status = Status::ServerTimeNotKnown;
+    onTimeKnownChanged(this);
+}
