@@ -12,8 +12,7 @@
 class CurrencyShop {
 public:
     virtual ~CurrencyShop() = default;
-    // Over whatever is shown, under its own title or another. `onComplete` comes when something was bought,
-    // and when the player leaves.
+    // Over whatever is shown, under its own title or another. `onComplete` comes once, when it has closed.
     virtual void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) = 0;
 };
 

@@ -1,0 +1,30 @@
+#include "screens/boxes/BoxesDialog.h"
+
+#include "boxes/LootShow.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/ScrollView.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(BoxesDialog)
+DESCRIBED(LootEntry)
+
+void BoxesDialog::ListOperations(OperationList& list) { list.Add("GoBack", &BoxesDialog::GoBack); }
+void BoxesDialog::GoBack() { NavigationManager::instance()->Pop(); }
+
+void BoxesDialog::Open() {
+    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<BoxesDialog>(), true);
+}
+
+void BoxesDialog::OnEnabled() {
+    if (auto* menu = MenuSceneController::instance())
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (root && root->Width() < 1270)
+        Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room
+}
+
+void LootEntry::OnCreated() { *LootShow::provided = &UIOpenCardsLootScreen::Open; }

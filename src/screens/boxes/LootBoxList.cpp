@@ -1,0 +1,95 @@
+#include "screens/boxes/LootBoxList.h"
+
+#include "boxes/LootBoxesBackend.h"
+#include "boxes/LootShow.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/Tween.h"
+#include "screens/boxes/LootBoxDialog.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <utility>
+
+DESCRIBED(LootBoxListItem)
+DESCRIBED(LootBoxList)
+DESCRIBED(PurchasableChestContainer)
+
+// ---- One box ----
+
+void LootBoxListItem::ListOperations(OperationList& list) { list.Add("OnClick", &LootBoxListItem::OnClick); }
+
+void LootBoxListItem::Init(std::shared_ptr<ChestDescriptionBase> description) {
+    chest = std::move(description);
+    GetTransform().SetLocalScale({1, 1, 1});
+    Refresh();
+}
+
+void LootBoxListItem::Refresh() {
+    if (!chest) return;
+    using State = ChestDescriptionBase::State;
+    const State state = chest->state();
+    const bool isRunning = state == State::Opening || (state == State::Waiting && chest->progress() > 0);
+    UITools::SetActive(emptyParts, state == State::Empty);
+    UITools::SetActive(boxParts, state != State::Empty);
+    UITools::SetActive(readyParts, state == State::Ready);
+    UITools::SetActive(timerParts, isRunning);
+    UITools::SetFill(timerFill, std::clamp(chest->progress(), 0.02f, 1.0f));
+    if (const BoxDescriptor* box = chest->box()) UITools::ChangeSprite(boxSprite, box->spriteName);
+    const bool isDim = state == State::Closed || state == State::Waiting;
+    UITools::SetAlpha(Ref<Widget>(boxSprite.Get()), isDim ? 0.6f : 1);
+    Loc::ChangeText(headlineLabel, chest->headline());
+    UITools::ChangeStyle(Ref<Widget>(headlineLabel.Get()), state == State::Ready     ? "Text.Gain"
+                                                           : state == State::Opening ? "Text.Accent"
+                                                                                     : "Text");
+    Loc::ChangeText(lineLabel, chest->line());
+    Loc::ChangeText(emptyLabel, chest->line());
+    const int stacked = dynamic_cast<FreeChestDescription*>(chest.get())
+                            ? LootBoxesBackend::instance()->stackedFreeBoxes()
+                            : 0;
+    UITools::SetActive(stackedParts, stacked > 1);
+    UITools::ChangeText(stackedLabel, stacked);
+}
+
+void LootBoxListItem::OnClick() {
+    if (!chest || chest->state() == ChestDescriptionBase::State::Empty) return;
+    if (chest->state() != ChestDescriptionBase::State::Ready) return LootBoxDialog::Show(chest);
+    if (const auto loot = chest->Open()) LootShow::Show(*loot);
+}
+
+// ---- All of them ----
+
+void LootBoxList::OnEnabled() {
+    boxAdded = LootBoxesBackend::instance()->onAddedToSpace.Subscribe([this] { Init(); });
+    Init();
+}
+
+void LootBoxList::Init() {
+    giftPool.ClearPool(false);
+    slotPool.ClearPool(false);
+    if (!LootBoxesDB::instance()->disable) {
+        if (auto* item = giftPool.NextElement<LootBoxListItem>())
+            item->Init(std::make_shared<FreeChestDescription>());
+        if (auto* item = giftPool.NextElement<LootBoxListItem>())
+            item->Init(std::make_shared<WinsChestDescription>());
+    }
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    const auto arrived = std::exchange(boxes.justOccupiedSpaces, {});
+    for (const LootBoxSpace& space : boxes.lootSpaces()) {
+        auto* item = slotPool.NextElement<LootBoxListItem>();
+        if (!item) break;
+        item->Init(std::make_shared<SlotDescription>(space.index));
+        if (std::ranges::find(arrived, space.index) == arrived.end()) continue;
+        item->GetTransform().SetLocalScale({0.6f, 0.6f, 1}); // it has just come
+        BeginTween<ScaleTween>(item->Owner(), 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+    }
+    giftPool.HideUnused();
+    slotPool.HideUnused();
+}
+
+void PurchasableChestContainer::OnEnabled() {
+    elements.ClearPool(false);
+    for (const auto& offer : chests)
+        if (auto* item = elements.NextElement<LootBoxListItem>())
+            item->Init(std::make_shared<PurchasableChest>(offer));
+    elements.HideUnused();
+}

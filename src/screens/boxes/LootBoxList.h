@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "screens/boxes/ChestDescription.h"
+#include "ui/widgets/UIElementPool.h"
+
+class Label;
+class UISprite;
+
+// A box on its button. What a touch does follows from its state.
+class LootBoxListItem : public Component {
+public:
+    Ref<UISprite> boxSprite, timerFill;
+    Ref<Label> headlineLabel, lineLabel, emptyLabel, stackedLabel;
+    Ref<SceneObject> boxParts, emptyParts, readyParts, timerParts, stackedParts;
+    FIELDS(LootBoxListItem, Component, boxSprite, timerFill, headlineLabel, lineLabel, emptyLabel,
+           stackedLabel, boxParts, emptyParts, readyParts, timerParts, stackedParts)
+
+    void Init(std::shared_ptr<ChestDescriptionBase> description);
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+
+private:
+    void OnFrame(float) override { Refresh(); }
+    void Refresh();
+    std::shared_ptr<ChestDescriptionBase> chest;
+};
+
+// The free box, the one for potted balls, and the places with the boxes that were won.
+class LootBoxList : public Component {
+public:
+    UIElementPool giftPool, slotPool;
+    FIELDS(LootBoxList, Component, giftPool, slotPool)
+
+    void Init();
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { boxAdded = {}; }
+    Subscription boxAdded;
+};
+
+// Boxes that are sold.
+class PurchasableChestContainer : public Component {
+public:
+    UIElementPool elements;
+    std::vector<PurchasableChest::Offer> chests;
+    FIELDS(PurchasableChestContainer, Component, elements, chests)
+
+private:
+    void OnEnabled() override;
+};

@@ -1,0 +1,257 @@
+#include "screens/boxes/UIOpenCardsLootScreen.h"
+
+#include "boxes/DeckCardsDB.h"
+#include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Tween.h"
+#include "profile/KoruPlayerSettings.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/SettingsUI.h"
+#include "ui/tools/UISounds.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(UIOpenCardsLootCard)
+DESCRIBED(UIOpenCardsLootScreen)
+
+namespace {
+
+CollectableCardType RarityOf(const LootElement& element) {
+    return element.cue        ? element.cue->cardDefinition.type
+           : element.chalk    ? element.chalk->rarity
+           : element.deckCard ? element.deckCard->rarityType
+                              : CollectableCardType::Normal;
+}
+
+const char* MoneyOf(const LootElement& element) {
+    return element.elementType == LootElementType::Cash ? "money-cash" : "money-coin";
+}
+
+std::string CardBack(const LootElement& element) {
+    constexpr const char* backs[] = {"card-back-normal", "card-back-rare", "card-back-epic"};
+    return backs[static_cast<size_t>(RarityOf(element))];
+}
+
+} // namespace
+
+// ---- A card ----
+
+void UIOpenCardsLootCard::Init(const LootElement& element) {
+    const CollectableCardType rarity = RarityOf(element);
+    const std::string rarityName(EnumText(rarity));
+    UITools::SetActive(Ref<Component>(cuePicture.Get()), element.cue);
+    UITools::SetActive(Ref<Component>(picture.Get()), !element.cue);
+    if (element.cue)
+        UITools::ChangeSprite(cuePicture, element.cue->spriteName);
+    else
+        UITools::ChangeSprite(picture, element.isCurrency() ? MoneyOf(element)
+                                       : element.chalk      ? element.chalk->spriteName
+                                                            : "money-cards");
+
+    Loc::ChangeText(nameLabel, element.cue                                    ? element.cue->L10NCueName()
+                               : element.chalk                                ? element.chalk->L10NName()
+                               : element.deckCard                             ? L10N(element.deckCard->name)
+                               : element.elementType == LootElementType::Cash ? L10N("Cash")
+                                                                              : L10N("Coins"));
+    UITools::ChangeText(quantityLabel, (element.isCurrency() ? "+" : "×") + std::to_string(element.quantity));
+    UITools::SetActive(newContainer, element.cue && element.isNew());
+    UITools::SetActive(qualityContainer, !element.isCurrency());
+    UITools::ChangeText(qualityLabel, SettingsUI::instance()->GetString(
+                                          rarity == CollectableCardType::Normal ? "cards.normal.title"
+                                          : rarity == CollectableCardType::Rare ? "cards.rare.title"
+                                                                                : "cards.epic.title"));
+    UITools::ChangeStyle(Ref<Widget>(qualityLabel.Get()), "Rarity." + rarityName);
+    UITools::ChangeStyle(Ref<Widget>(glow.Get()), "Glow.Card." + rarityName);
+    ShowLevel(element);
+}
+
+// What the cards do for the cue. They are his already, so the bar begins where it was before them.
+void UIOpenCardsLootCard::ShowLevel(const LootElement& element) {
+    const PoolCueDefinition* cue = element.cue;
+    const bool hasLevel =
+        cue && cue->isCollectable() && !(cue->isOwned() && cue->isMaxCollectableLevelReached());
+    UITools::SetActive(levelContainer, hasLevel);
+    UITools::ClearText(upgradeLabel);
+    news = "";
+    if (!hasLevel) return;
+    if (element.isNew()) {
+        needed = cue->minCards();
+        collectedNow = std::min(cue->totalCollectedCount(), needed);
+        if (cue->isOwned()) news = "The cue is yours";
+    } else {
+        needed = cue->numCardsForNextUpgrade();
+        collectedNow = cue->collectableItem().currentLevelCollectedCount;
+        if (cue->canBeUpgraded()) news = "Can be upgraded";
+    }
+    collectedBefore = std::max(0, collectedNow - element.quantity);
+    UITools::ChangeSprite(levelFillSprite, "bar-amber");
+    UITools::SetFill(
+        levelFillSprite,
+        needed > 0 ? std::min(1.0f, static_cast<float>(collectedBefore) / static_cast<float>(needed)) : 1);
+    UITools::ChangeText(levelCollectedLabel, std::to_string(collectedBefore) + "/" + std::to_string(needed));
+}
+
+Routine UIOpenCardsLootCard::DoAnimateFill(float delay, float duration) {
+    if (!UITools::IsActiveSelf(levelContainer)) co_return;
+    co_await UIAnimTools::DoWaitRealTime(delay);
+    const auto part = [this](int cards) {
+        return needed > 0 ? std::min(1.0f, static_cast<float>(cards) / static_cast<float>(needed)) : 1.0f;
+    };
+    Start(UIAnimTools::DoFillFromTo(levelFillSprite, part(collectedBefore), part(collectedNow), duration));
+    co_await UIAnimTools::DoFillLabelFromTo(levelCollectedLabel, collectedBefore, collectedNow,
+                                            Loc::StrNotLoc("{0}/" + std::to_string(needed)), duration);
+    if (!*news) co_return;
+    UITools::ChangeSprite(levelFillSprite, "bar-green");
+    Loc::ChangeText(upgradeLabel, L10N(news));
+    UISounds::Play("good", 0.6f);
+}
+
+// ---- The screen ----
+
+void UIOpenCardsLootScreen::ListOperations(OperationList& list) {
+    list.Add("Callback_OnReset", &UIOpenCardsLootScreen::Callback_OnReset);
+    list.Add("ButtonCallback_OnOpenAll", &UIOpenCardsLootScreen::ButtonCallback_OnOpenAll);
+    list.Add("Callback_OnExit", &UIOpenCardsLootScreen::Callback_OnExit);
+}
+
+void UIOpenCardsLootScreen::Open(const Loot& loot) {
+    if (NavigationManager* screens = NavigationManager::instance())
+        if (auto* screen = screens->GetObject<UIOpenCardsLootScreen>()) screen->Show(loot);
+}
+
+void UIOpenCardsLootScreen::Show(const Loot& opened) {
+    opened.GiveLootToPlayer(); // whoever opened the box may have done so: each thing comes once
+    if (opened.lootList.empty()) return;
+    loot = opened;
+    drawn = 0;
+    isOpen = false;
+    if (!NavigationManager::instance()->ContainsLayer(&Owner()))
+        NavigationManager::instance()->Push(this, true);
+    StopRoutines();
+    LayOut();
+    Start(DoArrive());
+}
+
+std::string UIOpenCardsLootScreen::BoxSprite(bool open) const {
+    return (loot.box ? loot.box->spriteName : "box-cedar") + (open ? "-open" : "");
+}
+
+// Where everything stands when nothing moves.
+void UIOpenCardsLootScreen::LayOut() {
+    UITools::ChangeSprite(box, BoxSprite(isOpen));
+    if (box) box->SetSize(isOpen ? 410 : 288, isOpen ? 259 : 252);
+    UITools::SetActive(Ref<Component>(light.Get()), isOpen);
+    UITools::SetActive(Ref<Component>(centerCard.Get()), drawn > 0);
+    if (drawn > 0) centerCard->Init(*loot.lootList[static_cast<size_t>(drawn - 1)]);
+    LayOutSide(openedCardsPool, drawn - 2, -1, -1, -1);
+    LayOutSide(stackCardsPool, drawn, isOpen ? Count() : drawn, 1, 1);
+    for (int i = 0; i < drawn; i++)
+        loot.lootList[static_cast<size_t>(i)]->isCollected = true;
+
+    Loc::ChangeText(countLabel, isOpen     ? Loc::Format("{0} of {1}", drawn, Count())
+                                : loot.box ? loot.box->L10NName()
+                                           : L10N("Box"));
+    Loc::ChangeText(hintLabel, !isOpen       ? L10N("Tap to open")
+                               : isAllSeen() ? L10N("All of it is yours")
+                                             : L10N("Tap for the next card"));
+    const bool isFirstBox = KoruPlayerSettings::instance()->Model().lootCratesModel &&
+                            KoruPlayerSettings::instance()->Model().lootCratesModel->numberOFBoxesGiven <= 1;
+    UITools::SetActive(openAllButton,
+                       isOpen && Count() - drawn > 1 && (!isFirstBox || Count() > 3 * maxColumnsInRow));
+    UITools::SetActive(exitButtonContainer, isAllSeen());
+}
+
+// Cards beside the one in the middle, the next ones nearest to it. `side` is -1 on the left.
+void UIOpenCardsLootScreen::LayOutSide(UIElementPool& pool, int from, int to, int step, float side) {
+    pool.ClearPool(false);
+    const int count = (to - from) * step;
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    const float nearest = 218, room = static_cast<float>(root ? root->Width() : 1280) / 2 - 24 - 66 - nearest;
+    const float wanted = count > maxColumnsInRow ? columnWidth / 2 : columnWidth;
+    const float gap = count > 1 ? std::min(wanted, room / static_cast<float>(count - 1)) : 0;
+    // The farthest first, so that nearer ones lie over them.
+    for (int place = count - 1; place >= 0; place--) {
+        auto* card = pool.NextElement<UIOpenCardsLootCard>();
+        if (!card) break;
+        const LootElement& element = *loot.lootList[static_cast<size_t>(from + place * step)];
+        card->Init(element);
+        UITools::ChangeSprite(card->back, CardBack(element));
+        card->GetTransform().SetLocalPosition({side * (nearest + gap * static_cast<float>(place)), 0, 0});
+        card->GetTransform().SetLocalScale({1, 1, 1});
+    }
+    pool.HideUnused();
+}
+
+Routine UIOpenCardsLootScreen::DoArrive() {
+    UISounds::Play("panel");
+    const Vector3 home{0, -150, 0};
+    box->GetTransform().SetLocalPosition(home + Vector3{0, 90, 0});
+    BeginTween<PositionTween>(box->Owner(), 0.45f, home).easing = Easing::BounceOut;
+    co_return;
+}
+
+// The box opens, or the next card rises out of it and turns.
+void UIOpenCardsLootScreen::Draw() {
+    const bool isOpening = !isOpen;
+    isOpen = true;
+    drawn = std::min(drawn + 1, Count());
+    StopRoutines();
+    LayOut();
+    if (isOpening) {
+        box->GetTransform().SetLocalPosition({0, -180, 0});
+        box->GetTransform().SetLocalScale({0.9f, 0.8f, 1});
+        BeginTween<ScaleTween>(box->Owner(), 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+        UISounds::Play("found");
+    }
+    Start(DoDraw());
+}
+
+Routine UIOpenCardsLootScreen::DoDraw() {
+    SceneObject& card = centerCard->Owner();
+    card.transform.SetLocalPosition({0, -60, 0});
+    card.transform.SetLocalScale({0.05f, 0.4f, 1});
+    BeginTween<PositionTween>(card, 0.45f, Vector3{0, 120, 0}).easing = Easing::CubicOut;
+    BeginTween<ScaleTween>(card, 0.45f, Vector3{1, 1, 1}).easing = Easing::CubicOut;
+    const LootElement& element = *loot.lootList[static_cast<size_t>(drawn - 1)];
+    const bool isGreat = element.cue && element.isNew();
+    UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
+    co_await centerCard->DoAnimateFill(0.45f,
+                                       std::clamp(static_cast<float>(element.quantity) * 0.15f, 0.4f, 1.2f));
+}
+
+void UIOpenCardsLootScreen::Callback_OnReset() {
+    if (!isAllSeen()) Draw();
+}
+
+void UIOpenCardsLootScreen::ButtonCallback_OnOpenAll() {
+    StopRoutines();
+    Start(DoOpenAll());
+}
+
+Routine UIOpenCardsLootScreen::DoOpenAll() {
+    while (drawn < Count()) {
+        drawn++;
+        LayOut();
+        UITools::SetActive(openAllButton, false);
+        centerCard->GetTransform().SetLocalPosition({0, 120, 0});
+        centerCard->GetTransform().SetLocalScale({1, 1, 1});
+        UISounds::Play("place", 0.7f);
+        co_await UIAnimTools::DoWaitRealTime(0.12f);
+    }
+    co_await centerCard->DoAnimateFill(0, 0.4f);
+}
+
+void UIOpenCardsLootScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }
+
+// Going back shows the rest first.
+void UIOpenCardsLootScreen::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    if (isAllSeen()) return Callback_OnExit();
+    isOpen = true;
+    ButtonCallback_OnOpenAll();
+}

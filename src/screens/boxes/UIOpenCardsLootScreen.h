@@ -1,0 +1,66 @@
+#pragma once
+
+#include "boxes/Loot.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+class Label;
+class UISprite;
+
+// One thing from a box: a pile of money, cards of a cue, chalk. Small beside the box, or large as it is
+// drawn.
+class UIOpenCardsLootCard : public Component {
+public:
+    Ref<UISprite> back, glow, picture, cuePicture, levelFillSprite;
+    Ref<Label> nameLabel, quantityLabel, qualityLabel, levelCollectedLabel, upgradeLabel;
+    Ref<SceneObject> newContainer, qualityContainer, levelContainer;
+    FIELDS(UIOpenCardsLootCard, Component, back, glow, picture, cuePicture, levelFillSprite, nameLabel,
+           quantityLabel, qualityLabel, levelCollectedLabel, upgradeLabel, newContainer, qualityContainer,
+           levelContainer)
+
+    void Init(const LootElement& element);
+    Routine DoAnimateFill(float delay, float duration); // the cards go into the bar of the cue's level
+
+private:
+    void ShowLevel(const LootElement& element);
+    int collectedBefore = 0, collectedNow = 0, needed = 0;
+    const char* news = ""; // when the bar is full
+};
+
+// Opens a box card by card. All that is in it is the player's before the first one shows, so that he can
+// leave at any time.
+class UIOpenCardsLootScreen : public UILayer {
+public:
+    UIElementPool stackCardsPool, openedCardsPool; // still closed, on the right; drawn before, on the left
+    Ref<UIOpenCardsLootCard> centerCard;
+    Ref<UISprite> box, light;
+    Ref<Label> countLabel, hintLabel;
+    Ref<SceneObject> openAllButton, exitButtonContainer;
+    int maxColumnsInRow = 3; // a side; more overlap
+    float columnWidth = 148;
+    FIELDS(UIOpenCardsLootScreen, UILayer, stackCardsPool, openedCardsPool, centerCard, box, light,
+           countLabel, hintLabel, openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth)
+
+    static void Open(const Loot& loot);
+    void Show(const Loot& loot);
+    void ListOperations(OperationList& list) override;
+    void Callback_OnReset(); // a tap anywhere
+    void ButtonCallback_OnOpenAll();
+    void Callback_OnExit();
+
+private:
+    void OnFrame(float seconds) override;
+    void Draw();
+    void LayOut();
+    void LayOutSide(UIElementPool& pool, int from, int to, int step, float side);
+    Routine DoArrive();
+    Routine DoDraw();
+    Routine DoOpenAll();
+    std::string BoxSprite(bool isOpen) const;
+    int Count() const { return static_cast<int>(loot.lootList.size()); }
+    bool isAllSeen() const { return isOpen && drawn >= Count(); }
+
+    Loot loot;
+    int drawn = 0; // the last of them is in the middle
+    bool isOpen = false;
+};

@@ -1,0 +1,212 @@
+#include "screens/energy/MultiplePackEnergyDialog.h"
+
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "economy/PlayerInventory.h"
+#include "engine/core/Operations.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/RealTime.h"
+#include "foundation/switches/KoruAB.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/goods/Purse.h"
+#include "store/InAppPurchase.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(EnergyControl)
+DESCRIBED(MultiplePackEnergyDialogButton)
+DESCRIBED(MultiplePackEnergyDialog)
+
+namespace {
+
+using EnergyEvent = Analytics::EnergyDialogEvent;
+
+KoruPlayerSettings& PlayerWithDrinks() { return *KoruPlayerSettings::instance(); }
+int Drinks() { return static_cast<int>(PlayerWithDrinks().Model().energyDrinkCount); }
+void AddDrinks(int count) {
+    PlayerWithDrinks().model.Change([&](auto& player) {
+        player.energyDrinkCount = std::max(0.0f, player.energyDrinkCount + static_cast<float>(count));
+    });
+}
+
+std::string OfferItem(const EnergyPackConfig& pack) { return "OfferBundle." + pack.packID; }
+
+const PoolCueDefinition* CueOf(const EnergyPackConfig& pack) {
+    return pack.cueName.empty() ? nullptr
+                                : PoolCueConfig::instance()->GetFirstCue([&](const PoolCueDefinition& cue) {
+                                      return cue.cueName == pack.cueName;
+                                  });
+}
+
+} // namespace
+
+// ---- The bar ----
+
+void EnergyControl::OnEnabled() {
+    UITools::SetFill(energyBar, std::min(1.0f, EnergyManager::instance()->GetCurrentEnergyPercent()));
+}
+
+void EnergyControl::OnFrame(float) {
+    const EnergyManager& energy = *EnergyManager::instance();
+    const float part = energy.isFreeEnergy() ? 1 : energy.GetCurrentEnergyPercent();
+    UITools::LerpFill(energyBar, std::min(1.0f, part), 5 * RealTime::deltaTime());
+    Loc::ChangeText(energyValues, energy.isFreeEnergy()
+                                      ? L10N("infinite").ToUpper()
+                                      : Loc::Format("{0}%", std::min(999, static_cast<int>(part * 100))));
+}
+
+// ---- A pack ----
+
+void MultiplePackEnergyDialogButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &MultiplePackEnergyDialogButton::OnClick);
+}
+
+void MultiplePackEnergyDialogButton::OnClick() {
+    if (dialog && pack) dialog->OnBuy(*pack);
+}
+
+bool MultiplePackEnergyDialogButton::IsSold(const EnergyPackConfig& pack) {
+    if (pack.canBuyOneTime && PlayerInventory::instance()->IsOwned(OfferItem(pack))) return false;
+    if (const PoolCueDefinition* cue = CueOf(pack); cue && cue->isOwned()) return false;
+    return pack.timeLimitation == EnergyPackConfig::TimeLimitation::NotLimited ||
+           pack.timeLeftToBeActive().ticks >= 0;
+}
+
+void MultiplePackEnergyDialogButton::Init(MultiplePackEnergyDialog& owner, const EnergyPackConfig& shown) {
+    dialog = &owner;
+    pack = &shown;
+    Loc::ChangeText(buyCountLabel,
+                    Loc::Format("{0} {1}", shown.drinkCount,
+                                Loc::StrPlural(shown.nameSuffix, shown.drinkCount, shown.nameSuffix + "s")));
+    Loc::ChangeText(buyLabel, shown.inAppName.empty() ? Loc::StrNotLoc(shown.price.ToPriceString())
+                                                      : L10N("buy").ToTitle());
+    UITools::SetActive(dealSticker, shown.showDealSticker);
+    UITools::ChangeText(dealStickerLabel, shown.dealStickerText);
+    const PoolCueDefinition* cue = CueOf(shown);
+    UITools::SetActive(cuePack, cue != nullptr);
+    if (cue) UITools::ChangeSprite(cueSprite, cue->spriteName);
+    OnFrame(0);
+}
+
+void MultiplePackEnergyDialogButton::OnFrame(float) {
+    if (!pack || pack->timeLimitation == EnergyPackConfig::TimeLimitation::NotLimited)
+        return UITools::ClearText(timeLeftLabel);
+    const TimeSpan left = pack->timeLeftToBeActive();
+    UITools::ChangeText(timeLeftLabel, left.ticks <= 0 ? "[FF0000]Last Chance[-]"
+                                                       : "Time left: " + KoruFormat::FormatTimeSpan(left));
+}
+
+// ---- The dialog ----
+
+void MultiplePackEnergyDialog::ListOperations(OperationList& list) {
+    list.Add("OnUse", &MultiplePackEnergyDialog::OnUse);
+    list.Add("BuyFreePlay", &MultiplePackEnergyDialog::BuyFreePlay);
+    list.Add("OnCancel", &MultiplePackEnergyDialog::OnCancel);
+}
+
+void MultiplePackEnergyDialog::Show(const Settings& request) {
+    settings = request;
+    isClosing = false;
+    if (KoruAB::GetBool("first_drink_free", false) && !PlayerWithDrinks().Model().isFreeEnergyGiven &&
+        Drinks() == 0)
+        PlayerWithDrinks().model.Change([](auto& player) {
+            player.energyDrinkCount = 1;
+            player.isFreeEnergyGiven = true;
+        });
+    Loc::ChangeText(titleLabel,
+                    settings.title.empty() ? L10N("need some energy?").ToSentence() : L10N(settings.title));
+    if (!NavigationManager::instance()->ContainsLayer(&Owner()))
+        NavigationManager::instance()->PushModal(&Owner());
+    Init();
+    EnergyEvent(EnergyEvent::EventType::Open, &settings).Send();
+}
+
+void MultiplePackEnergyDialog::Init() {
+    buyButtons.ClearPool(false);
+    if (const EnergyPackBundle* bundle = EnergyControlConfig::instance()->GetActiveEnergyPackBunlde())
+        for (const EnergyPackConfig* pack : bundle->activePacks())
+            if (MultiplePackEnergyDialogButton::IsSold(*pack))
+                if (auto* button = buyButtons.NextElement<MultiplePackEnergyDialogButton>())
+                    button->Init(*this, *pack);
+    buyButtons.HideUnused();
+}
+
+void MultiplePackEnergyDialog::OnFrame(float) {
+    if (IsBackPressed()) {
+        NavigationManager::instance()->ConsumeGoBack();
+        return OnCancel();
+    }
+    const EnergyManager& energy = *EnergyManager::instance();
+    UITools::ChangeText(numberOfDrinksLabel, Drinks());
+    UITools::SetActive(useButton, Drinks() > 0 && !energy.isFreeEnergy());
+    UITools::SetActive(packs, !energy.isFreeEnergy());
+    UITools::SetActive(freePlayButton, !energy.isFreeEnergy());
+    Loc::ChangeText(freePlayLabel,
+                    energy.isUnlimitedInfiniteEnergy() ? L10N("you have infinite energy").ToSentence()
+                    : energy.isFreeEnergy()
+                        ? Loc::Format("{0} time left for infinite energy",
+                                      KoruFormat::FormatTimeSpan(energy.limitedEnergyTimespanLeft()))
+                        : Loc::Format("24hr free play    {0}",
+                                      EnergyControlConfig::instance()->freePlay24hPrice.ToPriceString()));
+}
+
+void MultiplePackEnergyDialog::Drink() {
+    AddDrinks(-1);
+    EnergyManager::instance()->FillEnergy();
+    UISounds::Play("good");
+    isClosing = true;
+    Start(DoClose());
+}
+
+Routine MultiplePackEnergyDialog::DoClose() {
+    co_await UIAnimTools::DoWaitRealTime(1); // the bar fills
+    NavigationManager::instance()->Pop();
+}
+
+void MultiplePackEnergyDialog::OnUse() {
+    if (Drinks() < 1 || isClosing) return;
+    if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.9f) return Drink();
+    NavigationManager::instance()->Pop();
+    BrisaDialog::instance()->ShowOk(L10N("energy full").ToTitle(), L10N("Energy almost full!"),
+                                    L10N("ok").ToTitle(), {});
+}
+
+void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
+    if (isClosing) return;
+    if (const InAppObject* product =
+            pack.inAppName.empty() ? nullptr : InAppPurchase::instance()->GetItemForName(pack.inAppName))
+        return InAppPurchase::instance()->BuyProduct(product->productId);
+    if (!pack.price.Pay())
+        return ShowShopFor(pack.price, [self = Ref(this)] {
+            if (self) self->settings.inAppBuy = true;
+        });
+    if (const PoolCueDefinition* cue = CueOf(pack)) {
+        cue->OwnWithoutSpending();
+        cue->Use();
+    }
+    PlayerInventory::instance()->BuyItem(OfferItem(pack), false);
+    AddDrinks(pack.drinkCount);
+    EnergyEvent(EnergyEvent::EventType::Buy, &settings, pack.price.cost, &pack).Send();
+    if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.5f) return Drink();
+    UISounds::Play("coins");
+    Init();
+}
+
+void MultiplePackEnergyDialog::BuyFreePlay() {
+    if (EnergyManager::instance()->BuyFreePlay())
+        UISounds::Play("good");
+    else if (!EnergyManager::instance()->isFreeEnergy())
+        ShowShopFor(EnergyControlConfig::instance()->freePlay24hPrice);
+}
+
+void MultiplePackEnergyDialog::OnCancel() {
+    if (isClosing) return;
+    EnergyEvent(EnergyEvent::EventType::Close, &settings).Send();
+    NavigationManager::instance()->Pop();
+}

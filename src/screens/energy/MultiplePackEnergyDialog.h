@@ -1,0 +1,70 @@
+#pragma once
+
+#include "economy/EnergyControlConfig.h"
+#include "screens/energy/EnergyDialog.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+class Label;
+class MultiplePackEnergyDialog;
+class UISprite;
+
+// How full the player's energy is.
+class EnergyControl : public Component {
+public:
+    Ref<UISprite> energyBar;
+    Ref<Label> energyValues;
+    FIELDS(EnergyControl, Component, energyBar, energyValues)
+
+private:
+    void OnEnabled() override;
+    void OnFrame(float) override;
+};
+
+// A pack of drinks that is sold.
+class MultiplePackEnergyDialogButton : public Component {
+public:
+    Ref<Label> buyLabel, buyCountLabel, timeLeftLabel, dealStickerLabel;
+    Ref<SceneObject> dealSticker, cuePack;
+    Ref<UISprite> cueSprite;
+    FIELDS(MultiplePackEnergyDialogButton, Component, buyLabel, buyCountLabel, timeLeftLabel,
+           dealStickerLabel, dealSticker, cuePack, cueSprite)
+
+    void Init(MultiplePackEnergyDialog& dialog, const EnergyPackConfig& pack);
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+    static bool
+    IsSold(const EnergyPackConfig& pack); // not what was bought once and for all, nor what is over
+
+private:
+    void OnFrame(float) override;
+    Ref<MultiplePackEnergyDialog> dialog;
+    const EnergyPackConfig* pack = nullptr;
+};
+
+// Drinks that fill the player's energy: those he has, those he can buy, and a day in which nothing costs any.
+class MultiplePackEnergyDialog : public UILayer {
+public:
+    using Settings = EnergyDialog::EnergyDialogSettings;
+    Ref<Label> titleLabel, numberOfDrinksLabel, freePlayLabel;
+    Ref<SceneObject> useButton, packs, freePlayButton;
+    UIElementPool buyButtons;
+    FIELDS(MultiplePackEnergyDialog, UILayer, titleLabel, numberOfDrinksLabel, freePlayLabel, useButton,
+           packs, freePlayButton, buyButtons)
+
+    void Show(const Settings& settings);
+    void ListOperations(OperationList& list) override;
+    void OnUse();
+    void OnBuy(const EnergyPackConfig& pack);
+    void BuyFreePlay();
+    void OnCancel();
+
+private:
+    void Init();
+    void OnFrame(float seconds) override;
+    void Drink(); // one of those he has
+    Routine DoClose();
+
+    Settings settings;
+    bool isClosing = false;
+};

@@ -1,0 +1,78 @@
+#include "screens/goods/Purse.h"
+
+#include "economy/EnergyManager.h"
+#include "engine/core/Easing.h"
+#include "engine/core/GameClock.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/energy/EnergyDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+DESCRIBED(BrisaCoinController)
+DESCRIBED(PlayCoinsContainer)
+
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete) {
+    if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
+        shop->Show(price.currency, {}, std::move(onComplete));
+}
+
+// ---- Money ----
+
+std::string BrisaCoinController::Text(int64_t amount) {
+    return amount < 1'000'000
+               ? KoruFormat::FormatPriceLong(amount)
+               : KoruFormat::FormatWinnings(amount, 1'000'000, std::numeric_limits<int64_t>::max());
+}
+
+void BrisaCoinController::ListOperations(OperationList& list) {
+    list.Add("OnClickToAddCoins", &BrisaCoinController::OnClickToAddCoins);
+}
+
+void BrisaCoinController::OnClickToAddCoins() { ShowShopFor({0, currency}); }
+
+void BrisaCoinController::OnEnabled() {
+    from = to = KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency);
+    counted = 1;
+    UITools::ChangeText(coins, Text(to));
+}
+
+void BrisaCoinController::OnFrame(float) {
+    const NavigationManager* screens = NavigationManager::instance();
+    if (screens && screens->muteUIChangesToCurrency) return;
+    const auto shown = [this] {
+        return from + std::llround(static_cast<double>(to - from) * Ease(Easing::CubicOut, 0, 1, counted));
+    };
+    if (const int64_t now = KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency);
+        now != to) {
+        from = shown();
+        to = now;
+        counted = 0;
+    }
+    if (counted >= 1) return;
+    counted = std::min(1.0f, counted + GameClock::Current().RealDelta() / 0.8f);
+    UITools::ChangeText(coins, Text(counted < 1 ? shown() : to));
+}
+
+// ---- Chips ----
+
+void PlayCoinsContainer::ListOperations(OperationList& list) {
+    list.Add("OnClickAddEnergy", &PlayCoinsContainer::OnClickAddEnergy);
+}
+
+void PlayCoinsContainer::OnClickAddEnergy() { EnergyDialog::Show(""); }
+
+void PlayCoinsContainer::Refresh() {
+    const EnergyManager& energy = *EnergyManager::instance();
+    if (energy.isFreeEnergy()) return Loc::ChangeText(amountDisplayLabel, L10N("infinite").ToTitle());
+    const int owned = energy.ownedPlayCoins();
+    const int seconds = static_cast<int>(energy.secToNextCoin());
+    UITools::ChangeText(amountDisplayLabel, owned > 0
+                                                ? std::to_string(owned)
+                                                : Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "economy/SingleCurrencyPrice.h"
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "ui/navigation/CurrencyShop.h"
+
+class Label;
+
+// Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never.
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {});
+
+// How much the player has of a currency, on a ui/Counter. It follows the wallet and counts up to what came
+// in.
+class BrisaCoinController : public Component, public CurrencyCounter {
+public:
+    Ref<Label> coins;
+    CurrencyType currency = CurrencyType::coins;
+    FIELDS(BrisaCoinController, Component, coins, currency)
+
+    CurrencyType currencyType() const override { return currency; }
+    void ListOperations(OperationList& list) override;
+    void OnClickToAddCoins();
+    static std::string Text(int64_t amount); // "12,480", from a million on "2M"
+
+private:
+    void OnEnabled() override;
+    void OnFrame(float) override;
+    int64_t from = 0, to = 0;
+    float counted = 1; // from 0 to 1
+};
+
+// The player's chips, each good for a match of the career, and with none left the time until the next.
+class PlayCoinsContainer : public Component {
+public:
+    Ref<Label> amountDisplayLabel;
+    FIELDS(PlayCoinsContainer, Component, amountDisplayLabel)
+
+    void Refresh();
+    void ListOperations(OperationList& list) override;
+    void OnClickAddEnergy();
+
+private:
+    void OnEnabled() override { Refresh(); }
+    void OnFrame(float) override { Refresh(); }
+};

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/core/Completion.h"
+#include "engine/core/Event.h"
+#include "store/InAppPurchase.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+class CurrencyPurchaseLayer;
+class GridLayout;
+class Label;
+class UISprite;
+class UITabButton;
+class UITabController;
+
+// A pack that costs real money, or nothing. Where there is no store it says so and stays dim.
+class CurrencyPurchaseButton : public Component {
+public:
+    Ref<Label> amountLabel, buttonLabel, tagLabel, titleLabel;
+    Ref<UISprite> pile, currencySprite;
+    Ref<SceneObject> tagContainer;
+    FIELDS(CurrencyPurchaseButton, Component, amountLabel, buttonLabel, tagLabel, titleLabel, pile,
+           currencySprite, tagContainer)
+
+    void Init(CurrencyPurchaseLayer& store, const InAppObject& item);
+    void UpdatePrice();
+    void ListOperations(OperationList& list) override;
+    void OnPurchase();
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { prices = {}; }
+    Ref<CurrencyPurchaseLayer> store;
+    const InAppObject* myItem = nullptr;
+    Subscription prices;
+};
+
+// The gift that waits every few hours.
+class FreeCoinsButton : public Component {
+public:
+    Ref<Label> amountLabel, coinText;
+    FIELDS(FreeCoinsButton, Component, amountLabel, coinText)
+
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+
+private:
+    void OnFrame(float) override;
+};
+
+// The packs of one currency.
+class CurrencyPurchaseTab : public Component {
+public:
+    InAppObject::ItemType itemType = InAppObject::ItemType::Coins;
+    UIElementPool pool;
+    Ref<GridLayout> table;
+    Ref<CurrencyPurchaseLayer> store;
+    FIELDS(CurrencyPurchaseTab, Component, itemType, pool, table, store)
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { purchases = {}; }
+    void Fill();
+    Subscription purchases;
+};
+
+// The shop for money of the game: gifts, packs on devices with a store, and boxes.
+class CurrencyPurchaseLayer : public UILayer, public CurrencyShop {
+public:
+    struct TabToCurrency {
+        Ref<UITabButton> tab;
+        CurrencyType currencyType = CurrencyType::coins;
+        FIELDS(TabToCurrency, NoBase, tab, currencyType)
+    };
+    Ref<Label> titleLabel;
+    Ref<UITabController> tabController;
+    std::vector<TabToCurrency> currencyTabs;
+    Ref<SceneObject> noStoreNote; // instead of offers that cost real money
+    FIELDS(CurrencyPurchaseLayer, UILayer, titleLabel, tabController, currencyTabs, noStoreNote)
+
+    void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) override;
+    void ListOperations(OperationList& list) override;
+    void OnBack();
+    static bool IsThereAStore() { return KoruInAppPurchase::instance().IsInventoryAvailable(); }
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override { purchases = {}; }
+    void OnFrame(float seconds) override;
+    Completion<> onComplete; // once, when the shop has closed
+    Subscription purchases;
+};

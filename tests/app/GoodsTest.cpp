@@ -1,0 +1,123 @@
+#include "app/PlayedGame.h"
+#include "boxes/LootBoxesBackend.h"
+#include "economy/EnergyControlConfig.h"
+#include "economy/EnergyManager.h"
+#include "play/IStage.h"
+#include "play/StageEnergy.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/BoxesDialog.h"
+#include "screens/boxes/LootBoxDialog.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/energy/MultiplePackEnergyDialog.h"
+#include "screens/store/CurrencyPurchaseLayer.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Places on the screen of boxes.
+constexpr Vector2 toBoxes{1156, 576}, freeBox{118, 192}, firstSlot{545, 192}, anywhere{640, 300},
+    openAll{1116, 68};
+
+class Goods : public testing::Test {
+protected:
+    Goods() {
+        game.Tap(toBoxes);
+        game.Frames(30);
+    }
+    PlayedGame game;
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    int64_t Cash() const { return wallet.CurrencyCount(CurrencyType::korudollars); }
+    template<class Layer> static Layer* Top() {
+        return NavigationManager::instance()->TopLayer()->Get<Layer>();
+    }
+    void Tap(Vector2 point) {
+        game.Tap(point);
+        game.Frames(30);
+    }
+};
+
+TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
+    ASSERT_TRUE(Top<BoxesDialog>());
+    const int64_t coins = wallet.CurrencyCount(CurrencyType::coins);
+    const int waiting = LootBoxesBackend::instance()->stackedFreeBoxes();
+    game.Tap(freeBox);
+    EXPECT_GT(wallet.CurrencyCount(CurrencyType::coins), coins);
+    EXPECT_EQ(LootBoxesBackend::instance()->stackedFreeBoxes(), waiting - 1);
+    game.Frames(30);
+    auto* screen = Top<UIOpenCardsLootScreen>();
+    ASSERT_TRUE(screen);
+    const int64_t given = wallet.CurrencyCount(CurrencyType::coins);
+    int taps = 0;
+    while (!UITools::IsActiveSelf(screen->exitButtonContainer) && taps++ < 20)
+        Tap(anywhere);
+    EXPECT_GE(taps, 2);
+    Tap(openAll); // now it says that all is done
+    EXPECT_TRUE(Top<BoxesDialog>());
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), given) << "looking gives nothing more";
+}
+
+TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {
+    LootBoxSpace& space = *LootBoxesBackend::instance()->FirstFreeSpace();
+    space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);
+    game.Frames(30);
+    Tap(firstSlot);
+    ASSERT_TRUE(Top<LootBoxDialog>());
+    Top<LootBoxDialog>()->OnStartOpening();
+    game.Frames(5);
+    EXPECT_TRUE(space.isOpening());
+
+    Tap(firstSlot);
+    ASSERT_TRUE(Top<LootBoxDialog>());
+    const int price = space.currentPriceToOpen().cost;
+    wallet.SetCurrency(CurrencyType::korudollars, price - 1);
+    Top<LootBoxDialog>()->OnWantsToPurchase();
+    game.Frames(5);
+    auto* shop = Top<CurrencyPurchaseLayer>();
+    ASSERT_TRUE(shop) << "one too few";
+    EXPECT_TRUE(space.isOccupied());
+    EXPECT_EQ(Cash(), price - 1);
+
+    wallet.SetCurrency(CurrencyType::korudollars, price);
+    shop->OnBack();
+    game.Frames(5);
+    EXPECT_TRUE(Top<UIOpenCardsLootScreen>()) << "who comes back with enough has the box";
+    EXPECT_FALSE(space.isOccupied());
+    EXPECT_LT(Cash(), price);
+}
+
+TEST_F(Goods, AStageWithoutEnergyOffersDrinks) {
+    struct Stage : IStage {
+        int GetEnergyCost() const override { return 10; }
+    } stage;
+    EnergyManager& energy = *EnergyManager::instance();
+    energy.SetEnergy(0.3f * energy.MaxEnergy());
+    EXPECT_TRUE((*StageEnergy::keeper)->HasEnoughFor(stage));
+    energy.SetEnergy(0);
+    EXPECT_FALSE((*StageEnergy::keeper)->HasEnoughFor(stage));
+    (*StageEnergy::keeper)->ShowDialog(stage);
+    auto* dialog = Top<MultiplePackEnergyDialog>();
+    ASSERT_TRUE(dialog);
+    const auto drinks = [] { return KoruPlayerSettings::instance()->Model().energyDrinkCount; };
+    const EnergyPackConfig& pack = EnergyControlConfig::instance()->energyPackBundles[0].packs[1];
+    wallet.SetCurrency(CurrencyType::korudollars, 2 * pack.price.cost);
+    const float before = drinks();
+
+    energy.SetEnergy(0.6f * energy.MaxEnergy());
+    dialog->OnBuy(pack);
+    EXPECT_EQ(drinks(), before + 3);
+    game.Frames(90);
+    EXPECT_TRUE(Top<MultiplePackEnergyDialog>());
+
+    energy.SetEnergy(0.3f * energy.MaxEnergy()); // then one is drunk at once
+    dialog->OnBuy(pack);
+    EXPECT_EQ(drinks(), before + 5);
+    EXPECT_EQ(energy.GetCurrentEnergyPercent(), 1);
+    EXPECT_EQ(Cash(), 0);
+    game.Frames(90);
+    EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+} // namespace

@@ -1,0 +1,122 @@
+// Boxes, energy and the store, with empty, usual and absurdly full pockets.
+
+#include "boxes/LootBoxesBackend.h"
+#include "boxes/LootShow.h"
+#include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/GameClock.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/Pictures.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/BoxesDialog.h"
+#include "screens/boxes/LootBoxDialog.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/energy/EnergyDialog.h"
+#include "screens/goods/Purse.h"
+#include "ui/navigation/NavigationManager.h"
+
+namespace {
+
+enum class Pockets { Empty, Usual, Full };
+
+void Fill(Pockets pockets) {
+    Scenes::Load("Main");
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const bool isFull = pockets == Pockets::Full;
+    const auto amount = [&](int64_t usual) {
+        return pockets == Pockets::Empty ? 0 : isFull ? 999'999'999 : usual;
+    };
+    player.walletManager->SetCurrency(CurrencyType::coins, amount(12'480));
+    player.walletManager->SetCurrency(CurrencyType::korudollars, amount(36));
+    EnergyManager::instance()->SetOwnedPlayCoins(static_cast<int>(isFull ? 9999 : amount(4)));
+    player.model.Change(
+        [&](auto& model) { model.energyDrinkCount = isFull ? 9999 : static_cast<float>(amount(2)); });
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    boxes.SetProgressBoxProgress(pockets == Pockets::Empty ? 0 : isFull ? 60 : 14);
+    if (pockets == Pockets::Empty) {
+        boxes.OnFreeBoxGiven();
+        return boxes.OnFreeBoxGiven();
+    }
+    const auto place = [&](LootBoxType type) {
+        LootBoxSpace* space = boxes.FirstFreeSpace();
+        space->PlaceBoxInSpace(type, LootBoxSubtype::Normal, 0, true, true);
+        return space;
+    };
+    LootBoxSpace* ready = place(LootBoxType::Box3);
+    ready->StartOpeningBox();
+    ready->HurryUpTime();
+    ready->isReadyToOpen();
+    place(LootBoxType::Box4)->StartOpeningBox();
+    place(LootBoxType::Box2);
+    if (isFull) place(LootBoxType::Box4);
+    boxes.justOccupiedSpaces.clear();
+}
+
+const RegisteredPicture noBoxes("boxes-none", [](Scene&) {
+    Fill(Pockets::Empty);
+    BoxesDialog::Open();
+});
+const RegisteredPicture someBoxes("boxes", [](Scene&) {
+    Fill(Pockets::Usual);
+    BoxesDialog::Open();
+});
+const RegisteredPicture allBoxes("boxes-full", [](Scene&) {
+    Fill(Pockets::Full);
+    BoxesDialog::Open();
+});
+const RegisteredPicture boxDialog("box-dialog", [](Scene&) {
+    Fill(Pockets::Usual);
+    LootBoxDialog::Show(std::make_shared<SlotDescription>(1));
+});
+const RegisteredPicture boxStart("box-start", [](Scene&) {
+    Fill(Pockets::Usual);
+    LootBoxesBackend::instance()->lootSpaces()[1].OpenBox();
+    LootBoxDialog::Show(std::make_shared<SlotDescription>(2));
+});
+
+void ShowLoot(int drawn, int more) {
+    Fill(Pockets::Usual);
+    const PoolCueConfig& cues = *PoolCueConfig::instance();
+    Loot loot;
+    loot.box = LootBoxesDB::instance()->GetBox(LootBoxType::Box3);
+    loot.Add(LootElementType::Coins, 40);
+    loot.Add(*cues.GetCueForName("House Oak"), 3);
+    loot.Add(*cues.GetCueForName("Tideline"), 2);
+    loot.Add(*cues.GetCueForName("Nightfall"), 5);
+    loot.Add(ChalkDefinitionDB::instance()->chalkDefinitions.front(), 2);
+    loot.Add(LootElementType::Cash, 3);
+    for (int i = 0; i < more; i++)
+        loot.Add(*cues.GetCueForName("Fernway"), 1);
+    LootShow::Show(loot);
+    auto* screen = NavigationManager::instance()->GetObject<UIOpenCardsLootScreen>();
+    for (int i = 0; i < drawn; i++)
+        screen->Callback_OnReset();
+}
+const RegisteredPicture closed("box-closed", [](Scene&) { ShowLoot(0, 0); });
+const RegisteredPicture opening("box-open", [](Scene&) { ShowLoot(4, 0); });
+const RegisteredPicture large("box-large", [](Scene&) { ShowLoot(5, 7); });
+const RegisteredPicture emptied("box-emptied", [](Scene&) { ShowLoot(6, 0); });
+
+const RegisteredPicture noEnergy("energy-none", [](Scene&) {
+    Fill(Pockets::Empty);
+    EnergyDialog::Show("");
+});
+const RegisteredPicture someEnergy("energy", [](Scene&) {
+    Fill(Pockets::Usual);
+    EnergyDialog::Show("");
+});
+const RegisteredPicture muchEnergy("energy-full", [](Scene&) {
+    Fill(Pockets::Full);
+    EnergyDialog::Show("");
+});
+const RegisteredPicture coins("store", [](Scene&) {
+    Fill(Pockets::Usual);
+    ShowShopFor({0, CurrencyType::coins});
+});
+const RegisteredPicture cash("store-cash", [](Scene&) {
+    Fill(Pockets::Full);
+    ShowShopFor({0, CurrencyType::korudollars});
+});
+
+} // namespace
