@@ -65,12 +65,11 @@ vec3 MirroredRoom(vec3 point, vec3 way, float blur) {
     float distance = (lamps[0].y - point.y) / way.y;
     vec2 hit = point.xz + way.xz * distance;
     float edge = 0.012 + blur * distance, dimmed = min(1.0, 0.25 / (edge / (way.y * way.y) + 0.12));
-    for (int i = 0; i < lampCount; i++) {
-        vec2 corner = abs(hit - lamps[i].xz) - lampPanel.xy + 0.05;
-        float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - 0.05;
-        seen += lampColour.rgb * 16.0 * smoothstep(edge, -edge, outside) * dimmed;
-    }
-    return seen;
+    // The lamps are seen as one long panel: three in a row would look like a mark on a ball.
+    vec2 row = abs(lamps[lampCount - 1].xz - lamps[0].xz) * 0.5 + lampPanel.xy;
+    vec2 corner = abs(hit - (lamps[0].xz + lamps[lampCount - 1].xz) * 0.5) - row + 0.05;
+    float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - 0.05;
+    return seen + lampColour.rgb * 12.0 * smoothstep(edge, -edge, outside) * dimmed;
 }
 
 vec3 Mirrored(vec3 point, vec3 way, float blur) {

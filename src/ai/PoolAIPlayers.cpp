@@ -14,8 +14,13 @@ PerGame<LoadedAsset<PoolAIPlayers>> loaded;
 } // namespace
 
 PoolAIPlayers* PoolAIPlayers::instance() {
-    if (!loaded->IsLoaded()) Log::Info("Loading the opponents from " + GetPath());
-    return loaded->Get({GetPath(), classInfo.name});
+    if (loaded->IsLoaded()) return loaded->Get({classInfo.name});
+    Log::Info("Loading the opponents from " + GetPath());
+    PoolAIPlayers* all = loaded->Get({GetPath(), classInfo.name});
+    if (!all->players.empty() && !all->careerPoolPlayers.empty()) return all;
+    Log::Error("There are no opponents in " + GetPath());
+    *loaded = {};
+    return loaded->Get({classInfo.name});
 }
 
 std::string PoolAIPlayers::GetPath() {

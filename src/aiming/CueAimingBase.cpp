@@ -157,7 +157,8 @@ bool CueAimingBase::ShowPath(const AimSight& sight, const TouchPositionParams& p
         return false;
     }
     const bool reaches = path->Visualise(*player->aimingBall(), sight.contact, *player->world(),
-                                         player->GetNewMotion(p.power), 1.0f / 60, params().canUseShear);
+                                         player->GetNewMotion(p.power, aimAngle() + playerAngleDisplace),
+                                         1.0f / 60, params().canUseShear);
     if (UICue* shown = cue()) {
         UITools::SetFill(shown->directionSpritePower, path->progressToBall);
         UITools::SetActive(shown->directionSpritePower, true);
@@ -251,7 +252,7 @@ void CueAimingBase::ShowTarget(const AimSight& sight, const TouchPositionParams&
     UICue* shown = cue();
     if (!shown) return;
     shown->SetObjectColor(isLegal ? shown->legalColor : isBall ? shown->illegalColor : Color{});
-    shown->SetDirectionColor(isBall && !isLegal ? shown->illegalColor : Color{});
+    shown->SetIllegal(isBall && !isLegal);
 }
 
 void CueAimingBase::ShowNoTarget() {
@@ -261,7 +262,7 @@ void CueAimingBase::ShowNoTarget() {
     if (!shown) return;
     shown->HideReboundLines();
     shown->SetObjectColor({});
-    shown->SetDirectionColor({});
+    shown->SetIllegal(false);
 }
 
 void CueAimingBase::SetDesat(const TouchPositionParams& p) {

@@ -168,7 +168,7 @@ void CueAimingCueParamsAdvanced::ShowAim(const AimSight& sight, const TouchPosit
     UITools::SetActive(shown->arrowSprite, false);
     UITools::SetActive(shown->ballAtTheEndOfDirection, !isBeyond);
     shown->SetObjectColor({});
-    shown->SetDirectionColor({});
+    shown->SetIllegal(false);
 }
 
 CueAimingBase::Lengths CueAimingCueParamsAdvanced::SeparateLengths(const AimSight& sight,

@@ -29,6 +29,7 @@ void MoveControl::Show(PoolPlayerBase& newPlayer) {
     player = &newPlayer;
     side = 0;
     Owner().SetActive(true);
+    myWidget->SetAlpha(0); // until it is known to be of use
     SetColor(resting);
 }
 

@@ -155,6 +155,12 @@ void UICue::SetDirectionColor(Color color) {
         directionSprite->SetColor(color.WithAlpha(directionSprite->Alpha()));
 }
 
+void UICue::SetIllegal(bool isIllegal) {
+    SetDirectionColor(isIllegal ? illegalColor : Color{});
+    UITools::SetColor(ballAtTheEndOfDirection, isIllegal ? illegalColor : Color{});
+    UITools::SetActive(illegalCross, isIllegal);
+}
+
 void UICue::SetObjectColor(Color color) {
     if (ignoreColorChangesToLines) return;
     UITools::SetColor(reboundObject, color);

@@ -41,6 +41,7 @@ public:
     Ref<SceneObject> directionContainer; // of the three aim lines
     Ref<UISprite> directionSprite, directionSpritePower, directionSprite2;
     Ref<UISprite> ballAtTheEndOfDirection;
+    Ref<SceneObject> illegalCross; // in it
     Ref<UISprite> reboundCue, reboundObject;
     Ref<UISprite> arrowSprite, impactSprite;
     Ref<UISprite> powerSprite;
@@ -54,9 +55,9 @@ public:
     FIELDS(UICue, Component, cueRadius, cueLength, circleRadius, colorsForSpeed, cueDisplaceWithPower,
            showPowerInUI, showPowerMainUI, ignoreColorChangesToLines, ignoreShear, legalColor, illegalColor,
            showsCueBallPath, directionContainer, directionSprite, directionSpritePower, directionSprite2,
-           ballAtTheEndOfDirection, reboundCue, reboundObject, arrowSprite, impactSprite, powerSprite, cue,
-           innerCue, cueModel, cueModelTransparent, cueGrainMaterial, cueHandleMaterial, spinHolderTransform,
-           spinTargetInGame, spin, spinCenter, spinRing)
+           ballAtTheEndOfDirection, illegalCross, reboundCue, reboundObject, arrowSprite, impactSprite,
+           powerSprite, cue, innerCue, cueModel, cueModelTransparent, cueGrainMaterial, cueHandleMaterial,
+           spinHolderTransform, spinTargetInGame, spin, spinCenter, spinRing)
 
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
 
@@ -85,6 +86,7 @@ public:
     void SetTopBottomAlpha(float top, float bottom);
     void SetDirectionColor(Color color);
     void SetObjectColor(Color color);
+    void SetIllegal(bool isIllegal); // the aim is on a ball that must not be hit first
     void SetIsPlayerAimingSpin(bool aiming);
 
     void HideLines();

@@ -1,13 +1,17 @@
 #include "app/Game.h"
 
 #include "base/FolderLock.h"
-#include "base/Log.h"
+#include "base/Random.h"
 #include "engine/platform/Window.h"
 #include "engine/render/PicturesAhead.h"
+#include "records/KoruFileIO.h"
 
 #include <cstdlib>
+#include <random>
 
 namespace {
+
+constexpr const char* title = "Pool & Snooker";
 
 // Where this player's files lie, as the desktop's own conventions say.
 Files::Path StorageFolder() {
@@ -23,15 +27,17 @@ int main() {
     const Files::Path storage = StorageFolder();
     const FolderLock lock(storage, std::chrono::seconds(10));
     if (!lock) { // two games would write over what the player earned in the other
-        Log::Error("Pool & Snooker is already running.");
+        Window::ShowError(title, "Pool & Snooker is already running.");
         return 1;
     }
+    Chance::SeedAll((static_cast<uint64_t>(std::random_device{}()) << 32) | std::random_device{}());
     const Files::Path assets = Application::ShippedAssets();
     DecodeAhead({assets / "interface/atlas.png", assets / "textures/cloth.png", assets / "textures/wood.png",
                  assets / "textures/room.png"}); // the first screen needs them, and they take longest
-    const auto window = Window::Open(Window::Kind::Visible, "Pool & Snooker", 1280, 720);
+    const auto window = Window::Open(Window::Kind::Visible, title, 1280, 720);
     if (!window) {
-        Log::Error("Pool & Snooker needs a display with OpenGL 3.3 or OpenGL ES 3.0, and found none.");
+        Window::ShowError(title,
+                          "Pool & Snooker needs a display with OpenGL 3.3 or OpenGL ES 3.0, and found none.");
         return 1;
     }
     Game game({assets, storage}, Audio::Output::Device);
@@ -42,5 +48,8 @@ int main() {
         game.application.Frame();
         if (!game.application.IsPaused()) window->Present(game.Picture());
     }
+    if (!KoruFileIO::instance().Finish())
+        Window::ShowError(title,
+                          "The disk refuses to be written to. What you did last in Pool & Snooker is lost.");
     return 0;
 }

@@ -35,6 +35,8 @@ void PoolCueDefinition::SetSelected() const { config_->SetSelectedCue(this); }
 // -- Levels
 
 const PoolCueParams& PoolCueDefinition::GetUpgradeableParam(int level) const {
+    static const PoolCueParams ofCueWithoutLevels;
+    if (upgradeableParams.empty()) return ofCueWithoutLevels;
     return upgradeableParams[static_cast<size_t>(
         Clamp(level, 0, static_cast<int>(upgradeableParams.size()) - 1))];
 }

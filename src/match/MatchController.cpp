@@ -20,6 +20,8 @@
 #include "play/ShownShot.h"
 #include "play/display/BallRampUI.h"
 #include "play/display/MultiplayerGameDone.h"
+#include "play/display/SnookerSounds.h"
+#include "rules/framework/MatchStart.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
@@ -80,11 +82,13 @@ PoolPlayerBase* MatchController::TemplateFor(PoolGameParams::Opponent kind, bool
     using Kind = PoolGameParams::Opponent;
     switch (kind) {
     case Kind::HumanPlayer:
-        return starter->player.Get();
+        return starter->player ? starter->player.Get() : starter->playerExtendedPos.Get();
     case Kind::HumanPlayerExtendPos:
         return starter->playerExtendedPos.Get();
     case Kind::HumanPlayerExtend:
-        return isOpponent ? starter->aiPlayer.Get() : starter->playerExtended.Get();
+        return isOpponent                ? starter->aiPlayer.Get()
+               : starter->playerExtended ? starter->playerExtended.Get()
+                                         : starter->playerExtendedPos.Get();
     case Kind::AIPlayer:
         return isOpponent ? starter->aiPlayer.Get() : nullptr;
     case Kind::PoolAIPlayer:
@@ -180,12 +184,18 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
     PoolGameParams& params = *starter->gameParams;
     PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
     (isPlayerWinner ? series.player1Wins : series.player2Wins)++;
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    const PoolPlayerBase* other = GetOtherPlayer(0); // a friend at this device has won, too
+    const bool isWon = isPlayerWinner || (other && other->isHumanPlayer());
+    ui->sounds->PlaySoundType(isWon ? HitObject::Won : HitObject::Lost, 1);
     GameDoneParams result;
     result.winnerIndex = isPlayerWinner ? 0 : 1;
     result.score1 = gameType->GetScoreForPlayer(0);
     result.score2 = gameType->GetScoreForPlayer(1);
     result.wins1 = series.player1Wins;
     result.wins2 = series.player2Wins;
+    result.game = MatchStart::GameName(params.rulesName);
+    result.reason = gameType->decidedBy;
     result.name1 = params.player1Name;
     result.name2 = params.player2Name;
     result.flag1 = params.player1Flag;
@@ -202,9 +212,10 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
         self->OnLeave();
         self->LeaveScreen();
     };
-    result.onRematch = [self = Ref<MatchController>(this)] {
-        if (self) self->OnRematch();
-    };
+    if (!params.matchEventsDelegate) // who else has a say in what comes next
+        result.onRematch = [self = Ref<MatchController>(this)] {
+            if (self) self->OnRematch();
+        };
     ui->gameDoneScreen->ShowAnim(result);
 }
 

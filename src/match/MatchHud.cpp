@@ -107,6 +107,8 @@ void MatchHud::HideAllItems() {
     HideAllPlayerItems();
     Hide(items);
     simplifiedScoreDisplay->SetActive(false);
+    poolVSScoreBoard->Hide();
+    foulMessage->Hide();
     animate->Hide();
     appearingText->Hide();
     fadeInText->Hide();

@@ -18,8 +18,10 @@ namespace {
 
 // False when the stage costs more energy than the player has.
 bool PayForStage(const PoolGameParams& params) {
+    if (!params.stageInterface || params.ignoreEnergy) return true;
+    Log::Info("STAGE INTERFACE != NULL");
     StageEnergy* energy = *StageEnergy::keeper;
-    if (!params.stageInterface || params.ignoreEnergy || !energy) return true;
+    if (!energy) return true;
     if (!energy->HasEnoughFor(*params.stageInterface)) return false;
     energy->SpendFor(*params.stageInterface, params);
     return true;

@@ -45,7 +45,9 @@ void PlayerBreak::FinishTurn(HitInfo& hit, bool foul, bool foulWithoutScratch, T
     PoolMatch* match = hit.game ? hit.game->match.Get() : nullptr;
     MatchRecorder* recorder = match ? match->matchRecorder() : nullptr;
     if (recorder) recorder->OnClearTurnBalls();
-    for (const CollisionEvent* pot : hit.GetEventsOfType(CollisionEvent::Type::BallPotted, true)) {
+    const HitInfo::Events pots =
+        hit.GetEventsOfType(CollisionEvent::Type::BallPotted, true); // good until asked again
+    for (const CollisionEvent* pot : pots) {
         if (recorder) recorder->OnBallPot(*pot);
         turn.AddPottedBall(*pot->ball1);
     }

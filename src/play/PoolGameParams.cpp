@@ -1,13 +1,21 @@
 #include "play/PoolGameParams.h"
 
+#include "base/Log.h"
+#include "economy/SingleCurrencyPrice.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
+
+PoolGameParams::PoolGameParams()
+    : hasSpecialEffects(KoruTest::hasSpecialEffects()),
+      hasSpecialEffectsLite(KoruTest::hasSpecialEffectsLite()),
+      rewindPrice(std::make_shared<SingleCurrencyPrice>()) {}
 
 void PoolGameParams::SetEliteMode() {
     canUseTopView = false;
     isEliteMode = true;
     controlsIndex = 1;
     aimingLineType = AimingType::Back;
+    Log::Info("ELITE MODE");
 }
 
 std::shared_ptr<PoolGameParams> PoolGameParams::SnookerGameParams() {

@@ -80,6 +80,8 @@ public:
     friend ENUM_NAMES(StageType, OpponentChallenge, Practice, MultiplayerRoom, CardOpponent, AIChallenge,
                       Tutorial, EightBallPoolAIPlayer, PhysicsTest, OpenLink, VariantChallenge);
 
+    PoolGameParams();
+
     // The rules.
     MatchType matchType = MatchType::SinglePlayer;
     GameRules matchRules = GameRules::Challenge; // the family; nine-ball and the like come by rulesName
@@ -175,7 +177,7 @@ public:
     bool skipFirstLabelMassage = false;
     bool VSBoardVisibility = true;
     bool showPowerTutorialOnFirstShot = false;
-    bool hasSpecialEffects = false, hasSpecialEffectsLite = false;
+    bool hasSpecialEffects, hasSpecialEffectsLite; // unless somebody chooses, as the switches say
     bool applyCompleteAnimation = false;
     bool showMutliplayerWinScreen = false;
 

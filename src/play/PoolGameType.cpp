@@ -1,5 +1,6 @@
 #include "play/PoolGameType.h"
 
+#include "cues/ChalkDefinitionDB.h"
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
 
@@ -25,6 +26,10 @@ void PoolGameType::SetControllingCamera(bool controls) {
     if (controlsCamera == controls) return;
     controlsCamera = controls;
     match->OnGameTypeControllingCameraChange();
+}
+
+bool PoolGameType::GetActivePlayerHasChalk() const {
+    return GetActivePlayerChalk() && ChalkDefinitionDB::isChalkAllowedSetting();
 }
 
 void PoolGameType::FillAvailableBalls(PoolBalls& balls) { FillAvailableBalls(balls, *currentHit); }

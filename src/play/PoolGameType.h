@@ -12,7 +12,7 @@ class SnookerState;
 class StateSerializerBase;
 struct Challenge;
 struct MGameScoreSync;
-struct ShotClassifierResult;
+struct TrickShotResult;
 
 // What happens to a match whose other player was gone.
 struct PlayerDisconnectResolution {
@@ -66,6 +66,7 @@ public:
     bool isTopViewGame = false;
     int numOfTrickshots = 0;
     bool completedMatch = false;
+    std::string decidedBy; // the last shot, in words for both players
 
     HitInfo* previousHit() const;
     PlayerBreak& playerBreak() { return currentHit->playerBreak; }
@@ -78,7 +79,7 @@ public:
     virtual int activePlayerTag() const { return activeSeat; }
     virtual void SetActivePlayerTag(int seat) { activeSeat = seat; }
     virtual const ChalkDefinition* GetActivePlayerChalk() const { return nullptr; }
-    virtual bool GetActivePlayerHasChalk() const { return GetActivePlayerChalk(); }
+    virtual bool GetActivePlayerHasChalk() const; // and is allowed to
     virtual int GetScoreForPlayer(int seat) const { return 0; }
     virtual void SetRemainingTime(float totalSeconds, float spentSeconds) {}
     virtual float GetTurnMaxTime() const { return 0; }
@@ -114,7 +115,7 @@ public:
     virtual void OnStateChanged(StateSerializerBase& state) {}
     virtual int GetScore() const { return 0; }
     virtual void OnLeave() {}
-    virtual void OnTrickshot(const std::vector<ShotClassifierResult>& results) {}
+    virtual void OnTrickshot(const std::vector<TrickShotResult>& results) {}
     virtual void OnLegalBallPot(KoruPhysics::PhysicsBody& pocketBody) {}
     virtual void OnReRack(const ReRackParametersBase& parameters) {}
     virtual int GetRewindsLeft() const { return 0; }

@@ -1,5 +1,6 @@
 #include "play/PoolMatch.h"
 
+#include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/SceneObject.h"
@@ -10,10 +11,12 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/display/RewindRequest.h"
+#include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 void PoolMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType) {
     starter = &poolStarter;
@@ -43,10 +46,19 @@ void PoolMatch::StartTurn(const StartTurnParams& turnParams) {
     KeepBallsInOrder();
 
     ui->HideAllPlayerItems();
+    SetEffectsIntensity(0, true);
+    HideBallsSpin();
+    TellWhoseTurn(player);
     if (MatchRecorder* recorder = matchRecorder()) recorder->OnPlayerStartTurn(player, *this, turn);
     player.StartTurn(*cueBall, turn);
     if (PoolPlayerBase* other = GetOtherPlayer(player.playerTag))
         other->OnOtherPlayerStartTurn(*cueBall, turn);
+}
+
+void PoolMatch::TellWhoseTurn(const PoolPlayerBase& player) {
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    const bool isNew = std::exchange(seatOfLastTurn, player.playerTag) != player.playerTag;
+    if (isNew && player.isHumanPlayer()) ui->sounds->PlaySoundType(HitObject::ChangeTurn, 1);
 }
 
 void PoolMatch::ApplyForceToCue(const HitBallParams& hitParams) {
@@ -147,6 +159,7 @@ void PoolMatch::OnDisabled() {
     for (const Ref<PoolPlayerBase>& player : players)
         if (player) player->Owner().Destroy();
     players.clear();
+    Log::Info("NRE: Players Cleared here");
 }
 
 // -- Seats
@@ -225,6 +238,16 @@ bool PoolMatch::IsAnyBallMoving() const {
     return std::ranges::any_of(balls, [&](const Ref<PoolBall>& ball) {
         return ball->body().myMotion.isMoving() || (pocketWorld && pocketWorld->ContainsBody(&ball->body()));
     });
+}
+
+void PoolMatch::SetEffectsIntensity(float intensity, bool canHaveShake) {
+    for (const Ref<PoolBall>& ball : balls)
+        ball->SetEffectsIntensity(intensity, canHaveShake);
+}
+
+void PoolMatch::HideBallsSpin() {
+    for (const Ref<PoolBall>& ball : balls)
+        ball->HideSpin();
 }
 
 void PoolMatch::StopAllBalls() {

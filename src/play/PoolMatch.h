@@ -126,6 +126,8 @@ public:
     bool IsAnyBallInGame() const { return GetFirstBallInGame(); }
     std::vector<PoolBallType> allBallTypes() const;
     PoolBall* GetPBodyForPhysicsBody(const KoruPhysics::PhysicsBody& body) const;
+    void SetEffectsIntensity(float intensity, bool canHaveShake); // of every ball
+    void HideBallsSpin();
     void StopAllBalls();
     void DestroyBalls();
     void ApplyThrowToNewAimingBall(PoolBall& aimingBall);
@@ -148,6 +150,10 @@ public:
                              Completion<MatchDisplay::RewindAnswer> onAnswer);
     // Takes a ball out of the pocket that it is falling into.
     virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
+
+private:
+    void TellWhoseTurn(const PoolPlayerBase& player);
+    int seatOfLastTurn = -1;
 
 protected:
     // Within Init: the worlds, the cue ball, and the table around it.

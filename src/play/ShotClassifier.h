@@ -51,6 +51,12 @@ struct ShotClassifierResult {
     ClassifierType type = ClassifierType::Default;
 };
 
+// A pot that came of such a shot.
+struct TrickShotResult {
+    const CollisionEvent* evnt = nullptr;
+    ShotClassifierResult res;
+};
+
 struct ShotClassifierParameters {
     SimResult simRes;
     std::shared_ptr<HitInfo> currentHit;

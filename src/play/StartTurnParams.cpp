@@ -1,5 +1,6 @@
 #include "play/StartTurnParams.h"
 
+#include "base/Log.h"
 #include "multiplayer/KoruNetwork.h"
 #include "play/HitInfo.h"
 #include "play/PoolGameParams.h"
@@ -17,9 +18,14 @@ namespace {
 bool IsDecidingBallOn(PoolMatch& match, PoolPlayerBase* player) {
     PoolBalls balls;
     match.gameType->FillAvailableBalls(balls, *match.gameType->currentHit, player);
+    const RulesName rules = match.starter->gameParams->rulesName;
+    Log::Info("9RULES: rules name is " + EnumText(rules));
+    if (rules == RulesName::NineBallRules)
+        Log::Info("9RULES: availballs count is  " + std::to_string(balls.size()));
     if (balls.empty()) return false;
     const PoolBallType first = balls.front()->myType;
-    switch (match.starter->gameParams->rulesName) {
+    if (rules == RulesName::NineBallRules) Log::Info("9RULES: availball is  " + EnumText(first));
+    switch (rules) {
     case RulesName::NineBallRules:
         return first == PoolBallType::PoolBall9;
     case RulesName::EightBallPoolRules:

@@ -135,6 +135,24 @@ SelectInitialAimDirectionSwitchableCue::GetAimingInfo(const PoolBalls& available
     return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
 }
 
+float FindFairAim(const PoolPlayerBase& player, float angle, const PoolBalls& balls) {
+    const PoolBall& struck = *player.aimingBall();
+    const auto firstBall = [&](float aim) -> const PoolBall* {
+        const KoruPhysics::Collision hit =
+            SphereCastBall(player, struck.body(), {PlaceOf(struck), AimDirection(aim)});
+        return hit.isColliding ? hit.collidingBody2()->GetUserData<PoolBall>() : nullptr;
+    };
+    std::optional<float> open;
+    for (int turn = 0; turn <= 180; turn++)
+        for (const float aim : {angle + static_cast<float>(turn), angle - static_cast<float>(turn)}) {
+            const PoolBall* ball = firstBall(aim);
+            if (ball && std::ranges::any_of(balls, [=](const Ref<PoolBall>& on) { return on == ball; }))
+                return aim;
+            if (!ball && !open) open = aim;
+        }
+    return open.value_or(angle);
+}
+
 bool IsPointReachableByBall(Vector3 point, const PoolBall& hitBall, const PoolBall& struckBall,
                             KoruPhysics::PhysicsWorld& world) {
     const Vector3 from = PlaceOf(struckBall), way = OnGround(point - from);

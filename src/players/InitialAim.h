@@ -54,6 +54,9 @@ public:
                          const TablePocket* pocket = nullptr) override;
 };
 
+// The nearest aim with which the ball meets one of these first; without one, an aim that meets no ball.
+float FindFairAim(const PoolPlayerBase& player, float angle, const PoolBalls& balls);
+
 // Whether a ball rolls freely from there to the point where it meets the other, and that one into its pocket.
 bool IsPointReachableByBall(Vector3 point, const PoolBall& hitBall, const PoolBall& struckBall,
                             KoruPhysics::PhysicsWorld& world);

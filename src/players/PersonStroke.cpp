@@ -13,6 +13,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "players/CueAnimator.h"
+#include "players/FirstSteps.h"
 #include "players/StrikeMotion.h"
 #include "table/BallMarkersOptimal.h"
 #include "table/PoolBall.h"
@@ -98,6 +99,7 @@ Routine PoolPlayerExtendedPos::SwingCue(TouchPositionParams& p, float fromPower,
                                         float duration) {
     for (float time = 0; time < duration;) {
         const float seconds = GameClock::Current().Delta();
+        p.cue = &cue(); // it may have been changed
         p.power = Lerp(p.power, Lerp(fromPower, toPower, time / duration), seconds * cueLerpSpeed);
         aimingBase->player = this;
         aimingBase->DisplayTouchPosition(p);
@@ -108,7 +110,7 @@ Routine PoolPlayerExtendedPos::SwingCue(TouchPositionParams& p, float fromPower,
 }
 
 void PoolPlayerExtendedPos::ForceHitBall(const HitBallParams& hitParams) {
-    Start(stroke, ReplayHitBall(hitParams));
+    if (isPlaying) Start(stroke, ReplayHitBall(hitParams)); // nobody strikes twice
 }
 
 Routine PoolPlayerExtendedPos::ReplayHitBall(HitBallParams hitParams) {
@@ -146,6 +148,7 @@ void PoolPlayerExtendedPos::FinalHitBall(const MotionParams& newMotion, float no
     hit.useIntegrateSym = useIntegrateDeltaTime;
     hit.symDeltaTime = symDeltaTime;
     hit.integrateDeltaTime = integrateDt;
+    FirstSteps::OnStrike();
     FinishShot();
     MatchHitBall(hit);
 }
@@ -161,6 +164,8 @@ void PoolPlayerExtendedPos::FinishShot() {
     if (display.powerVisualisation) display.powerVisualisation->Hide();
     ResetSpin();
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
+    match->SetEffectsIntensity(0, true);
+    match->HideBallsSpin();
     for (const Ref<PoolBall>& ball : match->balls)
         ball->SetDesat(0); // those that could not be hit were grey
     display.snookerScoreBoard->TopViewDisable(false);

@@ -1,5 +1,6 @@
 #include "players/PoolPlayerExtendedPos.h"
 
+#include "aiming/CueRubberBandAiming.h"
 #include "aiming/MoveControl.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/SpinControl.h"
@@ -20,6 +21,7 @@
 #include "play/display/ReplayShotButton.h"
 #include "play/display/SnookeredLabel.h"
 #include "play/display/UIPowerSlider.h"
+#include "players/FirstSteps.h"
 #include "players/InitialAim.h"
 #include "players/OverPocketNominationManager.h"
 #include "players/PotJudges.h"
@@ -62,6 +64,13 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
     }
     AskForPocket();
     MarkBalls();
+    ShowHint(turnParams.canMoveCueBall);
+}
+
+void PoolPlayerExtendedPos::ShowHint(bool canMoveBall) {
+    if (state == NominationState::IsNominating) return;
+    const std::string hint = FirstSteps::Hint(canMoveBall, turnParams.isFirstBreak);
+    hint.empty() ? ui().snookeredLabel->Hide() : ui().snookeredLabel->Show(hint);
 }
 
 // Where any ball may be struck, one of those that may be hit.
@@ -93,6 +102,7 @@ void PoolPlayerExtendedPos::ShowControls() {
     display.ResetLookSpin();
     ResetSpin();
     display.SetPlayerUIActive(true);
+    if (display.cueRubberBandAiming) display.cueRubberBandAiming->Owner().SetActive(true);
     if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);
     if (UICue* shown = display.cue.Get()) {
         display.powerSlider->SetBars(cue().speedRange(), *shown);
@@ -127,14 +137,14 @@ void PoolPlayerExtendedPos::SetupInitialAimDirection(const NominationAimingParam
     const TablePocket* pocket = parameters.nominatedPocket;
     const auto [angle, ball] = aimDirectionSelect->GetAimingInfo(parameters.availableBalls, *this, pocket);
     if (ball != aimingBall()) SetAimingBall(ball.Get());
-    desiredAimAngle = angle;
+    desiredAimAngle = FindFairAim(*this, angle, parameters.availableBalls);
     if (!skipInitialAimDirection) {
-        aimAngle = angle;
+        aimAngle = desiredAimAngle;
     } else if (pocket && parameters.turnParams.isNominationOfPocketNeeded) {
         // Towards the called pocket, unless the ball lies that way.
         const float pocketAim = AngleForAim(pocket->definition->GetTransform().Position() -
                                             aimingBall()->body().currentTransform.position);
-        if (std::fabs(DeltaAngle(pocketAim, angle)) >= 30) desiredAimAngle = pocketAim;
+        if (std::fabs(DeltaAngle(pocketAim, desiredAimAngle)) >= 30) desiredAimAngle = pocketAim;
         aimAngle = desiredAimAngle;
     }
 }
@@ -214,6 +224,7 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     state = NominationState::HasNominated;
     if (display.cue) display.cue->Owner().SetActive(true);
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
+    ShowHint(turnParams.canMoveCueBall);
     display.SetPowerAndSpinActive(true);
     display.SetLookSpinActive(!game().disableLookSpin);
     if (IsTopView() && !game().startInTopView) {

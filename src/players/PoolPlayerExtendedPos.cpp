@@ -21,6 +21,7 @@
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/UIPowerSlider.h"
 #include "players/CueBallPlacement.h"
+#include "players/FirstSteps.h"
 #include "players/InitialAim.h"
 #include "players/OverPocketNominationManager.h"
 #include "players/StrikeMotion.h"
@@ -158,6 +159,8 @@ void PoolPlayerExtendedPos::PlaceCueBall(Vector3 desiredPosition) {
     const auto place =
         FindPlaceForBall(*this, desiredPosition, turnParams.bounds, cueBallPositioningDivisionsCount);
     if (!place) return;
+    FirstSteps::OnBallMoved();
+    ShowHint(false);
     PoolBall& ball = *aimingBall();
     const float height = ball.body().currentTransform.position.y;
     const Vector3 position{place->x, height, place->z};

@@ -157,6 +157,7 @@ private:
     bool canSetNumbersOnBalls() const;
     void ShowNumbersOnBalls();
     void ShowControls();
+    void ShowHint(bool canMoveBall); // at the lower edge, until it is done
     void TakeAim();
     void TakeView();
     void AskForPocket();

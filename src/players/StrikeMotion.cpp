@@ -5,6 +5,7 @@
 #include "base/Quaternion.h"
 #include "base/Range.h"
 #include "base/Vector3Ex.h"
+#include "engine/data/Fields.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -95,6 +96,11 @@ MotionParams GetNewMotion(const PhysicsBody& ball, Vector3 pointingDirection, fl
     const float newSpeed = speed * SpeedLeft(OffCentre(spinSetting));
     return {Vector3{pointingDirection.x, 0, pointingDirection.z}.Normalized() * newSpeed,
             Cross(lever, pointingDirection * newSpeed) / ball.shape->MomentOfInertiaWithoutMass()};
+}
+
+float BreakBoost(const PoolGameType& gameType) {
+    const ClassInfo* kind = ClassInfo::Of(gameType);
+    return gameType.isBreakShot && kind && std::string_view(kind->name) == "EightBallGameType" ? 1.5f : 1;
 }
 
 float GetSpeedFactorBecauseOfSpin(Vector3 spinSetting) { return SpeedLeft(OffCentre(spinSetting)); }

@@ -5,6 +5,7 @@
 #include "physics/KoruBetterList.h"
 #include "play/HitBallParams.h"
 
+class PoolGameType;
 class PoolPlayerBase;
 
 // What a strike does to the ball, how high the cue must rise for it, and what a ball would meet on its way.
@@ -18,6 +19,8 @@ float AngleForAim(Vector3 direction);
 // direction has length 1, spin is the tip's place on the ball, x to the right and y up.
 KoruPhysics::MotionParams GetNewMotion(const KoruPhysics::PhysicsBody& ball, Vector3 pointingDirection,
                                        float speed, Vector3 spinSetting);
+// A computer's break at plain eight-ball is so many times as hard as the cue alone would make it.
+float BreakBoost(const PoolGameType& gameType);
 // Which part of the speed is left: for showing a strike before it happens.
 float GetSpeedFactorBecauseOfSpin(Vector3 spinSetting);
 

@@ -78,9 +78,10 @@ void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesN
                    : Rack::GetRedPositions(*config.table, *config.ballPrefab, count);
     const BallTable::BallPosition* eight = config.table->BallPositionForBallType(PoolBallType::EightBall);
     const Vector3 shift = positions[4] - eight->positionTransform->transform.Position();
+    const Quaternion upwards = Quaternion::AngleAxis(-25, Axis::forward); // the numbers look, to the camera
     for (size_t i = 0; i < types.size(); i++) {
         PoolBall& ball = starter->CreateBall(config);
-        ball.body().currentTransform.position = OnGround(positions[i] - shift, config.ballY());
+        ball.body().currentTransform = {OnGround(positions[i] - shift, config.ballY()), upwards};
         Dress(ball, config, types[i]);
         ball.myType = types[i];
     }

@@ -2,15 +2,29 @@
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/Interface.h"
+#include "engine/widgets/Panel.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "screens/match/boards/PoolVSScoreBoard.h"
+#include "screens/match/boards/SeatBoards.h"
 #include "screens/menus/StartScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
 
 namespace {
+
+size_t BoardsInView(const Scene& scene) {
+    size_t count = 0;
+    for (const auto& root : scene.Roots()) {
+        for (const SeatBoards* board : root->GetAllBelow<SeatBoards>())
+            count += board->IsActive();
+        for (const PoolVSScoreBoard* board : root->GetAllBelow<PoolVSScoreBoard>())
+            count += board->IsActive() && board->GetAbove<Panel>()->FinalAlpha() > 0;
+    }
+    return count;
+}
 
 // Points count from the bottom left of 1280 x 720.
 TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
@@ -31,6 +45,7 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
             game.Frames(200);
             ASSERT_TRUE(match());
             EXPECT_FALSE(isAtStart());
+            EXPECT_EQ(BoardsInView(game.GetScene()), 1);
             if (isPlayedOut) {
                 for (const float way : {760.0f, 470.0f}) { // the same again, back to the menu
                     const Ref<PoolMatch> played = match();

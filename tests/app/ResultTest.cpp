@@ -1,6 +1,7 @@
 #include "app/PlayedGame.h"
 
 #include "engine/widgets/Label.h"
+#include "play/PoolMatchUI.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "screens/match/result/MultiplayerGameDone.h"
 
@@ -8,14 +9,22 @@
 
 namespace {
 
+class Ears : public Component, public MatchDisplay::SnookerSounds {
+public:
+    std::string heard;
+    void PlaySoundType(HitObject type, float) override { heard += EnumText(type) + " "; }
+};
+
 // Two frames of snooker between friends, cut short.
 TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     PlayedGame game;
     game.Tap({250, 342}); // snooker
     game.Tap({1080, 92});
+    Ears& ears = game.GetScene().Make("Ears").Add<Ears>();
     const auto end = [&](int own, int other) {
         game.WaitForTurn();
         PoolMatch& match = *game.Match();
+        match.ui->sounds.Set(&ears);
         auto& rules = dynamic_cast<SnookerGameType&>(*match.gameType);
         rules.GetScoreObjectForPlayer(0)->points = own;
         rules.GetScoreObjectForPlayer(1)->points = other;
@@ -28,6 +37,7 @@ TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     EXPECT_EQ(end(12, 70), "Friend wins! 12 - 70, Frames 0 - 1");
     game.Tap({760, 80}); // rematch
     EXPECT_EQ(end(81, 9), "You win! 81 - 9, Frames 1 - 1");
+    EXPECT_EQ(ears.heard, "Won ChangeTurn Won ");
 }
 
 } // namespace

@@ -51,7 +51,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         Start first(device.path);
         first.Tap({1220, 664}); // the gear
         first.Frames(30);
-        first.Tap({740, 501}); // the name
+        first.Tap({740, 463}); // the name
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);

@@ -173,28 +173,33 @@ TEST_F(ControlsTest, AButtonShowsItsState) {
     Plain& face = game.Make(200, 80);
     face.Owner().Add<WidgetCollider>();
     Button& button = face.Owner().Add<Button>();
+    const Color dark{0.1f, 0.05f, 0, 0.7f};
+    face.SetColor(dark);
     int clicks = 0;
     const Subscription listening = button.clicked.Subscribe([&] { clicks++; });
     game.Frame();
+    button.OnHover(true);
+    game.Frames(20);
+    EXPECT_EQ(face.GetColor(), dark);
     Finger(Kind::FingerDown);
     game.Frames(20);
-    EXPECT_EQ(face.GetColor(), button.pressedColor);
+    EXPECT_EQ(face.GetColor(), dark * button.pressedColor);
     Finger(Kind::FingerUp);
     game.Frames(20);
-    EXPECT_EQ(face.GetColor(), Color{});
+    EXPECT_EQ(face.GetColor(), dark);
     EXPECT_EQ(clicks, 1);
     button.SetEnabled(false);
     Finger(Kind::FingerDown);
     Finger(Kind::FingerUp);
     game.Frames(20);
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(face.GetColor(), button.disabledColor);
+    EXPECT_EQ(face.GetColor(), dark * button.disabledColor);
     button.SetEnabled(true);
     Finger(Kind::FingerDown);
     face.Owner().SetActive(false);
     face.Owner().SetActive(true);
     EXPECT_EQ(button.GetState(), ButtonColors::State::Normal);
-    EXPECT_EQ(face.GetColor(), Color{});
+    EXPECT_EQ(face.GetColor(), dark);
     Finger(Kind::FingerUp);
     Finger(Kind::FingerDown);
     game.Frames(20);
@@ -202,7 +207,7 @@ TEST_F(ControlsTest, AButtonShowsItsState) {
     face.Owner().SetActive(false); // by its own click
     face.Owner().SetActive(true);
     game.Frame();
-    EXPECT_EQ(face.GetColor(), Color{});
+    EXPECT_EQ(face.GetColor(), dark);
 }
 
 TEST_F(ControlsTest, ASliderTellsOfEveryChange) {

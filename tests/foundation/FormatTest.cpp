@@ -23,7 +23,8 @@ TEST(KoruFormat, GroupsMoney) {
         EXPECT_EQ(KoruFormat::FormatPrice(c.value, true), c.rem);
     }
     EXPECT_EQ(KoruFormat::FormatScore(1250000), "1,250,000");
-    EXPECT_EQ(KoruFormat::FormatPriceLong(3000005), "3,000,005");
+    EXPECT_EQ(KoruFormat::FormatPriceLong(250000), "250,000");
+    EXPECT_EQ(KoruFormat::FormatPriceLong(3000005), "3 000 005");
 }
 
 TEST(KoruFormat, ShortensWinnings) {
@@ -94,7 +95,8 @@ TEST(KoruFormat, EscapesLikeJavaScript) {
     EXPECT_EQ(KoruFormat::JavaScriptStringEncode("", true), "\"\"");
 
     const std::pair<const char*, const char*> cases[] = {{"\\ud83c\\udfb1 \\u017e", "\U0001F3B1 ž"},
-                                                         {"\\q \\", "\\q "},
+                                                         {"\\q \\", "\\q \\"},
+                                                         {"\\q \\n\\", "\\q \n"},
                                                          {"x\\u12", "x"},
                                                          {"\\uzzzz", "\\uzzzz"},
                                                          {"\\ud83c", "\uFFFD"}};

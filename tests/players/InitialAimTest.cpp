@@ -29,6 +29,21 @@ TEST_F(InitialAimTest, ATurnOpensOnAPlayableBall) {
     (void)hidden;
 }
 
+// Where no way leads to the ball on, the aim is at least on open cloth.
+TEST_F(InitialAimTest, NoTurnOpensOnAFoul) {
+    table.Put(table.white(), {-0.6f, 0, 0});
+    PoolBall& inTheWay = table.AddBall(PoolBallType::PoolBall6, {0, 0, 0});
+    PoolBall& on = table.AddBall(PoolBallType::PoolBall1, {0.3f, 0, 0.05f});
+    const auto ballMet = [&] {
+        player.aimAngle = FindFairAim(player, AngleTo(on, table.white()), {&on});
+        return SphereCastCueBall(player).collidingBody2()->GetUserData<PoolBall>();
+    };
+    EXPECT_EQ(ballMet(), &on);
+    table.Put(on, {0.1f, 0, 0});
+    EXPECT_EQ(ballMet(), nullptr);
+    (void)inTheWay;
+}
+
 // In free pyramid the easiest ball to strike is chosen, and without a possible pot the present one stays:
 // never one of an earlier turn, which may be potted.
 TEST_F(InitialAimTest, AnyBallMayBeStruckInFreePyramid) {

@@ -2,6 +2,7 @@
 #include "aiming/SpinSelectButton.h"
 #include "players/PersonAtTable.h"
 #include "players/StrikeMotion.h"
+#include "table/PoolBallEffects.h"
 
 class PersonTest : public testing::Test {
 protected:
@@ -228,6 +229,21 @@ TEST_F(PersonTest, TheBallShowsItsSpinBeforeTheStrike) {
     EXPECT_EQ(turnWhilePulled(true, {}), Vector3());
     const Vector3 turn = turnWhilePulled(true, {0.8f, 0, 0});
     EXPECT_GT(Dot(turn, Cross(first.GetNewMotion(0.5f, 0).angularVelocity, front)), 0);
+}
+
+TEST_F(PersonTest, NothingShinesAroundTheBallOnceItIsStruck) {
+    table.starter.gameParams->hasSpecialEffects = true;
+    table.StartTurn(0);
+    table.controls.spinSelect->cueHitControl->SetSpin({0.8f, 0, 0});
+    table.Pull(0.9f);
+    const PoolBallEffects& effects = *table.white().effects;
+    EXPECT_TRUE(effects.IsActive());
+    EXPECT_TRUE(effects.spinRotatorTransform->IsActive());
+    table.Release(7);
+    while (table.IsSwinging())
+        table.Frame();
+    EXPECT_FALSE(effects.IsActive());
+    EXPECT_FALSE(effects.spinRotatorTransform->IsActive());
 }
 
 TEST_F(PersonTest, MarksTheBallsThatMayBeHit) {

@@ -1,5 +1,5 @@
 // The computer at the table. It takes its first turn after two seconds; --after shows how it walks up, aims,
-// strikes and stands up again. Or it waits while the player breaks.
+// strikes and stands up again.
 
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-enum class Moment { Turn, BallInHand, Break, Wait };
+enum class Moment { Turn, BallInHand, Break };
 
 Routine PlayComputer(Moment moment) {
     co_await Seconds{0.3f};
@@ -21,7 +21,6 @@ Routine PlayComputer(Moment moment) {
     start.ChooseGame(0);
     start.ChooseOpponent(4);
     start.Play();
-    if (moment == Moment::Wait) co_return;
     co_await Seconds{1.7f};
     PoolMatch& match = *start.GetScene().Find<PoolMatch>();
     match.gameType->SetActivePlayerTag(1);
@@ -48,6 +47,5 @@ void Show(Moment moment) {
 const RegisteredPicture turn("opponent", [](Scene&) { Show(Moment::Turn); });
 const RegisteredPicture inHand("opponent-in-hand", [](Scene&) { Show(Moment::BallInHand); });
 const RegisteredPicture breakShot("opponent-break", [](Scene&) { Show(Moment::Break); });
-const RegisteredPicture wait("opponent-waits", [](Scene&) { Show(Moment::Wait); });
 
 } // namespace

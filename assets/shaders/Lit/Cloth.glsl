@@ -16,6 +16,8 @@ void main() {
     vec4 bed = vColour.r > 0.5 ? BedLight(vPoint.xz) : vec4(1.0);
     float open = bed.a * vColour.a;
     vec3 light = LampsOn(vPoint, normal, bed.rgb) + 0.05;
+    // The tops of the cushions are seen apart from the bed behind them.
+    cloth *= 1.0 + 0.4 * (1.0 - vColour.r) * smoothstep(0.8, 1.0, normal.y);
     // The nap catches light at a flat angle.
     vec3 nap = 1.2 * pow(1.0 - max(dot(normal, view), 0.0), 3.0) * LampsOn(vPoint, vec3(0, 1, 0), bed.rgb);
     result = Shown(cloth * (light + nap) * open);

@@ -153,30 +153,6 @@ void PoolAIBody::AddStroke(const Target& target, float startTime) {
         .startTime = startTime;
 }
 
-// -- The other player's turn
-
-void PoolAIBody::RenderCueFarFromTable() {
-    visualState.shouldBeRendered = true;
-    visualState.standupAngle = 1;
-    visualState.distanceFromTable = Settings().farDistanceToTheTable;
-}
-
-void PoolAIBody::StepAside() {
-    const Camera* camera = player.match->ui->perspectiveCamera.Get();
-    if (!camera || !cue() || !IsDone() || seenFrom == camera->GetTransform().Position()) return;
-    seenFrom = camera->GetTransform().Position();
-    visualState.cuePosition = player.aimingBall()->GetTransform().Position();
-
-    // Degrees around the ball from the one who looks.
-    constexpr float tooNear = 100, opposite = 175;
-    const float away = DeltaAngle(AngleForAim(-camera->GetTransform().Forward()), visualState.aimAngle + 180);
-    if (std::fabs(away) >= tooNear) return;
-    auto& aim = visualStateManager.AddAction<ChangeAimingAction>(visualState);
-    aim.Speed(Settings().aimAngleChangeSpeed, visualState.aimAngle,
-              visualState.aimAngle + std::copysign(opposite, away) - away);
-    aim.timeCurve = &Settings().aimAngleChangeCurve;
-}
-
 // -- What is seen
 
 CueAnimator* PoolAIBody::cue() const { return player.match->ui->cueAnimator1.Get(); }
@@ -202,6 +178,8 @@ void PoolAIBody::RenderPlayerVisualState(CueAnimator& cueAnimator) {
     player.match->ui->floatingPlayerDisplay->SetWorldPosition(Lerp(hand(lying, lying.rotation, 1.3f),
                                                                    hand(upright, upright.rotation(), 0.2f),
                                                                    visualState.standupAngle));
+    // It tells who comes to the table, and is gone before it would hide the shot.
+    player.match->ui->floatingPlayerDisplay->SetAlpha(visualState.standupAngle);
     cueAnimator.visualState = visualState;
 }
 
@@ -211,7 +189,6 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     card.ShowCareerPlayer(&player.careerPlayer());
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
     card.SetScale(1);
-    card.SetAlpha(1);
 }
 
 void PoolAIBody::SetAimingLines(float cueAngleDeg) {

@@ -32,12 +32,8 @@ public:
     bool ScheduleAim_Default(const AvailableResults& results);
     bool ScheduleHit_Default(const AvailableResults& results); // up to the touch of the tip
 
-    // While the other player has the turn, it waits away from the table, and opposite to whoever looks.
-    void RenderCueFarFromTable();
-    void StepAside();
-
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time);
-    void ShowFloatingPlayerDisplay(); // the card beside the cue, until Hide
+    void ShowFloatingPlayerDisplay(); // the card beside the cue, until it bends down
     void Hide();
 
     void UpdateVisualStateCache() { visualStateOnStartOfTurn = visualState; }
@@ -59,6 +55,5 @@ private:
 
     PoolAIPlayer& player;
     PlayerVisualState visualStateOnStartOfTurn;
-    Vector3 seenFrom; // the camera's place when it stepped aside
     std::unique_ptr<CueAimingBase> aimingBase;
 };

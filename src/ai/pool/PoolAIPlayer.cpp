@@ -100,12 +100,6 @@ float PoolAIPlayer::ScoreForState2(const BallPocketState& state) const {
 
 // -- The strike
 
-// A break at plain eight-ball is harder than the cue alone would make it.
-static float BreakBoost(const PoolGameType& gameType) {
-    const ClassInfo* kind = ClassInfo::Of(gameType);
-    return gameType.isBreakShot && kind && std::string_view(kind->name) == "EightBallGameType" ? 1.5f : 1;
-}
-
 KoruPhysics::MotionParams PoolAIPlayer::GetNewMotion(float normalizedPower, float angle, Vector3 spin) const {
     const float speed =
         myCue().GetSpeedForPower(normalizedPower, turnParams.isFirstBreak) * BreakBoost(*match->gameType);

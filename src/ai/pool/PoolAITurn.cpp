@@ -12,6 +12,7 @@
 #include "players/StrikeMotion.h"
 #include "table/BallMarkersOptimal.h"
 #include "table/BallTable.h"
+#include "table/PlaceBallPosition.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -45,7 +46,6 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
 
 void PoolAIPlayer::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
     match->ui->SetCue2(GetUsedCue());
-    body.RenderCueFarFromTable();
 }
 
 void PoolAIPlayer::FinishShot() {
@@ -92,10 +92,12 @@ void PoolAIPlayer::ChooseBreakShot() {
     PlaceCueBreakParams place{.cuePositionNormalized = shot.normalizedCuePosition,
                               .collisionPointNormalized = shot.normalizedCollisionPosition};
     place.CueBreakPositionNormalizedToGlobal(*match->starter->selectedTableConfig);
-    PutCueBall(place.cuePosition);
+    const Vector3 spot =
+        PlaceBallPosition(OnGround(place.cuePosition), *aimingBall(), *match->world, match->balls, 4);
+    PutCueBall(spot);
     results = {.desiredStateParms = Strike{.power = shot.power,
-                                           .angle = AngleForAim(place.collisionPoint - place.cuePosition),
-                                           .cuePosition = OnGround(place.cuePosition)},
+                                           .angle = AngleForAim(place.collisionPoint - spot),
+                                           .cuePosition = OnGround(spot)},
                .isThinkingDone = true};
 }
 
@@ -184,7 +186,10 @@ void PoolAIPlayer::AskForPocket() {
 void PoolAIPlayer::SetNomination(const SimResult& simResult) {
     const TablePocket* pocket = simResult.ballPocketState.pottableState.pocket;
     if (!pocket && simResult.hitInfo) pocket = PocketTargeting::GetTargetedPocket(*this, simResult);
-    if (!pocket) pocket = PocketTargeting::PocketNextTo(*this, *availableBalls.front());
+    if (!pocket) {
+        const PoolBall& ball = availableBalls.empty() ? *aimingBall() : *availableBalls.front();
+        pocket = PocketTargeting::PocketNextTo(*this, ball);
+    }
     nominatedPockets = {pocket};
 
     Pockets* pockets = match->ui->overPocketNominationManager.Get();
@@ -211,10 +216,7 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
 
 // While balls roll, whoever shows the shot moves the cue.
 void PoolAIPlayer::OnFrame(float seconds) {
-    const PoolPlayerBase* other = match->GetOtherPlayer(playerTag);
-    const bool isWaiting = other && other->isPlaying;
-    if (isWaiting) body.StepAside();
-    if (isWaiting || isPlaying) body.Update(seconds * tempo);
+    if (isPlaying) body.Update(seconds * tempo);
 }
 
 void PoolAIPlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,

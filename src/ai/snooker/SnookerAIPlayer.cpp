@@ -141,8 +141,8 @@ void SnookerAIPlayer::PutCueBall(Vector3 place) const {
 
 KoruPhysics::MotionParams SnookerAIPlayer::GetNewMotion(float normalizedPower, float angle,
                                                         Vector3 spin) const {
-    return ::GetNewMotion(match->cueBall->body(), AimDirection(angle),
-                          myCue().speedRange.Lerp(normalizedPower), spin);
+    const float speed = myCue().speedRange.Lerp(normalizedPower) * BreakBoost(*match->gameType);
+    return ::GetNewMotion(match->cueBall->body(), AimDirection(angle), speed, spin);
 }
 
 void SnookerAIPlayer::HitBall(const AimSettings& strike) {

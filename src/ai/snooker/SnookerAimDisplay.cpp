@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/GameClock.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -60,7 +61,8 @@ void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
                     .speed = 1,
                     .ballRadius = sight.radius});
     shown->SetAngle(FindAngleSpin(*this, aim.spin, 15, aim.angle).angleDeg);
-    if (sight.target == AimSight::Target::None) {
+    const std::string& tag = sight.contact.collidingBody2()->tag;
+    if (tag != PoolGameType::PoolBallTag && tag != PoolGameType::CushionsTag) {
         shown->HideReboundLines();
         shown->SetObjectColor({});
         return;

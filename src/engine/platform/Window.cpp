@@ -6,7 +6,8 @@
 #include "engine/render/RenderTexture.h"
 
 #include <SDL.h>
-#include <optional>
+#include <algorithm>
+#include <thread>
 
 struct Window::Handles {
     SDL_Window* window = nullptr;
@@ -124,6 +125,12 @@ std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int wi
         Log::Warning(std::string("No display: ") + SDL_GetError());
         return nullptr;
     }
+    SDL_Rect room;
+    if (kind == Kind::Visible && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        constexpr int titleBar = 40;
+        width = std::min(width, room.w);
+        height = std::min(height, room.h - titleBar);
+    }
     auto handles = std::make_unique<Handles>();
     const unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE;
     for (const bool isEs : {kind == Kind::OffscreenEs, kind != Kind::OffscreenEs})
@@ -134,10 +141,18 @@ std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int wi
     }
     // Drivers do not bear being unloaded and loaded again: the first one stays for the whole run.
     [[maybe_unused]] static const int held = SDL_GL_LoadLibrary(nullptr);
-    SDL_GL_SetSwapInterval(kind == Kind::Visible ? 1 : 0);
+    const bool waits = SDL_GL_SetSwapInterval(kind == Kind::Visible ? 1 : 0) == 0;
     std::unique_ptr<Window> window(new Window(std::move(handles), width, height));
-    if (kind == Kind::Visible) window->FollowSize();
+    if (kind == Kind::Visible) {
+        window->FollowSize();
+        if (!waits) window->nextRefresh.emplace();
+    }
     return window;
+}
+
+void Window::ShowError(const std::string& title, const std::string& text) {
+    Log::Error(text);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
 Window::Window(std::unique_ptr<Handles> handles, int width, int height)
@@ -200,4 +215,15 @@ void Window::PumpEvents(Application& application, Input& input) {
 void Window::Present(RenderTexture& picture) {
     picture.CopyToWindow();
     SDL_GL_SwapWindow(handles->window);
+    if (nextRefresh) WaitForRefresh();
+}
+
+// Without it the game would draw as fast as the processor can, and keep it hot for nothing.
+void Window::WaitForRefresh() {
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(std::max(0, SDL_GetWindowDisplayIndex(handles->window)), &mode);
+    const std::chrono::nanoseconds between(1'000'000'000 / (mode.refresh_rate > 0 ? mode.refresh_rate : 60));
+    const auto now = std::chrono::steady_clock::now();
+    nextRefresh = std::max(*nextRefresh + between, now);
+    std::this_thread::sleep_until(*nextRefresh);
 }

@@ -3,7 +3,9 @@
 #include "engine/core/Event.h"
 #include "engine/render/Screen.h"
 
+#include <chrono>
 #include <memory>
+#include <optional>
 #include <string>
 
 class Application;
@@ -15,8 +17,11 @@ class RenderTexture;
 class Window {
 public:
     enum class Kind { Visible, Offscreen, OffscreenEs }; // the last draws as phones do
-    // None, with a line in the log, where there is no display or no driver; the game then runs unseen.
+    // None, with a line in the log, where there is no display or no driver; the game then runs unseen. A
+    // visible one is never larger than the display.
     static std::unique_ptr<Window> Open(Kind kind, const std::string& title, int width, int height);
+    // What stands in the way of playing, for the log and for whoever sits before the display.
+    static void ShowError(const std::string& title, const std::string& text);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
@@ -34,7 +39,9 @@ private:
     struct Handles;
     Window(std::unique_ptr<Handles> handles, int width, int height);
     void FollowSize();
+    void WaitForRefresh();
 
     std::unique_ptr<Handles> handles;
+    std::optional<std::chrono::steady_clock::time_point> nextRefresh; // where the driver does not wait for it
     Subscription visibility;
 };

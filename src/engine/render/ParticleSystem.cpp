@@ -64,18 +64,21 @@ void ParticleSystem::OnDisabled() {
 }
 
 void ParticleSystem::Emit(int count) {
+    for (; count > 0; count--)
+        EmitAt(GetTransform().Position());
+}
+
+void ParticleSystem::EmitAt(Vector3 place) {
     Random& chance = Chance::Looks();
+    const float life = lifetime.Random(chance) * lifetimeMultiplier;
+    if (life <= 0 || static_cast<int>(particles.size()) >= maxParticles) return;
     const Transform& transform = GetTransform();
     const float scale = transform.WorldScale().x;
-    for (; count > 0 && static_cast<int>(particles.size()) < maxParticles; count--) {
-        const float life = lifetime.Random(chance) * lifetimeMultiplier;
-        if (life <= 0) continue;
-        const Vector3 way = RandomDirection(transform.Rotation(), spread);
-        const Vector3 from = RandomDirection({}, 180) * (radius * scale * std::cbrt(chance.Value()));
-        particles.push_back({transform.Position() + from, way * (speed.Random(chance) * scale), life, life,
-                             size.Random(chance) * scale, chance.Range(0.0f, 360.0f), spin.Random(chance),
-                             startColor, ++lastId});
-    }
+    const Vector3 way = RandomDirection(transform.Rotation(), spread);
+    const Vector3 from = RandomDirection({}, 180) * (radius * scale * std::cbrt(chance.Value()));
+    particles.push_back({place + from, way * (speed.Random(chance) * scale), life, life,
+                         size.Random(chance) * scale, chance.Range(0.0f, 360.0f), spin.Random(chance),
+                         startColor, ++lastId});
 }
 
 void ParticleSystem::OnFrame(float seconds) {
@@ -94,7 +97,11 @@ void ParticleSystem::Throw(float seconds) {
     due += rate * seconds;
     const int whole = static_cast<int>(due);
     due -= static_cast<float>(whole);
-    Emit(whole);
+    const Vector3 place = GetTransform().Position();
+    if (time == 0) thrownFrom = place;
+    for (int i = 1; i <= whole; i++)
+        EmitAt(Lerp(thrownFrom, place, static_cast<float>(i) / static_cast<float>(whole)));
+    thrownFrom = place;
     time += seconds;
     if (time < duration) return;
     time = isLooping ? 0 : -1;

@@ -57,9 +57,11 @@ protected:
 
 private:
     void Throw(float seconds);
+    void EmitAt(Vector3 place);
 
     float time = -1; // since Play; below 0 while stopped
     float due = 0;   // parts of a particle
     int lastId = 0;
+    Vector3 thrownFrom; // in the last frame: what moves fast leaves no gaps
     Mesh mesh;
 };

@@ -17,11 +17,11 @@ Color ButtonColors::ColorOf(State wanted) {
     }
     switch (wanted) {
     case State::Hover:
-        return hoverColor;
+        return *normalColor * hoverColor;
     case State::Pressed:
-        return pressedColor;
+        return *normalColor * pressedColor;
     case State::Disabled:
-        return disabledColor;
+        return *normalColor * disabledColor;
     case State::Normal:
         break;
     }

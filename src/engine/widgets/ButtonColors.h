@@ -16,7 +16,8 @@ class ButtonColors : public Component, public PointerListener {
 public:
     Ref<Widget> tweenTarget;          // none: the widget on the object
     std::optional<Color> normalColor; // none: the colour that the target has at first
-    Color hoverColor, pressedColor{0.72f, 0.72f, 0.72f, 1}, disabledColor{0.5f, 0.5f, 0.5f, 1};
+    Color hoverColor, pressedColor{0.72f, 0.72f, 0.72f, 1},
+        disabledColor{0.5f, 0.5f, 0.5f, 1}; // times normal
     float duration = 0.1f;
 
     enum class State { Normal, Hover, Pressed, Disabled };

@@ -46,6 +46,13 @@ std::optional<char32_t> ReadCode(std::string_view text, size_t& place) {
     return 0x10000 + ((*first - 0xD800) << 10) + (*second - 0xDC00);
 }
 
+bool HasEscape(std::string_view text) {
+    constexpr std::string_view letters = "\\\"bfnrtu";
+    for (size_t i = 0; i + 1 < text.size(); i++)
+        if (text[i] == '\\' && letters.find(text[i + 1]) != letters.npos) return true;
+    return false;
+}
+
 } // namespace
 
 std::string KoruFormat::JavaScriptStringEncode(std::string_view text, bool addDoubleQuotes) {
@@ -56,6 +63,7 @@ std::string KoruFormat::JavaScriptStringEncode(std::string_view text, bool addDo
 }
 
 std::string KoruFormat::JavaScriptStringDecode(std::string_view text) {
+    if (!HasEscape(text)) return std::string(text);
     std::string decoded;
     for (size_t place = 0; place < text.size();) {
         if (text[place] != '\\') {

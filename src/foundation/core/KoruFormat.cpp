@@ -21,7 +21,9 @@ std::string Grouped(int64_t value, bool rem, std::string_view separator) {
 } // namespace
 
 std::string KoruFormat::FormatPrice(int64_t price, bool rem) { return Grouped(price, rem, " "); }
-std::string KoruFormat::FormatPriceLong(int64_t price, bool rem) { return Grouped(price, rem, ","); }
+std::string KoruFormat::FormatPriceLong(int64_t price, bool rem) {
+    return Grouped(price, rem, price < 1'000'000 ? "," : " ");
+}
 std::string KoruFormat::FormatScore(int64_t score, bool rem) { return Grouped(score, rem, ","); }
 
 std::string KoruFormat::FormatWinnings(int64_t winnings, int64_t minForM, int64_t minForK) {

@@ -31,6 +31,7 @@ void DramaticHitSymulationAction::Init(TableSituationPreviewCreator& preview,
     match = rules.match;
     gameCamera = cameraType;
     canUseSounds = KoruTest::useCrowdSounds();
+    Log::Info(std::string("Use Crowd Sounds ") + (canUseSounds ? "True" : "False"));
 }
 
 void DramaticHitSymulationAction::Start(ActionManager& startedBy) {

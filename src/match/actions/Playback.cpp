@@ -1,4 +1,6 @@
+#include "base/Log.h"
 #include "base/Random.h"
+#include "engine/text/Format.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
 #include "play/PoolGameType.h"
@@ -68,18 +70,28 @@ bool DramaticHitSymulationAction::IsBallOkToPot(const PoolBall* ball) const {
 
 void DramaticHitSymulationAction::UpdatePlayerPots() {
     if (outcome.isFoul || !currentHit->playerThatHit) return;
-    for (const CollisionEvent* event : events)
-        if (event->type == CollisionEvent::Type::BallPotted)
-            currentHit->playerThatHit->pottedBalls.push_back(event->ball1);
+    PoolPlayerBase& striker = *currentHit->playerThatHit;
+    for (const CollisionEvent* event : events) {
+        if (event->type != CollisionEvent::Type::BallPotted) continue;
+        striker.pottedBalls.push_back(event->ball1);
+        Log::Info(Text::Format("Player +{0}potted {1}({2})", striker.isHumanPlayer() ? "Human" : "Other",
+                               EnumText(event->ball1->myType), striker.pottedBalls.size()));
+    }
 }
 
 void DramaticHitSymulationAction::CheckForTrickshots() {
     if (ShotClassifierFactory::allClassifiers.empty()) return;
     ShotClassifierParameters parameters{outcome, currentHit, previewCreator,
                                         match->starter->selectedTableConfig.get()};
-    std::vector<ShotClassifierResult> results;
+    if (outcome.isFoul) Log::Info("TRICKSHOT:is foul at presim");
+    std::vector<ShotClassifierResult> kinds;
     for (const auto& classifier : ShotClassifierFactory::allClassifiers)
         if (const ShotClassifierResult result = classifier->IsClassified(parameters); result.isClassified)
-            results.push_back(result);
+            kinds.push_back(result);
+    std::vector<TrickShotResult> results;
+    for (const CollisionEvent* event : events)
+        if (event->type == CollisionEvent::Type::BallPotted)
+            for (const ShotClassifierResult& kind : kinds)
+                results.push_back({event, kind});
     gameType->OnTrickshot(results);
 }

@@ -119,14 +119,16 @@ void ShotDirector::SetInTopView(bool isTop) {
 // A person has just struck, and so has an opponent who was watched; somebody else's cue is still to come.
 void ShotDirector::BeginStroke(const HitBallParams& hit) {
     using AnimationState = PlayerVisualState::AnimationState;
+    const bool hasEffects = match->starter->gameParams->hasSpecialEffects;
     hasStroke = cue && !player->isHumanPlayer() &&
                 cue->visualState.animationState != AnimationState::HittingTheBall &&
-                (type == CameraType::SportTVSimple || type == CameraType::SportTVAdvanced);
+                (type == CameraType::SportTVSimple || type == CameraType::SportTVAdvanced ||
+                 (type == CameraType::TopView && hasEffects));
     strokeTime = 0;
     if (cue) cue->Owner().SetActive(true);
     if (!hasStroke) return;
-    stroke.p.backDuration = 0.75f;
-    stroke.p.backUpDistance = 0.5f;
+    stroke.p.backDuration = hasEffects ? 0 : 0.75f;
+    stroke.p.backUpDistance = hasEffects ? 0 : 0.5f;
     stroke.p.durationUp = 0.75f;
     stroke.p.minDuration = 0.25f;
     stroke.Init(*cue, *match->starter, player->GetUsedCue(), hit);
@@ -147,6 +149,7 @@ void ShotDirector::ShowStriker(float symTime) {
     const float standupiness = CueAnimator::Settings(*match->starter).getUpCurveCamera(progress);
     if (cue) player->ControlCueDuringShot(*cue, hitParams, progress, standupiness);
     player->OnPlayerHitProgress({.standupiness = standupiness, .hitParams = hitParams});
-    const bool isAside = player->isHumanPlayer() && match->gameType->isControllingCamera();
+    const bool isAside =
+        player->isHumanPlayer() && match->gameType->isControllingCamera() && symTime > ownViewUntil;
     if (cue && (standupiness >= 1 || isAside)) cue->Owner().SetActive(false);
 }

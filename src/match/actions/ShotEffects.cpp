@@ -19,8 +19,8 @@ void ShotEffects::Begin(PoolMatch& shownMatch, PoolPlayerBase& player, PoolBall&
     recording = &shotRecording;
     showsSpeed = player.canShowFXOnBalls() && !params.hasSpecialEffectsLite;
     aimingBall->SetEffectsIntensity(0, true);
+    match->HideBallsSpin();
     for (const Ref<PoolBall>& ball : match->balls) {
-        ball->HideSpin();
         ball->SetDesat(0);
         ball->SetParticlesActive(true);
     }

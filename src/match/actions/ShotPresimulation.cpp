@@ -34,6 +34,9 @@ SimResult ShotPresimulation::Run(PoolPlayerBase& player, const HitInfo& currentH
 
     const SimResult result = Judge(player, hit);
     Log::Info(Text::Format("ISFOUL: AT PRESIM IS {0}", result.isFoul));
+    Log::Info(Text::Format("Potted Balls {0} continue {1}",
+                           hit->GetEventsOfType(CollisionEvent::Type::BallPotted, false).size(),
+                           static_cast<int>(result.continueOption)));
     boardState.SetState(*match);
     return result;
 }

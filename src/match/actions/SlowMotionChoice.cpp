@@ -1,5 +1,6 @@
 #include "match/actions/SlowMotionChoice.h"
 
+#include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "play/HitInfo.h"
@@ -34,6 +35,7 @@ std::shared_ptr<Kind> SlowMotionChoice::Fitting(const Settings* settings) const 
 }
 
 void SlowMotionChoice::Choose(CameraType type) {
+    Log::Info("SELECT SHOT!");
     const bool isBreak = outcome.hitInfo->startTurnParams.isFirstBreak;
     switch (type) {
     case CameraType::TopView:
@@ -74,8 +76,10 @@ void SlowMotionChoice::ChooseFreely() {
     const bool isLost = outcome.continueOption == ContinueFromPointOption::Lose;
     if (isLost || pots > 1 || outcome.isBallInHand) return AddPots();
 
-    if (const auto cushion = Fitting<CushionShotCamera>(behaviours.GetCushionShotCameraSettings(0)))
+    if (const auto cushion = Fitting<CushionShotCamera>(behaviours.GetCushionShotCameraSettings(0))) {
+        Log::Info("Cushion Shot!");
         return manager.Add(cushion);
+    }
     auto behind = Fitting<BehindPocketShotCamera>(behaviours.GetBehindPocketShotCameraSettings(0));
     const auto glance = match.CanPotAimingBall()
                             ? Fitting<GlanceShotCamera>(behaviours.GetGlanceShotCameraSettings(0))

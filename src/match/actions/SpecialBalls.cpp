@@ -1,6 +1,8 @@
 #include "match/actions/SpecialBalls.h"
 
+#include "base/Log.h"
 #include "base/Vector3Ex.h"
+#include "engine/text/Format.h"
 #include "physics/Collision.h"
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
@@ -59,6 +61,9 @@ void SpecialBalls::ApplyBomb(PoolMatch& match, PoolBall& bomb) {
         const Vector3 away = OnGround(ball->body().currentTransform.position - centre);
         const float distance = away.Magnitude();
         if (distance > reach) continue;
-        ball->body().myMotion.velocity += away.Normalized() * Lerp(strongest, 0, distance / reach);
+        const float impulse = Lerp(strongest, 0, distance / reach);
+        ball->body().myMotion.velocity += away.Normalized() * impulse;
+        Log::Info(Text::Format("APPLY IMPULSE ON {0} impulse {1} direction {2} direction",
+                               EnumText(ball->myType), impulse, distance));
     }
 }

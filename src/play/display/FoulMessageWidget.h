@@ -10,6 +10,7 @@ public:
     virtual void SetFoulLabel(const std::string&) {}
     virtual void SetDescriptionLabel(const std::string&) {}
     virtual void Play() {}
+    virtual void Hide() {}
 };
 
 } // namespace MatchDisplay

@@ -22,6 +22,7 @@ public:
     virtual void SetButtons(std::vector<Button>) {}
     virtual void SetSpecialButtons(std::vector<SpecialButton>) {}
     virtual void SetOnOpen(std::function<void()>) {}
+    virtual void SetGame(const std::string&) {} // and how the series stands
     virtual void HideWithoutAnimation() {}
 };
 

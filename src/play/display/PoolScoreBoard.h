@@ -18,6 +18,7 @@ public:
     virtual void ShowScore(bool) {}
     virtual void SetBallsType(int playerIndexThatHasStripes) {}
     virtual void Set8BallPottedBallsDisplayActive(bool) {}
+    virtual void SetBallOn(PoolBallType) {} // where they go in the order of their numbers
     virtual void UpdatePottedBallsDisplay(const PoolBalls& onTheTable, PoolBall& potted,
                                           KoruPhysics::PhysicsBody*) {}
 };

@@ -12,6 +12,7 @@ class PoolVSScoreBoard {
 public:
     virtual ~PoolVSScoreBoard() = default;
     virtual void Show(int numPlayers) {}
+    virtual void Hide() {}
     virtual void SetPlayer(int player, const std::string& name, const PoolCueProperties*) {}
     virtual void SetPlayerProfile(int player, const Profile&, bool coinsActive, const std::string& pid,
                                   bool showPlayerStats, bool showLeaderboardRanking) {}

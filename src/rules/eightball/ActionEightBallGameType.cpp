@@ -25,8 +25,6 @@ void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
     const PoolGameParams& params = *match->starter->gameParams;
     const int startingPlayer = MatchStart::StartingPlayer(params, chosenPlayer);
     SetControllingCamera(true);
-    if (!params.isChalkAllowed_ || !ChalkDefinitionDB::isChalkAllowedSetting())
-        ChalkDefinitionDB::SetSelectedChalk(nullptr);
     TurnGameType::SetUpGame(startingPlayer);
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->SetCameraForStartMatch(player->playerTag == startingPlayer);
@@ -66,7 +64,8 @@ void ActionEightBallGameType::SetUpDisplay() {
     board.SetAvatar(1, opponent);
     if (!online.myRank.empty()) board.SetRank(0, online.myRank);
     if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
-    board.SetCenterLabel(MatchStart::CenterLabel(params));
+    const std::string middle = MatchStart::CenterLabel(params);
+    board.SetCenterLabel(middle.empty() && params.prize ? params.prize->ToPriceString() : middle);
     board.SetActive(params.VSBoardVisibility);
 
     // Either both players at the top, or the opponent in the room.
@@ -103,6 +102,7 @@ bool ActionEightBallGameType::IsLaidOut() const {
 // The longer the run and the fewer balls are left, the more a pot excites.
 void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
     match->ui->overPocketDisplay->Hide();
+    match->ui->appearingText->Hide();
     const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;
     FillAvailableBalls(left, *currentHit, shot.player.Get());

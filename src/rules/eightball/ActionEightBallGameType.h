@@ -55,6 +55,7 @@ private:
     Message MessageFor(const StartTurnParams& turn, ContinueFromPointOption option) const;
     std::string GroupsTitle(const PoolPlayerBase& player) const;    // who has just got one
     void Show(const Message& message, const StartTurnParams& turn); // and then begins the turn
+    void TellWhoseTurn(const StartTurnParams& turn) const;
 
     void ShowResult(bool isPlayerWinner) override;
     void StopEverything();

@@ -2,6 +2,7 @@
 
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
+#include "match/recording/TableSituationPreviewCreator.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/GameDoneParams.h"
 #include "play/MatchDisplay.h"
@@ -63,6 +64,14 @@ void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& striker, bool isFo
         if (self && !self->match->gameDone) self->ContinueAfterLastShot(*last, option);
     };
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
+    const PoolGameParams& params = *match->starter->gameParams;
+    const std::string& name = striker.playerTag == 0 ? params.player1Name : params.player2Name;
+    if (!foul.empty())
+        decidedBy = name + ": " + foul;
+    else if (params.rulesName == RulesName::EightBallPoolRules)
+        decidedBy = Loc::Format("{0} potted the eight", name).ToString();
+    else if (params.rulesName == RulesName::NineBallRules)
+        decidedBy = Loc::Format("{0} potted the nine", name).ToString();
     if (foul.empty()) return goOn();
     match->ui->gameMessages->Show(foul, "", "", striker.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
                                   1.5f, {goOn}, {});
@@ -123,6 +132,7 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
 bool ActionEightBallGameType::IsTrickshot() const {
     ShotClassifierParameters shot;
     shot.currentHit = currentHit;
+    shot.previewCreator = match->starter->Get<TableSituationPreviewCreator>();
     shot.tableConfig = match->starter->selectedTableConfig.get();
     return std::ranges::any_of(ShotClassifierFactory::allClassifiers, [&](const auto& classifier) {
         const ShotClassifierResult result = classifier->IsClassified(shot);
@@ -145,7 +155,7 @@ ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const Start
     const bool isHuman = turn.player->isHumanPlayer();
     Message message{.conotation = isHuman ? Conotation::Good : Conotation::Bad};
     if (option == ContinueTurn && hit.didNominateBallTypeInThisTurn)
-        message.title = GroupsTitle(*turn.player);
+        message = {.title = GroupsTitle(*turn.player)};
     // People see the cue ball in their hand; that the computer gets it they must be told.
     const bool isAfterFoul = option == StartTurnWithFoul || option == StartTurnClassicFoulMiss;
     if (isAfterFoul && turn.canMoveCueBall && !isHuman) {
@@ -166,17 +176,36 @@ std::string ActionEightBallGameType::GroupsTitle(const PoolPlayerBase& player) c
 
 void ActionEightBallGameType::Show(const Message& message, const StartTurnParams& turn) {
     const auto begin = [self = Ref<ActionEightBallGameType>(this), turn] {
-        if (self && !self->match->gameDone) self->BeginTurn(turn);
+        if (!self || self->match->gameDone) return;
+        self->TellWhoseTurn(turn);
+        self->BeginTurn(turn);
     };
     if (message.title.empty() || KoruTest::repeatsInSinglePlayer()) return begin();
     match->ui->gameMessages->Show(message.title, message.subtitle, "", message.conotation, message.seconds,
                                   {begin}, {});
 }
 
+// Whoever goes on knows it, unless the break has left the choice of balls.
+void ActionEightBallGameType::TellWhoseTurn(const StartTurnParams& turn) const {
+    const GameScore::PlayerShot* last = gameScore.lastShot();
+    if (!last || !turn.player->isHumanPlayer()) return; // the match has just told who breaks
+    const bool isTableOpen = match->starter->gameParams->rulesName == RulesName::EightBallPoolRules &&
+                             last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
+    const bool goesOn = currentHit->continueFromPointOption == ContinueTurn;
+    if (goesOn && !isTableOpen) return;
+    const std::string title = StrHelper::GetTurnLabel(*match, activePlayerTag());
+    match->ui->appearingText->Show(isTableOpen ? Loc::Format("{0}: any ball", title).ToString() : title, 2);
+}
+
 void ActionEightBallGameType::ShowActivePlayer() const {
     match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->seats->SetActivePlayer(activePlayerTag());
+    if (match->starter->gameParams->rulesName != RulesName::NineBallRules) return;
+    PoolBallType lowest = PoolBallType::PoolBall9;
+    for (const Ref<PoolBall>& ball : match->balls)
+        if (ball->inGame && IsPoolType(ball->myType)) lowest = std::min(lowest, ball->myType);
+    match->ui->poolScoreBoard->SetBallOn(lowest);
 }
 
 // -- The end

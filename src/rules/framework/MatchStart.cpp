@@ -3,7 +3,9 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "career/CityDefinition.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "engine/text/Format.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/HitInfo.h"
@@ -33,6 +35,11 @@ int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
     return drawn > 50 ? 1 : 0;
 }
 
+void MatchStart::PutChalkAway(const PoolGameParams& params) {
+    if (!params.isChalkAllowed_ || !ChalkDefinitionDB::isChalkAllowedSetting())
+        ChalkDefinitionDB::SetSelectedChalk(nullptr);
+}
+
 void MatchStart::FillPauseMenu(PoolMatch& match) {
     const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
     std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
@@ -42,12 +49,24 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
                            if (playing) playing->OnLeaveButtonPressed();
                        }});
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
+    match.ui->pauseMenuSimple->SetGame(series.player1Wins + series.player2Wins > 0
+                                           ? Text::Format("{0}, {1} : {2}", GameName(params.rulesName),
+                                                          series.player1Wins, series.player2Wins)
+                                           : GameName(params.rulesName));
+}
+
+std::string MatchStart::GameName(RulesName rules) {
+    constexpr const char* names[] = {"Snooker",    "Eight-ball",   "Nine-ball", "Straight pool",
+                                     "Seven-ball", "Free pyramid", "Snooker"}; // as RulesName has them
+    return L10N(names[static_cast<size_t>(rules)]).ToString();
 }
 
 std::string MatchStart::CenterLabel(const PoolGameParams& params) {
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     if (online.roomInfo && online.roomInfo->prize > 0)
-        return Text::Format("{0} (coins)", online.roomInfo->prize);
+        return Text::Format("{0} (coins)", KoruFormat::FormatPrice(online.roomInfo->prize));
     if (std::max(online.player1Wins, online.player2Wins) < 1) return {};
     return Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/Rules.h"
 #include "play/display/Avatar.h"
 
 #include <string>
@@ -16,7 +17,9 @@ namespace MatchStart {
 // The seat that breaks. In the career the boss may have a say; else it is the one that was chosen.
 int StartingPlayer(const PoolGameParams& params, int chosen);
 
+void PutChalkAway(const PoolGameParams& params); // where the match allows none
 void FillPauseMenu(PoolMatch& match);
+std::string GameName(RulesName rules);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
 MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
 

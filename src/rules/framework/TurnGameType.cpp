@@ -26,6 +26,7 @@ void TurnGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challen
 void TurnGameType::SetUpGame(int startingPlayer) {
     match->TellOwnerOfStart();
     SetActivePlayerTag(startingPlayer);
+    MatchStart::PutChalkAway(*match->starter->gameParams);
     SeatPlayers();
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->lengthRange = match->starter->gameParams->lengthRange;

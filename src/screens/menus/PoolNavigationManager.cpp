@@ -66,8 +66,8 @@ void PoolNavigationManager::OnLoadingOver() {
         if (!IsFirstRunOver()) {
             if (BeginFirstRun(layers)) return;
         } else if (KoruTest::isCareerFirst() && !enforceStartupLayer) {
-            layers.push_back(
-                GetObject(KoruTest::isVariantCareer() ? "VariantCareerMainScreen" : "PoolPlayerCareerLayer"));
+            layers.push_back(ScreenWith(KoruTest::isVariantCareer() ? "VariantCareerMainScreen"
+                                                                    : "PoolPlayerCareerLayer"));
         }
     }
     std::erase(layers, nullptr);
@@ -101,8 +101,19 @@ bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
         return false;
     }
     EndFirstRun();
-    layers.push_back(GetObject(startAtCareer ? "PoolPlayerCareerLayer" : "PoolIntroLayer"));
+    layers.push_back(ScreenWith(startAtCareer ? "PoolPlayerCareerLayer" : "PoolIntroLayer"));
     return false;
+}
+
+// Their classes belong to other folders of screens.
+SceneObject* PoolNavigationManager::ScreenWith(std::string_view component) {
+    for (ScreenSceneObject& entry : objects) {
+        if (!entry.sceneObject) continue;
+        for (const Component* part : entry.sceneObject->GetAllBelow<Component>())
+            if (const ClassInfo* kind = ClassInfo::Of(*part); kind && kind->name == component)
+                return GetSceneObjectInTheScene(entry);
+    }
+    return nullptr;
 }
 
 void PoolNavigationManager::ShowIntro(const Layers& layers, bool shouldEnableLast) {

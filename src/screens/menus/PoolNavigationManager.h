@@ -28,4 +28,5 @@ private:
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
 
     Subscription syncing;
+    SceneObject* ScreenWith(std::string_view component); // the first one, by the name of the class
 };

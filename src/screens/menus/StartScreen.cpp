@@ -3,7 +3,6 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
-#include "foundation/switches/KoruTest.h"
 #include "match/OfferedGames.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
@@ -68,7 +67,9 @@ void StartScreen::OnEnabled() {
 
 void StartScreen::FitPlayButton() {
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (playButton && root) playButton->SetSize(root->Width() < 1040 ? 220 : 320, playButton->Height());
+    if (!playButton || !root) return;
+    playButton->SetSize(root->Width() < 1040 ? 220 : 320, playButton->Height());
+    playButton->UpdateAnchors();
 }
 
 void StartScreen::OnDisabled() {
@@ -96,8 +97,6 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     const auto offered = static_cast<OfferedGame>(game);
     auto params = ParamsOf(offered, *MenuSceneController::instance()->starter);
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
-    params->hasSpecialEffects = KoruTest::hasSpecialEffects();
-    params->hasSpecialEffectsLite = KoruTest::hasSpecialEffectsLite();
     params->player1Name = FriendProfilesManager::instance()->PlayerName();
     params->player2Name = opponentNames[opponent];
     params->player2AvatarSprite = portraits[opponent];

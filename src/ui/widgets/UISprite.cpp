@@ -78,7 +78,9 @@ void UISprite::SetFillCenter(bool value) {
 }
 
 void UISprite::SetTopBottomAlpha(float topAlpha, float bottomAlpha) {
-    SetTopBottomColor(colorTL.WithAlpha(topAlpha), colorBL.WithAlpha(bottomAlpha));
+    colorTL.a = colorTR.a = topAlpha;
+    colorBL.a = colorBR.a = bottomAlpha;
+    MarkAsChanged();
 }
 
 void UISprite::SetTopBottomColor(Color top, Color bottom) {

@@ -16,6 +16,7 @@ void PottedBallsDisplay::SetActive(bool isActive) {
     pottedBalls.clear();
     UITools::SetActive(stripesDisplay, false);
     UITools::SetActive(solidsDisplay, false);
+    UITools::SetActive(inOrderDisplay, false);
     UITools::SetActive(display, isActive);
     for (const ShowBall& ball : showBalls)
         ball.SetPotted(false);
@@ -26,6 +27,8 @@ void PottedBallsDisplay::SetBallsType(PoolBallType group) {
     UITools::SetActive(solidsDisplay, group == PoolBallType::Solids);
     UITools::SetActive(stripesDisplay, group == PoolBallType::Stripes);
 }
+
+void PottedBallsDisplay::ShowInOrder() { UITools::SetActive(inOrderDisplay, true); }
 
 void PottedBallsDisplay::Show(const PoolBalls& onTheTable, const PoolBall& potted) {
     pottedBalls.push_back(potted.myType);

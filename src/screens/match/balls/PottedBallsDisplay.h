@@ -17,11 +17,13 @@ public:
     };
 
     Ref<SceneObject> display, stripesDisplay, solidsDisplay;
+    Ref<SceneObject> inOrderDisplay; // where both players pot all of them
     std::vector<ShowBall> showBalls;
-    FIELDS(PottedBallsDisplay, Component, display, stripesDisplay, solidsDisplay, showBalls)
+    FIELDS(PottedBallsDisplay, Component, display, stripesDisplay, solidsDisplay, inOrderDisplay, showBalls)
 
     void SetActive(bool isActive); // for a new frame: all balls are there, and nobody has a group
     void SetBallsType(PoolBallType group);
+    void ShowInOrder();
     void Show(const PoolBalls& onTheTable, const PoolBall& potted);
 
 private:

@@ -11,6 +11,17 @@ void PoolScoreBoard::Init(const std::string& name1, const std::string& name2, in
                           const MatchDisplay::Profile& profile1, const MatchDisplay::Profile& profile2) {
     Board(0).Init({.name = name1, .flag = flag1, .profile = profile1});
     Board(1).Init({.name = name2, .flag = flag2, .profile = profile2});
+    UITools::ChangeText(stripesOrSolidsMessage, "");
+}
+
+void PoolScoreBoard::InitForStage(const PoolGameParams& params) {
+    if (ShowLeader(params, false)) ShowOwnPlayer();
+    SetTime(0);
+    SetActive(false);
+}
+
+void PoolScoreBoard::SetRank(int player, const std::string& rank) {
+    Board(player).SetRank(L10N(rank).ToString());
 }
 
 void PoolScoreBoard::ShowScore(bool show) {
@@ -34,6 +45,15 @@ void PoolScoreBoard::ShowTime() {
 void PoolScoreBoard::Set8BallPottedBallsDisplayActive(bool active) {
     for (const Ref<SeatBoard>& board : scoreBoards)
         if (board->pottedBallsDisplay) board->pottedBallsDisplay->SetActive(active);
+    UITools::SetActive(ballOn, false);
+}
+
+void PoolScoreBoard::SetBallOn(PoolBallType ball) {
+    const int number = static_cast<int>(ball) - static_cast<int>(PoolBallType::PoolBall1) + 1;
+    UITools::ChangeSprite(ballOn, "ball-" + std::to_string(number));
+    UITools::SetActive(ballOn, true);
+    for (const Ref<SeatBoard>& board : scoreBoards)
+        if (board->pottedBallsDisplay) board->pottedBallsDisplay->ShowInOrder();
 }
 
 void PoolScoreBoard::SetBallsType(int playerIndexThatHasStripes) {

@@ -24,6 +24,7 @@ public:
     FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, opponentReplaceBubbleDialog)
 
     void Show(int numPlayers) override;
+    void Hide() override { Owner().SetActive(false); }
     PoolVSScoreBoardPlayer* GetPlayer(int index) const; // none where no side is
     void SetPlayerBallDisplayToPlayer(PlayerBallsBreakDisplay& display, int player) const;
 

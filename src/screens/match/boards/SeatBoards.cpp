@@ -9,21 +9,27 @@
 
 DESCRIBED(SeatBoards)
 
-void SeatBoards::InitForStage(const PoolGameParams& params) {
-    constexpr int flag = static_cast<int>(GameConstants::Flags::UK);
+namespace {
+
+constexpr int flag = static_cast<int>(GameConstants::Flags::UK);
+
+} // namespace
+
+bool SeatBoards::ShowLeader(const PoolGameParams& params, bool countsFromHisScore) {
     const auto leader =
         params.stageInterface ? params.stageInterface->GetClosestPlayerToHuman(params) : std::nullopt;
-    if (leader) {
-        SeatBoard& board = Board(1);
-        board.Init({.name = leader->name, .score = leader->score, .flag = flag});
-        const auto seconds = static_cast<int>(leader->time);
-        UITools::ChangeText(board.timeLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
-        board.SetAvatar({leader->url, leader->spriteName});
-    }
+    if (!leader) return false;
+    SeatBoard& board = Board(1);
+    board.Init({.name = leader->name, .score = countsFromHisScore ? leader->score : 0, .flag = flag});
+    const auto seconds = static_cast<int>(leader->time);
+    UITools::ChangeText(board.timeLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
+    board.SetAvatar({leader->url, leader->spriteName});
+    return true;
+}
+
+void SeatBoards::ShowOwnPlayer() {
     Board(0).Init({.name = FriendProfilesManager::instance()->PlayerName(), .flag = flag});
     Board(0).SetAvatar({});
-    SetTime(0);
-    SetActive(false);
 }
 
 void SeatBoards::SetActivePlayer(int player) {

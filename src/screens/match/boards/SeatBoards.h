@@ -19,7 +19,7 @@ public:
     FIELDS(SeatBoards, Component, centerLabel, scoreBoard, scoreBoards, colors)
 
     // A stage is played against the next one above in its list: he stands on the other side.
-    void InitForStage(const PoolGameParams& params);
+    virtual void InitForStage(const PoolGameParams& params) = 0;
 
     void SetActive(bool active) override { Owner().SetActive(active); }
     void SetActivePlayer(int player) override;
@@ -42,6 +42,8 @@ public:
 protected:
     SeatBoards() = default;
     SeatBoard& Board(int player) { return *scoreBoards.at(static_cast<size_t>(player)); }
+    bool ShowLeader(const PoolGameParams& params, bool countsFromHisScore); // false when nobody leads
+    void ShowOwnPlayer();
 
 private:
     void OnFrame(float seconds) override { time += seconds; }

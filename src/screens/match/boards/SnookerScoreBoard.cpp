@@ -12,6 +12,13 @@ void SnookerScoreBoard::Init(const std::string& name1, const std::string& name2,
     Board(1).Init({.name = name2, .flag = flag2, .profile = profile2, .hideRank = hideRank2});
 }
 
+void SnookerScoreBoard::InitForStage(const PoolGameParams& params) {
+    ShowLeader(params, true);
+    ShowOwnPlayer();
+    SetTime(0);
+    SetActive(false);
+}
+
 void SnookerScoreBoard::SetPlayerBreak(int player, const PlayerBreak& visit) {
     for (const int seat : {0, 1})
         Board(seat).SetPlayerBreakActive(seat == player);

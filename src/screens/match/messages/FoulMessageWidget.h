@@ -21,7 +21,7 @@ public:
     void SetFoulLabel(const std::string& text) override;
     void SetDescriptionLabel(const std::string& text) override;
     void Play() override;
-    void Hide();
+    void Hide() override;
 
 private:
     void OnDisabled() override { Hide(); }

@@ -4,6 +4,8 @@
 #include "engine/core/Scene.h"
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatch.h"
+#include "screens/menus/SettingsPanel.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
 
@@ -42,11 +44,19 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
     list.Add("Show", &PauseMenuSimple::Show);
     list.Add("Hide", &PauseMenuSimple::Hide);
     list.Add("GoBack", &PauseMenuSimple::GoBack);
+    list.Add("ShowSettings", &PauseMenuSimple::ShowSettings);
+}
+
+void PauseMenuSimple::SetGame(const std::string& game) { UITools::ChangeText(gameLabel, game); }
+
+void PauseMenuSimple::ShowSettings() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (auto* settings = screens.GetObject<SettingsPanel>()) screens.PushModal(&settings->Owner());
 }
 
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();
-    if (!match || match->gameDone) return; // the result has its own ways on
+    if (!match || match->gameDone) return;          // the result has its own ways on
     const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
     isOpen ? Hide() : Show();
 }

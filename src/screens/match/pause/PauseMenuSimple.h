@@ -58,12 +58,15 @@ public:
     Ref<UIMoveFromToAnimation> anim;
     Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
     Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
+    Ref<Label> gameLabel;
     FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
-           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget)
+           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, gameLabel)
 
     void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
     void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }
     void SetOnOpen(std::function<void()> call) override { onOpen = std::move(call); }
+    void SetGame(const std::string& game) override;
+    void ShowSettings();
     void Show();
     void Hide();
     void GoBack(); // the back key: opens it, and closes it again

@@ -50,13 +50,17 @@ void OverPocketDisplay::ShowLabel(const std::string& text) {
 
 void OverPocketDisplay::ShowTaskCompleted(const std::string& task) {
     if (task.empty()) return;
-    marker.restrictWidgetToScreen = true;
-    ShowLabel(Loc::Format("{0} (success)", task).ToString());
+    AddToStars(Loc::Format("{0} (success)", task).ToString());
 }
 
 void OverPocketDisplay::ShowTaskProgressed(const std::string& task, int achieved, int required) {
+    AddToStars(Loc::Format("{0}: {1}/{2}", task, achieved, required).ToString());
+}
+
+void OverPocketDisplay::AddToStars(const std::string& text) {
     marker.restrictWidgetToScreen = true;
-    ShowLabel(Loc::Format("{0}: {1}/{2}", task, achieved, required).ToString());
+    textStyle.Apply();
+    AddMessage(text);
 }
 
 // -- Words

@@ -34,6 +34,7 @@ private:
     void OnLateFrame(float seconds) override;
     int LateStepOrder() const override { return 200; } // after the cameras
     void ChangeLook(const UIStyledItem::StyleSet& look) const;
+    void AddToStars(const std::string& text); // which stay
     void AddMessage(const std::string& text);
     void UpdateLabel() const;
 

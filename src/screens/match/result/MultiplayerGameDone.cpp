@@ -1,6 +1,7 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
@@ -28,6 +29,16 @@ void MultiplayerGameDone::OnCreated() {
 void MultiplayerGameDone::ShowAnim(const GameDoneParams& params) {
     Show(params);
     QueueSequences();
+    Start(RestThenPlay());
+}
+
+Routine MultiplayerGameDone::RestThenPlay() {
+    Panel* all = Get<Panel>();
+    if (all && restBefore > 0) {
+        all->SetAlpha(0);
+        co_await RealSeconds{restBefore};
+        all->SetAlpha(1);
+    }
     PlayNextAnim();
 }
 
@@ -62,6 +73,8 @@ void MultiplayerGameDone::ShowTexts() {
                                     ? L10N("You win!")
                                     : Loc::Format("{0} wins!", KoruFormat::FirstName(p.name2)));
     UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
+    UITools::ChangeText(reasonLabel, p.reason);
+    UITools::ChangeText(gameLabel, p.game);
     UITools::SetActive(drawLabel, isDraw);
     Loc::ChangeText(drawLabel, L10N("draw").ToTitle());
 

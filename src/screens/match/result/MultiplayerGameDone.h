@@ -16,7 +16,9 @@ class MultiplayerGameDone : public Component, public MatchDisplay::MultiplayerGa
 public:
     GameDonePlayer player1, player2;
     Ref<Label> titleLabel, scoreLabel, seriesLabel, winLabel, drawLabel;
-    Ref<SceneObject> pots; // the prize
+    Ref<Label> reasonLabel, gameLabel; // what decided it, and what was played
+    Ref<SceneObject> pots;             // the prize
+    float restBefore = 0;              // seconds in which the last ball is still seen
 
     // In their order.
     Ref<Sequence> pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
@@ -37,10 +39,11 @@ public:
     Ref<SpriteButton> rematchButton;
     Ref<Label> rematchButtonLabel;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
-           drawLabel, pots, pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
-           missionPassedAnim, missionExitAnim, gameComplete, toWinnerLabel, toWinnerMoney, levelTitle,
-           levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
-           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, rematchButton, rematchButtonLabel)
+           drawLabel, reasonLabel, gameLabel, pots, restBefore, pronounceWinner, addSkill, newSkillLevel,
+           exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
+           toWinnerLabel, toWinnerMoney, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
+           tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,
+           touchToContinue, rematchButton, rematchButtonLabel)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -58,6 +61,7 @@ public:
 
 private:
     void OnCreated() override;
+    Routine RestThenPlay();
     void Show(const GameDoneParams& params);
     void ShowTexts();
     void ShowProgress();
