@@ -68,8 +68,8 @@ vec4 Shown(vec3 light) {
     vec3 colour = Tone(light, place - 0.5);
     float grey = dot(colour, vec3(0.30, 0.59, 0.11));
     colour = mix(colour, vec3(grey), uGrey);
-    // Out of play, yet to be told apart, and never as bright as a cue ball.
-    colour = mix(colour, 0.62 * mix(vec3(grey), colour, 0.35), _Desat);
+    // Balls that may not be hit are dimmer, and keep their colours: the next shot is planned by them.
+    colour *= 1.0 - 0.28 * _Desat;
     return vec4(colour, _Alpha * InPanel(place));
 }
 #endif

@@ -20,6 +20,7 @@ namespace {
 
 const Color grabbed{0.388f, 0.827f, 0.608f}, resting;
 constexpr float sideMargin = 0.25f; // of the panel, where the handle does not rest
+constexpr float hintHeight = 88;    // at its lower edge
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
 
@@ -158,8 +159,8 @@ bool MoveControl::IsFree(Vector3 place) const {
     const Rect panel = container->LocalRect();
     const float radius = static_cast<float>(myWidget->Width()) / 2;
     const float aside = panel.width * sideMargin;
-    if (place.x < panel.x + aside || place.x > panel.xMax() - aside || place.y < panel.y + radius ||
-        place.y > panel.yMax() - radius)
+    if (place.x < panel.x + aside || place.x > panel.xMax() - aside ||
+        place.y < panel.y + hintHeight + radius || place.y > panel.yMax() - radius)
         return false;
     constexpr float ballRadius = 24; // as large as any that is seen from behind the cue
     return std::ranges::none_of(player->match->balls, [&](const Ref<PoolBall>& ball) {

@@ -56,14 +56,12 @@ void ShotCameraBehaviour::Ease(float moveRate, float rotationRate) {
     moved->view.fieldOfView = Lerp(moved->view.fieldOfView, fov, part * rotationRate);
 }
 
-// Degrees. Along the table or across it, or nearly so: askew it would fill less of the picture, and across it
-// fills most.
-static float NearlyStraight(Vector3 heading) {
-    constexpr float mostAskew = 12, mostTurn = 55;
+// Degrees. Along the table or across it: askew it would fill less of the picture, and across it fills most.
+static float StraightOver(Vector3 heading) {
+    constexpr float mostTurn = 55;
     const float yaw = std::atan2(heading.x, heading.z) * radiansToDegrees;
-    const float across = std::fabs(yaw) < 90 ? 0 : 180, along = std::copysign(90.0f, yaw);
-    const float straight = std::fabs(DeltaAngle(across, yaw)) < mostTurn ? across : along;
-    return straight + Clamp(DeltaAngle(straight, yaw), -mostAskew, mostAskew);
+    const float across = std::fabs(yaw) < 90 ? 0 : 180;
+    return std::fabs(DeltaAngle(across, yaw)) < mostTurn ? across : std::copysign(90.0f, yaw);
 }
 
 void StaticShotCamera::Start(ShotCameraController& startedBy) {
@@ -80,10 +78,26 @@ void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Came
     // From straight above, its upper edge says where ahead is.
     const Vector3 heading = Vector3Ex::OnGround(std::fabs(ahead.y) < 0.99f ? ahead : pose.Up());
     const Vector3 size = table.table->innerTableSize();
-    shownRotation = Quaternion::AngleAxis(NearlyStraight(heading), Axis::up) * shownRotation;
-    ViewFit fit(shownRotation, fov, view.Aspect(), {0.93f, 0.62f, 0.95f});
-    for (const float x : {-size.x, size.x})
-        for (const float z : {-size.z, size.z})
-            fit.Include({x, table.ballY(), z});
-    shownPosition = fit.Position();
+    const Quaternion flattest = Quaternion::AngleAxis(StraightOver(heading), Axis::up) * shownRotation;
+    const auto placeFor = [&](Quaternion rotation) {
+        constexpr float pockets = 0.07f; // metres beyond the noses
+        ViewFit fit(rotation, fov, view.Aspect(), {0.97f, 0.65f, 0.97f});
+        for (const float x : {-size.x - pockets, size.x + pockets})
+            for (const float z : {-size.z - pockets, size.z + pockets})
+                fit.Include({x, table.ballY(), z});
+        return fit.Position();
+    };
+    // Where there is room above and below, it looks down more steeply, as long as it need not go away for
+    // that.
+    const Vector3 middle{0, table.ballY(), 0};
+    shownRotation = flattest;
+    shownPosition = placeFor(flattest);
+    const float furthest = 1.02f * Distance(shownPosition, middle);
+    for (float steeper = 5; steeper <= 30; steeper += 5) {
+        const Quaternion rotation = flattest * Quaternion::AngleAxis(steeper, Axis::right);
+        const Vector3 place = placeFor(rotation);
+        if (Distance(place, middle) > furthest) break;
+        shownRotation = rotation;
+        shownPosition = place;
+    }
 }

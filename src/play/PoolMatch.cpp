@@ -1,6 +1,5 @@
 #include "play/PoolMatch.h"
 
-#include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/SceneObject.h"
@@ -159,7 +158,6 @@ void PoolMatch::OnDisabled() {
     for (const Ref<PoolPlayerBase>& player : players)
         if (player) player->Owner().Destroy();
     players.clear();
-    Log::Info("NRE: Players Cleared here");
 }
 
 // -- Seats

@@ -113,6 +113,7 @@ TEST(Shot, AllocatesNothingWhileBallsRoll) {
 TEST(Shot, ThatMovesNothingLastsUntilThePlayerStandsUp) {
     TestFrame frame;
     frame.Start(Rules::Sandbox, {{Type::CueBall, {}}});
+    frame.starter.gameParams->hasSpecialEffects = false;
     frame.Active().Strike(StrikeOf({}));
     frame.Frames(59);
     EXPECT_EQ(frame.Game().shots, 0);

@@ -1,6 +1,7 @@
 #include "screens/match/PoolGameScreen.h"
 
 #include "aiming/AimingControls.h"
+#include "aiming/CenterDot.h"
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
@@ -83,6 +84,8 @@ void PoolGameScreen::ConnectComponents() {
     ConnectWidgets(*this, ui);
     *StageResults::shown = Owner().GetBelow<StageResults>();
     ui.overPocketNominationManager = overPocketNominationManager;
+    ui.centerDot = GetBelow<CenterDot>();
+    ui.centerAimContainer = centerAim;
     ui.header = header;
     ui.uiCamera = &InterfaceRoot::Current()->GetCamera();
 }

@@ -22,7 +22,8 @@ public:
     std::vector<Ref<SceneObject>> controlSetups; // what one aims with; the match says which
     Ref<Widget> header;                          // what the boards along the upper edge cover
     Ref<OverPocketNominationManager> overPocketNominationManager;
-    FIELDS(PoolGameScreen, Component, controlSetups, header, overPocketNominationManager)
+    Ref<SceneObject> centerAim; // the mark for those who see no aim line
+    FIELDS(PoolGameScreen, Component, controlSetups, header, overPocketNominationManager, centerAim)
 
 private:
     void OnEnabled() override;
