@@ -5,24 +5,22 @@
 
 namespace {
 
-using Model = ProtoModels::PlayerModel;
+using StepsDone = ProtoModels::PlayerModel;
 
-void Remember(int32_t Model::*times) {
-    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    if (player.Model().*times > 0) return;
-    player.Model().*times = 1;
-    player.Save();
+void RememberStep(int32_t StepsDone::*times) {
+    KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
+    if (settings.Model().*times == 0) settings.model.Change([=](StepsDone& player) { player.*times = 1; });
 }
 
 } // namespace
 
 std::string FirstSteps::Hint(bool canMoveBall, bool isFirstBreak) {
-    const Model& done = KoruPlayerSettings::instance()->Model();
+    const StepsDone& done = KoruPlayerSettings::instance()->Model();
     if (done.aimTutorialShownTimes == 0) return L10N("Pull the cue down and let go").ToString();
     if (!canMoveBall) return {};
     if (done.markTutorialShownTimes == 0) return L10N("Drag the ring to move the white").ToString();
     return isFirstBreak ? "" : L10N("Ball in hand: drag the white anywhere").ToString();
 }
 
-void FirstSteps::OnBallMoved() { Remember(&Model::markTutorialShownTimes); }
-void FirstSteps::OnStrike() { Remember(&Model::aimTutorialShownTimes); }
+void FirstSteps::OnBallMoved() { RememberStep(&StepsDone::markTutorialShownTimes); }
+void FirstSteps::OnStrike() { RememberStep(&StepsDone::aimTutorialShownTimes); }

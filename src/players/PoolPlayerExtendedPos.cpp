@@ -19,6 +19,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/SnookerScoreBoard.h"
+#include "play/display/SnookeredLabel.h"
 #include "play/display/UIPowerSlider.h"
 #include "players/CueBallPlacement.h"
 #include "players/FirstSteps.h"

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/Label.h"
 #include "play/PoolMatchUI.h"
+#include "play/display/SnookerSounds.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "screens/match/result/MultiplayerGameDone.h"
 

@@ -22,7 +22,7 @@ public:
         turn.player = &person;
         game.SetActivePlayerTag(0);
         match.StartTurn(turn);
-        Watch(150, {.metres = 8, .degrees = 245});
+        Watch(150, {.metres = 8, .degrees = 260});
     }
     void TurnTo(float angle) {
         person.aimAngle = angle;
