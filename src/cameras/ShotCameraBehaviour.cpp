@@ -93,7 +93,7 @@ void StaticShotCamera::StandWhereTheViewWas(const TableConfig& table, const Came
     shownRotation = flattest;
     shownPosition = placeFor(flattest);
     const float furthest = 1.02f * Distance(shownPosition, middle);
-    for (float steeper = 5; steeper <= 30; steeper += 5) {
+    for (float steeper = 5; steeper <= 15; steeper += 5) {
         const Quaternion rotation = flattest * Quaternion::AngleAxis(steeper, Axis::right);
         const Vector3 place = placeFor(rotation);
         if (Distance(place, middle) > furthest) break;
