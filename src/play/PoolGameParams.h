@@ -22,6 +22,7 @@ class NetworkConnector;
 class PoolCueProperties;
 class SponsorshipTask;
 class StageChallenge;
+class StateSerializerBase;
 struct AIPlayerDefinition;
 struct Challenge;
 struct ChallengeRoom;
@@ -180,6 +181,8 @@ public:
     bool hasSpecialEffects, hasSpecialEffectsLite; // unless somebody chooses, as the switches say
     bool applyCompleteAnimation = false;
     bool showMutliplayerWinScreen = false;
+
+    std::shared_ptr<StateSerializerBase> writtenState; // a match of states goes on from here
 
     // Starting over, and taking shots back.
     int retryCount = 0;

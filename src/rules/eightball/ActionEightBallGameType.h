@@ -25,7 +25,7 @@ public:
     int MaxScoreForPlayer(int seat) const override; // balls that the player can pot in this frame, at least 1
     int MaxPottedBallsForPlayer(int seat) const;    // seat 0's longest run, whoever is asked for
 
-private:
+protected:
     struct Message {
         std::string title, subtitle; // nothing is shown without a title
         MatchDisplay::GameMessages::Conotation conotation = MatchDisplay::GameMessages::Conotation::Good;

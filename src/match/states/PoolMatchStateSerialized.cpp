@@ -1,0 +1,25 @@
+#include "match/states/PoolMatchStateSerialized.h"
+
+#include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
+#include "play/StateSerializerBase.h"
+#include "table/world/KoruPWorld.h"
+
+DESCRIBED(PoolMatchStateSerialized)
+
+void PoolMatchStateSerialized::SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) {
+    lastState = std::make_shared<StateSerializerBase>(*newState);
+    lag.Stop();
+    Start(lag, HandOn(lastState));
+}
+
+Routine PoolMatchStateSerialized::HandOn(std::shared_ptr<StateSerializerBase> state) {
+    co_await Seconds{lagDurationSeconds};
+    gameType->OnStateChanged(*state);
+}
+
+void PoolMatchStateSerialized::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    ui->HideAllPlayerItems();
+    ui->world->ClearWorldEnumerator();
+    gameType->OnPlayerHitBall(player, hitParams);
+}

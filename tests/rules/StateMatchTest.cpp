@@ -1,0 +1,102 @@
+#include "base/Random.h"
+#include "engine/TestGame.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "match/OfferedGames.h"
+#include "match/states/PoolMatchStateSerialized.h"
+#include "play/PoolMatchUI.h"
+#include "play/StateSerializerBase.h"
+#include "rules/StraightShooter.h"
+#include "rules/states/PoolGameState.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Strikes when its turn is seen, always the same way at the same table.
+class StateSeat : public PoolPlayerBase {
+public:
+    FIELDS(StateSeat, PoolPlayerBase)
+
+    void StartTurn(PoolBall&, const StartTurnParams& turn) override {
+        turnParams = turn;
+        isPlaying = true;
+    }
+    void StopTurn() override { isPlaying = false; }
+
+protected:
+    void OnFrame(float) override {
+        if (!isPlaying) return;
+        isPlaying = false;
+        MatchHitBall(StraightShot(*match));
+    }
+};
+
+// A match of the written kind, as the game starts it.
+class WrittenMatch {
+public:
+    using Written = std::vector<uint8_t>;
+    explicit WrittenMatch(OfferedGame offered, const Written& goesOnFrom = {}) {
+        SceneObject& seat = game.GetScene().Make("Seat");
+        seat.SetActive(false);
+        starter.player = &seat.Add<StateSeat>();
+        auto params = ParamsOf(offered, starter);
+        params->useSerializedStateGameType = true;
+        params->canCountPlayer1Time = params->canCountPlayer2Time = false;
+        if (!goesOnFrom.empty()) params->writtenState = std::make_shared<StateSerializerBase>(goesOnFrom);
+        starter.StartGame(params);
+    }
+
+    // Plays to the end, and answers what was written on the way: the table before each turn.
+    std::vector<Written> PlayOut() {
+        std::vector<Written> story;
+        for (int frame = 0; !starter.match->gameDone && frame < 20 * 60 * 60; frame++) {
+            game.Frame(1.0 / 20);
+            const auto& last = dynamic_cast<PoolMatchStateSerialized&>(*starter.match).lastState;
+            if (last && (story.empty() || story.back() != last->Bytes())) story.push_back(last->Bytes());
+        }
+        EXPECT_TRUE(starter.match->gameDone);
+        return story;
+    }
+
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+};
+
+PoolGameState Read(const WrittenMatch::Written& written) {
+    PoolGameState state;
+    EXPECT_TRUE(state.Deserialize(written));
+    return state;
+}
+
+TEST(WrittenMatches, GoOnInAnotherGameAfterAnyShot) {
+    for (const OfferedGame offered : {OfferedGame::EightBall, OfferedGame::NineBall}) {
+        const std::vector<WrittenMatch::Written> story = WrittenMatch(offered).PlayOut();
+        ASSERT_GT(story.size(), 4u);
+        const PoolGameState end = Read(story.back());
+        EXPECT_TRUE(end.isGameDone());
+
+        for (const size_t part : {size_t{1}, story.size() / 3, story.size() / 2, story.size() - 3}) {
+            SCOPED_TRACE(part);
+            const PoolGameState otherEnd = Read(WrittenMatch(offered, story[part]).PlayOut().back());
+            EXPECT_EQ(otherEnd.model->playerTagThatWonServerId, end.model->playerTagThatWonServerId);
+            EXPECT_EQ(otherEnd.TurnNumber(), end.TurnNumber());
+            EXPECT_EQ(otherEnd.model->gameScore->playerShots.size(),
+                      end.model->gameScore->playerShots.size());
+        }
+    }
+}
+
+TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
+    PoolGameState state;
+    EXPECT_FALSE(PoolGameState{}.Deserialize({}));
+    EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize())); // it has no id
+    state.CreateUniqueStateTurnId();
+    EXPECT_TRUE(PoolGameState{}.Deserialize(state.Serialize()));
+    state.model->hitBallParams->symDeltaTime = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
+}
+
+} // namespace
+
+DESCRIBED(StateSeat)
