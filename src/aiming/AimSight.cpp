@@ -1,11 +1,11 @@
 #include "aiming/AimSight.h"
 
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 using Vector3Ex::OnGround;

@@ -2,6 +2,7 @@
 
 #include "aiming/AimingPressureConfig.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
@@ -13,7 +14,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 using Controller = PoolPlayerControllerSwipeOnTablePosition;

@@ -1,7 +1,6 @@
 #include "aiming/AimingControls.h"
 
 #include "aiming/CueRubberBandAiming.h"
-#include "aiming/InputControl.h"
 #include "aiming/MoveControl.h"
 #include "aiming/SpinSelectButton.h"
 #include "aiming/UIAimPowerVisualisation.h"
@@ -9,6 +8,7 @@
 #include "aiming/UICueStrength.h"
 #include "engine/core/Scene.h"
 #include "play/PoolMatchUI.h"
+#include "ui/widgets/InputControl.h"
 
 DESCRIBED(AimingControls)
 

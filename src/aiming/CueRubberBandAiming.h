@@ -1,6 +1,6 @@
 #pragma once
 
-#include "aiming/PowerConfig.h"
+#include "cameras/PowerConfig.h"
 #include "engine/core/Component.h"
 
 class MeshRenderer;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "aiming/InputControl.h"
 #include "base/Color.h"
 #include "engine/data/Fields.h"
+#include "ui/widgets/InputControl.h"
 
 #include <optional>
 

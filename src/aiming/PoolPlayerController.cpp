@@ -3,6 +3,7 @@
 #include "aiming/MoveControl.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "aiming/StrikeMotion.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
@@ -10,7 +11,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolPlayerController)
@@ -21,8 +21,6 @@ PoolMatch& PoolPlayerController::match() const { return *player->match; }
 PoolMatchUI& PoolPlayerController::ui() const { return *match().ui; }
 const TableConfig& PoolPlayerController::table() const { return *match().starter->selectedTableConfig; }
 Camera* PoolPlayerController::perspectiveCamera() const { return ui().perspectiveCamera.Get(); }
-
-float PoolPlayerController::aimAngle() const { return player->aimAngle; }
 
 void PoolPlayerController::SetAimAngle(float angle) {
     if (player) player->aimAngle = angle;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "aiming/InputControl.h"
+#include "cameras/AimedView.h"
 #include "cameras/CameraTypes.h"
-#include "engine/core/Component.h"
 #include "play/SpreadDefinition.h"
 #include "table/BallTable.h"
+#include "ui/widgets/InputControl.h"
 
 class Camera;
 class CameraBehavioursDB;
@@ -29,7 +29,7 @@ struct CameraDefinition {
 // plays.
 //
 // Angles are in degrees: 0 looks along +z, positive ones turn towards -x; they may run past 360.
-class PoolPlayerController : public Component {
+class PoolPlayerController : public AimedView {
 public:
     FIELDS(PoolPlayerController, Component)
 
@@ -38,7 +38,6 @@ public:
         BallTable::CollisionPoint collisionPoint; // at the rail
     };
 
-    Ref<PoolPlayerBase> player; // since it was first entered
     CameraDefinition definition;
     SnookerCameraBehaviour* cameraBeh = nullptr; // an entry of the content; may be none
     Vector3 centerOfAttention;                   // on the table
@@ -60,9 +59,6 @@ public:
     virtual bool isMovingVertical() const { return false; }
     virtual void SetYOffset(float) {} // the camera's height
     virtual float GetYOffset() const { return 0; }
-    float cameraAimAngle() const { return cameraAimAngle_; }
-    virtual void SetCameraAimAngle(float angle) { cameraAimAngle_ = angle; }
-    virtual float aimAngle() const;
     virtual void SetAimAngle(float angle); // nothing before there is a player
     virtual bool isControllingLookSpin() const;
 
@@ -91,7 +87,4 @@ protected:
     // Where the ray of a screen point meets the plane that fingers move on; the middle when it does not.
     static constexpr Vector3 movePlanePoint{0, 7.9f, 0};
     static Vector3 ToWorldPosition(const Camera& camera, Vector3 screenPoint);
-
-private:
-    float cameraAimAngle_ = 0;
 };

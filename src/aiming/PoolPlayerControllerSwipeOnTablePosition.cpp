@@ -2,6 +2,7 @@
 
 #include "aiming/AimSight.h"
 #include "aiming/CueAimingBase.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
@@ -14,7 +15,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolPlayerControllerSwipeOnTablePosition)

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "aiming/InputControl.h"
 #include "aiming/PoolPlayerController.h"
-#include "aiming/SwipeOnTableSettings.h"
 #include "aiming/TurnFlight.h"
+#include "cameras/SwipeOnTableSettings.h"
 #include "engine/core/Curve.h"
 #include "play/HitBallParams.h"
+#include "ui/widgets/InputControl.h"
 
 #include <memory>
 

@@ -1,6 +1,7 @@
 #include "aiming/PoolPlayerControllerTouch.h"
 
 #include "aiming/AimSight.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
@@ -14,7 +15,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/display/TouchAnimation.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

@@ -1,13 +1,13 @@
 #include "aiming/TurnFlight.h"
 
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/GameCamera.h"
 #include "engine/render/Camera.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 
 using Controller = PoolPlayerControllerSwipeOnTablePosition;
 using Vector3Ex::OnGround;

@@ -1,5 +1,6 @@
 #include "aiming/UICue.h"
 
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "cues/CueModelCustomization.h"
@@ -7,7 +8,6 @@
 #include "engine/core/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
-#include "players/StrikeMotion.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(UICue)

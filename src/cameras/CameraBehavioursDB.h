@@ -1,7 +1,5 @@
 #pragma once
 
-#include "aiming/PowerConfig.h"
-#include "aiming/SwipeOnTableSettings.h"
 #include "cameras/BehindPocketShotCamera.h"
 #include "cameras/BreakShotCamera.h"
 #include "cameras/CueAnimatorSettings.h"
@@ -16,8 +14,10 @@
 #include "cameras/PocketShotCamera.h"
 #include "cameras/PocketShotCameraTrack.h"
 #include "cameras/PocketShotCameraZoomIn.h"
+#include "cameras/PowerConfig.h"
 #include "cameras/SlowdownPocketShotCamera.h"
 #include "cameras/StrategicSnookerCamera.h"
+#include "cameras/SwipeOnTableSettings.h"
 #include "cameras/TopShotCamera.h"
 #include "cameras/TopViewSnookerCamera.h"
 #include "engine/data/DataAsset.h"

@@ -1,17 +1,17 @@
 #include "cameras/FreeViewSnookerCamera.h"
 
-#include "aiming/PoolPlayerController.h"
 #include "base/Vector3Ex.h"
+#include "cameras/AimedView.h"
+#include "play/AimedWay.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 using Vector3Ex::OnGround;
 
-void FreeViewSnookerCamera::Start(Camera& cam, PoolPlayerController* controller, bool instant) {
+void FreeViewSnookerCamera::Start(Camera& cam, AimedView* controller, bool instant) {
     SnookerCameraBehaviour::Start(cam, controller, instant);
     yOffset = 0;
 }

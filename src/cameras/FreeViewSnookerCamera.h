@@ -19,7 +19,7 @@ public:
            viewDisplaceDelta, ballInfluence, aimInfluence, yOffsetFactorAngle, maxAngleChange, maxMagnitude,
            cameraDistanceRange)
 
-    void Start(Camera& cam, PoolPlayerController* controller, bool instant) override;
+    void Start(Camera& cam, AimedView* controller, bool instant) override;
 
 protected:
     Quaternion DesiredRotation() override;

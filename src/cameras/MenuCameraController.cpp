@@ -1,9 +1,9 @@
 #include "cameras/MenuCameraController.h"
 
-#include "aiming/InputControl.h"
 #include "base/Log.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "engine/render/Screen.h"
+#include "ui/widgets/InputControl.h"
 
 DESCRIBED(MenuCameraController)
 

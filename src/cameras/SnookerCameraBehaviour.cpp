@@ -1,6 +1,6 @@
 #include "cameras/SnookerCameraBehaviour.h"
 
-#include "aiming/PoolPlayerController.h"
+#include "cameras/AimedView.h"
 #include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
 
@@ -14,7 +14,7 @@ bool SnookerCameraBehaviour::IsGroupSupported(CameraGroupType group) const {
     return std::ranges::count(supportedGroups, group) > 0;
 }
 
-void SnookerCameraBehaviour::Start(Camera& cam, PoolPlayerController* controller, bool instant) {
+void SnookerCameraBehaviour::Start(Camera& cam, AimedView* controller, bool instant) {
     playerController = controller;
     camera = &cam;
     cam.view.isOrthographic = isOrtographic;

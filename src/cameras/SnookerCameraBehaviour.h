@@ -8,7 +8,7 @@
 #include <vector>
 
 class Camera;
-class PoolPlayerController;
+class AimedView;
 
 // Moves the camera while somebody aims. One entry of the content serves every controller that looks it up and
 // is bound to the one that started it last.
@@ -20,7 +20,7 @@ public:
     float yOffset = 0; // height: 0 aiming, 1 from above
     float y2Offset = 0;
     Vector3 lookingOffset;
-    Ref<PoolPlayerController> playerController;
+    Ref<AimedView> playerController;
     Ref<Camera> camera;
 
     SnookerCameraType gameIntervalType = SnookerCameraType::FlyAroundCamera;
@@ -36,7 +36,7 @@ public:
     bool IsTypeSupported(SnookerCameraType type) const;
     bool IsGroupSupported(CameraGroupType group) const;
 
-    virtual void Start(Camera& cam, PoolPlayerController* controller, bool instant);
+    virtual void Start(Camera& cam, AimedView* controller, bool instant);
     virtual void Update(); // one frame
     Vector3 GetDesiredPosition() { return DesiredPosition(); }
     Quaternion GetDesiredRotation() { return DesiredRotation(); }

@@ -1,20 +1,20 @@
 #include "cameras/StrategicSnookerCamera.h"
 
-#include "aiming/PoolPlayerController.h"
 #include "base/Vector3Ex.h"
+#include "cameras/AimedView.h"
 #include "engine/render/Camera.h"
+#include "play/AimedWay.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 
 using Vector3Ex::OnGround;
 
-void StrategicSnookerCamera::Start(Camera& cam, PoolPlayerController* controller, bool instant) {
+void StrategicSnookerCamera::Start(Camera& cam, AimedView* controller, bool instant) {
     SnookerCameraBehaviour::Start(cam, controller, instant);
     yOffset = 0;
 }

@@ -26,7 +26,7 @@ public:
     static void FillTablePocketsForward(Vector3 pos, Vector3 forward, const Points& pockets, Points& list,
                                         float minDot);
 
-    void Start(Camera& cam, PoolPlayerController* controller, bool instant) override;
+    void Start(Camera& cam, AimedView* controller, bool instant) override;
     void Update() override;
 
 protected:

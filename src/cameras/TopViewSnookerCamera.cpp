@@ -1,6 +1,6 @@
 #include "cameras/TopViewSnookerCamera.h"
 
-#include "aiming/PoolPlayerController.h"
+#include "cameras/AimedView.h"
 #include "engine/render/Camera.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -27,7 +27,7 @@ TableFraming TopViewSnookerCamera::GetCameraSizeSettingsForOrthoNew(PoolPlayerBa
     return TableFraming::OrthoNew(SubjectFor(player), fov);
 }
 
-void TopViewSnookerCamera::Start(Camera& cam, PoolPlayerController* controller, bool instant) {
+void TopViewSnookerCamera::Start(Camera& cam, AimedView* controller, bool instant) {
     SnookerCameraBehaviour::Start(cam, controller, instant);
     PoolPlayerBase& seat = *player();
     switch (projectionType) {

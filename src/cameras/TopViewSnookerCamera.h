@@ -28,7 +28,7 @@ public:
     Settings GetCameraSizeSettingsForPerspective(PoolPlayerBase& player, float fov) const;
     Settings GetCameraSizeSettingsForOrthoNew(PoolPlayerBase& player) const;
 
-    void Start(Camera& cam, PoolPlayerController* controller, bool instant) override;
+    void Start(Camera& cam, AimedView* controller, bool instant) override;
     void Update() override;
 
 private:

@@ -39,6 +39,7 @@ void MatchController::BuildTable() {
     world = &ui->world->world;
     pocketWorld = &ui->pocketWorld->world;
     world->ClearAllBodies();
+    shotRecording = starter->Get<TableSituationPreviewCreator>();
     const TableConfig& config = *starter->selectedTableConfig;
     config.table->CreateTable(*ui->world, CreateCueBall(), *starter->pocketManager);
     world->AddPhysicsBody(&cueBall->body());

@@ -18,6 +18,7 @@ class PoolGameType;
 class PoolMatchUI;
 class PoolPlayerBase;
 class PoolStarter;
+class TableSituationPreviewCreator;
 struct GameDoneParams;
 struct HitInfo;
 struct MRemotePosInfo;
@@ -52,6 +53,7 @@ public:
     Ref<PoolStarter> starter;
     Ref<PoolMatchUI> ui; // always there once the match has begun, though perhaps without parts
     Ref<PoolGameType> gameType;
+    Ref<TableSituationPreviewCreator> shotRecording; // of the last shot that was simulated
     std::vector<Ref<PoolPlayerBase>> players; // by seat
     PoolBalls balls;                          // all of the match, the cue ball first
     Ref<PoolBall> cueBall;

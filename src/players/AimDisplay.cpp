@@ -5,6 +5,7 @@
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "foundation/core/ConfigBase.h"
@@ -15,7 +16,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 #include "table/PoolBallEffects.h"
 

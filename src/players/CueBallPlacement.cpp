@@ -1,11 +1,11 @@
 #include "players/CueBallPlacement.h"
 
+#include "aiming/StrikeMotion.h"
 #include "base/Quaternion.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

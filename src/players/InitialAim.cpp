@@ -1,12 +1,12 @@
 #include "players/InitialAim.h"
 
 #include "aiming/AimingPressureConfig.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "players/PotJudges.h"
-#include "players/StrikeMotion.h"
 #include "table/BallCast.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"

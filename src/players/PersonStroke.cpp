@@ -4,6 +4,7 @@
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
@@ -14,7 +15,6 @@
 #include "play/display/SnookerScoreBoard.h"
 #include "players/CueAnimator.h"
 #include "players/FirstSteps.h"
-#include "players/StrikeMotion.h"
 #include "table/BallMarkersOptimal.h"
 #include "table/PoolBall.h"
 

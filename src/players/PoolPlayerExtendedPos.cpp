@@ -5,6 +5,7 @@
 #include "aiming/PoolPlayerControllerTouch.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
 #include "cues/PoolCueConfig.h"
@@ -25,7 +26,6 @@
 #include "players/FirstSteps.h"
 #include "players/InitialAim.h"
 #include "players/OverPocketNominationManager.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 

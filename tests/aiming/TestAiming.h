@@ -2,9 +2,9 @@
 
 #include "aiming/AimingControls.h"
 #include "aiming/CueAimingBase.h"
-#include "aiming/InputControl.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/PoolPlayerControllerTouch.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICueStrength.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
@@ -13,7 +13,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolMatchUI.h"
 #include "play/TestMatch.h"
-#include "players/StrikeMotion.h"
+#include "ui/widgets/InputControl.h"
 
 // A display with nothing but the camera of the table.
 class TestHud : public PoolMatchUI {

@@ -1,4 +1,5 @@
 #include "aiming/AimSight.h"
+#include "aiming/StrikeMotion.h"
 #include "app/PlayedGame.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
@@ -6,7 +7,6 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "rules/framework/TableStateCheck.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"

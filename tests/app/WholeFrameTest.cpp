@@ -1,4 +1,5 @@
 #include "aiming/MoveControl.h"
+#include "aiming/StrikeMotion.h"
 #include "app/PlayedGame.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
@@ -10,7 +11,6 @@
 #include "play/PoolStarter.h"
 #include "players/AimingFinger.h"
 #include "players/OverPocketNominationManager.h"
-#include "players/StrikeMotion.h"
 #include "rules/framework/TableStateCheck.h"
 #include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/StartScreen.h"

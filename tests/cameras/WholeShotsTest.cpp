@@ -1,8 +1,8 @@
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/ShotCameraController.h"
 #include "players/PersonAtTable.h"
-#include "players/StrikeMotion.h"
 
 namespace {
 

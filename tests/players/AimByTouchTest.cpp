@@ -1,8 +1,8 @@
+#include "aiming/StrikeMotion.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "players/AimingFinger.h"
 #include "players/PersonAtTable.h"
-#include "players/StrikeMotion.h"
 
 // Over the whole table: aim at a pot, lift the finger, wait, pull, let go. The ball leaves exactly where the
 // aim was when the finger was lifted, and nearly always the pot succeeds.

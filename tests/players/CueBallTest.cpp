@@ -1,8 +1,8 @@
 #include "aiming/MoveControl.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "players/CueBallPlacement.h"
 #include "players/PersonAtTable.h"
-#include "players/StrikeMotion.h"
 
 // Where a ball in hand goes.
 class CueBallTest : public testing::Test {

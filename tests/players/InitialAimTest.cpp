@@ -1,7 +1,7 @@
 #include "players/InitialAim.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "players/PersonAtTable.h"
-#include "players/StrikeMotion.h"
 
 class InitialAimTest : public testing::Test {
 protected:

@@ -1,7 +1,7 @@
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "aiming/StrikeMotion.h"
 #include "players/PersonAtTable.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBallEffects.h"
 
 class PersonTest : public testing::Test {

@@ -1,4 +1,4 @@
-#include "players/StrikeMotion.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Quaternion.h"
 #include "play/PoolPlayerBase.h"
 #include "play/TestMatch.h"

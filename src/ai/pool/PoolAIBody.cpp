@@ -4,6 +4,7 @@
 #include "ai/pool/PoolAIPlayer.h"
 #include "aiming/AimingPressureConfig.h"
 #include "aiming/CueAimingSchemes.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
@@ -12,7 +13,6 @@
 #include "play/PoolStarter.h"
 #include "play/display/FloatingPlayerDisplay.h"
 #include "players/CueAnimator.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

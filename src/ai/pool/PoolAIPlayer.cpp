@@ -2,11 +2,11 @@
 
 #include "ai/PoolAIPlayers.h"
 #include "ai/pool/KeepXDistanceThinking.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolAIPlayer)

@@ -1,11 +1,11 @@
 #include "ai/pool/SearchUtilities.h"
 
 #include "ai/pool/PoolAIPlayer.h"
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "ai/GaussDistribution.h"
 #include "ai/PoolAIPlayers.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
@@ -11,7 +12,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueBallPlacement.h"
-#include "players/StrikeMotion.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

@@ -1,5 +1,6 @@
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "aiming/AimSight.h"
+#include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
 #include "cues/PoolCueDefinition.h"
@@ -8,7 +9,6 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "players/StrikeMotion.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

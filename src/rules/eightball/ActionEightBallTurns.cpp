@@ -2,7 +2,6 @@
 
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
-#include "match/recording/TableSituationPreviewCreator.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/GameDoneParams.h"
 #include "play/MatchDisplay.h"
@@ -132,7 +131,7 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
 bool ActionEightBallGameType::IsTrickshot() const {
     ShotClassifierParameters shot;
     shot.currentHit = currentHit;
-    shot.previewCreator = match->starter->Get<TableSituationPreviewCreator>();
+    shot.previewCreator = match->shotRecording;
     shot.tableConfig = match->starter->selectedTableConfig.get();
     return std::ranges::any_of(ShotClassifierFactory::allClassifiers, [&](const auto& classifier) {
         const ShotClassifierResult result = classifier->IsClassified(shot);

@@ -1,4 +1,4 @@
-#include "aiming/InputControl.h"
+#include "ui/widgets/InputControl.h"
 
 #include "engine/input/Input.h"
 

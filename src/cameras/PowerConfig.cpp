@@ -1,4 +1,4 @@
-#include "aiming/PowerConfig.h"
+#include "cameras/PowerConfig.h"
 
 #include "base/Vector.h"
 
