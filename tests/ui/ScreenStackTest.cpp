@@ -1,4 +1,6 @@
 #include "ui/TestScreens.h"
+#include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/UIDialog.h"
 
 #include <gtest/gtest.h>
 
@@ -72,6 +74,21 @@ TEST(ScreenStack, ScreensAreMadeOfTemplatesOnceAndFillTheRoot) {
     game.screens.Push(shop, true);
     game.Frame();
     EXPECT_EQ(shop->Get<Panel>()->LocalRect(), (Rect{-640, -360, 1280, 720}));
+}
+
+TEST(ScreenStack, AScreenOfAFileIsMadeWhenItIsWanted) {
+    TestScreens game;
+    for (const char* name : {"ui/Loading", "ui/BrisaDialog", "ui/UIDialog"})
+        game.screens.objects.emplace_back().templateName = name;
+    const size_t before = game.root.Children().size();
+    const SceneObject* dialog = game.screens.GetObject("UIDialog");
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(game.screens.GetObject<UIDialog>(), dialog->GetBelow<UIDialog>());
+    EXPECT_EQ(game.root.Children().size(), before + 1) << "its neighbours are not even read";
+    EXPECT_TRUE(game.screens.GetObject<BrisaDialog>());
+    EXPECT_EQ(game.screens.GetObject<CurrencyShop>(), nullptr);
+    EXPECT_EQ(game.root.Children().size(), before + 2);
+    EXPECT_TRUE(game.screens.GetObject<PointerListener>()) << "what a class is besides counts too";
 }
 
 // The question before leaving, as the game's content has it.

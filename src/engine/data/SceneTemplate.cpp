@@ -7,6 +7,8 @@
 #include "engine/data/Fields.h"
 #include "engine/data/SceneFile.h"
 
+#include <algorithm>
+
 namespace {
 
 // All templates of one running game.
@@ -24,9 +26,36 @@ public:
         return made.root ? &made : nullptr; // none yet while it is being built: nothing holds itself
     }
 
+    struct Outline {
+        std::string rootName;
+        std::set<const ClassInfo*> classes;
+    };
+    const Outline& OutlineOf(const std::string& name) {
+        const auto [place, isNew] = outlines.try_emplace(name);
+        Outline& outline = place->second;
+        if (!isNew) return outline;
+        outline.rootName = name.substr(name.rfind('/') + 1);
+        if (const auto json = ContentFile::Parse("scenes/" + name)) {
+            if (const Json* given = json->Find("name")) outline.rootName = given->Text();
+            AddClasses(*json, outline.classes);
+        }
+        return outline;
+    }
+
 private:
+    void AddClasses(const Json& json, std::set<const ClassInfo*>& found) {
+        for (size_t i = 0; i < json.Items().size(); i++) {
+            const Json& value = json.Items()[i];
+            AddClasses(value, found);
+            if (!json.Is(Json::Kind::Object)) continue;
+            if (const ClassInfo* info = ClassInfo::Find(json.Keys()[i])) found.insert(info);
+            if (json.Keys()[i] == "template") found.merge(std::set(OutlineOf(value.Text()).classes));
+        }
+    }
+
     Scene scene{Scene::Kind::Asleep};
     std::map<std::string, SceneTemplate> templates;
+    std::map<std::string, Outline> outlines;
 };
 
 PerGame<Shelf> shelf;
@@ -37,6 +66,24 @@ PerGame<std::string> currentScene;
 SceneObject* SceneTemplates::Find(const std::string& name) {
     const SceneTemplate* found = shelf->Find(name);
     return found ? found->root : nullptr;
+}
+
+const std::string& SceneTemplates::RootNameOf(const std::string& name) {
+    return shelf->OutlineOf(name).rootName;
+}
+
+const std::set<const ClassInfo*>& SceneTemplates::ClassesIn(const std::string& name) {
+    return shelf->OutlineOf(name).classes;
+}
+
+std::vector<std::string> SceneTemplates::NamesIn(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code missing; // then there are none
+    for (const auto& entry :
+         std::filesystem::directory_iterator(Application::AssetPath("scenes/" + folder), missing))
+        if (entry.path().extension() == ".json") names.push_back(folder + "/" + entry.path().stem().string());
+    std::ranges::sort(names);
+    return names;
 }
 
 bool Scenes::Load(const std::string& name) {

@@ -54,6 +54,11 @@ void PoolGameScreen::Show(std::shared_ptr<PoolGameParams> params) {
     Log::Info(Text::Format("Loading Duration {0}", (clock.SteadySeconds() - before) * 1000));
 }
 
+void PoolGameScreen::Open(std::shared_ptr<PoolGameParams> params) {
+    if (auto* screen = NavigationManager::instance()->GetObject<PoolGameScreen>())
+        screen->Show(std::move(params));
+}
+
 void PoolGameScreen::OnEnabled() {
     SnapshotSyncManager::instance()->canSync = false;
     if (!gameParams) return;

@@ -16,6 +16,7 @@ class PoolGameScreen : public Component {
 public:
     std::shared_ptr<PoolGameParams> gameParams; // of the match that the next showing starts
     void Show(std::shared_ptr<PoolGameParams> params);
+    static void Open(std::shared_ptr<PoolGameParams> params); // the game's own
 
     PoolStarter* starter() const;
 

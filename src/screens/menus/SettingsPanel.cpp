@@ -1,10 +1,16 @@
 #include "screens/menus/SettingsPanel.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/TextField.h"
 #include "profile/KoruPlayerSettings.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(SettingsPanel)
+
+void SettingsPanel::Open() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (auto* panel = screens.GetObject<SettingsPanel>()) screens.PushModal(&panel->Owner());
+}
 
 void SettingsPanel::ListOperations(OperationList& list) {
     list.Add("TakeName", &SettingsPanel::TakeName);

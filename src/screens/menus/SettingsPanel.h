@@ -1,11 +1,14 @@
 #pragma once
 
-#include "engine/widgets/TextField.h"
 #include "ui/navigation/UILayer.h"
+
+class TextField;
 
 // The player's name and the volumes. All counts at once; there is nothing to confirm.
 class SettingsPanel : public UILayer {
 public:
+    static void Open();
+
     Ref<TextField> nameField;
     FIELDS(SettingsPanel, UILayer, nameField)
 

@@ -113,12 +113,9 @@ void StartScreen::Play() {
     last->game = gameNames[game];
     last->opponent = opponentNames[opponent];
     ProtoIO::SaveToFileLater(lastGameFile, last);
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(Params());
+    PoolGameScreen::Open(Params());
 }
 
-void StartScreen::ShowSettings() {
-    if (auto* settings = NavigationManager::instance()->GetObject<SettingsPanel>())
-        NavigationManager::instance()->PushModal(&settings->Owner());
-}
+void StartScreen::ShowSettings() { SettingsPanel::Open(); }
 
 void StartScreen::ShowCareer() { PoolPlayerCareerLayer::GoToCareer(); }

@@ -31,20 +31,26 @@ void Leave(SceneObject* layer) {
 // ---- The screens that there are ----
 
 SceneObject* NavigationManager::ScreenSceneObject::SceneObjectVariantToUse() const {
-    if (sceneObjectVariants.empty() || testNameVariableToSelectVariant.empty()) return sceneObject.Get();
-    const int variant = KoruAB::GetInt(testNameVariableToSelectVariant, -1);
-    if (variant < 0) return sceneObject.Get();
+    const int variant = sceneObjectVariants.empty() || testNameVariableToSelectVariant.empty()
+                            ? -1
+                            : KoruAB::GetInt(testNameVariableToSelectVariant, -1);
+    if (variant < 0) return templateName.empty() ? sceneObject.Get() : SceneTemplates::Find(templateName);
     return sceneObjectVariants[std::min<size_t>(variant, sceneObjectVariants.size() - 1)].Get();
+}
+
+std::string_view NavigationManager::ScreenSceneObject::Name() const {
+    if (!templateName.empty()) return SceneTemplates::RootNameOf(templateName);
+    return sceneObject ? std::string_view(sceneObject->name) : "";
 }
 
 SceneObject* NavigationManager::GetObject(std::string_view name) {
     for (ScreenSceneObject& entry : objects)
-        if (entry.sceneObject && entry.sceneObject->name == name) return GetSceneObjectInTheScene(entry);
+        if (entry.Name() == name) return GetSceneObjectInTheScene(entry);
     return nullptr;
 }
 
 SceneObject* NavigationManager::GetSceneObjectInTheScene(ScreenSceneObject& entry) {
-    if (!entry.isTemplate) return entry.SceneObjectVariantToUse();
+    if (!entry.isTemplate && entry.templateName.empty()) return entry.SceneObjectVariantToUse();
     if (entry.instance) return entry.instance.Get();
     SceneObject* original = entry.SceneObjectVariantToUse();
     if (!original || !uiRoot) return nullptr;
@@ -175,6 +181,9 @@ SceneObject* NavigationManager::GetStartLayerSceneObject() {
 void NavigationManager::OnCreated() {
     *current = this;
     if (!uiRoot) uiRoot = InterfaceRoot::Current();
+    if (!screenFolder.empty())
+        for (const std::string& name : SceneTemplates::NamesIn(screenFolder))
+            objects.emplace_back().templateName = name;
     Init();
 }
 

@@ -5,7 +5,9 @@
 #include "engine/core/Event.h"
 #include "engine/core/PerGame.h"
 #include "engine/data/DataAsset.h"
+#include "engine/data/SceneTemplate.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -23,22 +25,26 @@ public:
     // ---- The screens that there are ----
 
     struct ScreenSceneObject {
-        Ref<SceneObject> sceneObject; // living, or a template from which it is made at first use
+        std::string templateName;     // "ui/NoticeDialog": read and made when it is first wanted, or
+        Ref<SceneObject> sceneObject; // living, or a template that is read with this list
         bool isScreen = false;        // hidden when the game starts
         bool isTemplate = false;
         // Players take part in tests: this value chooses one of the variants.
         std::string testNameVariableToSelectVariant;
         std::vector<Ref<SceneObject>> sceneObjectVariants;
-        FIELDS(ScreenSceneObject, NoBase, sceneObject, isScreen, isTemplate, testNameVariableToSelectVariant,
-               sceneObjectVariants)
+        FIELDS(ScreenSceneObject, NoBase, templateName, sceneObject, isScreen, isTemplate,
+               testNameVariableToSelectVariant, sceneObjectVariants)
 
         SceneObject* SceneObjectVariantToUse() const;
+        std::string_view Name() const;
+        template<class T> bool MayHold() const; // without making it
 
     private:
         friend class NavigationManager;
         Ref<SceneObject> instance; // made of the template
     };
     std::vector<ScreenSceneObject> objects; // searched in this order
+    std::string screenFolder; // "screens": each template in this very folder is added to the list
     std::vector<Ref<DataAsset>> resources;
 
     SceneObject* GetObject(std::string_view name);
@@ -118,10 +124,10 @@ public:
     Ref<LoadingLayer> loading;
     bool loadingOver() const { return isLoadingOver; }
 
-    FIELDS(NavigationManager, Component, objects, resources, enableEscape, uiRoot, sceneRoot, transitionLayer,
-           desiredFrameRateForGameplay, desiredFrameRateForWatchingOpponent, desiredFrameRateForIdle,
-           changeFrameRatePerScreen, defaultFrameRate, startLayer, startLayerName, loadingLayerTemplate,
-           loading)
+    FIELDS(NavigationManager, Component, screenFolder, objects, resources, enableEscape, uiRoot, sceneRoot,
+           transitionLayer, desiredFrameRateForGameplay, desiredFrameRateForWatchingOpponent,
+           desiredFrameRateForIdle, changeFrameRatePerScreen, defaultFrameRate, startLayer, startLayerName,
+           loadingLayerTemplate, loading)
 
 protected:
     virtual void Init() {}        // before any screen of the scene is shown
@@ -145,11 +151,20 @@ private:
     bool goBack = false, hasBegun = false, isLoadingOver = false;
 };
 
+template<class T> bool NavigationManager::ScreenSceneObject::MayHold() const {
+    if (templateName.empty()) return sceneObject && sceneObject->GetBelow<T>();
+    const bool isFace = !ClassInfo::Find(TokenOf<T>()); // only an object tells whether it has one
+    return std::ranges::any_of(SceneTemplates::ClassesIn(templateName), [&](const ClassInfo* info) {
+        if (!isFace) return info->IsA(TokenOf<T>());
+        return info->make && dynamic_cast<T*>(info->make().get());
+    });
+}
+
 template<class T> T* NavigationManager::GetObject() {
     for (ScreenSceneObject& entry : objects) {
-        if (!entry.sceneObject || !entry.sceneObject->template GetBelow<T>()) continue;
+        if (!entry.MayHold<T>()) continue;
         const SceneObject* found = GetSceneObjectInTheScene(entry);
-        return found ? found->GetBelow<T>() : nullptr;
+        if (T* part = found ? found->GetBelow<T>() : nullptr) return part;
     }
     return nullptr;
 }
