@@ -11,14 +11,8 @@ using Rules = PoolGameParams::GameRules;
 using Stage = PoolGameParams::StageType;
 
 const char* ControllerName(const PoolGameParams& params) {
-    const bool isSnookerState = params.useSnookerSerializedStateGameType;
-    const bool isPoolState = params.useSerializedStateGameType;
-    if (params.matchType == PoolGameParams::MatchType::SinglePlayer)
-        return isPoolState ? "PoolMatchStateSerialized" : "MatchController";
-    return isSnookerState         ? "SnookerMultiplayerMatchStateSerialized"
-           : isPoolState          ? "PoolMultiplayerMatchStateSerialized"
-           : params.useStateMatch ? "PoolMultiplayerMatchControllerState"
-                                  : "PoolMultiplayerMatchController";
+    if (params.matchType == PoolGameParams::MatchType::Multiplayer) return "MultiplayerMatch";
+    return params.useSerializedStateGameType ? "PoolMatchStateSerialized" : "MatchController";
 }
 
 const char* ChallengeTypeName(const PoolGameParams& params) {

@@ -181,6 +181,12 @@ void MatchController::UpdateBodyPositions() {
 // -- The end
 
 void MatchController::OnGameFinished(bool isPlayerWinner) {
+    GameDoneParams result;
+    ShowGameDoneAnim(isPlayerWinner, result);
+}
+
+// Whoever owns the match has written down what it brought.
+void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) {
     PoolMatch::OnGameFinished(isPlayerWinner);
     PoolGameParams& params = *starter->gameParams;
     PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
@@ -189,7 +195,6 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
     const PoolPlayerBase* other = GetOtherPlayer(0); // a friend at this device has won, too
     const bool isWon = isPlayerWinner || (other && other->isHumanPlayer());
     ui->sounds->PlaySoundType(isWon ? HitObject::Won : HitObject::Lost, 1);
-    GameDoneParams result;
     result.winnerIndex = isPlayerWinner ? 0 : 1;
     result.score1 = gameType->GetScoreForPlayer(0);
     result.score2 = gameType->GetScoreForPlayer(1);
@@ -201,12 +206,13 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
     result.name2 = params.player2Name;
     result.flag1 = params.player1Flag;
     result.flag2 = params.player2Flag;
-    result.elo1 = result.elo2 = "-";
+    if (result.elo1.empty()) result.elo1 = result.elo2 = "-";
     result.hideStars = true;
     result.opponentAvatar = params.player2AvatarSprite;
     result.player1Profile = params.player1Profile;
     result.player2Profile = params.player2Profile;
     result.matchRecorder = params.matchRecorder;
+    result.SetPoolGameParams(starter->gameParams);
     result.onDone = [self = Ref<MatchController>(this)] {
         if (!self) return;
         Log::Info("Done");

@@ -24,6 +24,7 @@ public:
     void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                      Completion<MatchDisplay::RewindAnswer> onAnswer) override;
     void OnGameFinished(bool isPlayerWinner) override;
+    void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
     void OnRematch() override; // the same again, and the other side breaks
     void OnCueChanged(const PoolCueDefinition& cue) override;
 

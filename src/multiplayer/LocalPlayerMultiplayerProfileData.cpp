@@ -1,6 +1,8 @@
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 
 #include "foundation/core/ConfigBase.h"
+#include "multiplayer/ReadableId.h"
+#include "multiplayer/RoomInfo.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
 #include "profile/WalletManager.h"
@@ -13,12 +15,28 @@ KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
 
 void LocalPlayerMultiplayerProfileData::LockTrophies() { trophies = Player().trophies(); }
 
+std::string LocalPlayerMultiplayerProfileData::readeableIdString() const {
+    return ReadableId::ForPlayer(Player().Model().pid.value_or(""));
+}
+
+int LocalPlayerMultiplayerProfileData::totalPlaysRoom() const {
+    return room ? room->roomDataBackend().timesPlayed : 0;
+}
+int LocalPlayerMultiplayerProfileData::totalWinsRoom() const {
+    return room ? room->roomDataBackend().wonGames : 0;
+}
+int64_t LocalPlayerMultiplayerProfileData::totalPrizeRoom() const {
+    return room ? room->roomDataBackend().totalCashWon : 0;
+}
+
 int LocalPlayerMultiplayerProfileData::numWins() const { return Player().Model().multiplayerWins; }
 int LocalPlayerMultiplayerProfileData::numPlayedGames() const { return Player().MultiplayerGamesPlayed(); }
 
 int64_t LocalPlayerMultiplayerProfileData::totalCoinsOwned() const {
     return Player().walletManager->CurrencyCount(CurrencyType::coins);
 }
+
+int64_t LocalPlayerMultiplayerProfileData::totalCoinsWon() const { return Player().Model().totalCashWon; }
 
 std::string LocalPlayerMultiplayerProfileData::playerName() const {
     const ConfigBase* config = ConfigBase::instance();

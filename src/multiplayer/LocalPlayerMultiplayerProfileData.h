@@ -2,18 +2,29 @@
 
 #include "multiplayer/MultiplayerProfileData.h"
 
+#include <memory>
 #include <optional>
+
+struct RoomInfo;
 
 // The player of this device, as boards and dialogs show him.
 class LocalPlayerMultiplayerProfileData : public MultiplayerProfileData {
 public:
+    explicit LocalPlayerMultiplayerProfileData(std::shared_ptr<RoomInfo> room = nullptr)
+        : room(std::move(room)) {}
+
     // From now on the cups are those of this moment, whatever the match changes.
     void LockTrophies();
 
+    std::string readeableIdString() const override;
+    int totalPlaysRoom() const override;
+    int totalWinsRoom() const override;
+    int64_t totalPrizeRoom() const override;
     bool isLocalPlayer() const override { return true; }
     int numWins() const override;
     int numPlayedGames() const override;
     int64_t totalCoinsOwned() const override;
+    int64_t totalCoinsWon() const override;
     std::string playerName() const override;
     std::string avatarImageUrl() const override;
     int playerFlag() const override;
@@ -22,5 +33,6 @@ public:
     double rankLevel() const override;
 
 private:
+    const std::shared_ptr<RoomInfo> room; // whose matches are told; none outside rooms
     std::optional<int64_t> trophies;
 };

@@ -47,7 +47,7 @@ PoolGameParams::MultiplayerParams PoolGameParams::MultiplayerParams::Create(
     params.opponentImageUrl = opponent.opponentImageUrl;
     params.opponentLevel = opponent.level;
     params.opponentCoins = opponent.opponentCoins;
-    params.opponentPrivateId = opponent.privateId;
+    params.opponentPrivateId = opponent.privateId();
     params.cueId = opponent.remoteCueId;
     params.eloRank = opponent.eloRank;
     params.multiplayerWins = opponent.multiplayerWins;

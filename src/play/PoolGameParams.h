@@ -54,7 +54,10 @@ public:
                       CueControlledAdvancedMaxDistance, Dot);
     enum class MatchType { SinglePlayer, Multiplayer };
     enum class GameRules { Challenge, PoolHit, EightBall, Snooker, Testing, Sandbox, NineBall, FreePyramid };
+    friend ENUM_NAMES(GameRules, Challenge, PoolHit, EightBall, Snooker, Testing, Sandbox, NineBall,
+                      FreePyramid);
     enum class RedsConfiguration { Triangle, Diamond, Hexagon };
+    friend ENUM_NAMES(RedsConfiguration, Triangle, Diamond, Hexagon);
     enum class Opponent {
         HumanPlayer,
         AIPlayer, // snooker
@@ -66,6 +69,7 @@ public:
     friend ENUM_NAMES(Opponent, HumanPlayer, AIPlayer, PoolAIPlayer, HumanPlayerExtend, HumanPlayerExtendPos,
                       PyramidPoolAIPlayer);
     enum class Format { ShootOut, Clasic, ShootOutCueFromD };
+    friend ENUM_NAMES(Format, ShootOut, Clasic, ShootOutCueFromD);
     enum class StageType {
         OpponentChallenge,
         Practice,

@@ -29,6 +29,7 @@ class AppearingText;
 class BallRampUI;
 class BigTimeLabel;
 class CentreGameMessage;
+class DisconnectContainer;
 class FadeInText;
 class FloatingPlayerDisplay;
 class FoulMessageWidget;
@@ -98,6 +99,7 @@ public:
     DisplayPart<MatchDisplay::NoMoreMovesDialog> noMoreMovesDialog;
     DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
     DisplayPart<MatchDisplay::MultiplayerGameDone> gameDoneScreen;
+    DisplayPart<MatchDisplay::DisconnectContainer> disconnectContainer;
 
     DisplayPart<MatchDisplay::UICameraButtonInGame> cameraButton;
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;

@@ -397,7 +397,7 @@ TEST_F(PoolFrame, ThePersonsTrickshotsAreCounted) {
 TEST_F(PoolFrame, IsCountedInItsRoom) {
     PoolGameParams& params = *table.starter.gameParams;
     params.room = std::make_shared<RoomInfo>();
-    params.room->room = 3;
+    params.room->room = MultiplayerRoomType::AllStar;
     Begin(RulesName::EightBallPoolRules);
     const auto endAndRead = [&](bool isWon) {
         game.OnGameWon(isWon);

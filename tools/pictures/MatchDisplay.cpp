@@ -1,15 +1,16 @@
 // The display of a match at moments that a running one takes long to reach.
 
+#include "play/MatchDisplay.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/GameDoneParams.h"
-#include "play/MatchDisplay.h"
 #include "play/PlayerBreak.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/DisconnectContainer.h"
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "table/PoolBall.h"
 
@@ -76,6 +77,12 @@ void ShowPrize(PoolMatch& match) {
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
+const RegisteredPicture away("match-away", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        match.ui->disconnectContainer->ShowForRemoteDisconnected(30);
+        match.ui->disconnectContainer->SetTimeRemaining(12);
+    });
+});
 const RegisteredPicture above("match-above", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { match.ui->onChangeCamera(); });
 });

@@ -44,6 +44,11 @@ std::string ConfigBase::facebookTestAccessToken() {
     return token ? token : "";
 }
 
+std::string ConfigBase::GetRealtimeUrl() const {
+    const char* url = std::getenv("POOL_REALTIME");
+    return url ? url : realtimeUrl;
+}
+
 bool ConfigBase::IsSyncEnabledInCurrentScene() const {
     return menuSceneName.empty() || Scenes::CurrentName() == menuSceneName;
 }

@@ -53,6 +53,7 @@ public:
     // ---- Servers and multiplayer ----
     std::string experimentsResourceName, roomsPositionOnServer, matchServerApp;
     bool returnSameMatchServerAppNameWhenDebug = false;
+    std::string realtimeUrl; // "tls://host:port"; without one nobody can be met
     int maxDisconnects = 2;
     bool usingNewRealtimeClient = false;
     bool useAddaptiveAIOnMultiplayer = false;
@@ -95,7 +96,7 @@ public:
            maxAudioVal, useSinglePlayerSettings, useDeck, canChangeCuesMidGame, updateSpinControlFromCueSpin,
            cloudSyncType, cloudSyncTimeDelay, cloudSyncTimeDelayWhenRequestFails, maxSyncFrequency,
            maxStatsKept, maxStatsSent, experimentsResourceName, roomsPositionOnServer, matchServerApp,
-           returnSameMatchServerAppNameWhenDebug, maxDisconnects, usingNewRealtimeClient,
+           returnSameMatchServerAppNameWhenDebug, realtimeUrl, maxDisconnects, usingNewRealtimeClient,
            useAddaptiveAIOnMultiplayer, useProfilePictureInMultiplayer, usingProfileData,
            useGuestForNonLoggedInUsers, playerId, fakePlayerId, facebookAppId, facebookLoginPermissions,
            facebookError, canUseFacebook, socialProvider, gameCenterCategory, leaderboardId, suggestionUrl,
@@ -115,6 +116,8 @@ public:
     L10NString localisedPrintAppName() const { return Loc::StrNotLoc(printAppName()); }
     // A developer's own, from the environment variable FACEBOOK_TEST_ACCESS_TOKEN.
     static std::string facebookTestAccessToken();
+    // The variable POOL_REALTIME takes its place; there it may hold a name and password, too.
+    std::string GetRealtimeUrl() const;
     bool shouldShowAmazonAds() const { return !amazonAppKey.empty(); }
     bool isCollectingWithStarsEnabled() const; // a switch of the experiments
     bool IsSyncEnabledInCurrentScene() const;

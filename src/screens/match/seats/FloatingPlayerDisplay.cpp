@@ -61,10 +61,10 @@ void FloatingPlayerDisplay::ShowCareerPlayer(const CareerPoolAIPlayer* player) {
 void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
     cachedPlayer = nullptr;
     Init();
-    Log::Info(Text::Format("CUELEVEL: cue level is {0} and label is null is {1}", intro.cueLevel,
+    Log::Info(Text::Format("CUELEVEL: cue level is {0} and label is null is {1}", intro.cueLevel(),
                            cueLevelLabel ? "False" : "True"));
     ShowCue(intro.myName, intro.myFlag,
-            *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(intro.remoteCueId), intro.cueLevel);
+            *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(intro.remoteCueId), intro.cueLevel());
     if (avatarDisplay) avatarDisplay->ShowUrl(intro.opponentImageUrl);
 }
 

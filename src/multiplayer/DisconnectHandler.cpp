@@ -1,0 +1,174 @@
+#include "multiplayer/DisconnectHandler.h"
+
+#include "base/Log.h"
+#include "engine/text/Format.h"
+#include "foundation/core/KoruSupportMenu.h"
+#include "multiplayer/ConnectionSteps.h"
+
+DESCRIBED(DisconnectHandlerBase)
+DESCRIBED(DisconnectHandlerWithPing)
+
+namespace {
+
+constexpr double opponentSilenceLimit = 3, pingLimit = 2, pingEvery = 2; // seconds
+
+} // namespace
+
+float PlayerState::timeDisconnected() const {
+    return exited ? static_cast<float>(GameClock::Current().SteadySeconds() - realTimeWhenExited) : 0;
+}
+
+void PlayerState::Disconnected() {
+    exited = true;
+    realTimeWhenExited = GameClock::Current().SteadySeconds();
+    disconnectCount++;
+}
+
+void DisconnectHandlerWithPing::Init(DisconnectHandlerDelegate& newMatch, KoruNetworkRelay& newNetwork,
+                                     std::string newRoomName, std::shared_ptr<RoomInfo> newRoom) {
+    match = &newMatch;
+    network = &newNetwork;
+    roomName = std::move(newRoomName);
+    room = std::move(newRoom);
+    state = State::Connected;
+    lastMessage = Now();
+}
+
+double DisconnectHandlerWithPing::Now() { return GameClock::Current().SteadySeconds(); }
+
+// -- Who is there
+
+bool DisconnectHandlerWithPing::isWaitingLongForPlayerMessage() const {
+    return Now() - lastMessage > opponentSilenceLimit;
+}
+bool DisconnectHandlerWithPing::isWaitingLongForPingFromSelf() const {
+    return isWaitingForPing && Now() - firstPing > pingLimit;
+}
+
+bool DisconnectHandlerWithPing::isLocalPlayerConnected() const {
+    return state == State::Connected && (!isWaitingLongForPlayerMessage() || !isWaitingLongForPingFromSelf());
+}
+
+// While neither he nor we ourselves have been heard, nothing is known about him.
+bool DisconnectHandlerWithPing::knowsIsLocalPlayerConnected() const {
+    return state == State::Connected &&
+           (!isWaitingLongForPlayerMessage() || (pingsReceived > 0 && !isWaitingLongForPingFromSelf()));
+}
+
+bool DisconnectHandlerWithPing::isRemotePlayerConnected() const {
+    return knowsIsLocalPlayerConnected() && network->client.IsAnybodyActive() &&
+           !isWaitingLongForPlayerMessage();
+}
+
+bool DisconnectHandlerWithPing::isRemotePlayerDisconnected() const {
+    return knowsIsLocalPlayerConnected() &&
+           (!network->client.IsAnybodyActive() || isWaitingLongForPlayerMessage());
+}
+
+// Both away: who left much later has won.
+DisconnectHandlerBase::DisconnectState DisconnectHandlerWithPing::disconnectState() const {
+    const auto afterWaiting = [this](const PlayerState& away, DisconnectState verdict) {
+        return away.timeDisconnected() > waitingTime ? verdict : DisconnectState::NotDecided;
+    };
+    if (localState.exited && remoteState.exited)
+        return localState.realTimeWhenExited > remoteState.realTimeWhenExited + waitingTime
+                   ? DisconnectState::LocalWin
+                   : DisconnectState::LocalLost;
+    if (localState.exited) return afterWaiting(localState, DisconnectState::LocalLost);
+    if (remoteState.exited) return afterWaiting(remoteState, DisconnectState::LocalWin);
+    return DisconnectState::NotDisconnected;
+}
+
+void DisconnectHandlerWithPing::HandlerUpdate() {
+    if (!match->isGameRunning() || state == State::Stop) return;
+    WatchConnection();
+    WatchReconnect();
+    const int awayBefore = localState.exited + 2 * remoteState.exited;
+    if (isLocalPlayerConnected() == localState.exited) {
+        Log::Info(localState.exited ? "Local Connected" : "Local Disconnected");
+        localState.exited ? localState.Connected() : localState.Disconnected();
+    }
+    if (remoteState.exited && isRemotePlayerConnected())
+        remoteState.Connected();
+    else if (!remoteState.exited && isRemotePlayerDisconnected())
+        remoteState.Disconnected();
+    if (localState.exited + 2 * remoteState.exited != awayBefore) {
+        Log::Info("Connection Changed");
+        if (localState.exited || remoteState.exited)
+            match->OnDisconnect();
+        else
+            match->OnReconnect();
+    }
+    match->UpdateWaitingTime();
+}
+
+// An unanswered ping keeps its first time, however often it is repeated.
+void DisconnectHandlerWithPing::WatchConnection() {
+    if (!isWaitingLongForPlayerMessage()) {
+        isWaitingForPing = false;
+        pingsReceived = 0;
+        lastPing = 0;
+        return;
+    }
+    if (Now() - lastPing < pingEvery) return;
+    lastPing = Now();
+    if (!isWaitingForPing) firstPing = Now();
+    isWaitingForPing = true;
+    if (state == State::Connected) network->SendPing(KoruNetworkMessageType::MPing, KoruNetwork::reliable, 0);
+}
+
+void DisconnectHandlerWithPing::OnReceievedPingFromSelf() {
+    isWaitingForPing = false;
+    pingsReceived++;
+}
+
+// -- Away and back
+
+void DisconnectHandlerWithPing::WatchReconnect() {
+    if (state == State::Connected &&
+        (!network->client.IsConnected() || !KoruSupportMenu::instance()->isNetworkConnected()))
+        StopServer(false);
+    else if (state == State::NeetToConnect)
+        ReconnectToServer();
+}
+
+void DisconnectHandlerWithPing::StopServer(bool permanent) {
+    Log::Info(Text::Format("STOPPED SERVER {0}", permanent));
+    if (!localState.exited) localState.Disconnected();
+    StopRoutines();
+    network->StopServer();
+    state = permanent ? State::PermanentDisconnect : State::NeetToConnect;
+    match->OnDisconnect();
+}
+
+void DisconnectHandlerWithPing::ReconnectToServer() {
+    if (state == State::Stop) return;
+    Log::Info("Reconnecting");
+    state = State::Connecting;
+    StopRoutines();
+    Start(ConnectToRoom(waitingTime * 1.1f));
+}
+
+Routine DisconnectHandlerWithPing::ConnectToRoom(float longest) {
+    for (const double start = Now(); Now() - start < longest;) {
+        bool succeeded = false;
+        co_await ConnectionSteps::ConnectToRelay(*network, room, succeeded);
+        if (succeeded) co_await ConnectionSteps::JoinRoom(*network, roomName, succeeded);
+        if (succeeded) {
+            Log::Info("Connected to room");
+            co_return OnReconnected();
+        }
+    }
+    Log::Info("Timeout");
+}
+
+void DisconnectHandlerWithPing::OnReconnected() {
+    state = State::Connected;
+    lastMessage = Now();
+    isWaitingForPing = false;
+}
+
+void DisconnectHandlerWithPing::StopTryingToConnect() {
+    StopRoutines();
+    state = State::Stop;
+}

@@ -1,0 +1,90 @@
+#include "multiplayer/MIntroMultiplayerProfileData.h"
+
+#include "engine/text/Casing.h"
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/ForeignText.h"
+#include "multiplayer/MIntro.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/ReadableId.h"
+#include "profile/GameAchievementsConfig.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string Trimmed(const std::string& text) {
+    const size_t from = text.find_first_not_of(" \t"), to = text.find_last_not_of(" \t");
+    return from == std::string::npos ? "" : text.substr(from, to - from + 1);
+}
+
+} // namespace
+
+std::string MIntroMultiplayerProfileData::readeableIdString() const {
+    return ReadableId::ForPlayer(intro->opponentPid);
+}
+
+int MIntroMultiplayerProfileData::totalPlaysRoom() const {
+    return intro->roomIntro ? intro->roomIntro->gamesPlayed : 0;
+}
+int MIntroMultiplayerProfileData::totalWinsRoom() const {
+    return intro->roomIntro ? intro->roomIntro->gamesWon : 0;
+}
+int64_t MIntroMultiplayerProfileData::totalPrizeRoom() const {
+    return intro->roomIntro ? intro->roomIntro->totalCashWonInRoom : 0;
+}
+bool MIntroMultiplayerProfileData::isRoomStatsKnown() const {
+    return intro->roomIntro && intro->roomIntro->version > 0;
+}
+
+int MIntroMultiplayerProfileData::numWins() const { return intro->multiplayerWins; }
+int MIntroMultiplayerProfileData::numPlayedGames() const {
+    return intro->multiplayerWins + intro->multiplayerLoses;
+}
+
+int64_t MIntroMultiplayerProfileData::totalCoinsOwned() const {
+    return std::max(int64_t{0}, int64_t{intro->opponentCoins} - fee);
+}
+int64_t MIntroMultiplayerProfileData::totalCoinsWon() const {
+    return intro->roomIntro ? intro->roomIntro->totalCashWon : 0;
+}
+
+std::string MIntroMultiplayerProfileData::playerName() const {
+    constexpr size_t longest = 32;
+    const MultiplayerRooms* rooms = roomInfo ? MultiplayerRooms::instance() : nullptr;
+    if (rooms && rooms->IsUsernameInvalid(intro->myName)) return guestName();
+    const bool isNobody = Text::Lower(Trimmed(intro->myName)) == "you";
+    const bool isVerified = intro->roomIntro && intro->roomIntro->isNameVerified;
+    if (isNobody && !isVerified && ConfigBase::instance()->useGuestForNonLoggedInUsers) return guestName();
+    return ForeignText(intro->myName, longest);
+}
+
+std::string MIntroMultiplayerProfileData::guestName() const {
+    if (intro->opponentPid.empty()) return "Guest";
+    const bool isRegistered = intro->roomIntro && intro->roomIntro->isRegisteredUser;
+    return (isRegistered ? "Player-" : "Guest-") + ForeignText(ReadableId::Encode(intro->opponentPid), 24);
+}
+
+std::string MIntroMultiplayerProfileData::avatarImageUrl() const {
+    return ForeignPictureUrl(intro->opponentImageUrl);
+}
+int MIntroMultiplayerProfileData::playerFlag() const { return intro->myFlag; }
+int MIntroMultiplayerProfileData::experience() const { return intro->experience; }
+
+int64_t MIntroMultiplayerProfileData::multiplayerCupsCollected() const {
+    return intro->roomIntro ? intro->roomIntro->trophies : 0;
+}
+
+// Old games do not send it; it follows from the matches.
+double MIntroMultiplayerProfileData::rankLevel() const {
+    const double said = intro->rankLevel();
+    if (!KoruPlayerSettings::ShouldGiveExperience(0, said, numPlayedGames())) return said;
+    return GameAchievementsConfig::instance()->GetNewRankLevel(
+        0, KoruPlayerSettings::GetExperienceToGive(std::max(0, intro->multiplayerWins),
+                                                   std::max(0, intro->multiplayerLoses)));
+}
+
+int MIntroMultiplayerProfileData::NumTimesAchieved(const std::string& achievement) const {
+    const auto found = std::ranges::find(intro->achievements, achievement, &MIntro::AchievementData::name);
+    return found == intro->achievements.end() ? 0 : found->numTimesCompleted;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "multiplayer/MultiplayerProfileData.h"
+
+#include <memory>
+
+struct MIntro;
+struct RoomInfo;
+
+// The opponent of a match over the network, by what he said about himself. His texts are his own: labels show
+// them as they are, without colours or signs.
+class MIntroMultiplayerProfileData : public MultiplayerProfileData {
+public:
+    MIntroMultiplayerProfileData(std::shared_ptr<MIntro> intro, std::shared_ptr<RoomInfo> roomInfo)
+        : intro(std::move(intro)), roomInfo(std::move(roomInfo)) {}
+
+    const std::shared_ptr<MIntro> intro;
+    const std::shared_ptr<RoomInfo> roomInfo;
+
+    std::string readeableIdString() const override;
+    int totalPlaysRoom() const override;
+    int totalWinsRoom() const override;
+    int64_t totalPrizeRoom() const override;
+    bool isRoomStatsKnown() const;
+    int numWins() const override;
+    int numPlayedGames() const override;
+    int64_t totalCoinsOwned() const override;
+    int64_t totalCoinsWon() const override;
+    std::string playerName() const override;
+    std::string guestName() const;
+    std::string avatarImageUrl() const override;
+    int playerFlag() const override;
+    int experience() const override;
+    int64_t multiplayerCupsCollected() const override;
+    double rankLevel() const override;
+    int NumTimesAchieved(const std::string& achievement) const;
+
+private:
+    bool isUsernameInvalid(const std::string& name) const;
+};

@@ -1,0 +1,202 @@
+#include "multiplayer/MultiplayerLobbyConnector.h"
+
+#include "base/Random.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "multiplayer/ConnectionSteps.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/ProtoIO.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(MultiplayerLobbyConnector)
+
+namespace {
+
+constexpr int attemptsPerRoom = 3;
+
+// Of two players each begins by his own stamp, so equal ones would decide nothing.
+float NewTimestamp() {
+    Random& chance = Chance::Stamps();
+    return chance.Range(-1000.f, 1000.f) + chance.Range(-1000.f, 1000.f) + 30'000;
+}
+
+std::string NewMeetingPlace(const std::string& lobby) {
+    std::string name = lobby;
+    for (int i = 0; i < 4; i++)
+        name += "-" + std::to_string(Chance::Stamps().Next());
+    return name;
+}
+
+} // namespace
+
+std::string MultiplayerLobbyConnector::RoomName(const RoomInfo& room) {
+    return ConfigBase::instance()->GetMatchServerAppName() + room.roomNameString();
+}
+
+void MultiplayerLobbyConnector::Begin(InitArguments newArguments) {
+    Stop();
+    arguments = std::move(newArguments);
+    if (!arguments.network) arguments.network = &KoruNetworkRelay::Current();
+}
+
+void MultiplayerLobbyConnector::SearchForConnections(InitArguments newArguments) {
+    Begin(std::move(newArguments));
+    Start(search, Search());
+}
+
+void MultiplayerLobbyConnector::MeetFriend(InitArguments newArguments, const std::string& roomName) {
+    Begin(std::move(newArguments));
+    Start(search, MeetInNamedRoom(roomName));
+}
+
+void MultiplayerLobbyConnector::Stop() {
+    search.Stop();
+    mine = opponent = nullptr;
+}
+
+void MultiplayerLobbyConnector::OnFrame(float) {
+    while (IsSearching() && Network().HasData())
+        Network().PollMessage(*this);
+}
+
+void MultiplayerLobbyConnector::Deserialize(int type, KoruNetwork& network) {
+    if (type == static_cast<int>(KoruNetworkMessageType::Intro)) opponent = MIntro::Read(network);
+}
+
+void MultiplayerLobbyConnector::OnFail() {
+    Network().StopServer();
+    if (arguments.onFail) arguments.onFail();
+}
+
+void MultiplayerLobbyConnector::OnSuccess() {
+    const auto online =
+        MIntro::CreateMultiplayerParams(opponent, mine, arguments.roomInfo, Network().client.RoomName());
+    const ConnectedParams connected{mine, opponent, MIntro::CreateGameParams(online)};
+    connected.gameParams->multiplayerParams.network = &Network();
+    if (arguments.onSuccess) arguments.onSuccess(connected);
+}
+
+Routine MultiplayerLobbyConnector::Search() {
+    co_await GetPid();
+    if (pid.empty()) co_return;
+    if (arguments.roomInfo->connectionProtocolExtended == 2)
+        co_await FindByMatchServer();
+    else
+        co_await FindInLobby();
+    co_await PerformHandshake();
+}
+
+Routine MultiplayerLobbyConnector::MeetInNamedRoom(std::string roomName) {
+    co_await GetPid();
+    if (pid.empty()) co_return;
+    bool isConnected = false;
+    while (!isConnected)
+        co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
+    Network().JoinOrCreateRoom(roomName, {.emptyRoomTTL = 59'999});
+    const Until hasCome{
+        [this] { return Network().ConnectedPlayers() > 0 || !Network().client.IsConnected(); }};
+    co_await hasCome;
+    co_await PerformHandshake();
+}
+
+Routine MultiplayerLobbyConnector::GetPid() {
+    pid = arguments.pid;
+    if (pid.empty()) {
+        const auto answer = std::make_shared<std::optional<std::string>>();
+        KoruServerRequestsBackend::instance()->ExecuteGetPlayerId(
+            [answer](const std::string& found) { *answer = found; });
+        const Until isAnswered{[answer] { return answer->has_value(); }};
+        co_await isAnswered;
+        pid = **answer;
+    }
+    if (pid.empty()) {
+        co_await RealSeconds(2 + Chance::Stamps().Value());
+        OnFail();
+    } else if (arguments.onPid) {
+        arguments.onPid(pid);
+    }
+}
+
+// First for open rooms of players as strong, then of others; then in a room of one's own, for a while.
+Routine MultiplayerLobbyConnector::FindInLobby() {
+    const ConnectionDescription& description = arguments.roomInfo->connectionDescription();
+    const std::string lobby = RoomName(*arguments.roomInfo);
+    size_t index = 0;
+    int repeats = 0;
+    for (;;) {
+        bool isConnected = false;
+        co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
+        if (!isConnected) continue;
+        const auto& tries = description.connectionTry;
+        const ConnectionDescription::ConnectionTry entry =
+            tries.empty() ? ConnectionDescription::ConnectionTry() : tries[std::min(index, tries.size() - 1)];
+        const int skill = entry.GetSkillLevelForLocalPlayer();
+        for (int i = 0; i <= entry.numConnectionTries; i++) {
+            if (i > 0) co_await Seconds(entry.timeBetweenConnectTries);
+            const auto window = entry.WindowOf(i, skill);
+            bool hasJoined = false;
+            co_await ConnectionSteps::JoinRandomRoom(Network(), lobby, window.above, window.below, hasJoined);
+            if (hasJoined) co_return;
+        }
+        Network().CreateRoomForFilter(lobby, skill);
+        const float until =
+            GameClock::Current().Time() + Chance::Stamps().Range(entry.waitInRoom.min, entry.waitInRoom.max);
+        const Until hasCome{[this, until] {
+            return Network().ConnectedPlayers() > 0 || GameClock::Current().Time() >= until;
+        }};
+        co_await hasCome;
+        if (Network().ConnectedPlayers() > 0) co_return;
+        if (entry.repeatTimes >= 0 && ++repeats >= entry.repeatTimes) {
+            index++;
+            repeats = 0;
+        }
+    }
+}
+
+Routine MultiplayerLobbyConnector::FindByMatchServer() {
+    const std::string family = RoomName(*arguments.roomInfo);
+    const int skill = static_cast<int>(std::floor(KoruPlayerSettings::instance()->Model().rankLevelDouble));
+    for (;;) {
+        bool isConnected = false;
+        co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
+        std::string meetingPlace;
+        if (isConnected) co_await ConnectionSteps::JoinServerFilter(Network(), family, skill, meetingPlace);
+        for (int i = 0; i < attemptsPerRoom && !meetingPlace.empty(); i++) {
+            bool hasMet = false;
+            if (!Network().client.IsConnected())
+                co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
+            co_await ConnectionSteps::MeetInRoom(Network(), meetingPlace, hasMet);
+            if (hasMet) co_return;
+            Network().LeaveRoom();
+        }
+    }
+}
+
+void MultiplayerLobbyConnector::SendIntroMessage() {
+    mine =
+        MIntro::Create(NewTimestamp(), *arguments.roomInfo, NewMeetingPlace(RoomName(*arguments.roomInfo)));
+    mine->opponentPid = pid;
+    if (arguments.onAddToIntro) arguments.onAddToIntro(*mine);
+    mine->Send(Network());
+    Network().SetPlayerProperties(
+        {{"stats", ProtoIO::SerializeToByte64(KoruPlayerSettings::instance()->GetPlayerInfoStats())}});
+}
+
+Routine MultiplayerLobbyConnector::PerformHandshake() {
+    SendIntroMessage();
+    Log::Info("PERFORM HANDSHAKE");
+    std::shared_ptr<MIntro> seen;
+    const Until hasSpokenOrGone{[&] { return opponent != seen || Network().ConnectedPlayers() == 0; }};
+    for (;;) {
+        co_await hasSpokenOrGone;
+        if (opponent == seen) co_return OnFail();
+        seen = opponent;
+        if (opponent->timeStamp != mine->timeStamp) break;
+        SendIntroMessage();
+    }
+    Log::Info("INTRO RECEIEVED");
+    OnSuccess();
+}

@@ -1,0 +1,183 @@
+// What a match in a room is started from.
+
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/KoruNetwork.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "multiplayer/MIntro.h"
+#include "multiplayer/MIntroMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/NetworkConnector.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "social/FriendProfilesManager.h"
+#include "table/TablePhysicsConfiguration.h"
+
+#include "engine/core/Application.h"
+
+#include <algorithm>
+
+namespace {
+
+using Rules = PoolGameParams::GameRules;
+using Format = PoolGameParams::Format;
+
+void SetRules(PoolGameParams& params, Rules rules) {
+    params.matchRules = rules;
+    if (rules != Rules::NineBall && rules != Rules::EightBall) return;
+    params.matchRules = Rules::EightBall;
+    params.rulesName = rules == Rules::NineBall ? RulesName::NineBallRules : RulesName::EightBallPoolRules;
+    params.useActionEightBall = true;
+    params.myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+}
+
+void SetStateMatch(PoolGameParams& params) {
+    params.useStateMatch = true;
+    params.multiplayerParams.useRealTimeIgnoreApplicationPause = true;
+    params.format = Format::Clasic;
+    params.canInterruptPlayerBreak = false;
+    params.maxWaitTimeForPutBallsBack = 6;
+    params.maxPutBallsBackTimes = 3;
+}
+
+void SetRack(PoolGameParams& params, const RoomInfo& room) {
+    params.numBalls = room.numBalls;
+    params.redsConfiguration = room.redsConfiguration;
+    params.numLines = room.numLines;
+}
+
+void SetAimAndTable(PoolGameParams& params, const RoomInfo& room) {
+    params.aimingLineType = room.aimingType;
+    params.aimingPressure = room.aimingPressure;
+    params.controlsIndex = room.controlsIndex;
+    params.lengthRange = room.lengthRange;
+    params.aimLengthMult = room.aimLengthMult;
+    params.canUseTopView = room.canUseTopView;
+    params.player1Flag = KoruPlayerSettings::instance()->Model().flag;
+    params.canUseShear = room.canUseShear;
+    params.hideRank2 = !room.showProfilesInGame;
+    params.tableConfigIndex = room.realTableConfigIndex();
+    params.dissablePowerLines = room.disableVisualisePower;
+    params.spreadDef = room.spreadDef;
+    params.arenaIndex = room.realArenaIndex();
+    params.useAimingMultWhenLessThanBalls = room.useAimingMultWhenLessThanBalls;
+    params.aimingMultWhenLessThenBalls = room.aimingMultWhenLessThenBalls;
+    params.minBallsBeforeAimingMult = room.minBallsBeforeAimingMult;
+    params.rackVelocityMult = room.rackVelocityMult;
+    if (room.overrideTableConfig)
+        params.tableConfigurationOverride = std::make_shared<TablePhysics>(
+            TablePhysicsConfiguration::instance()->GetTableConfiguration(room.physicsTableIndex));
+    if (room.overrideBallScale) params.ballScaleOverride = room.ballScale;
+    params.useTopView = room.useTopViewCameraForShots;
+}
+
+void SetElite(PoolGameParams& params, const RoomInfo& room) {
+    if (!room.isElite) return;
+    if (room.gameRules == Rules::Snooker)
+        params.SetEliteMode();
+    else
+        params.isEliteMode = true;
+}
+
+void SetNomination(PoolGameParams& params, const RoomInfo& room) {
+    if (room.use8BallNominatePockets)
+        params.pocketNominationType = PoolGameParams::PocketNominationType::EightBall;
+    else if (room.useNominatePockets)
+        params.pocketNominationType = PoolGameParams::PocketNominationType::AllShotsExceptBreakShot;
+}
+
+void StartInTopView(PoolGameParams& params, bool starts) {
+    params.startInTopView = starts;
+    if (starts) params.useTopView = true;
+}
+
+std::string OwnName() {
+    const std::string name = FriendProfilesManager::instance()->PlayerName();
+    return name.empty() ? "You" : name;
+}
+
+// The newer game of the two knows best what both can play.
+Format AgreedFormat(const MIntro& mine, const MIntro& opponent) {
+    const bool isOpponentNewer = opponent.roomIntro && opponent.version > mine.version;
+    return (isOpponentNewer ? opponent : mine).GetFormatForVersion(std::min(mine.version, opponent.version));
+}
+
+} // namespace
+
+int RoomInfo::realTableConfigIndex() const {
+    const auto* starter =
+        tableNameConfigIndex.empty() ? nullptr : Application::Current().scene.Find<PoolStarter>();
+    const int named = starter ? starter->GetTableConfigIndex(tableNameConfigIndex) : -1;
+    return named >= 0 ? named : tableConfigIndex;
+}
+
+void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, const MIntro& opponentIntro) {
+    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    params.matchType = PoolGameParams::MatchType::Multiplayer;
+    params.dissableRewinds = true;
+    SetRules(params, gameRules == Rules::Challenge ? Rules::Snooker : gameRules);
+    online.network = KoruNetwork::instance();
+    params.matchEventsDelegate = MultiplayerRooms::instance();
+    SetRack(params, online.roomInfo ? *online.roomInfo : *this);
+    SetAimAndTable(params, *this);
+    if (const int controls = KoruTest::controlsIndexsForMultiplayerRooms(); controls >= 0)
+        params.controlsIndex = controls;
+    SetElite(params, *this);
+    SetNomination(params, *this);
+
+    if (opponentIntro.moveToShootOutFromDRules() && format == Format::ShootOut)
+        format = Format::ShootOutCueFromD;
+    if (MIntro::SupportsFormat(online.multiplayerVersion, format)) params.format = format;
+    if (opponentIntro.supportsStateMatches()) {
+        SetStateMatch(params);
+        params.format = AgreedFormat(myIntro, opponentIntro);
+    }
+    const auto opponent =
+        std::make_shared<MIntroMultiplayerProfileData>(std::make_shared<MIntro>(opponentIntro), Shared());
+    if (KoruTest::isMultiplayerProfileAvailable()) {
+        auto mine = std::make_shared<LocalPlayerMultiplayerProfileData>(Shared());
+        mine->LockTrophies();
+        params.player1Profile = std::move(mine);
+        params.player2Profile = opponent;
+    }
+    if (params.matchRules == Rules::Snooker)
+        params.introText = params.format == Format::Clasic ? "[FFFF00]Classic Snooker Rules[-]!"
+                                                           : "Shootout Rules! (old client)";
+    params.player1Name = OwnName();
+    params.player2Name = opponent->playerName();
+    if (params.player2Name.empty()) params.player2Name = "Opponent";
+    params.networkConnector = std::make_shared<NetworkConnector>(Shared());
+    params.maxTimeForPlayerTurn = maxTimeForPlayerTurn;
+    if (preferTopView && KoruTest::preferTopView()) {
+        params.useTopView = true;
+        params.preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
+    }
+    params.hasSpecialEffects = useFx;
+    StartInTopView(params, topViewPrimary);
+    params.snookersRequiredToWin = params.maxSnookers = snookersRequiredToWin;
+}
+
+void RoomInfo::FillGameParams(PoolGameParams& params) {
+    if (!isOffline) params.matchType = PoolGameParams::MatchType::Multiplayer;
+    SetRules(params, gameRules);
+    params.multiplayerParams.network = KoruNetwork::instance();
+    params.matchEventsDelegate = MultiplayerRooms::instance();
+    SetRack(params, *this);
+    SetAimAndTable(params, *this);
+    if (isElite) params.SetEliteMode();
+    SetNomination(params, *this);
+    SetStateMatch(params);
+    params.player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(Shared());
+    params.player1Name = OwnName();
+    if (params.player2Name.empty()) params.player2Name = "Opponent";
+    StartInTopView(params, preferTopView);
+}
+
+void RoomInfo::FillGameParamsPractice(PoolGameParams& params) {
+    SetRules(params, gameRules);
+    SetRack(params, *this);
+    SetAimAndTable(params, *this);
+    SetElite(params, *this);
+    SetStateMatch(params);
+    params.hasSpecialEffects = useFx;
+    StartInTopView(params, topViewPrimary);
+}

@@ -1,0 +1,151 @@
+// What a match in a room costs and brings: the books between its start and its end.
+
+#include "boxes/LootBoxesBackend.h"
+#include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/core/GameClock.h"
+#include "engine/text/Format.h"
+#include "foundation/analytics/Analytics.h"
+#include "multiplayer/MIntro.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "play/GameDoneParams.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+
+#include <algorithm>
+
+namespace {
+
+KoruPlayerSettings& RoomPlayer() { return *KoruPlayerSettings::instance(); }
+
+void WearOutCueAndChalk() {
+    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
+        cue->OnMultiplayerGamePlayed();
+    if (const ChalkDefinition* chalk = ChalkDefinitionDB::selectedChalk())
+        chalk->SetNumOwned(chalk->numOwned() - 1);
+}
+
+void RecordStatistics(const PoolMatchEndParameters& end) {
+    const PoolMatch& match = *end.match;
+    const PoolGameParams::MultiplayerParams& online = match.starter->gameParams->multiplayerParams;
+    if (!match.gameType || !online.roomInfo || online.isPlayVSFriend) return;
+    const int prize = online.roomInfo->GetPrize(online);
+    if (prize < 1) return;
+    auto game = std::make_shared<ProtoModels::MultiplayerStats::GameStats>();
+    game->timeWhenPlayedTicks = GameClock::Current().LocalNow();
+    game->gameIndex = RoomPlayer().TotalGamesPlayed();
+    game->isMyClientExitGameBeforeEnd = end.isPlayerLeave;
+    game->isGameWon = end.isWon;
+    game->isDisconnect = end.isDoneBecauseOfDisconnect;
+    game->myScore = match.gameType->GetScoreForPlayer(0);
+    game->opponentScore = match.gameType->GetScoreForPlayer(1);
+    game->coins = prize;
+    game->potPercentage = -1; // not counted
+    if (const auto& opponent = online.opponentIntro) {
+        game->opponentLevel = opponent->rankLevel();
+        game->opponentId = opponent->opponentPid;
+        game->opponentFlag = opponent->myFlag;
+        game->opponentImageUrl = opponent->opponentImageUrl;
+    }
+    RoomPlayer().AddStat(std::move(game));
+}
+
+// A win brings the next box, if there is a place for it; some come after a loss, too.
+void GiveBox(const RoomInfo& room, bool isWon, GameDoneParams& result) {
+    const auto* replaced = LootBoxesDB::instance()->GetRoomOverrideLoot(room.room);
+    const int season = replaced && isWon ? replaced->lootBoxSeason : room.lootBoxSeason;
+    if (!(replaced && isWon ? replaced->giveLootBox : room.shouldGiveLootBoxNow())) return;
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    if (isWon) boxes.SetMultiplayerSeasonReached(season);
+    LootBoxSpace* space = boxes.FirstFreeSpace();
+    const BoxDropRates::Box next = boxes.NextBox();
+    const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(next.boxType);
+    if (!space || !box) return;
+    if (!isWon && !box->GetVariationOrDefault(next.subtype).GetForSeason(season).giveEvenWhenLoose) return;
+    space->PlaceBoxInSpace(next.boxType, next.subtype, season, !room.isOffline, true);
+    result.isBoxWon = true;
+    result.wonBoxType = static_cast<int>(next.boxType);
+    result.boxTour = season;
+}
+
+void FillProgressBox(const PoolMatch& match) {
+    int potted = 0;
+    for (const auto& shot : match.gameType->gameScore.playerShots)
+        if (shot->playerIndex == 0) potted += GameScore::PottedBallsForBreak({shot});
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    if (potted > 0 && !LootBoxesDB::instance()->disable)
+        boxes.SetProgressBoxProgress(boxes.progressBoxProgress() + potted);
+}
+
+} // namespace
+
+void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
+    PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    const RoomInfo* room = online.roomInfo.get();
+    if (!room) return;
+    if (room->fee > 0) {
+        RoomPlayer().walletManager->TakeCurrency(multiplayerCurrencyType, room->GetFee(online));
+        Analytics::MultiplayerStartEvent(room).Send();
+        Analytics::OnlineBattlingStartEvent(online.opponentPrivateId, online.matchGUID(), room).Send();
+        const int64_t trophies = room->trophiesWon();
+        params.trophiesAtStart = trophies;
+        params.trophiesAtStartSet = true;
+        params.playerTrophiesAtStart = RoomPlayer().trophies();
+        params.trophiesWhenWon = std::min<int64_t>(trophies + room->wt, room->mt);
+        params.trophiesWhenLost = std::max<int64_t>(0, trophies + room->lt);
+        room->SetTrophiesWon(params.trophiesWhenLost); // a match that is never finished is lost
+    }
+    Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
+    if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
+    RoomPlayer().Save();
+}
+
+PoolMatchEventsDelegate::MatchContinueOption
+MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    WearOutCueAndChalk();
+    RecordStatistics(end);
+    if (match.gameState == PoolMatch::GameState::Exit || !online.roomInfo)
+        return MatchContinueOption::Continue;
+
+    const RoomInfo& room = *online.roomInfo;
+    GameDoneParams result;
+    result.roomInfo = online.roomInfo;
+    if (end.isWon && params.trophiesAtStartSet)
+        room.SetTrophiesWon(std::min<int64_t>(room.mt, params.trophiesWhenWon));
+    GiveBox(room, end.isWon, result);
+    FillProgressBox(match);
+    if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
+
+    const bool isAgainstOneself = online.player1Pid == online.player2Pid;
+    if (online.multiplayerVersion > 0 && isAgainstOneself && !online.player2Pid.empty()) {
+        RoomPlayer().Save();
+        match.ShowGameDoneAnim(end.isWon, result);
+        Log::Info("Skip payment due to PID");
+        return MatchContinueOption::Continue;
+    }
+    // The computer has no rating.
+    if (online.eloRank > 0) RoomPlayer().UpdateEloRating(end.isWon ? 1 : 0, online.eloRank);
+    if (end.isWon && !online.isPlayVSFriend) {
+        auto& record = room.roomDataBackend();
+        record.totalCashWon += room.prize;
+        record.wonGames++;
+        record.wonGamesInRow++;
+        RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
+    }
+    if (end.isWon && room.fee > 0)
+        RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetPrize(online));
+    if (!isAgainstOneself)
+        RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
+    RoomPlayer().Save();
+    Analytics::MultiplayerEndEvent(&room, end.isWon).Send();
+    if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
+    match.ShowGameDoneAnim(end.isWon, result);
+    return MatchContinueOption::Continue;
+}

@@ -1,0 +1,83 @@
+#include "multiplayer/realtime/Properties.h"
+
+#include <algorithm>
+
+namespace {
+
+enum class PropertyKind : uint8_t { Number, Real, Text, Block };
+
+void WriteProperty(ByteWriter& bytes, const Property& property) {
+    bytes.bytes.push_back(static_cast<uint8_t>(property.index()));
+    if (const auto* number = std::get_if<int32_t>(&property)) bytes.Int(*number);
+    if (const auto* real = std::get_if<float>(&property)) bytes.Float(*real);
+    if (const auto* text = std::get_if<std::string>(&property)) bytes.Text(*text);
+    if (const auto* block = std::get_if<Bytes>(&property)) bytes.Block(*block);
+}
+
+Property ReadProperty(ByteReader& bytes) {
+    switch (static_cast<PropertyKind>(bytes.Byte())) {
+    case PropertyKind::Real:
+        return bytes.Float();
+    case PropertyKind::Text:
+        return bytes.Text();
+    case PropertyKind::Block:
+        return bytes.Block();
+    default:
+        return bytes.Int();
+    }
+}
+
+} // namespace
+
+SharedProperties::Stamp SharedProperties::Newest() const {
+    Stamp newest;
+    for (const auto& [name, stamp] : stamps)
+        newest = std::max(newest, stamp);
+    return newest;
+}
+
+void SharedProperties::Set(const Properties& changed, int writer) {
+    const Stamp stamp{Newest().time + 1, writer};
+    for (const auto& [name, value] : changed) {
+        values[name] = value;
+        stamps[name] = stamp;
+    }
+}
+
+bool SharedProperties::Merge(const SharedProperties& others) {
+    bool isNew = false;
+    for (const auto& [name, stamp] : others.stamps) {
+        if (stamps.contains(name) && stamp <= stamps[name]) continue;
+        stamps[name] = stamp;
+        values[name] = others.values.at(name);
+        isNew = true;
+    }
+    return isNew;
+}
+
+int64_t SharedProperties::Summary() const {
+    const Stamp newest = Newest();
+    return int64_t{newest.time} << 32 | static_cast<uint32_t>(newest.writer);
+}
+
+void SharedProperties::Write(ByteWriter& bytes) const {
+    bytes.Int(static_cast<int32_t>(values.size()));
+    for (const auto& [name, value] : values) {
+        const Stamp stamp = stamps.at(name);
+        bytes.Text(name);
+        bytes.Int(stamp.time);
+        bytes.Int(stamp.writer);
+        WriteProperty(bytes, value);
+    }
+}
+
+SharedProperties SharedProperties::Read(ByteReader& bytes) {
+    SharedProperties read;
+    for (int left = bytes.Count(11); left > 0 && !bytes.IsDamaged(); left--) {
+        const std::string name = bytes.Text();
+        const int32_t time = bytes.Int(), writer = bytes.Int();
+        read.stamps[name] = {time, writer};
+        read.values[name] = ReadProperty(bytes);
+    }
+    return read;
+}

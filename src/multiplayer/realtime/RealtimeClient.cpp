@@ -1,0 +1,454 @@
+#include "multiplayer/realtime/RealtimeClient.h"
+
+#include "base/Log.h"
+#include "base/Random.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float presenceEvery = 1, silenceLimit = 5, freshenEvery = 20, connectLimit = 10; // seconds
+constexpr size_t prefixSize = 8, mostUnknown = 32;
+constexpr int mostTries = 30;
+constexpr uint8_t fromMatchServer = 0xFF;
+
+std::string NewName() {
+    constexpr std::string_view letters = "0123456789abcdefghijklmnopqrstuv";
+    std::string name;
+    for (int i = 0; i < 26; i++)
+        name += letters[Chance::Stamps().Next() % letters.size()];
+    return name;
+}
+
+// Who speaks, by the beginning of his key.
+bool IsFrom(const RoomEntry::Player& player, const Bytes& sealed) {
+    return player.publicKey.size() >= prefixSize &&
+           std::equal(sealed.begin(), sealed.begin() + prefixSize, player.publicKey.begin());
+}
+
+} // namespace
+
+RealtimeClient::RealtimeClient(std::unique_ptr<RealtimeService> service)
+    : service(std::move(service)), id(NewName()), address("player." + NewName()) {
+    Application::Current().AddPart(*this);
+}
+
+RealtimeClient::~RealtimeClient() { Disconnect(); }
+
+float RealtimeClient::Now() const { return GameClock::Current().RealTime(); }
+
+// -- The connection
+
+void RealtimeClient::Connect(const std::string& appName, const std::string& serverAddress, int port) {
+    Disconnect();
+    app = appName;
+    state = State::Connecting;
+    connectingSince = Now();
+    service->Connect(serverAddress, port);
+}
+
+void RealtimeClient::Disconnect() {
+    if (state == State::Disconnected) return;
+    Leave();
+    session++;
+    state = State::Disconnected;
+    service->Disconnect();
+}
+
+void RealtimeClient::Lose() {
+    session++;
+    const bool wasConnecting = state == State::Connecting;
+    state = State::Disconnected;
+    service->Disconnect();
+    onEvent(wasConnecting ? RealtimeEvent::FailedToConnectToRelay : RealtimeEvent::DisconnectedFromRelay);
+}
+
+void RealtimeClient::BeginConnection() {
+    service->Listen(address, WhileConnected([this](const Bytes& sealed) { Receive(sealed); }));
+    peers = {{id, {.heardAt = Now()}}};
+    state = State::ConnectedToMaster;
+    onEvent(RealtimeEvent::ConnectedToMaster);
+}
+
+void RealtimeClient::OnInput() {
+    if (state == State::Disconnected) return;
+    service->Dispatch();
+    if (state == State::Disconnected) return;
+    const RealtimeService::State link = service->CurrentState();
+    if (state == State::Connecting) {
+        if (link == RealtimeService::State::Connected)
+            BeginConnection();
+        else if (link == RealtimeService::State::Disconnected || Now() - connectingSince > connectLimit)
+            Lose();
+        return;
+    }
+    // Our own words come back to us as long as the way is open.
+    if (link != RealtimeService::State::Connected || Now() - peers[id].heardAt > silenceLimit) return Lose();
+    if (Now() - presenceAt >= presenceEvery) KeepPlace();
+    if (state != State::Joined) return;
+    DropSilentPlayers();
+    KeepEntriesFresh();
+}
+
+// -- Into a room
+
+RealtimeClient::Player RealtimeClient::AsPlayer(int playerNumber) const {
+    return {playerNumber, id, address, keys.PublicKey()};
+}
+
+bool RealtimeClient::Create(const std::string& name, const RoomOptions& options) {
+    if (state != State::ConnectedToMaster) return false;
+    RoomEntry created{.name = name.empty() ? NewName() : name,
+                      .maxPlayers = options.maxPlayers,
+                      .keepsPlayers = options.keepsPlayers};
+    const LobbyEntry listed{created.name, options.skill};
+    if (!options.lobby.empty()) {
+        created.listedAs = listed.Key(app + "/" + options.lobby);
+        service->Write(created.listedAs, listed.Write(), 0, [](auto...) {});
+    }
+    Enter(Mode::Create, created, [this] { onEvent(RealtimeEvent::RelayJoinRoomFailed); });
+    return true;
+}
+
+bool RealtimeClient::Join(const std::string& name) {
+    if (state != State::ConnectedToMaster) return false;
+    Enter(Mode::Join, {.name = name}, [this] { onEvent(RealtimeEvent::RelayJoinRoomFailed); });
+    return true;
+}
+
+bool RealtimeClient::JoinOrCreate(const std::string& name, const RoomOptions& options) {
+    if (state != State::ConnectedToMaster) return false;
+    Enter(Mode::JoinOrCreate,
+          {.name = name, .maxPlayers = options.maxPlayers, .keepsPlayers = options.keepsPlayers},
+          [this] { onEvent(RealtimeEvent::RelayJoinRoomFailed); });
+    return true;
+}
+
+// Of all who write a new entry over the same old one, one succeeds; the others look again.
+void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<void()> onFailed, int tries) {
+    using Result = RealtimeService::Result;
+    using Found = std::vector<RealtimeService::Entry>;
+    state = State::Joining;
+    const auto fail = [this, onFailed] {
+        state = State::ConnectedToMaster;
+        onFailed();
+    };
+    const std::string key = RoomKey(app, created.name);
+    service->Find(key, WhileConnected([=, this](Result result, const Found& found) {
+                      if (result != Result::Done) return Lose();
+                      const auto existing =
+                          found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+                      if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
+                      RoomEntry entry = existing.value_or(created);
+                      if (Player* place = entry.Find(id))
+                          *place = AsPlayer(place->number);
+                      else if (std::ssize(entry.players) >= entry.maxPlayers)
+                          return fail();
+                      else
+                          entry.players.push_back(AsPlayer(++entry.lastNumber));
+                      if (std::ssize(entry.players) == entry.maxPlayers && !entry.listedAs.empty()) {
+                          service->Remove(entry.listedAs); // for good: who drops out later may come back
+                          entry.listedAs.clear();
+                      }
+                      service->Write(key, entry.Write(), found.empty() ? 0 : found.front().revision,
+                                     WhileConnected([=, this](Result written, uint64_t newRevision) {
+                                         if (written == Result::Failed) return Lose();
+                                         if (written == Result::Done)
+                                             return Entered(entry, newRevision, !existing);
+                                         if (tries == mostTries) return fail();
+                                         Enter(mode, created, onFailed, tries + 1);
+                                     }));
+                  }));
+}
+
+void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew) {
+    if (isNew || entered.name != room.name) shared = written = {};
+    room = entered;
+    revision = newRevision;
+    number = room.Find(id)->number;
+    refreshedAt = Now();
+    peers = {};
+    for (const Player& player : room.players)
+        peers[player.id].heardAt = Now();
+    state = State::Joined;
+    if (!ownProperties.empty()) SetPlayerProperties(ownProperties);
+    KeepPlace();
+    if (isNew) onEvent(RealtimeEvent::CreatedRoom);
+    if (state == State::Joined) onEvent(RealtimeEvent::JoinedRoom);
+}
+
+bool RealtimeClient::JoinRandom(const std::string& lobby, int skillAbove, int skillBelow) {
+    using Result = RealtimeService::Result;
+    using Found = std::vector<RealtimeService::Entry>;
+    if (state != State::ConnectedToMaster) return false;
+    state = State::Joining;
+    const auto ranges = LobbyEntry::KeysBetween(app + "/" + lobby, skillAbove, skillBelow);
+    const auto open = std::make_shared<std::vector<LobbyEntry>>();
+    const auto left = std::make_shared<size_t>(ranges.size());
+    for (const std::string& keysOfRange : ranges)
+        service->Find(keysOfRange, WhileConnected([=, this](Result result, const Found& found) {
+                          if (result != Result::Done) return Lose();
+                          for (const auto& entry : found)
+                              if (const auto listed = LobbyEntry::Read(entry.value);
+                                  listed && listed->skill > skillAbove && listed->skill < skillBelow)
+                                  open->push_back(*listed);
+                          if (--*left == 0) TryOpenRooms(std::move(*open));
+                      }));
+    return true;
+}
+
+void RealtimeClient::TryOpenRooms(std::vector<LobbyEntry> open) {
+    if (open.empty()) {
+        state = State::ConnectedToMaster;
+        return onEvent(RealtimeEvent::RelayRandomJoinFailed);
+    }
+    std::swap(open[Chance::Stamps().Next() % open.size()], open.back());
+    const LobbyEntry next = open.back();
+    open.pop_back();
+    Enter(Mode::Join, {.name = next.roomName}, [this, open] { TryOpenRooms(open); });
+}
+
+void RealtimeClient::Leave() {
+    if (state != State::Joined) return;
+    TellAll(Kind::Leaving, {}, PlayerKeys::Lane::Reliable, false);
+    if (!room.listedAs.empty()) { // nobody ever came
+        service->Remove(room.listedAs);
+        service->Remove(RoomKey(app, room.name));
+    }
+    state = State::ConnectedToMaster;
+}
+
+// -- The room's entry
+
+void RealtimeClient::ChangeEntry(std::function<bool(RoomEntry&)> change) {
+    using Result = RealtimeService::Result;
+    using Found = std::vector<RealtimeService::Entry>;
+    const std::string key = RoomKey(app, room.name);
+    service->Find(key, WhileConnected([=, this](Result result, const Found& found) {
+                      auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+                      if (result != Result::Done || state != State::Joined ||
+                          (entry && entry->name != room.name))
+                          return;
+                      if (!entry) entry = room; // it had expired
+                      if (!change(*entry))
+                          return SeeEntry(*entry, found.empty() ? 0 : found.front().revision);
+                      service->Write(key, entry->Write(), found.empty() ? 0 : found.front().revision,
+                                     WhileConnected([=, this](Result written, uint64_t newRevision) {
+                                         if (written == Result::Done) SeeEntry(*entry, newRevision);
+                                         if (written == Result::Outdated) ChangeEntry(change);
+                                     }));
+                  }));
+}
+
+void RealtimeClient::Refresh() {
+    if (Now() - askedAt < presenceEvery / 4) return;
+    askedAt = Now();
+    // While we were silent the others may have thought that we had gone.
+    ChangeEntry([this](RoomEntry& entry) {
+        if (const Player* place = entry.Find(id); place && !place->isInactive) return false;
+        if (Player* place = entry.Find(id))
+            *place = AsPlayer(place->number);
+        else if (std::ssize(entry.players) < entry.maxPlayers)
+            entry.players.push_back(AsPlayer(++entry.lastNumber));
+        return true;
+    });
+}
+
+void RealtimeClient::SeeEntry(const RoomEntry& entry, uint64_t newRevision) {
+    if (state != State::Joined || newRevision <= revision) return;
+    const std::vector<Player> before = Others();
+    room = entry;
+    revision = newRevision;
+    const Player* place = room.Find(id);
+    if (!place) return Lose(); // somebody else sits there
+    number = place->number;
+    const auto isHere = [](const std::vector<Player>& players, const Player& wanted) {
+        return std::ranges::any_of(
+            players, [&](const Player& player) { return player.id == wanted.id && !player.isInactive; });
+    };
+    bool hasSomebodyCome = false, hasSomebodyGone = false;
+    for (const Player& player : Others())
+        if (!player.isInactive && !isHere(before, player)) {
+            peers[player.id] = {.heardAt = Now()};
+            hasSomebodyCome = true;
+        }
+    for (const Player& player : before)
+        hasSomebodyGone |= !player.isInactive && !isHere(room.players, player);
+    for (const Bytes& sealed : std::exchange(unknownSenders, {}))
+        Receive(sealed);
+    if (hasSomebodyCome) onEvent(RealtimeEvent::RelayPlayerConnected);
+    if (hasSomebodyGone) onEvent(RealtimeEvent::RelayPlayerDisconnected);
+}
+
+void RealtimeClient::DropSilentPlayers() {
+    if (Now() - peers[id].heardAt > 2 * presenceEvery) return; // it may be our own line
+    for (const Player& player : Others()) {
+        Peer& peer = peers[player.id];
+        if (player.isInactive || Now() - peer.heardAt <= silenceLimit) continue;
+        peer.heardAt = Now();
+        ChangeEntry([silent = player](RoomEntry& entry) {
+            Player* place = entry.Find(silent.id);
+            if (!place || *place != silent) return false;
+            if (entry.keepsPlayers)
+                place->isInactive = true;
+            else
+                std::erase(entry.players, silent);
+            return true;
+        });
+    }
+}
+
+// Entries that nobody writes expire. The first player of the room sees to it.
+void RealtimeClient::KeepEntriesFresh() {
+    if (Now() - refreshedAt < freshenEvery) return;
+    refreshedAt = Now();
+    const auto first = std::ranges::find(room.players, false, &Player::isInactive);
+    if (first == room.players.end() || first->id != id) return;
+    ChangeEntry([](RoomEntry&) { return true; });
+}
+
+std::vector<RealtimeClient::Player> RealtimeClient::Others() const {
+    std::vector<Player> others;
+    if (state == State::Joined)
+        std::ranges::copy_if(room.players, std::back_inserter(others),
+                             [this](const Player& player) { return player.id != id; });
+    return others;
+}
+
+bool RealtimeClient::IsAnybodyActive() const {
+    return std::ranges::any_of(Others(), [](const Player& player) { return !player.isInactive; });
+}
+
+// -- What players tell each other
+
+void RealtimeClient::Tell(const Player& player, Kind kind, const Bytes& content, PlayerKeys::Lane lane) {
+    Bytes message{static_cast<uint8_t>(kind)};
+    message.insert(message.end(), content.begin(), content.end());
+    Bytes sealed(keys.PublicKey().begin(), keys.PublicKey().begin() + prefixSize);
+    const Bytes text = keys.Seal(player.publicKey, lane, message);
+    sealed.insert(sealed.end(), text.begin(), text.end());
+    service->Send(player.address, std::move(sealed), lane == PlayerKeys::Lane::MayBeLost);
+}
+
+void RealtimeClient::TellAll(Kind kind, const Bytes& content, PlayerKeys::Lane lane, bool withSelf) {
+    for (const Player& player : Others())
+        if (!player.isInactive) Tell(player, kind, content, lane);
+    if (withSelf) Tell(AsPlayer(number), kind, content, lane);
+}
+
+Bytes RealtimeClient::AllValues() const {
+    ByteWriter values;
+    written.Write(values);
+    return std::move(values.bytes);
+}
+
+void RealtimeClient::KeepPlace() {
+    presenceAt = Now();
+    ByteWriter presence;
+    presence.Long(static_cast<int64_t>(revision));
+    presence.Long(shared.Summary());
+    TellAll(Kind::Presence, presence.bytes, PlayerKeys::Lane::Reliable, true);
+    if (state == State::Joined && written.Summary() != shared.Summary())
+        TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true); // lost on its way
+}
+
+void RealtimeClient::SetRoomProperties(const Properties& properties) {
+    if (state != State::Joined) return;
+    written.Set(properties, number);
+    TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true);
+}
+
+void RealtimeClient::SetPlayerProperties(const Properties& properties) {
+    ownProperties = properties;
+    Properties named;
+    for (const auto& [name, value] : properties)
+        named[id + "/" + name] = value;
+    SetRoomProperties(named);
+}
+
+const Property* RealtimeClient::PlayerProperty(const Player& player, const std::string& name) const {
+    const auto found = shared.Values().find(player.id + "/" + name);
+    return found == shared.Values().end() ? nullptr : &found->second;
+}
+
+void RealtimeClient::Send(const Bytes& message, bool isReliable) {
+    TellAll(Kind::Message, message, isReliable ? PlayerKeys::Lane::Reliable : PlayerKeys::Lane::MayBeLost,
+            false);
+}
+
+void RealtimeClient::SendToSelf(const Bytes& message) {
+    if (IsConnected()) Tell(AsPlayer(number), Kind::Message, message, PlayerKeys::Lane::Reliable);
+}
+
+void RealtimeClient::Receive(const Bytes& sealed) {
+    if (sealed.size() <= prefixSize) return;
+    if (std::all_of(sealed.begin(), sealed.begin() + prefixSize,
+                    [](uint8_t b) { return b == fromMatchServer; }))
+        return HearMatchServer(sealed);
+    std::vector<Player> known = Others();
+    known.push_back(AsPlayer(number));
+    const auto sender =
+        std::ranges::find_if(known, [&](const Player& player) { return IsFrom(player, sealed); });
+    if (sender != known.end()) {
+        const auto opened = keys.Open(sender->publicKey, std::span(sealed).subspan(prefixSize));
+        if (opened && !opened->empty()) Hear(*sender, *opened);
+    } else if (state == State::Joined && unknownSenders.size() < mostUnknown) {
+        unknownSenders.push_back(sealed);
+        Refresh();
+    }
+}
+
+void RealtimeClient::Hear(const Player& player, const Bytes& opened) {
+    ByteReader content{std::span(opened).subspan(1)};
+    peers[player.id].heardAt = Now();
+    switch (static_cast<Kind>(opened.front())) {
+    case Kind::Presence:
+        return HearPresence(player, content);
+    case Kind::Values: {
+        const SharedProperties values = SharedProperties::Read(content);
+        if (content.IsDamaged()) return;
+        written.Merge(values);
+        if (shared.Merge(values)) onEvent(RealtimeEvent::RelayCustomRoomPropertiesChanged);
+        return;
+    }
+    case Kind::Message:
+        return onMessage(Bytes(opened.begin() + 1, opened.end()));
+    case Kind::Leaving:
+        peers[player.id].heardAt = Now() - 2 * silenceLimit;
+        return;
+    }
+}
+
+void RealtimeClient::HearPresence(const Player& player, ByteReader& content) {
+    const auto theirRevision = static_cast<uint64_t>(content.Long());
+    const int64_t theirSummary = content.Long();
+    if (content.IsDamaged() || player.id == id) return;
+    if (theirRevision > revision) Refresh();
+    Peer& peer = peers[player.id];
+    if (theirSummary == shared.Summary() || Now() - peer.toldAt < presenceEvery) return;
+    peer.toldAt = Now();
+    Tell(player, Kind::Values, AllValues(), PlayerKeys::Lane::Reliable);
+}
+
+// -- The match server
+
+bool RealtimeClient::AskForMatch(const std::string& family, int skill) {
+    if (state != State::ConnectedToMaster) return false;
+    foundRoom.clear();
+    ByteWriter question;
+    question.Text(address);
+    question.Block(keys.PublicKey());
+    question.Text(family);
+    question.Int(skill);
+    service->Send(MatchServerAddress(app), std::move(question.bytes), false);
+    return true;
+}
+
+void RealtimeClient::HearMatchServer(const Bytes& sealed) {
+    ByteReader answer{std::span(sealed).subspan(prefixSize)};
+    const Bytes serverKey = answer.Block();
+    const auto opened = keys.Open(serverKey, answer.Block());
+    if (!opened || answer.IsDamaged()) return;
+    foundRoom = ByteReader(*opened).Text();
+    onEvent(RealtimeEvent::RandomMatchFound);
+}

@@ -1,0 +1,135 @@
+#include "remote/MatchTurn.h"
+
+#include "base/Log.h"
+#include "multiplayer/realtime/ByteStream.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float fastestStrike = 15, fastestSpin = 2000; // metres and radians a second
+
+void WriteVector(ByteWriter& bytes, Vector3 v) {
+    for (const float value : {v.x, v.y, v.z})
+        bytes.Float(value);
+}
+
+Vector3 ReadVector(ByteReader& bytes) {
+    const float x = bytes.Float(), y = bytes.Float(), z = bytes.Float();
+    return {x, y, z};
+}
+
+bool IsOnTable(const PoolMatch& match, Vector3 place) {
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    const Vector3 size = config.table->tableSize();
+    return std::abs(place.x) <= size.x && std::abs(place.z) <= size.z &&
+           std::abs(place.y) <=
+               config.ballY() + config.ballRadius(); // balls roll on a plane: the height is only shown
+}
+
+} // namespace
+
+MatchTurn MatchTurn::Of(Kind kind, const HitBallParams& hit, const PoolMatch& match) {
+    MatchTurn turn{.kind = kind, .hit = hit};
+    for (const Ref<PoolBall>& ball : match.balls)
+        turn.table.push_back({ball->inGame, ball->body().currentTransform.position});
+    const auto& pockets = match.starter->selectedTableConfig->table->pockets;
+    const auto& called = match.GetPlayer(0)->nominatedPockets;
+    for (size_t i = 0; i < pockets.size(); i++)
+        if (std::ranges::find(called, &pockets[i]) != called.end()) turn.calledPockets |= 1 << i;
+    return turn;
+}
+
+std::vector<const TablePocket*> MatchTurn::CalledPockets(const PoolMatch& match) const {
+    std::vector<const TablePocket*> called;
+    const auto& pockets = match.starter->selectedTableConfig->table->pockets;
+    for (size_t i = 0; i < pockets.size(); i++)
+        if (calledPockets >> i & 1) called.push_back(&pockets[i]);
+    return called;
+}
+
+Bytes MatchTurn::Write() const {
+    ByteWriter bytes;
+    bytes.bytes.push_back(static_cast<uint8_t>(kind));
+    for (const Vector3 v : {hit.cueBallPosition, hit.newVelocity, hit.newAngularVelocity, hit.spin})
+        WriteVector(bytes, v);
+    for (const float value :
+         {hit.cueBallRotation.x, hit.cueBallRotation.y, hit.cueBallRotation.z, hit.cueBallRotation.w,
+          hit.symDeltaTime, hit.integrateDeltaTime, hit.angle, hit.normPower, hit.verticalAngle})
+        bytes.Float(value);
+    bytes.Bool(hit.useIntegrateSym);
+    bytes.Int(hit.nominatedPocketIndex);
+    bytes.Int(calledPockets);
+    bytes.Int(hit.aimingBall.value_or(-1));
+    bytes.Int(static_cast<int>(table.size()));
+    for (const Ball& ball : table) {
+        bytes.Bool(ball.isInGame);
+        WriteVector(bytes, ball.position);
+    }
+    return std::move(bytes.bytes);
+}
+
+std::optional<MatchTurn> MatchTurn::Read(const Bytes& written) {
+    ByteReader bytes(written);
+    MatchTurn turn;
+    const int kind = bytes.Byte();
+    turn.kind = static_cast<Kind>(kind);
+    HitBallParams& hit = turn.hit;
+    for (Vector3* v : {&hit.cueBallPosition, &hit.newVelocity, &hit.newAngularVelocity, &hit.spin})
+        *v = ReadVector(bytes);
+    for (float* value :
+         {&hit.cueBallRotation.x, &hit.cueBallRotation.y, &hit.cueBallRotation.z, &hit.cueBallRotation.w,
+          &hit.symDeltaTime, &hit.integrateDeltaTime, &hit.angle, &hit.normPower, &hit.verticalAngle})
+        *value = bytes.Float();
+    hit.useIntegrateSym = bytes.Bool();
+    hit.nominatedPocketIndex = bytes.Int();
+    turn.calledPockets = bytes.Int();
+    if (const int struck = bytes.Int(); struck >= 0) hit.aimingBall = struck;
+    for (int left = bytes.Count(13); left > 0; left--) {
+        const bool isInGame = bytes.Bool();
+        turn.table.push_back({isInGame, ReadVector(bytes)});
+    }
+    if (bytes.IsDamaged() || kind > static_cast<int>(Kind::PutBack)) return std::nullopt;
+    return turn;
+}
+
+bool MatchTurn::IsPossible(const PoolMatch& match, bool isCueBallInHand) const {
+    constexpr float slowestStep = 1 / 1000.0f, longestStep = 1;
+    const auto isStep = [](float step) { return step >= slowestStep && step <= longestStep; };
+    if (table.size() != match.balls.size()) return false;
+    if (kind != Kind::Strike) return true;
+    if (hit.newVelocity.Magnitude() > fastestStrike || hit.newAngularVelocity.Magnitude() > fastestSpin)
+        return false;
+    if (std::abs(hit.newVelocity.y) > fastestStrike / 2) return false;
+    if (hit.useIntegrateSym && !(isStep(hit.symDeltaTime) && isStep(hit.integrateDeltaTime))) return false;
+    if (hit.aimingBall && !match.GetBall(*hit.aimingBall)) return false;
+    const PoolBall& struck = *match.getBallByIndex(hit.aimingBall);
+    const Vector3 way = hit.cueBallPosition - struck.body().currentTransform.position;
+    return struck.inGame &&
+           (isCueBallInHand ? IsOnTable(match, hit.cueBallPosition) : way.Magnitude() < struck.radius() / 10);
+}
+
+bool MatchTurn::Align(const PoolMatch& match) const {
+    bool isSame = true;
+    for (size_t i = 0; i < table.size(); i++) {
+        const PoolBall& ball = *match.balls[i];
+        const Vector3 place = ball.body().currentTransform.position;
+        if (&ball == match.cueBall.Get()) continue; // comes with the strike
+        if (ball.inGame != table[i].isInGame) return false;
+        if (!ball.inGame || place == table[i].position) continue;
+        if ((place - table[i].position).Magnitude() > ball.radius()) return false;
+        isSame = false;
+    }
+    if (isSame) return true;
+    Log::Error("The tables of the two players differed and were aligned");
+    for (size_t i = 0; i < table.size(); i++)
+        if (match.balls[i] != match.cueBall && table[i].isInGame)
+            match.balls[i]->body().currentTransform.position = table[i].position;
+    return true;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "base/Bytes.h"
+#include "play/HitBallParams.h"
+
+#include <optional>
+#include <vector>
+
+class PoolMatch;
+struct TablePocket;
+
+// What a player did in his turn: all that the other device must hear, for there the same balls and the same
+// rules make the same of it.
+struct MatchTurn {
+    enum class Kind : uint8_t { Strike, Timeout, PutBack };
+
+    Kind kind = Kind::Strike;
+    HitBallParams hit;
+    int calledPockets = 0; // a bit for each of the table's
+    struct Ball {
+        bool isInGame = false;
+        Vector3 position;
+    };
+    std::vector<Ball> table; // as he saw it, in the order of the match's balls
+
+    static MatchTurn Of(Kind kind, const HitBallParams& hit, const PoolMatch& match);
+    std::vector<const TablePocket*> CalledPockets(const PoolMatch& match) const;
+    Bytes Write() const;
+    static std::optional<MatchTurn> Read(const Bytes& bytes);
+
+    // Whether that strike can be played on this table, by any cue there is.
+    bool IsPossible(const PoolMatch& match, bool isCueBallInHand) const;
+    // Tables end alike to the last bit. Should they ever not, what is left is made up for here; one that
+    // differs by more is not this table. True when it is the same now.
+    bool Align(const PoolMatch& match) const;
+};

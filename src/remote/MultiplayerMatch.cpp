@@ -1,0 +1,180 @@
+#include "remote/MultiplayerMatch.h"
+
+#include "base/Log.h"
+#include "base/Random.h"
+#include "engine/core/GameClock.h"
+#include "multiplayer/MatchMessages.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/display/BigTimeLabel.h"
+#include "play/display/PoolVSScoreBoard.h"
+#include "play/display/SnookerScoreBoard.h"
+#include "remote/RemotePlayer.h"
+
+#include <algorithm>
+
+DESCRIBED(MultiplayerMatch)
+
+void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType) {
+    PoolGameParams& params = *poolStarter.gameParams;
+    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    params.startingPlayer = online.activeTag;
+    auto* relay = dynamic_cast<KoruNetworkRelay*>(online.network);
+    if (params.mockMultiplayer || !relay) {
+        disconnectHandler = &Owner().Add<DisconnectHandlerBase>();
+    } else {
+        auto& handler = Owner().Add<DisconnectHandlerWithPing>();
+        handler.Init(*this, *relay, online.originalRoomName, online.roomInfo);
+        disconnectHandler = &handler;
+    }
+    MatchController::Init(poolStarter, poolGameType);
+    CountLoss();
+}
+
+// -- Seats
+
+RemotePlayer* MultiplayerMatch::Opponent() const {
+    return players.size() > 1 ? dynamic_cast<RemotePlayer*>(players[1].Get()) : nullptr;
+}
+
+void MultiplayerMatch::CreatePlayer2() {
+    AddPlayer(GetScene().Make("Remote player").Add<RemotePlayer>());
+    SetRandomSeed(); // the balls are racked next
+}
+
+void MultiplayerMatch::SetRandomSeed() {
+    Chance::Play().Seed(static_cast<uint64_t>(Online().randomSeed) + static_cast<uint64_t>(Online().gameNum));
+}
+
+// -- Turns
+
+std::string MultiplayerMatch::NameOfTurn() const {
+    return "Turn " + std::to_string(Online().gameNum) + "." + std::to_string(turns);
+}
+
+void MultiplayerMatch::Publish(MatchTurn::Kind kind, const HitBallParams& hit) {
+    Network().SetRoomProperties({{NameOfTurn(), MatchTurn::Of(kind, hit, *this).Write()}});
+    turns++;
+}
+
+void MultiplayerMatch::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    if (player.playerTag == 0) Publish(MatchTurn::Kind::Strike, hitParams);
+    clock = 0;
+    MatchController::PlayerHit(player, hitParams);
+}
+
+// Whose time it is, his device runs the clock.
+void MultiplayerMatch::OnShotComplete(bool isTimeout) {
+    if (isTimeout && !isHearing) {
+        if (isRemoteTurn()) return;
+        Publish(MatchTurn::Kind::Timeout);
+    }
+    clock = 0;
+    MatchController::OnShotComplete(isTimeout);
+}
+
+void MultiplayerMatch::OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) {
+    // The turn has just passed to the one who missed.
+    const bool isOwnChoice = option == ContinueFromPointOption::RepeatShotClassic && isRemoteTurn();
+    if (isOwnChoice && !isHearing) Publish(MatchTurn::Kind::PutBack);
+    MatchController::OnContinueFromPoint(option, positionType);
+}
+
+void MultiplayerMatch::PlayRemoteTurn() {
+    const Properties* room = Network().roomProperties();
+    const auto found = room ? room->find(NameOfTurn()) : Properties::const_iterator();
+    if (!room || found == room->end()) return;
+    const auto* bytes = std::get_if<Bytes>(&found->second);
+    const auto turn = bytes ? MatchTurn::Read(*bytes) : std::nullopt;
+    RemotePlayer& opponent = *Opponent();
+    if (!turn || !turn->IsPossible(*this, opponent.canMoveCueBall) || !turn->Align(*this)) return;
+    turns++;
+    isHearing = true;
+    switch (turn->kind) {
+    case MatchTurn::Kind::Strike:
+        opponent.StopTurn();
+        opponent.nominatedPockets = turn->CalledPockets(*this);
+        ApplyForceToCue(turn->hit);
+        opponent.MatchHitBall(turn->hit);
+        break;
+    case MatchTurn::Kind::Timeout:
+        OnShotComplete(true);
+        break;
+    case MatchTurn::Kind::PutBack:
+        gameType->OnPutBallsBack();
+        break;
+    }
+    isHearing = false;
+}
+
+// -- Every frame
+
+void MultiplayerMatch::OnFrame(float seconds) {
+    if (!disconnectHandler) return;
+    disconnectHandler->HandlerUpdate();
+    while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
+        Network().PollMessage(*this);
+    if (gameDone) {
+        if (Network().ConnectedPlayers() < 1) OnOpponentDeclineRematch();
+        return;
+    }
+    RunTurnClock(seconds);
+    SendAim();
+}
+
+// Snooker has its own.
+void MultiplayerMatch::RunTurnClock(float seconds) {
+    const PoolPlayerBase* player = GetActivePlayer();
+    if (gameType->GetTurnMaxTime() > 0 || !player || !player->isPlaying) return;
+    const PoolGameParams& params = *starter->gameParams;
+    clock += GameClock::Current().RealDeltaWithPause();
+    const float longest =
+        params.maxTimeForPlayerTurn + (player->canMoveCueBall ? params.addedTimeForBallInHand : 0);
+    const float left = std::max(0.0f, longest - clock);
+    ui->poolVSScoreBoard->SetTimeRemaining(player->playerTag, left, left + seconds, left / longest, false);
+    ui->bigTimeLabel->SetTimeRemaining(left, left + seconds);
+    if (clock > longest && !isRemoteTurn()) OnShotComplete(true);
+}
+
+// The more often the line has failed, the less is asked of it. Also says that we are still here.
+void MultiplayerMatch::SendAim() {
+    constexpr FloatRange pause{0.6f, 1.5f}, disconnects{0, 3};
+    const double now = GameClock::Current().SteadySeconds();
+    const auto failed = static_cast<float>(disconnectHandler->totalDisconnectCount());
+    if (now - aimSentAt < pause.Lerp(disconnects.InverseLerp(failed)) || !disconnectHandler->isConnectionOk())
+        return;
+    aimSentAt = now;
+    aim.turnMaxTime = gameType->GetTurnMaxTime();
+    aim.turnSpentTime = gameType->GetTurnSpentTime();
+    Send(Network(), aim);
+}
+
+void MultiplayerMatch::OnSendMessage(const std::string& text) {
+    MPresetMessage{text}.Send(Network());
+    ui->snookerScoreBoard->ShowMessage(0, text);
+}
+
+void MultiplayerMatch::Deserialize(int type, KoruNetwork& network) {
+    using enum KoruNetworkMessageType;
+    switch (static_cast<KoruNetworkMessageType>(type)) {
+    case MAimPosLook: {
+        const MRemotePosInfoLook heard = ReadAim(network);
+        if (RemotePlayer* opponent = Opponent()) opponent->OnAimPosUpdate(heard);
+        return disconnectHandler->OnReceievedMessageFromOpponent();
+    }
+    case MPing:
+        return disconnectHandler->OnReceievedPingFromSelf();
+    case MultiplayerMessage: {
+        const MPresetMessage message = MPresetMessage::Read(network);
+        ui->snookerScoreBoard->ShowMessage(1, message.msg);
+        return ui->poolVSScoreBoard->ReceiveMultiplayerMessage(message.msg);
+    }
+    case AcceptRematch:
+        return OnOpponentAcceptRematch(network);
+    case DeclineRematch:
+        return OnOpponentDeclineRematch();
+    default:
+        return;
+    }
+}

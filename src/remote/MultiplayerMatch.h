@@ -1,0 +1,93 @@
+#pragma once
+
+#include "match/MatchController.h"
+#include "multiplayer/DisconnectHandler.h"
+#include "multiplayer/MRemotePosInfoLook.h"
+#include "multiplayer/RematchStatus.h"
+#include "play/PoolGameType.h"
+#include "play/PoolStarter.h"
+#include "remote/MatchTurn.h"
+
+class RemotePlayer;
+
+// A match against somebody on another device. Both devices play all of it, by the same rules on tables that
+// end alike to the last bit; so they only tell each other what their players do. Each turn is a property of
+// the room that both are in: nothing gets lost, and who was away finds there what he has missed, and plays it
+// before he goes on.
+//
+// Seat 0 is the player of this device, on both.
+class MultiplayerMatch : public MatchController,
+                         public DisconnectHandlerDelegate,
+                         private KoruNetworkDeserializer {
+public:
+    FIELDS(MultiplayerMatch, MatchController)
+
+    RematchStatus myRematchStatus = RematchStatus::Unknown, opponentRematchStatus = RematchStatus::Unknown;
+    Ref<DisconnectHandlerBase> disconnectHandler;
+
+    bool isConstantAimPosUpdateNeeded() const override { return true; }
+    void Init(PoolStarter& poolStarter, PoolGameType& poolGameType) override;
+    void CreatePlayer2() override;
+    void SetRandomSeed() override;
+    void OnSendMessage(const std::string& text) override;
+    void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void OnShotComplete(bool isTimeout) override;
+    using MatchController::OnContinueFromPoint;
+    void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
+    using MatchController::OnAimUpdate;
+    void OnAimUpdate(const MRemotePosInfoLook& aimPos) override { aim = aimPos; }
+    void OnLeave() override;
+    void OnGameFinished(bool isPlayerWinner) override;
+    void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
+    void OnRematch() override;
+    void OnApplicationPause(bool isPaused) override;
+
+    // For his seat, while it is its turn: does what he has done there.
+    void PlayRemoteTurn();
+
+    bool isGameRunning() const override { return !gameDone; }
+    void OnDisconnect() override;
+    void OnReconnect() override;
+    void UpdateWaitingTime() override;
+
+protected:
+    void OnFrame(float seconds) override;
+
+private:
+    PoolGameParams::MultiplayerParams& Online() const { return starter->gameParams->multiplayerParams; }
+    KoruNetwork& Network() const { return *Online().network; }
+    RemotePlayer* Opponent() const;
+    bool isRemoteTurn() const { return gameType->activePlayerTag() == 1; }
+
+    // MultiplayerMatch.cpp
+    std::string NameOfTurn() const;
+    void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
+    void RunTurnClock(float seconds);
+    void SendAim();
+    void Deserialize(int type, KoruNetwork& network) override;
+
+    // MultiplayerMatchEnd.cpp
+    void CountLoss() const;
+    void CountWin() const;
+    bool CanPayRematch() const;
+    void OnOpponentAcceptRematch(KoruNetwork& network);
+    void OnOpponentDeclineRematch();
+    void LoadRematch();
+
+    // MultiplayerMatchAway.cpp
+    struct Countdown {
+        const PlayerState* player = nullptr; // who is away
+        float seconds = 0;
+    };
+    void WaitFor(const PlayerState& player, float seconds);
+    void StopWaiting();
+    void GameDoneBecauseOfDisconnect();
+
+    int turns = 0;          // of both players together
+    bool isHearing = false; // does what the opponent has done
+    float clock = 0;        // of a turn at pool
+    MRemotePosInfoLook aim; // of this player
+    double aimSentAt = 0;
+    std::optional<Countdown> countdown;
+    bool isWaitingForHisTurn = false; // he is away, and nobody minds yet
+};

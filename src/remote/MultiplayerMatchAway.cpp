@@ -1,0 +1,84 @@
+// What a match over the network does while somebody is away.
+
+#include "base/Log.h"
+#include "engine/core/GameClock.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
+#include "play/display/DisconnectContainer.h"
+#include "remote/MultiplayerMatch.h"
+
+#include <algorithm>
+
+using DisconnectState = DisconnectHandlerBase::DisconnectState;
+
+// Whoever has the turn plays on while the other one is away; only his own turn is waited for. Who has lost
+// his own line finds the table frozen.
+void MultiplayerMatch::OnDisconnect() {
+    if (gameDone) return;
+    Log::Info("ON DISCONNECT");
+    const DisconnectHandlerBase& handler = *disconnectHandler;
+    isWaitingForHisTurn = false;
+    if (!handler.isLocalPlayerInRoom()) {
+        GameClock::Current().SetScale(0);
+        WaitFor(handler.localState, handler.waitingTime);
+    } else if (isRemoteTurn()) {
+        WaitFor(handler.remoteState, handler.waitingTime);
+    } else {
+        StopWaiting();
+        isWaitingForHisTurn = true;
+    }
+}
+
+void MultiplayerMatch::OnReconnect() {
+    if (gameDone) return;
+    Log::Info("On Reconnect");
+    StopWaiting();
+}
+
+void MultiplayerMatch::WaitFor(const PlayerState& player, float seconds) {
+    countdown = {&player, seconds};
+    auto& display = *ui->disconnectContainer;
+    if (&player == &disconnectHandler->localState)
+        display.ShowForLocalDisconnected(seconds);
+    else
+        display.ShowForRemoteDisconnected(seconds);
+}
+
+void MultiplayerMatch::StopWaiting() {
+    countdown.reset();
+    isWaitingForHisTurn = false;
+    GameClock::Current().SetScale(1);
+    ui->disconnectContainer->Hide();
+}
+
+void MultiplayerMatch::UpdateWaitingTime() {
+    constexpr float atLeast = 3; // to read that he is away
+    if (isWaitingForHisTurn && isRemoteTurn() && players[1]->isPlaying) {
+        isWaitingForHisTurn = false;
+        const PlayerState& his = disconnectHandler->remoteState;
+        WaitFor(his, std::max(disconnectHandler->waitingTime, his.timeDisconnected() + atLeast));
+    }
+    if (!countdown) return;
+    const float left = countdown->seconds - countdown->player->timeDisconnected();
+    ui->disconnectContainer->SetTimeRemaining(std::max(0.0f, left));
+    if (left < 0) GameDoneBecauseOfDisconnect();
+}
+
+void MultiplayerMatch::GameDoneBecauseOfDisconnect() {
+    const bool isWon = disconnectHandler->disconnectState() == DisconnectState::LocalWin;
+    Log::Info("GameDoneBecauseOfDisconnect");
+    StopWaiting();
+    disconnectHandler->StopTryingToConnect();
+    Network().StopServer();
+    isGameDoneBecauseOfDisconnect = true;
+    myRematchStatus = RematchStatus::Declined;
+    if (auto* game = dynamic_cast<WinnableGameType*>(gameType.Get())) game->OnGameWon(isWon);
+}
+
+void MultiplayerMatch::OnApplicationPause(bool isPaused) {
+    if (gameDone || !disconnectHandler) return;
+    if (isPaused)
+        disconnectHandler->StopServer(false);
+    else
+        disconnectHandler->ReconnectToServer();
+}

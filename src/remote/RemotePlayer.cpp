@@ -1,0 +1,71 @@
+#include "remote/RemotePlayer.h"
+
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueConfig.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
+#include "players/StrikeMotion.h"
+#include "remote/MultiplayerMatch.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(RemotePlayer)
+
+void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
+    heard = aim;
+    aimAngle = aim.aimAngle;
+}
+
+void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
+    turnParams = params;
+    canMoveCueBall = params.canMoveCueBall;
+    isPlaying = true;
+    heard.cueBallPos = cueBall.body().currentTransform.position;
+    heard.power = shownPower = 0;
+    if (params.adjustStartAim) aimAngle = shownAngle = AngleForAim(params.aimDirection);
+}
+
+void RemotePlayer::StopTurn() {
+    if (CueAnimator* cue = isPlaying ? match->ui->cueAnimator1.Get() : nullptr) cue->Owner().SetActive(false);
+    isPlaying = false;
+    canMoveCueBall = false;
+}
+
+const PoolCueDefinition* RemotePlayer::GetUsedCue() const {
+    return PoolCueConfig::instance()->GetCueUsedForNameOrDefault(
+        match->starter->gameParams->multiplayerParams.cueId);
+}
+
+void RemotePlayer::OnFrame(float seconds) {
+    if (!isPlaying) return;
+    // Messages are rare; between them the cue follows the last one.
+    constexpr float speed = 4;
+    const float part = std::min(1.0f, speed * seconds);
+    shownAngle += std::remainder(aimAngle - shownAngle, 360.0f) * part;
+    shownPower += (heard.power - shownPower) * part;
+    static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();
+}
+
+void RemotePlayer::OnLateFrame(float) {
+    if (isPlaying) ShowCue();
+}
+
+void RemotePlayer::ShowCue() const {
+    CueAnimator* cue = match->ui->cueAnimator1.Get();
+    if (!cue) return;
+    const PoolStarter& starter = *match->starter;
+    Vector3 place = aimingBall()->body().currentTransform.position;
+    if (canMoveCueBall) place = Vector3Ex::OnGround(heard.cueBallPos, place.y);
+    const float raised = FindAngleSpin(*this, heard.spin, 17, shownAngle, place).angleDeg;
+    cue->Owner().SetActive(true);
+    cue->SetNormalTransform(CueAnimator::GetNormalPosition(
+        starter, CueAnimator::DisplaceForPower(starter, shownPower), place, shownAngle, raised, heard.spin));
+}
+
+void RemotePlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
+                                        float) {
+    PoseCueDuringShot(cueAnimator, *this, hitParams, time);
+}

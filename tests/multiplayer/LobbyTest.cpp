@@ -1,0 +1,161 @@
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/DisconnectHandler.h"
+#include "multiplayer/MultiplayerLobbyConnector.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/realtime/MatchServer.h"
+#include "multiplayer/realtime/RealtimeHub.h"
+#include "multiplayer/realtime/ShakyLink.h"
+
+#include "engine/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class Seeker : public DisconnectHandlerDelegate {
+public:
+    Seeker(Scene& scene, RealtimeHub& hub)
+        : link(new ShakyLink(hub.NewConnection(), 1)), network(std::unique_ptr<RealtimeService>(link)),
+          connector(scene.Make("Lobby").Add<MultiplayerLobbyConnector>()),
+          handler(scene.Make("Handler").Add<DisconnectHandlerWithPing>()) {}
+
+    ShakyLink* link;
+    KoruNetworkRelay network;
+    MultiplayerLobbyConnector& connector;
+    DisconnectHandlerWithPing& handler;
+    MultiplayerLobbyConnector::ConnectedParams found;
+    int failures = 0;
+    std::vector<std::string> news; // of the handler
+    bool isPlaying = false;
+
+    void Search(MultiplayerRoomType room) {
+        connector.SearchForConnections(
+            {.onSuccess = [this](const auto& connected) { found = connected; },
+             .onFail = [this] { failures++; },
+             .roomInfo = MultiplayerRooms::instance()->FindRoomByType(room)->Shared(),
+             .pid = std::to_string(reinterpret_cast<uintptr_t>(this)),
+             .network = &network});
+    }
+    void Play() {
+        isPlaying = true;
+        const auto& online = found.gameParams->multiplayerParams;
+        handler.Init(*this, network, online.originalRoomName, online.roomInfo);
+    }
+    void Step() {
+        if (!isPlaying) return;
+        struct : KoruNetworkDeserializer {
+            DisconnectHandlerBase* handler;
+            void Deserialize(int type, KoruNetwork&) override {
+                if (type == 13) handler->OnReceievedMessageFromOpponent();
+                if (type == 14) handler->OnReceievedPingFromSelf();
+            }
+        } reader;
+        reader.handler = &handler;
+        while (network.HasData())
+            network.PollMessage(reader);
+        handler.HandlerUpdate();
+    }
+
+    bool isGameRunning() const override { return isPlaying; }
+    void OnDisconnect() override {
+        news.push_back(handler.localState.exited    ? "we are away"
+                       : handler.remoteState.exited ? "he is away"
+                                                    : "?");
+    }
+    void OnReconnect() override { news.push_back("both here"); }
+    void UpdateWaitingTime() override {}
+};
+
+class Lobby : public testing::Test {
+protected:
+    TestGame game;
+    std::shared_ptr<RealtimeHub> hub = std::make_shared<RealtimeHub>();
+    Seeker ann{game.GetScene(), *hub}, ben{game.GetScene(), *hub};
+
+    void Play(double seconds, bool isBenSilent = false) {
+        for (int i = 0; i < seconds * 20; i++) {
+            game.Frame(0.05);
+            if (ann.isPlaying && i % 10 == 0) {
+                ann.network.Send(KoruNetworkMessageType::MAimPosLook, !KoruNetwork::reliable, 1);
+                if (!isBenSilent)
+                    ben.network.Send(KoruNetworkMessageType::MAimPosLook, !KoruNetwork::reliable, 1);
+            }
+            ann.Step();
+            ben.Step();
+        }
+    }
+    void Meet(MultiplayerRoomType room) {
+        ann.Search(room);
+        Play(1);
+        ben.Search(room);
+        for (int i = 0; i < 60 && !(ann.found.gameParams && ben.found.gameParams); i++)
+            Play(1);
+        ASSERT_TRUE(ann.found.gameParams && ben.found.gameParams);
+    }
+};
+
+TEST_F(Lobby, TwoWhoSearchFindEachOther) {
+    ann.link->delay = ben.link->delay = 0.15f;
+    Meet(MultiplayerRoomType::PeeWee);
+    const auto &hers = ann.found.gameParams->multiplayerParams,
+               &his = ben.found.gameParams->multiplayerParams;
+    EXPECT_NE(hers.activeTag, his.activeTag);
+    EXPECT_EQ(hers.randomSeed, his.randomSeed);
+    EXPECT_EQ(hers.originalRoomName, his.originalRoomName);
+    EXPECT_EQ(hers.player2Pid, his.player1Pid);
+    EXPECT_EQ(hub->CountEntries("open.>"), 0u);
+    EXPECT_EQ(ann.failures + ben.failures, 0);
+}
+
+TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {
+    MatchServer server(hub->NewConnection(), ConfigBase::instance()->GetMatchServerAppName());
+    struct Part : FramePart {
+        MatchServer& server;
+        explicit Part(MatchServer& server) : server(server) {}
+        void OnInput() override { server.Step(); }
+    } part(server);
+    game.app.AddPart(part);
+    Meet(MultiplayerRoomType::Pro);
+    EXPECT_EQ(server.pairsMade, 1);
+    EXPECT_EQ(ann.found.gameParams->multiplayerParams.randomSeed,
+              ben.found.gameParams->multiplayerParams.randomSeed);
+}
+
+TEST_F(Lobby, WhoVanishesIsMissedAndComesBack) {
+    Meet(MultiplayerRoomType::PeeWee);
+    ann.Play();
+    ben.Play();
+    Play(10);
+    EXPECT_THAT(ann.news, ElementsAre());
+    ben.link->isCut = true;
+    Play(4);
+    EXPECT_THAT(ann.news, ElementsAre("he is away"));
+    Play(4);
+    EXPECT_EQ(ben.news.front(), "we are away");
+    EXPECT_EQ(ann.handler.disconnectState(), DisconnectHandlerBase::DisconnectState::NotDecided);
+    ben.link->isCut = false;
+    Play(10);
+    EXPECT_THAT(ann.news, ElementsAre("he is away", "both here"));
+    EXPECT_EQ(ben.news.back(), "both here");
+    EXPECT_TRUE(ann.handler.isConnectionOk() && ben.handler.isConnectionOk());
+
+    ben.link->isCut = true;
+    Play(40);
+    EXPECT_EQ(ann.handler.disconnectState(), DisconnectHandlerBase::DisconnectState::LocalWin);
+    EXPECT_EQ(ben.handler.disconnectState(), DisconnectHandlerBase::DisconnectState::LocalLost);
+}
+
+// His game may be busy: as long as our own messages come back and he sits in the room, only he is missed.
+TEST_F(Lobby, ASilentOpponentIsNotOurOwnLine) {
+    Meet(MultiplayerRoomType::PeeWee);
+    ann.Play();
+    Play(5, true);
+    EXPECT_FALSE(ann.handler.localState.exited);
+    EXPECT_TRUE(ann.handler.remoteState.exited);
+    Play(1);
+    EXPECT_THAT(ann.news, ElementsAre("he is away", "both here"));
+}
+
+} // namespace

@@ -1,0 +1,157 @@
+#include "multiplayer/realtime/RealtimeClient.h"
+#include "multiplayer/realtime/RealtimeHub.h"
+#include "multiplayer/realtime/ShakyLink.h"
+
+#include "engine/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+using State = RealtimeClient::State;
+
+struct Player {
+    explicit Player(RealtimeHub& hub, uint64_t seed = 1)
+        : link(new ShakyLink(hub.NewConnection(), seed)), client(std::unique_ptr<RealtimeService>(link)) {
+        client.Connect("pool");
+    }
+
+    ShakyLink* link;
+    RealtimeClient client;
+    std::vector<RealtimeEvent> events;
+    std::vector<Bytes> messages;
+    Subscription hearing = client.onEvent.Subscribe([this](RealtimeEvent event) { events.push_back(event); });
+    Subscription reading =
+        client.onMessage.Subscribe([this](const Bytes& bytes) { messages.push_back(bytes); });
+
+    bool Heard(RealtimeEvent event) const { return std::ranges::find(events, event) != events.end(); }
+};
+
+class Realtime : public testing::Test {
+protected:
+    TestGame game;
+    std::shared_ptr<RealtimeHub> hub = std::make_shared<RealtimeHub>();
+
+    void Play(float seconds) { game.Frames(static_cast<int>(seconds * 20), 0.05); }
+    void Meet(Player& host, Player& guest) {
+        Play(0.5f);
+        ASSERT_TRUE(host.client.Create("table", {.lobby = "Rookie", .skill = 600}));
+        Play(2);
+        ASSERT_TRUE(guest.client.JoinRandom("Rookie", 500, 700));
+        Play(3);
+        ASSERT_EQ(host.client.Others().size(), 1u);
+        ASSERT_EQ(guest.client.Others().size(), 1u);
+    }
+};
+
+TEST_F(Realtime, PlayersOfLikeSkillMeetAndTalk) {
+    Player host(*hub), guest(*hub), late(*hub);
+    Play(0.5f);
+    EXPECT_TRUE(late.client.JoinRandom("Rookie", 0, 10000));
+    Play(0.5f);
+    EXPECT_TRUE(late.Heard(RealtimeEvent::RelayRandomJoinFailed));
+    Meet(host, guest);
+    EXPECT_THAT(host.events, ElementsAre(RealtimeEvent::ConnectedToMaster, RealtimeEvent::CreatedRoom,
+                                         RealtimeEvent::JoinedRoom, RealtimeEvent::RelayPlayerConnected));
+    EXPECT_TRUE(late.client.JoinRandom("Rookie", 500, 700)); // nobody joins a match
+    host.client.Send({1, 2, 3}, true);
+    guest.client.SendToSelf({9});
+    Play(0.5f);
+    EXPECT_EQ(late.client.CurrentState(), State::ConnectedToMaster);
+    EXPECT_THAT(guest.messages, ElementsAre(Bytes{1, 2, 3}, Bytes{9}));
+    EXPECT_TRUE(host.messages.empty());
+
+    guest.client.Disconnect();
+    Play(1);
+    EXPECT_TRUE(host.Heard(RealtimeEvent::RelayPlayerDisconnected));
+    EXPECT_FALSE(host.client.IsAnybodyActive());
+}
+
+TEST_F(Realtime, OfTwoWhoJoinAtOnceOneIsRefused) {
+    Player host(*hub), first(*hub), second(*hub);
+    Play(0.5f);
+    host.client.Create("table", {});
+    Play(0.5f);
+    first.client.Join("table");
+    second.client.Join("table");
+    Play(1);
+    EXPECT_NE(first.client.CurrentState() == State::Joined, second.client.CurrentState() == State::Joined);
+    EXPECT_EQ(host.client.Others().size(), 1u);
+}
+
+TEST_F(Realtime, PropertiesEndUpTheSameForBothWhateverIsCut) {
+    Player host(*hub), guest(*hub, 2);
+    host.link->delay = guest.link->delay = 0.1f;
+    host.link->jitter = guest.link->jitter = 0.1f;
+    Meet(host, guest);
+    host.client.SetRoomProperties({{"RoomState", Bytes{1}}, {"TurnNum", 1}});
+    EXPECT_TRUE(host.client.RoomProperties().empty()); // until it has come back
+    Play(1);
+    EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
+    EXPECT_EQ(guest.client.RoomProperties().at("TurnNum"), Property(1));
+
+    guest.link->isCut = true;
+    host.client.SetRoomProperties({{"TurnNum", 2}});
+    guest.client.SetRoomProperties({{"Chalk", "blue"}});
+    Play(8);
+    EXPECT_TRUE(guest.Heard(RealtimeEvent::DisconnectedFromRelay));
+    EXPECT_TRUE(host.Heard(RealtimeEvent::RelayPlayerDisconnected));
+    EXPECT_EQ(host.client.RoomProperties().at("TurnNum"), Property(2));
+    guest.link->isCut = false;
+    guest.client.Connect("pool");
+    Play(1);
+    EXPECT_TRUE(guest.client.Join("table"));
+    Play(4);
+    EXPECT_TRUE(host.client.IsAnybodyActive() && guest.client.IsAnybodyActive());
+    EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
+    EXPECT_EQ(guest.client.RoomProperties().at("TurnNum"), Property(2));
+    EXPECT_EQ(guest.client.RoomProperties().at("Chalk"), Property("blue"));
+}
+
+TEST_F(Realtime, NothingIsLeftOfThoseWhoHaveGone) {
+    {
+        Player host(*hub), guest(*hub);
+        Meet(host, guest);
+        Player lonely(*hub);
+        Play(0.5f);
+        lonely.client.Create({}, {.lobby = "Rookie", .skill = 100});
+        Play(0.5f);
+        EXPECT_EQ(hub->CountEntries("open.>"), 1u);
+        lonely.client.Disconnect();
+        EXPECT_EQ(hub->CountEntries("open.>"), 0u);
+        EXPECT_EQ(hub->CountEntries("room.>"), 1u);
+        Play(130); // as long as they play, their room stays
+        EXPECT_EQ(guest.client.Others().size(), 1u);
+        guest.link->isCut = host.link->isCut = true;
+    }
+    Play(61);
+    Player next(*hub);
+    Play(0.5f);
+    EXPECT_TRUE(next.client.Join("table"));
+    Play(0.5f);
+    EXPECT_TRUE(next.Heard(RealtimeEvent::RelayJoinRoomFailed));
+}
+
+TEST(PlayerKeys, OnlyTheTwoWhoMetUnderstandEachOther) {
+    PlayerKeys ann, ben, eve;
+    using Lane = PlayerKeys::Lane;
+    const Bytes text{1, 2, 3, 4};
+    const Bytes first = ann.Seal(ben.PublicKey(), Lane::Reliable, text);
+    const Bytes second = ann.Seal(ben.PublicKey(), Lane::Reliable, text);
+    const Bytes glance = ann.Seal(ben.PublicKey(), Lane::MayBeLost, text);
+    EXPECT_EQ(eve.Open(ann.PublicKey(), first), std::nullopt);
+    EXPECT_EQ(ben.Open(eve.PublicKey(), first), std::nullopt); // nor does anybody pass for her
+    EXPECT_EQ(ann.Open(ben.PublicKey(), first), std::nullopt); // or turns her words back on her
+    Bytes changed = first;
+    changed[14] ^= 1;
+    EXPECT_EQ(ben.Open(ann.PublicKey(), changed), std::nullopt);
+    EXPECT_EQ(ben.Open(ann.PublicKey(), glance), text);
+    EXPECT_EQ(ben.Open(ann.PublicKey(), first), text);
+    EXPECT_EQ(ben.Open(ann.PublicKey(), first), std::nullopt); // not twice
+    EXPECT_EQ(ben.Open(ann.PublicKey(), second), text);
+    EXPECT_EQ(ann.Open(ann.PublicKey(), ann.Seal(ann.PublicKey(), Lane::Reliable, text)), text);
+}
+
+} // namespace

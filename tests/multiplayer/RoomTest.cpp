@@ -1,0 +1,186 @@
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/ForeignText.h"
+#include "multiplayer/KoruNetworkLocal.h"
+#include "multiplayer/MIntro.h"
+#include "multiplayer/MIntroMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/PlayedGamesManager.h"
+#include "multiplayer/ReadableId.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/models/MultiplayerRooms.h"
+
+#include "play/GameDoneParams.h"
+#include "play/TestMatch.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+using Rules = PoolGameParams::GameRules;
+using Format = PoolGameParams::Format;
+
+class RoomMatch : public TestMatch {
+public:
+    int results = 0;
+    void ShowGameDoneAnim(bool, GameDoneParams&) override { results++; }
+};
+
+class Rooms : public testing::Test {
+protected:
+    TestTable table;
+    RoomMatch& match = table.GetScene().Make("Match").Add<RoomMatch>();
+    PoolGameType& game = table.GetScene().Make("Game").Add<PoolGameType>();
+    PoolGameParams& params = *table.starter.gameParams;
+    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    MultiplayerRooms& rooms = *MultiplayerRooms::instance();
+    RoomInfo& room = *rooms.FindRoomByType(MultiplayerRoomType::PeeWee);
+
+    Rooms() {
+        match.starter = &table.starter;
+        match.gameType = &game;
+        online.roomInfo = room.Shared();
+        online.player1Pid = "1", online.player2Pid = "2";
+        online.eloRank = 1200;
+        room.fee = 50, room.prize = 95;
+        player.walletManager->SetCurrency(CurrencyType::coins, 200);
+    }
+    int64_t Coins() const { return player.walletManager->CurrencyCount(CurrencyType::coins); }
+    void End(bool isWon) { rooms.PoolMatchEnd(PoolMatchEndParameters::Create(match, isWon, false, false)); }
+};
+
+TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
+    room.mt = 30, room.wt = 3, room.lt = -2;
+    room.SetTrophiesWon(29);
+    rooms.PoolMatchStart(match);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(room.trophiesWon(), 27); // whoever leaves has lost
+    player.ReloadModel();
+    EXPECT_EQ(room.trophiesWon(), 27);
+    End(true);
+    EXPECT_EQ(Coins(), 245);
+    EXPECT_EQ(room.trophiesWon(), 30);
+    EXPECT_EQ(player.GetDisplayEloRating(), 1216);
+    EXPECT_EQ(match.results, 1);
+    EXPECT_THAT(std::vector({room.roomDataBackend().timesPlayed, room.roomDataBackend().wonGames}),
+                ElementsAre(1, 1));
+    const float rating = player.GetEloRating();
+    rooms.PoolMatchStart(match);
+    End(false);
+    EXPECT_EQ(Coins(), 195);
+    EXPECT_EQ(room.trophiesWon(), 28);
+    EXPECT_LT(player.GetEloRating(), rating);
+    EXPECT_EQ(player.Model().multiplayerStats->games.size(), 2u);
+}
+
+TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
+    online.multiplayerVersion = 10;
+    online.player2Pid = online.player1Pid;
+    rooms.PoolMatchStart(match);
+    End(true);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(match.results, 1);
+    online.player2Pid = "2";
+    match.gameState = PoolMatch::GameState::Exit;
+    End(false);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(match.results, 1);
+}
+
+TEST_F(Rooms, ChargeWhatBothCanPayWhereAllIsAtStake) {
+    room.allIn = true;
+    room.minStake = 100, room.maxStake = 500;
+    EXPECT_EQ(room.GetFee(80, 1000), 100);
+    EXPECT_EQ(room.GetPrize(80, 1000), 200);
+    EXPECT_EQ(room.GetFee(300, 1000), 300);
+    room.isOffline = true;
+    EXPECT_EQ(room.GetFee(online), 50);
+    EXPECT_EQ(room.GetPrize(online), 95);
+}
+
+TEST_F(Rooms, TravelAsARecord) {
+    auto record = rooms.ToRecord();
+    record.rooms[0]->formats = nullptr;
+    record.rooms[0]->maxTimeForPlayerTurn = 0;
+    const auto copy = MultiplayerRooms::FromRecord(record);
+    ASSERT_EQ(copy->rooms.size(), rooms.rooms.size());
+    EXPECT_EQ(copy->rooms[0].roomName, rooms.rooms[0].roomName);
+    EXPECT_EQ(copy->rooms[0].maxTimeForPlayerTurn, 0);
+    EXPECT_EQ(copy->rooms[0].formats.defaultFormat, Format::Clasic);
+    EXPECT_EQ(copy->rooms[1].rooms, copy.get());
+}
+
+TEST_F(Rooms, BothPlayersStartTheSameMatch) {
+    const auto introduce = [&](float stamp, const char* place) {
+        const auto intro = MIntro::Create(stamp, room, place);
+        KoruNetworkLocal local;
+        auto &sender = local.CreateClient(), &receiver = local.CreateClient();
+        intro->Send(sender);
+        struct : KoruNetworkDeserializer {
+            std::shared_ptr<MIntro> read;
+            void Deserialize(int, KoruNetwork& network) override { read = MIntro::Read(network); }
+        } reader;
+        receiver.PollMessage(reader);
+        return std::pair(intro, reader.read);
+    };
+    const auto [ann, annRead] = introduce(12.34f, "ann's");
+    const auto [ben, benRead] = introduce(12.30f, "ben's");
+    ASSERT_TRUE(annRead && benRead);
+    EXPECT_EQ(annRead->roomIntro->totalCashWon, ann->roomIntro->totalCashWon);
+    const auto annPlays = MIntro::CreateMultiplayerParams(benRead, ann, room.Shared(), "room");
+    const auto benPlays = MIntro::CreateMultiplayerParams(annRead, ben, room.Shared(), "room");
+    EXPECT_EQ(annPlays.activeTag, 0);
+    EXPECT_EQ(benPlays.activeTag, 1);
+    EXPECT_EQ(annPlays.randomSeed, 1234);
+    EXPECT_EQ(benPlays.randomSeed, 1234);
+    EXPECT_EQ(benPlays.supportRoomNameGUID, "ann's");
+    const auto match = MIntro::CreateGameParams(annPlays);
+    EXPECT_EQ(match->rulesName, RulesName::EightBallPoolRules);
+    EXPECT_TRUE(match->useActionEightBall);
+    EXPECT_EQ(match->format, Format::Clasic);
+    EXPECT_EQ(match->numBalls, 15);
+    EXPECT_EQ(match->matchEventsDelegate, &rooms);
+}
+
+TEST_F(Rooms, RefuseSomeNamesAndShowAllOthersLetterByLetter) {
+    rooms.usernameRules = {{"(", false}, {"champ[1i]on", true}}; // a broken rule means nothing
+    const auto shown = [&](const char* name) {
+        auto intro = std::make_shared<MIntro>();
+        intro->myName = name;
+        intro->opponentPid = "123456";
+        return MIntroMultiplayerProfileData(intro, room.Shared()).playerName();
+    };
+    EXPECT_EQ(shown("The CHAMP1ON"), "Guest-" + ReadableId::Encode("123456"));
+    EXPECT_EQ(shown("Ann"), "Ann");
+    EXPECT_EQ(shown("[FF0000]Ann"), "[\u2060FF0000]Ann");
+    EXPECT_EQ(ForeignPictureUrl("file:///etc/passwd"), "");
+}
+
+TEST_F(Rooms, ASecondMatchWithinADayIsKnown) {
+    PlayedGamesManager& played = *PlayedGamesManager::instance();
+    played.OnGamePlayed("7", 0);
+    EXPECT_TRUE(played.IsGamePlayed("7"));
+    table.time.Advance(25 * 3600);
+    EXPECT_FALSE(played.IsGamePlayed("7"));
+}
+
+TEST(ReadableId, CanBeTurnedBack) {
+    EXPECT_EQ(ReadableId::Decode(ReadableId::Encode("1234567")), "1234567");
+    EXPECT_EQ(ReadableId::Encode(""), "");
+    EXPECT_EQ(ReadableId::Decode(""), "ERROR");
+}
+
+TEST(ConnectionTry, WidensStepByStep) {
+    const ConnectionDescription::ConnectionTry entry;
+    const auto window = [&](int i) {
+        const auto window = entry.WindowOf(i, 600);
+        return std::pair(window.above, window.below);
+    };
+    EXPECT_EQ(window(0), std::pair(599, 601));
+    EXPECT_EQ(window(1), std::pair(500, 700));
+    EXPECT_EQ(window(10), std::pair(-400, 1600));
+}
+
+} // namespace

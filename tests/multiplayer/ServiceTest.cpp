@@ -1,0 +1,146 @@
+#include "duel/LocalService.h"
+#include "multiplayer/realtime/NatsService.h"
+#include "multiplayer/realtime/RealtimeClient.h"
+
+#include "engine/TestGame.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+namespace {
+
+using State = RealtimeClient::State;
+
+// Searches like the lobby does, plays for a while, and leaves.
+class Visitor {
+public:
+    Visitor(const std::string& url, int skill)
+        : client(std::make_unique<NatsService>(NatsService::Settings{.url = url})), skill(skill) {
+        client.Connect("pool");
+    }
+
+    RealtimeClient client;
+    int matches = 0;
+    float longestWait = 0;
+
+    void Step() {
+        const float now = GameClock::Current().RealTime();
+        if (client.CurrentState() == State::Disconnected) client.Connect("pool");
+        if (client.CurrentState() == State::ConnectedToMaster) {
+            if (searchingSince < 0) searchingSince = now;
+            const int distance = 50 + 100 * (tries % 10);
+            if (tries++ % 6 < 5)
+                client.JoinRandom("Rookie", skill - distance, skill + distance);
+            else
+                client.Create({}, {.lobby = "Rookie", .skill = skill});
+            waitUntil = now + 0.5f + Chance::Stamps().Value();
+        } else if (client.CurrentState() == State::Joined) {
+            if (client.IsAnybodyActive() && !isPlaying) {
+                isPlaying = true;
+                matches++;
+                longestWait = std::max(longestWait, now - searchingSince);
+                waitUntil = now + 1;
+            }
+            if (now < waitUntil) return;
+            client.Leave();
+            if (isPlaying) searchingSince = now;
+            isPlaying = false;
+        }
+    }
+
+private:
+    const int skill;
+    int tries = 0;
+    bool isPlaying = false;
+    float searchingSince = -1, waitUntil = 0;
+};
+
+class Service : public testing::Test {
+protected:
+    TestFolder folder;
+    LocalService service{folder.path};
+    Application application{{Application::ShippedAssets(), folder.path}};
+
+    void SetUp() override { ASSERT_FALSE(service.url.empty()) << "is nats-server installed?"; }
+    template<class Done> bool Until(float seconds, Done done) {
+        for (const float end = application.clock.RealTime() + seconds; application.clock.RealTime() < end;) {
+            application.Frame();
+            if (done()) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return false;
+    }
+};
+
+TEST_F(Service, OfTwoWhoWriteAtOnceOneIsOutdated) {
+    using Result = RealtimeService::Result;
+    NatsService first({.url = service.url}), second({.url = service.url});
+    first.Connect({}, 0), second.Connect({}, 0);
+    const auto step = [&] { first.Dispatch(), second.Dispatch(); };
+    ASSERT_TRUE(Until(10, [&] {
+        return first.CurrentState() == RealtimeService::State::Connected &&
+               second.CurrentState() == RealtimeService::State::Connected;
+    }));
+    std::vector<Result> results;
+    std::vector<RealtimeService::Entry> found;
+    uint64_t revision = 0;
+    first.Write("room.a", {1}, 0, [&](Result result, uint64_t newRevision) {
+        results.push_back(result);
+        revision = newRevision;
+    });
+    ASSERT_TRUE(Until(5, [&] { return step(), results.size() == 1; }));
+    for (NatsService* one : {&first, &second})
+        one->Write("room.a", {2}, revision, [&](Result result, uint64_t) { results.push_back(result); });
+    ASSERT_TRUE(Until(5, [&] { return step(), results.size() == 3; }));
+    EXPECT_EQ(std::ranges::count(results, Result::Done), 2);
+    EXPECT_EQ(std::ranges::count(results, Result::Outdated), 1);
+    first.Find("room.>", [&](Result, std::vector<RealtimeService::Entry> entries) { found = entries; });
+    ASSERT_TRUE(Until(5, [&] { return step(), !found.empty(); }));
+    EXPECT_EQ(found.front().value, Bytes{2});
+    bool isAnswered = false;
+    second.Remove("room.a");
+    second.Find("room.a", [&](Result result, std::vector<RealtimeService::Entry> entries) {
+        EXPECT_EQ(result, Result::Done);
+        EXPECT_TRUE(entries.empty());
+        isAnswered = true;
+    });
+    EXPECT_TRUE(Until(5, [&] { return step(), isAnswered; }));
+}
+
+TEST_F(Service, NobodyWaitsForEverAndNoRoomIsLeft) {
+    const char* many = std::getenv("MANY_PLAYERS");
+    const int count = many ? std::atoi(many) : 12;
+    std::vector<std::unique_ptr<Visitor>> visitors;
+    for (int i = 0; i < count; i++)
+        visitors.push_back(std::make_unique<Visitor>(service.url, 1000 + 37 * i % 400));
+    int matches = 0;
+    EXPECT_TRUE(Until(many ? 120 : 40, [&] {
+        matches = 0;
+        for (const auto& visitor : visitors) {
+            visitor->Step();
+            matches += visitor->matches;
+        }
+        return std::ranges::all_of(visitors, [](const auto& visitor) { return visitor->matches >= 2; });
+    }));
+    float longest = 0;
+    for (const auto& visitor : visitors)
+        longest = std::max(longest, visitor->longestWait);
+    std::printf("%d players, %d matches, longest wait %.1f s\n", count, matches / 2, longest);
+    visitors.clear();
+
+    NatsService onlooker({.url = service.url});
+    onlooker.Connect({}, 0);
+    size_t open = 1;
+    EXPECT_TRUE(Until(10,
+                      [&] {
+                          onlooker.Dispatch();
+                          onlooker.Find("open.>", [&](auto, const auto& entries) { open = entries.size(); });
+                          return open == 0;
+                      }))
+        << open << " rooms are still listed";
+}
+
+} // namespace

@@ -1,0 +1,194 @@
+// Two whole games play each other over a service of their own, from the lobby to the result.
+
+#include "duel/DuelClock.h"
+#include "duel/DuelSeat.h"
+#include "duel/LocalService.h"
+#include "engine/data/Json.h"
+#include "multiplayer/MultiplayerRooms.h"
+
+#include <array>
+#include <charconv>
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <sstream>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr const char* help =
+    "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
+    "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
+    "clock,\n"
+    "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
+    "lines "
+    "are cut\n"
+    "N times in each frame. Each frame is a line of JSON. Exit code 1: the tables differed after some turn, "
+    "or\n"
+    "something else went wrong; it stands under \"problems\".\n";
+
+constexpr const char* ruleNames[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
+
+struct Request {
+    DuelOrder order;
+    int frames = 1;
+    bool isSeat = false; // one of the two processes
+};
+
+template<class T> bool ReadDuelNumber(const std::string& text, T& number) {
+    const char* end = text.data() + text.size();
+    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, std::errc{}};
+}
+
+bool ReadDuelRules(const std::string& text, OfferedGame& game) {
+    for (size_t i = 0; i < std::size(ruleNames); i++)
+        if (text == ruleNames[i]) return game = static_cast<OfferedGame>(i), true;
+    return false;
+}
+
+bool Read(int count, char** words, Request& request) {
+    bool hasRules = false;
+    DuelOrder& order = request.order;
+    for (int i = 1; i + 1 < count; i += 2) {
+        const std::string option = words[i], value = words[i + 1];
+        if (option == "--rules") hasRules = ReadDuelRules(value, order.game);
+        if (option == "--seat") request.isSeat = true;
+        if (option == "--url") order.url = value;
+        if (option == "--folder") order.folder = value;
+        const bool isRead = option == "--rules"    ? hasRules
+                            : option == "--frames" ? ReadDuelNumber(value, request.frames)
+                            : option == "--seed"   ? ReadDuelNumber(value, order.seed)
+                            : option == "--delay"  ? ReadDuelNumber(value, order.delay)
+                            : option == "--cuts"   ? ReadDuelNumber(value, order.cuts)
+                            : option == "--speed"  ? ReadDuelNumber(value, order.speed)
+                            : option == "--seat"   ? ReadDuelNumber(value, order.seat)
+                                                   : option == "--url" || option == "--folder";
+        if (!isRead) return false;
+    }
+    return hasRules && count % 2 == 1 && request.frames > 0 && order.speed > 0;
+}
+
+// What one of the two has said.
+struct Told {
+    std::vector<std::string> tables, problems;
+    int winner = -1, coins = 0, seconds = 0, disconnects = 0;
+    bool isEndedByDisconnect = false;
+};
+
+Told Listen(FILE* voice) {
+    Told told;
+    char text[1024];
+    while (std::fgets(text, sizeof text, voice)) {
+        std::istringstream line(text);
+        std::string kind, rest;
+        line >> kind;
+        if (kind == "table") {
+            line >> rest >> rest;
+            told.tables.push_back(rest);
+        } else if (kind == "end") {
+            line >> told.winner >> told.coins >> told.seconds >> told.disconnects;
+            told.isEndedByDisconnect = static_cast<bool>(line >> rest);
+        } else {
+            std::getline(line, rest);
+            told.problems.push_back(rest.substr(std::min<size_t>(1, rest.size())));
+        }
+    }
+    return told;
+}
+
+std::string CommandOf(const std::string& program, const DuelOrder& order, int seat) {
+    std::ostringstream command;
+    command << "exec '" << program << "' --rules " << ruleNames[static_cast<size_t>(order.game)] << " --seed "
+            << order.seed << " --delay " << order.delay << " --cuts " << order.cuts << " --speed "
+            << order.speed << " --seat " << seat << " --url '" << order.url << "' --folder '" << order.folder
+            << "'";
+    return command.str();
+}
+
+std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 2>& told) {
+    std::vector<std::string> problems;
+    for (const Told& one : told)
+        problems.insert(problems.end(), one.problems.begin(), one.problems.end());
+    const size_t turns = std::min(told[0].tables.size(), told[1].tables.size());
+    for (size_t i = 0; i < turns; i++)
+        if (told[0].tables[i] != told[1].tables[i]) {
+            problems.push_back("the tables differ after turn " + std::to_string(i));
+            break;
+        }
+    if (told[0].winner < 0 || told[0].winner != told[1].winner)
+        problems.push_back("they do not agree who has won");
+    if (!told[0].isEndedByDisconnect && told[0].tables.size() != told[1].tables.size())
+        problems.push_back("one has seen more turns than the other");
+    static const std::map<OfferedGame, std::array<int, 2>> money{{OfferedGame::EightBall, {45, -50}},
+                                                                 {OfferedGame::NineBall, {90, -100}},
+                                                                 {OfferedGame::Snooker, {225, -250}}};
+    const auto [won, lost] = money.at(order.game);
+    if (std::max(told[0].coins, told[1].coins) != won || std::min(told[0].coins, told[1].coins) != lost)
+        problems.push_back("fee and prize do not add up: " + std::to_string(told[0].coins) + ", " +
+                           std::to_string(told[1].coins));
+    return problems;
+}
+
+bool PlayFrame(const std::string& program, const DuelOrder& order) {
+    std::filesystem::create_directories(order.folder);
+    DuelClock::Create(order.folder + "/clock");
+    FILE* voices[2];
+    for (int seat = 0; seat < 2; seat++)
+        voices[seat] = popen(CommandOf(program, order, seat).c_str(), "r");
+    std::array<Told, 2> told;
+    // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
+    for (int seat = 0; seat < 2; seat++) {
+        told[static_cast<size_t>(seat)] = Listen(voices[seat]);
+        if (pclose(voices[seat]) != 0 && told[static_cast<size_t>(seat)].winner < 0)
+            told[static_cast<size_t>(seat)].problems.push_back("a player's process failed");
+        DuelClock::Leave(order.folder + "/clock", seat);
+    }
+    std::filesystem::remove_all(order.folder);
+
+    const std::vector<std::string> problems = Compare(order, told);
+    Json line = Json::Object();
+    line.Set("rules", ruleNames[static_cast<size_t>(order.game)]);
+    line.Set("seed", order.seed);
+    line.Set("winner", told[0].winner);
+    line.Set("turns", static_cast<int>(told[0].tables.size()));
+    line.Set("seconds", told[0].seconds);
+    line.Set("disconnects", std::max(told[0].disconnects, told[1].disconnects));
+    if (told[0].isEndedByDisconnect || told[1].isEndedByDisconnect) line.Set("endedByDisconnect", true);
+    line.Set("table", told[0].tables.empty() ? "" : told[0].tables.back());
+    if (!problems.empty()) {
+        Json list = Json::List();
+        for (const std::string& problem : problems)
+            list.Add(problem);
+        line.Set("problems", std::move(list));
+    }
+    std::puts(line.ToText().c_str());
+    std::fflush(stdout);
+    return problems.empty();
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Request request;
+    if (count == 2 && std::string(words[1]) == "--help") return std::fputs(help, stdout), 0;
+    if (!Read(count, words, request)) return std::fputs(help, stderr), 2;
+    DuelOrder& order = request.order;
+    if (request.isSeat) return PlayDuelSeat(order);
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("pool-duel-" + std::to_string(::getpid()));
+    bool isFine = true;
+    {
+        const LocalService service(folder / "service");
+        if (service.url.empty()) return std::fputs("nats-server could not be started\n", stderr), 1;
+        order.url = service.url;
+        order.folder = folder / "players";
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe");
+        for (int i = 0; i < request.frames; i++, order.seed++)
+            isFine = PlayFrame(program, order) && isFine;
+    }
+    std::filesystem::remove_all(folder);
+    return isFine ? 0 : 1;
+}

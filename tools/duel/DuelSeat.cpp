@@ -1,0 +1,128 @@
+#include "duel/DuelSeat.h"
+
+#include "ai/GaussDistribution.h"
+#include "base/Random.h"
+#include "duel/DuelClock.h"
+#include "duel/DuelMatch.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "match/MatchChoice.h"
+#include "multiplayer/MultiplayerLobbyConnector.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/realtime/NatsService.h"
+#include "multiplayer/realtime/ShakyLink.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace {
+
+constexpr double frame = 1 / 30.0, longestDuel = 3 * 3600;
+constexpr int coinsAtStart = 1000;
+
+MultiplayerRoomType RoomFor(OfferedGame game) {
+    return game == OfferedGame::EightBall  ? MultiplayerRoomType::PeeWee
+           : game == OfferedGame::NineBall ? MultiplayerRoomType::AllStar
+                                           : MultiplayerRoomType::Legend;
+}
+
+void Say(const std::string& line) {
+    std::puts(line.c_str());
+    std::fflush(stdout);
+}
+
+// When this player's line is cut during the match, for at most as long as he would be waited for.
+class Cuts {
+public:
+    Cuts(const DuelOrder& order) : chance(order.seed * 2 + static_cast<uint64_t>(order.seat)) {
+        for (int i = order.seat; i < order.cuts; i += 2) {
+            const float from = static_cast<float>(20 + 45 * i) + chance.Range(0.f, 20.f);
+            cuts.push_back({from, from + (i % 3 == 0 ? 5.f : chance.Range(6.f, 20.f))});
+        }
+    }
+    bool IsCut(float second) const {
+        return std::ranges::any_of(cuts,
+                                   [=](FloatRange cut) { return second > cut.min && second < cut.max; });
+    }
+
+private:
+    Random chance;
+    std::vector<FloatRange> cuts;
+};
+
+} // namespace
+
+int PlayDuelSeat(const DuelOrder& order) {
+    const Log::Capture log;
+    DuelClock clock(order.folder + "/clock", order.seat, order.speed);
+    Application application(
+        {Application::ShippedAssets(), order.folder + "/seat" + std::to_string(order.seat)}, clock);
+    Chance::SeedAll(order.seed * 2 + static_cast<uint64_t>(order.seat));
+    PoolStarter& starter = Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
+    *MatchChoice::ownController = &DuelMatch::classInfo;
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    wallet.SetCurrency(CurrencyType::coins, coinsAtStart);
+
+    ShakyLink* link = nullptr;
+    *KoruNetworkRelay::newService = [&] {
+        auto shaky = std::make_unique<ShakyLink>(
+            std::make_unique<NatsService>(NatsService::Settings{.url = order.url}),
+            order.seed + static_cast<uint64_t>(order.seat));
+        link = shaky.get();
+        link->delay = static_cast<float>(order.delay) / 1000;
+        link->jitter = link->delay / 2;
+        return shaky;
+    };
+
+    int turns = 0;
+    *DuelMatch::onTableReady = [&](const DuelMatch& match) {
+        char line[64];
+        std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.HashOfTable());
+        Say(line);
+    };
+    std::shared_ptr<PoolGameParams> params;
+    auto& connector = application.scene.Make("Lobby").Add<MultiplayerLobbyConnector>();
+    const auto search = [&] {
+        connector.SearchForConnections(
+            {.onSuccess = [&](const auto& connected) { params = connected.gameParams; },
+             .onFail = [&] { params = nullptr; },
+             .roomInfo = MultiplayerRooms::instance()->FindRoomByType(RoomFor(order.game))->Shared(),
+             .pid = std::to_string(1000 + order.seat)});
+    };
+    while (!params && clock.SteadySeconds() < longestDuel) {
+        if (!connector.IsSearching()) search();
+        clock.Advance(frame);
+        application.Frame();
+    }
+    if (!params) return Say("problem nobody found"), 1;
+    starter.StartGame(params);
+    const double begunAt = clock.SteadySeconds();
+    const Cuts cuts(order);
+    const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);
+    while (!match.isWon && clock.SteadySeconds() < longestDuel) {
+        link->isCut = cuts.IsCut(static_cast<float>(clock.SteadySeconds() - begunAt));
+        clock.Advance(frame);
+        application.Frame();
+    }
+    link->isCut = false;
+    clock.SetDone();
+    while (!clock.IsOtherDone() &&
+           clock.SteadySeconds() < longestDuel) { // he must still hear of the last turn
+        clock.Advance(frame);
+        application.Frame();
+    }
+
+    for (size_t at = log.lines.find("error: "); at != std::string::npos;
+         at = log.lines.find("error: ", at + 1))
+        Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
+    if (!match.isWon) return Say("problem the match does not end"), 1;
+    const auto& online = params->multiplayerParams;
+    Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
+        std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart) + " " +
+        std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) + " " +
+        std::to_string(match.disconnectHandler->totalDisconnectCount()) +
+        (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
+    return 0;
+}

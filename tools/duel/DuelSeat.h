@@ -1,0 +1,18 @@
+#pragma once
+
+#include "match/OfferedGames.h"
+
+#include <string>
+
+struct DuelOrder {
+    OfferedGame game = OfferedGame::EightBall;
+    uint64_t seed = 0;
+    int seat = 0;
+    std::string url, folder; // of the service, and of the clock and the players' files
+    double delay = 0, speed = 20;
+    int cuts = 0;
+};
+
+// One player of a duel, in a process of his own: from the lobby through the match to the result. Says on the
+// way how the table lay after every turn.
+int PlayDuelSeat(const DuelOrder& order);

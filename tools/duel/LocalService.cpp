@@ -1,0 +1,53 @@
+#include "duel/LocalService.h"
+
+#include <chrono>
+#include <csignal>
+#include <fstream>
+#include <iterator>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <vector>
+
+extern char** environ;
+
+namespace {
+
+// The server writes down the port that it has found.
+std::string ReadUrl(const std::filesystem::path& folder) {
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() != ".ports") continue;
+        std::ifstream file(entry.path());
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        const size_t from = text.find("nats://"), to = text.find('"', from);
+        if (to != std::string::npos) return text.substr(from, to - from);
+    }
+    return {};
+}
+
+} // namespace
+
+LocalService::LocalService(std::filesystem::path folder) {
+    std::filesystem::create_directories(folder);
+    std::vector<std::string> words{
+        "nats-server",      "-a",   "127.0.0.1", "-p",          "-1", "-js", "-sd", folder / "store",
+        "--ports_file_dir", folder, "-l",        folder / "log"};
+    std::vector<char*> arguments;
+    for (std::string& word : words)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    if (posix_spawnp(&process, "nats-server", nullptr, nullptr, arguments.data(), environ) != 0) {
+        process = 0;
+        return;
+    }
+    for (int tries = 0; tries < 200 && url.empty(); tries++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        url = ReadUrl(folder);
+    }
+}
+
+LocalService::~LocalService() {
+    if (!process) return;
+    kill(process, SIGTERM);
+    waitpid(process, nullptr, 0);
+}

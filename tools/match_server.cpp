@@ -1,0 +1,35 @@
+// The program that pairs players who ask for an opponent. One is enough for a service; it keeps nothing.
+
+#include "engine/core/GameClock.h"
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/realtime/MatchServer.h"
+#include "multiplayer/realtime/NatsService.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+namespace {
+
+volatile std::sig_atomic_t isAskedToEnd = 0;
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count != 3)
+        return std::fputs("match_server URL APP\nThe APP is the game's matchServerApp.\n", stderr), 2;
+    for (const int signal : {SIGINT, SIGTERM})
+        std::signal(signal, [](int) { isAskedToEnd = 1; });
+    GameClock clock(MachineTime());
+    MatchServer server(std::make_unique<NatsService>(NatsService::Settings{.url = words[1]}), words[2]);
+    for (int pairs = 0; !isAskedToEnd; std::this_thread::sleep_for(std::chrono::milliseconds(50))) {
+        clock.BeginFrame();
+        server.Step();
+        if (pairs == server.pairsMade) continue;
+        pairs = server.pairsMade;
+        std::printf("%d pairs, %zu wait\n", pairs, server.Waiting());
+        std::fflush(stdout);
+    }
+    return 0;
+}
