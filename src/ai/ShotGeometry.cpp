@@ -10,18 +10,17 @@ using KoruPhysics::CollidingBody;
 using Type = CollisionEvent::Type;
 using Vector3Ex::OnGround;
 
-namespace {
-
-const CollidingBody& SideOf(const PoolBall& ball, const CollisionEvent& event) {
+const CollidingBody& ShotGeometry::SideOf(const PoolBall& ball, const CollisionEvent& event) {
     const CollidingBody& first = event.collision.body1;
     return first.body->GetUserData<PoolBall>() == &ball ? first : event.collision.body2;
 }
 
-// Between the way back and the way on: 0 for a ball that comes straight back, 180 for one that passes.
-float Reflection(const CollisionEvent& cushion) {
+float ShotGeometry::Reflection(const CollisionEvent& cushion) {
     const CollidingBody& ball = cushion.collision.CollidingBodyForTag(PoolGameType::PoolBallTag);
     return AngleBetween(-ball.motionBeforeCollision.velocity, ball.motionResolution.velocity);
 }
+
+namespace {
 
 Vector3 Way(const CollisionEvent& from, const CollisionEvent& to) {
     return OnGround(to.collision.collisionPoint - from.collision.collisionPoint);

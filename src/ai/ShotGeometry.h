@@ -6,6 +6,11 @@
 // motion that their collisions left: whoever writes the book resolves them first.
 namespace ShotGeometry {
 
+// One side of a contact, and how the ball came out of a cushion: 0 straight back, 180 as if nothing were
+// there.
+const KoruPhysics::CollidingBody& SideOf(const PoolBall& ball, const CollisionEvent& event);
+float Reflection(const CollisionEvent& cushion);
+
 // Off a cushion, which it then leaves for some way. The length is a part of the table's.
 bool IsBankShotSpecificBall(HitInfo& hit, const PoolBall& ball, Vector3 tableInnerSize, float lengthThreshold,
                             float angleThreshold);

@@ -111,6 +111,7 @@ void MatchHud::HideAllItems() {
     foulMessage->Hide();
     animate->Hide();
     appearingText->Hide();
+    commentator->Hide();
     fadeInText->Hide();
     scoreLabelsControl->StopAll();
     gameDoneScreen->Hide();

@@ -9,6 +9,7 @@
 #include "play/display/BallRampUI.h"
 #include "play/display/BigTimeLabel.h"
 #include "play/display/CentreGameMessage.h"
+#include "play/display/CommentatorMessageText.h"
 #include "play/display/DisconnectContainer.h"
 #include "play/display/FadeInText.h"
 #include "play/display/FloatingPlayerDisplay.h"

@@ -29,6 +29,7 @@ class AppearingText;
 class BallRampUI;
 class BigTimeLabel;
 class CentreGameMessage;
+class CommentatorMessageText;
 class DisconnectContainer;
 class FadeInText;
 class FloatingPlayerDisplay;
@@ -91,6 +92,7 @@ public:
     DisplayPart<MatchDisplay::StaticRewindAnimation> rewindAnimation;
     DisplayPart<MatchDisplay::UIAnimateMessage> animate;
     DisplayPart<MatchDisplay::AppearingText> appearingText;
+    DisplayPart<MatchDisplay::CommentatorMessageText> commentator;
     DisplayPart<MatchDisplay::SnookeredLabel> snookeredLabel;
     DisplayPart<MatchDisplay::CentreGameMessage> centreMessage;
     DisplayPart<MatchDisplay::BigTimeLabel> bigTimeLabel;

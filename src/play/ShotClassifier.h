@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Fields.h"
 #include "play/SimResult.h"
 
 struct CollisionEvent;
@@ -57,7 +58,31 @@ struct TrickShotResult {
     ShotClassifierResult res;
 };
 
-struct ShotClassifierParameters {
+// From where on a shot counts as something special. Angles in degrees; lengths are parts of the table's, or
+// counted in balls.
+struct ShotThresholds {
+    float difficultyThreshold = 0;
+    int potsInARowThreshold = 0;
+    float bankShotAngleThreshold = 0, bankShotLengthThreshold = 0, offBankShotAngleThreshold = 0;
+    float longShotLengthThreshold = 0, longShotPathDeviationThreshold = 0;
+    float thinShotAngleThreshold = 0, aimingDistanceThreshold = 0;
+    float pocketOpeningInBallsThreshold = 0; // in radii
+    float almostBankShotAngleThreshold = 0, almostBankShotLengthThreshold = 0,
+          almostBankShotDistanceFromPocketThresholdInBalls = 0,
+          almostBankShotAngleFromPocketDirectionThreshold = 0;
+    int breakLengthThreshold = 0;
+    float easyShotThreshold = 0, easyShotDistanceFromPocketInBalls = 0;
+    float easyFinalBallThreshold = 0, difficultFinalBallThreshold = 0;
+    FIELDS(ShotThresholds, NoBase, difficultyThreshold, potsInARowThreshold, bankShotAngleThreshold,
+           bankShotLengthThreshold, offBankShotAngleThreshold, longShotLengthThreshold,
+           longShotPathDeviationThreshold, thinShotAngleThreshold, aimingDistanceThreshold,
+           pocketOpeningInBallsThreshold, almostBankShotAngleThreshold, almostBankShotLengthThreshold,
+           almostBankShotDistanceFromPocketThresholdInBalls, almostBankShotAngleFromPocketDirectionThreshold,
+           breakLengthThreshold, easyShotThreshold, easyShotDistanceFromPocketInBalls, easyFinalBallThreshold,
+           difficultFinalBallThreshold)
+};
+
+struct ShotClassifierParameters : ShotThresholds {
     SimResult simRes;
     std::shared_ptr<HitInfo> currentHit;
     Ref<TableSituationPreviewCreator> previewCreator;
@@ -75,8 +100,12 @@ public:
 };
 
 namespace ShotClassifierFactory {
-// Asked at every pot that is shown; empty until there are kinds to ask.
-inline std::vector<std::unique_ptr<ShotClassifier>> allClassifiers;
+// A new one of this kind; none for a kind that there is not. Whoever knows the kinds provides it.
+inline std::unique_ptr<ShotClassifier> (*Create)(ClassifierType kind) = [](ClassifierType) {
+    return std::unique_ptr<ShotClassifier>();
+};
+// One of each kind that is asked at every pot that is shown.
+std::vector<std::unique_ptr<ShotClassifier>>& allClassifiers();
 // Whether the shot in the match's book is of that kind. Who knows the kinds answers; without him, none is.
 inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind) = nullptr;
 } // namespace ShotClassifierFactory

@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "players/CueBallPlacement.h"
+#include "rules/eightball/EightBallGameType.h"
 #include "rules/framework/MatchBalls.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -99,17 +100,6 @@ TEST(PoolOpponent, PlaysWholeFrames) {
         }
 }
 
-} // namespace
-
-// Its breaks are harder.
-class EightBallGameType : public PoolGameType {
-public:
-    FIELDS(EightBallGameType, Component)
-};
-DESCRIBED(EightBallGameType)
-
-namespace {
-
 TEST(PoolOpponent, BreaksWithoutAThought) {
     PoolTable table("Master");
     PoolAIPlayer& player = table.Player();
@@ -125,6 +115,7 @@ TEST(PoolOpponent, BreaksWithoutAThought) {
     EXPECT_FLOAT_EQ(hit.newVelocity.Magnitude(), full);
     EXPECT_GT(hit.newVelocity.x, 0.9f * full); // to the rack
 
+    // Its breaks are harder.
     EightBallGameType& plain = table.game.GetScene().Make("Rules").Add<EightBallGameType>();
     plain.isBreakShot = true;
     table.Match().gameType = &plain;

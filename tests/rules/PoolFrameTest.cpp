@@ -380,7 +380,7 @@ TEST_F(PoolFrame, ThePersonsTrickshotsAreCounted) {
         ClassifierType type;
         bool needsCushion;
     };
-    auto& kinds = ShotClassifierFactory::allClassifiers;
+    auto& kinds = ShotClassifierFactory::allClassifiers();
     kinds.push_back(std::make_unique<Kind>(ClassifierType::LongShot, false));
     kinds.push_back(std::make_unique<Kind>(ClassifierType::BankShot, true));
     Begin(RulesName::EightBallPoolRules);

@@ -86,6 +86,11 @@ const RegisteredPicture away("match-away", [](Scene&) {
 const RegisteredPicture above("match-above", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { match.ui->onChangeCamera(); });
 });
+const RegisteredPicture remark("match-remark", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        match.ui->commentator->ShowForAWhile(60, "I could have poured a tea meanwhile.");
+    });
+});
 const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
 const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 

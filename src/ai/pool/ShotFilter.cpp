@@ -1,6 +1,6 @@
 #include "ai/pool/ShotFilter.h"
 
-#include "ai/ShotClassificationParametersDB.h"
+#include "play/ShotClassificationParametersDB.h"
 #include "ai/ShotGeometry.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"

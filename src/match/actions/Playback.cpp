@@ -8,7 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassifier.h"
+#include "play/ShotClassificationParametersDB.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
@@ -80,12 +80,12 @@ void DramaticHitSymulationAction::UpdatePlayerPots() {
 }
 
 void DramaticHitSymulationAction::CheckForTrickshots() {
-    if (ShotClassifierFactory::allClassifiers.empty()) return;
-    ShotClassifierParameters parameters{outcome, currentHit, previewCreator,
+    ShotClassifierParameters parameters{ShotClassificationParametersDB::instance()->defaultParams, outcome,
+                                        currentHit, previewCreator,
                                         match->starter->selectedTableConfig.get()};
     if (outcome.isFoul) Log::Info("TRICKSHOT:is foul at presim");
     std::vector<ShotClassifierResult> kinds;
-    for (const auto& classifier : ShotClassifierFactory::allClassifiers)
+    for (const auto& classifier : ShotClassifierFactory::allClassifiers())
         if (const ShotClassifierResult result = classifier->IsClassified(parameters); result.isClassified)
             kinds.push_back(result);
     std::vector<TrickShotResult> results;

@@ -9,7 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassifier.h"
+#include "play/ShotClassificationParametersDB.h"
 #include "profile/KoruPlayerSettings.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchStart.h"
@@ -129,11 +129,11 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
 }
 
 bool ActionEightBallGameType::IsTrickshot() const {
-    ShotClassifierParameters shot;
+    ShotClassifierParameters shot{ShotClassificationParametersDB::instance()->defaultParams};
     shot.currentHit = currentHit;
     shot.previewCreator = match->shotRecording;
     shot.tableConfig = match->starter->selectedTableConfig.get();
-    return std::ranges::any_of(ShotClassifierFactory::allClassifiers, [&](const auto& classifier) {
+    return std::ranges::any_of(ShotClassifierFactory::allClassifiers(), [&](const auto& classifier) {
         const ShotClassifierResult result = classifier->IsClassified(shot);
         return result.isClassified &&
                (result.type == ClassifierType::CannonShot || result.type == ClassifierType::BankShot ||

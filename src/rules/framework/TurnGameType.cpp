@@ -1,7 +1,9 @@
 #include "rules/framework/TurnGameType.h"
 
 #include "base/Log.h"
+#include "foundation/localisation/L10NString.h"
 #include "play/ActionManager.h"
+#include "play/CommentatorDB.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -9,6 +11,7 @@
 #include "play/ShownShot.h"
 #include "play/StageChallenge.h"
 #include "play/display/AppearingText.h"
+#include "play/display/CommentatorMessageText.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
 #include "table/PoolBall.h"
@@ -90,6 +93,7 @@ void TurnGameType::OnShotComplete() {
     verdict.end = Judge::AskWinRules(*this, striker, verdict.isFoul);
     verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
     if (striker.playerTag == 0) TellGoals(verdict.isFoul);
+    if (!verdict.end) LetGuestsRemark(verdict.isFoul);
     ShowVerdict(verdict);
     KeepMissedPosition(IsMiss(verdict));
     OrderTable(verdict.isFoul);
@@ -118,6 +122,16 @@ void TurnGameType::TellGoals(bool isFoul) {
             goal->OnFoul();
         else
             goal->OnMoveComplete(*this);
+}
+
+// They are quiet people.
+void TurnGameType::LetGuestsRemark(bool isFoul) {
+    constexpr int fewestShotsBetween = 3;
+    if (++shotsSinceRemark < fewestShotsBetween) return;
+    const std::string remark = CommentatorDB::instance()->RemarkOn(*this, isFoul);
+    if (remark.empty()) return;
+    shotsSinceRemark = 0;
+    match->ui->commentator->ShowForAWhile(1.5f, L10N(remark).ToString());
 }
 
 // Its score counts how often it was put back since the last shot that was no miss.

@@ -70,6 +70,9 @@ protected:
 
 private:
     void TellGoals(bool isFoul);
+    void LetGuestsRemark(bool isFoul);
     void KeepMissedPosition(bool isMiss);
     void StartTurn(const NextTurn& next);
+
+    int shotsSinceRemark = 0;
 };

@@ -34,9 +34,10 @@ void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
               ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter, ui.scoreLabelsControl);
     FindBelow(screen, ui.inGamePottedBallsDisplay, ui.ballRampUI, ui.overPocketDisplay,
               ui.ballsNumberOverlay);
-    FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.snookeredLabel,
-              ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText, ui.noMoreMovesDialog,
-              ui.transitionAnimations, ui.gameDoneScreen, ui.disconnectContainer, ui.rewindRequest,
+    FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.commentator,
+              ui.snookeredLabel, ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText,
+              ui.noMoreMovesDialog, ui.transitionAnimations, ui.gameDoneScreen, ui.disconnectContainer,
+              ui.rewindRequest,
               ui.rewindAnimation);
     FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.fwdClicker, ui.handController,
               ui.touchAnimation, ui.pauseMenuSimple);

@@ -1,3 +1,0 @@
-#include "ai/ShotClassificationParametersDB.h"
-
-DESCRIBED(ShotClassificationParametersDB)

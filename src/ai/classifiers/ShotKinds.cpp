@@ -1,0 +1,62 @@
+#include "ai/classifiers/ShotView.h"
+
+#include "play/PoolGameType.h"
+#include "play/PoolStarter.h"
+#include "play/ShotClassificationParametersDB.h"
+
+#include <algorithm>
+
+// What the opponents know about shots, for everybody who wants to know.
+
+namespace {
+
+// A shot that was told rather than played has no motions to judge.
+bool HasMotions(const ShotClassifierParameters& shot) {
+    return shot.currentHit && std::ranges::all_of(shot.currentHit->events, [](const auto& event) {
+               return event->collision.body1.body || event->type == CollisionEvent::Type::BallHitByCue;
+           });
+}
+
+class KindClassifier : public ShotClassifier {
+public:
+    explicit KindClassifier(const ShotKind& kind) : kind(kind) {}
+
+    ShotClassifierResult IsClassified(const ShotClassifierParameters& parameters) override {
+        const ShotKind::Answer found =
+            HasMotions(parameters) ? kind.find(ShotView(parameters)) : std::nullopt;
+        return {found.has_value(), found.value_or(nullptr), kind.type};
+    }
+    bool IsClassifiedSpecificBall(const CollisionEvent& pot,
+                                  const ShotClassifierParameters& parameters) override {
+        return pot.type == CollisionEvent::Type::BallPotted && HasMotions(parameters) &&
+               kind.isPot(ShotView(parameters), pot);
+    }
+
+private:
+    const ShotKind& kind;
+};
+
+std::unique_ptr<ShotClassifier> CreateKind(ClassifierType type) {
+    for (const auto* kinds : {&potKinds, &turnKinds})
+        if (const auto kind = std::ranges::find(*kinds, type, &ShotKind::type); kind != kinds->end())
+            return std::make_unique<KindClassifier>(*kind);
+    return nullptr;
+}
+
+bool IsKind(PoolGameType& game, ClassifierType type) {
+    const auto classifier = CreateKind(type);
+    ShotClassifierParameters shot{ShotClassificationParametersDB::instance()->defaultParams};
+    shot.currentHit = game.currentHit;
+    shot.simRes.isFoul = game.currentHit->isFoul;
+    shot.simRes.continueOption = game.currentHit->continueFromPointOption;
+    shot.tableConfig = game.match->starter->selectedTableConfig.get();
+    return classifier && classifier->IsClassified(shot).isClassified;
+}
+
+[[maybe_unused]] const bool isProvided = [] {
+    ShotClassifierFactory::Create = CreateKind;
+    ShotClassifierFactory::IsShotOfKind = IsKind;
+    return true;
+}();
+
+} // namespace

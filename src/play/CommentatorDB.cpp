@@ -1,0 +1,20 @@
+#include "play/CommentatorDB.h"
+
+#include "base/Random.h"
+
+DESCRIBED(CommentatorDB)
+
+std::string CommentatorDB::CommentatorMessage::randomMessage() const {
+    if (messages.empty()) return {};
+    return messages[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(messages.size())))];
+}
+
+std::string CommentatorDB::RemarkOn(PoolGameType& game, bool isFoul) const {
+    if (!ShotClassifierFactory::IsShotOfKind) return {};
+    for (const CommentatorMessage& message : messages) {
+        const ClassifierType kind = message.classifierType;
+        if (isFoul && kind != ClassifierType::ScratchUnintended) continue;
+        if (ShotClassifierFactory::IsShotOfKind(game, kind)) return message.randomMessage();
+    }
+    return {};
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/core/AssetSingleton.h"
+#include "play/ShotClassifier.h"
+
+class PoolGameType;
+
+// What the guests remark on a shot: assets/data/CommentatorDB.json. The first kind that fits speaks.
+class CommentatorDB : public AssetSingleton<CommentatorDB> {
+public:
+    struct CommentatorMessage {
+        ClassifierType classifierType = ClassifierType::Default;
+        std::vector<std::string> messages;
+        FIELDS(CommentatorMessage, NoBase, classifierType, messages)
+
+        std::string randomMessage() const; // empty without any
+    };
+    std::vector<CommentatorMessage> messages; // the rarest first
+    FIELDS(CommentatorDB, DataAsset, messages)
+
+    // On the shot in the game's book; empty when there is nothing to say. Of fouls only the white's own way
+    // counts.
+    std::string RemarkOn(PoolGameType& game, bool isFoul) const;
+};

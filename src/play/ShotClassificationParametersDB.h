@@ -1,0 +1,11 @@
+#pragma once
+
+#include "foundation/core/AssetSingleton.h"
+#include "play/ShotClassifier.h"
+
+class ShotClassificationParametersDB : public AssetSingleton<ShotClassificationParametersDB> {
+public:
+    bool trickshotIsAlwaysTrue = false; // every fair pot is a trick shot
+    ShotThresholds defaultParams;
+    FIELDS(ShotClassificationParametersDB, DataAsset, trickshotIsAlwaysTrue, defaultParams)
+};
