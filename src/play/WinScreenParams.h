@@ -57,7 +57,12 @@ struct WinScreenParams {
 class StageResults {
 public:
     static inline PerGame<StageResults*> shown;
-    enum class Screen { PoolWinScreen, PoolWinScreenAnim };
+    enum class Screen {
+        PoolWinScreen,
+        PoolWinScreenAnim,
+        PoolWinScreenOnline,          // of an event
+        PoolWinScreenOnlineChallenges // of a challenge that a player made
+    };
 
     virtual ~StageResults() = default;
     virtual void Show(Screen screen, std::shared_ptr<WinScreenParams> result) = 0;

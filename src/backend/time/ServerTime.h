@@ -27,6 +27,6 @@ private:
 
     Status status = Status::ServerTimeNotKnown;
     Ticks lastKnownServerTime = 0; // UTC
-    float gotAt = 0; // in RealTime
+    float gotAt = 0;               // in RealTime
     NetworkStatus lastStatus = NetworkStatus::NotReachable;
 };

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "backend/challenges/ServerChallenges.h"
+#include "base/Clock.h"
+#include "foundation/requests/ChallengeRequests.h"
+#include "play/IStage.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatchEvents.h"
+#include "social/LeaderboardsAdapter.h"
+
+namespace KoruMatchRec {
+class RecMatch;
+}
+
+// One challenge that a player made, and the stage that is played in it.
+class ServerChallenge : public IStage,
+                        public PoolMatchEventsDelegate,
+                        public std::enable_shared_from_this<ServerChallenge> {
+public:
+    using StageData = ProtoModels::OnlineChallengesDAO::StageData;
+    using Body = ServerChallenges::Body;
+
+    explicit ServerChallenge(std::shared_ptr<StageData> entry);
+
+    const StageData& Data() const { return *stageData; }
+    const Body& ServerCopy() const { return *stageData->serverChallenge; }
+    std::string title() const { return ServerCopy().title.value_or(""); }
+    std::string challengeId() const { return stageData->challengeId.value_or(""); }
+    bool isActive() const { return ServerCopy().status == 0; } // else its maker took it back
+    int minAppVersionToPlayTheChallenge() const;
+    float completedPercentFloat() const;
+    std::string completedPercent() const; // "40%"
+    std::string playerId() const;
+    LeaderboardsAdapter::ServerChallengeLeaderboard leaderboard() const { return {ServerCopy(), playerId()}; }
+
+    // Every callback comes once. None: the table can't be had.
+    void LoadChallengeData(std::function<void(std::shared_ptr<Challenge>)> onComplete, bool force = false);
+    // The server's copy, at most once in ten minutes; false after a failure.
+    void LoadChallengeFromServer(std::function<void(bool)> onComplete);
+
+    std::shared_ptr<PoolGameParams> GetPoolGameParameters(); // none until the table is loaded
+
+    bool IsApplicableForLeaderboard(const ChallengeScore& score) const;
+    using OnScoreSent = std::function<void(const UserChallengeReportScore&)>;
+    void SendScoreUpdateRequest(const ChallengeScore& score, const KoruMatchRec::RecMatch* replay,
+                                OnScoreSent onComplete);
+    void Like(std::function<void(bool isAccepted)> onComplete);
+    void Rate(int rating, std::function<void(bool isAccepted)> onComplete);
+
+    std::string GetStageName() const override { return title(); }
+    L10NString L10NTagline() const override { return Loc::Empty(); }
+    std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }
+    std::optional<PlayerState> GetClosestPlayerToHuman(const PoolGameParams& params) const override;
+    int GetStarCount(const ChallengeScore& score) const override;
+    int GetStarCount(const PoolGameType& attempt) const override;
+    const StarScoreDescriptor* GetStarScoreDescriptor() const override { return &starScoreDescriptor; }
+    int GetRewindCost(const RewindCostArguments& arguments) const override;
+    int GetEnergyCost() const override;
+
+    void PoolMatchStart(PoolMatch& match) override;
+    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
+
+private:
+    template<class Edit> void Change(Edit edit) {
+        edit(*stageData);
+        ServerChallenges::instance()->Save();
+    }
+    void TakeTable(ServerRequest& request);
+    void TakeServerCopy(std::shared_ptr<Body> body, const std::string& pid);
+    void NotePosition(const RecordList<ProtoModels::UserChallengeDetails::userchallengeleaderboard>& list,
+                      const std::string& pid);
+    void SendDownloadIncrementRequest();
+    void Send(std::shared_ptr<ServerRequest> request, std::function<void(StageData&)> onAccepted,
+              std::function<void(bool)> onComplete);
+
+    const std::shared_ptr<StageData> stageData; // shared with the file's record
+    std::shared_ptr<Challenge> currentChallenge;
+    std::vector<std::function<void(std::shared_ptr<Challenge>)>> waitingForTable;
+    StarScoreDescriptor starScoreDescriptor;
+    std::string playerId_;
+    Ticks lastTimeRequested = 0; // local time
+    bool isCounting = false;
+    const PoolMatch* wonMatch = nullptr;
+};

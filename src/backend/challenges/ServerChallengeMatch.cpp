@@ -1,0 +1,91 @@
+#include "backend/Introduction.h"
+#include "backend/challenges/ServerChallenge.h"
+#include "career/StageParams.h"
+#include "engine/core/GameClock.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/core/ConfigBase.h"
+#include "match/recording/RecMatch.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "play/WinScreenParams.h"
+#include "records/FindOrMake.h"
+
+#include <algorithm>
+
+// A match of a player's challenge, from its parameters to the result.
+
+using ChallengeEvent = Analytics::ServerChallengeEvent;
+
+std::shared_ptr<PoolGameParams> ServerChallenge::GetPoolGameParameters() {
+    if (!currentChallenge) return nullptr;
+    const auto params = StageParams::ForStage(shared_from_this(), *this);
+    params->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
+    params->recordMatch = true;
+    params->isChangingCuesEnabled = ConfigBase::instance()->canChangeCuesMidGame;
+    return params;
+}
+
+void ServerChallenge::PoolMatchStart(PoolMatch& match) {
+    wonMatch = nullptr;
+    Change([](StageData& data) {
+        data.lastPlayedTimestamp = GameClock::Current().LocalNow();
+        FindOrMake(data.stats).timesPlayed++;
+    });
+    if (!stageData->isDownloadIncrementSent) SendDownloadIncrementRequest();
+    ChallengeEvent(ChallengeEvent::EventType::Start, this, &match).Send();
+}
+
+ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue; // he leaves what he has won
+    const ChallengeScore score = match.gameType->GetChallengeScore();
+    const bool isHighscore =
+        end.isWon && ChallengeScore{stageData->points, stageData->secondsPlayed}.IsLEqual(score);
+    Change([&](StageData& data) {
+        auto& stats = FindOrMake(data.stats);
+        stats.totalCashSpent += match.gameType->cashSpent();
+        if (!isHighscore) return;
+        data.points = score.points;
+        data.secondsPlayed = score.secondsPlayed;
+        stats.timesPlayedSinceScoreIncrease = 0;
+    });
+    if (!end.isWon) {
+        ChallengeEvent(ChallengeEvent::EventType::Failed, this, &match).Send();
+        return MatchContinueOption::Continue;
+    }
+    wonMatch = &match;
+    auto result = std::make_shared<WinScreenParams>();
+    result->isHighscore = isHighscore;
+    result->sendUpdateToLeaderboard = isHighscore && IsApplicableForLeaderboard(score);
+    result->score = score;
+    result->stars = GetStarCount(*match.gameType);
+    result->stageInterface = result->serverChallenge = shared_from_this();
+    result->challengeGameType = match.gameType;
+    result->matchRecorder = match.starter->gameParams->matchRecorder;
+    lastTimeRequested = 0; // the list has changed
+    ChallengeEvent(ChallengeEvent::EventType::Won, this, &match).Send();
+    if (StageResults* screens = *StageResults::shown)
+        screens->Show(StageResults::Screen::PoolWinScreenOnlineChallenges, std::move(result));
+    return MatchContinueOption::Continue;
+}
+
+int ServerChallenge::GetStarCount(const ChallengeScore& score) const {
+    if (!currentChallenge) return 1;
+    return static_cast<int>(std::ranges::count_if(
+        starScoreDescriptor.scores, [&](const ChallengeScore& star) { return score.points >= star.points; }));
+}
+int ServerChallenge::GetStarCount(const PoolGameType& attempt) const {
+    return GetStarCount(attempt.GetChallengeScore());
+}
+
+int ServerChallenge::GetRewindCost(const RewindCostArguments&) const {
+    return currentChallenge ? std::max(currentChallenge->rewindCost, 1) : 1;
+}
+int ServerChallenge::GetEnergyCost() const {
+    return currentChallenge ? std::max(currentChallenge->energyRequired, 5) : 1;
+}
+std::optional<IStage::PlayerState> ServerChallenge::GetClosestPlayerToHuman(const PoolGameParams&) const {
+    return PlayerState{Introduction::OfPlayer().name};
+}

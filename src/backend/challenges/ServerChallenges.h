@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/core/Singleton.h"
+#include "foundation/records/Kept.h"
+#include "records/models/OnlineChallengesDAO.h"
+
+class ServerChallenge;
+
+// Challenges of other players that this player has opened: what he reached in them, and what the server said
+// of them last.
+class ServerChallenges : public Singleton<ServerChallenges> {
+public:
+    using Body = ProtoModels::UserChallengeDetails::UserChallengeBody;
+
+    ServerChallenges();
+    std::shared_ptr<ServerChallenge> GetBackendForChallenge(const Body& body) const; // none yet
+    std::shared_ptr<ServerChallenge> GetOrCreateBackendForChallenge(const Body& body);
+    const std::vector<std::shared_ptr<ServerChallenge>>& All() const { return challenges; }
+    void Save() { playedStages.Save(); }
+
+private:
+    Kept<ProtoModels::OnlineChallengesDAO> playedStages{"ServChal.bytes"};
+    std::vector<std::shared_ptr<ServerChallenge>> challenges;
+};

@@ -1,0 +1,64 @@
+#include "backend/events/OnlineEvent.h"
+#include "career/GoalRewards.h"
+#include "career/StageParams.h"
+#include "foundation/analytics/Analytics.h"
+#include "match/recording/RecMatch.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "play/WinScreenParams.h"
+
+// A match of an online event, from its parameters to the score that is sent.
+
+std::shared_ptr<PoolGameParams> OnlineEvent::GetPoolGameParams() {
+    if (!CanBePlayed()) return nullptr;
+    const auto params = StageParams::ForStage(shared_from_this(), *this);
+    params->controlsIndex = 1;
+    params->arenaIndex = stage.arenaIndex;
+    params->isEliteMode = stage.isElite;
+    params->isSuperEliteMode = stage.isSuperElite;
+    if (stage.numShotsBeforeSuperelite > 0) params->shotsTillDotDissapears = stage.numShotsBeforeSuperelite;
+    params->matchRecorder = matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
+    return params;
+}
+
+int OnlineEvent::GetStarCount(const ChallengeScore& score) const {
+    return challenge ? challenge->GetStarCount(score) : 0;
+}
+int OnlineEvent::GetStarCount(const PoolGameType& attempt) const {
+    return challenge ? challenge->GetStarCount(attempt) : 0;
+}
+
+void OnlineEvent::PoolMatchStart(PoolMatch& match) {
+    using Event = Analytics::OnlineEventsEvent;
+    wonMatch = nullptr;
+    Event(Event::EventType::Start, this, &match).Send();
+}
+
+OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    using Event = Analytics::OnlineEventsEvent;
+    PoolMatch& match = *end.match;
+    if (wonMatch == &match) return MatchContinueOption::Continue; // he leaves what he has won
+    if (!end.isWon) {
+        Event(Event::EventType::Failed, this, &match).Send();
+        return MatchContinueOption::Continue;
+    }
+    wonMatch = &match;
+    auto result = std::make_shared<WinScreenParams>();
+    result->score = match.gameType->GetChallengeScore();
+    result->stars = GetStarCount(result->score);
+    result->stageInterface = result->onlineEvent = shared_from_this();
+    result->challengeGameType = match.gameType;
+    result->matchRecorder = matchRecorder;
+
+    const Score best = GetScore();
+    const ChallengeScore before{static_cast<int>(best.score), static_cast<float>(best.score2)};
+    report = std::make_shared<EventScoreReport>(shared_from_this(), result->score, matchRecorder);
+    if (result->score.IsGreater(before)) report->Send();
+    if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
+    Event(Event::EventType::Won, this, &match).Send();
+    if (StageResults* screens = *StageResults::shown)
+        screens->Show(StageResults::Screen::PoolWinScreenOnline, std::move(result));
+    return MatchContinueOption::Continue;
+}

@@ -1,0 +1,110 @@
+#include "backend/events/OnlineEvent.h"
+
+#include "backend/challenges/DownloadedChallenge.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "records/FindOrMake.h"
+#include "social/FriendProfilesManager.h"
+
+#include <algorithm>
+
+OnlineEvent::OnlineEvent(std::shared_ptr<const Record> record, int64_t serverTime)
+    : model(std::move(record)), serverTime(serverTime), received(GameClock::Current().LocalNow()),
+      messages(model->messages.begin(), model->messages.end()),
+      challenge(ReadDownloaded(GetDataProto<ProtoModels::Snooker::Challenge>("challenge").get())) {
+    if (const auto more = GetDataProto<ProtoModels::OnlineEventMessageList>("messages"))
+        messages.insert(messages.end(), more->messages.begin(), more->messages.end());
+    const auto definition = GetDataProto<ProtoModels::Snooker::StageDefinition>("stage");
+    if (definition && definition->gameParameters) stage = *definition->gameParameters;
+    stage.energyRequired = std::clamp(stage.energyRequired, 0, 100);
+    stage.rewindCost = std::clamp(stage.rewindCost, 0, 1000);
+    stage.arenaIndex = std::clamp(stage.arenaIndex, 0, 99);
+    if (challenge) challenge->Init(this);
+}
+
+template<class T> std::shared_ptr<T> OnlineEvent::GetDataProto(const std::string& name) const {
+    const auto found =
+        std::ranges::find_if(model->data, [&](const auto& item) { return item->name == name; });
+    if (found == model->data.end() || (*found)->data_string.value_or("").empty()) return nullptr;
+    return ProtoIO::LoadFromBase64String<T>(*(*found)->data_string);
+}
+
+Ticks OnlineEvent::LocalTime(int64_t serverTimestamp) const {
+    constexpr int64_t century = 3'200'000'000;
+    return received + std::clamp(serverTimestamp - serverTime, -century, century) * ticksPerSecond;
+}
+
+bool OnlineEvent::isStarted() const { return GameClock::Current().LocalNow() > startTime(); }
+bool OnlineEvent::isEnded() const { return GameClock::Current().LocalNow() > endTime(); }
+
+// ---- The player's part in it ----
+
+OnlineEvent::Score OnlineEvent::GetScore() const {
+    const auto* data = OnlineEvents::instance()->GetEventData(eventId());
+    return data && data->highestScore ? *data->highestScore : Score();
+}
+
+void OnlineEvent::SetMaxScore(double points, double seconds) {
+    OnlineEvents::instance()->Change(eventId(), [&](OnlineEvents::EventData& data) {
+        data.highestScore = std::make_shared<Score>(Score{points, seconds});
+    });
+}
+
+std::string OnlineEvent::GetRank() const {
+    const auto* data = OnlineEvents::instance()->GetEventData(eventId());
+    return data ? data->highestKnownRankName.value_or("") : "";
+}
+
+int OnlineEvent::GetRankPlace() const {
+    const auto* data = OnlineEvents::instance()->GetEventData(eventId());
+    return data ? data->highestKnownRank : 0;
+}
+
+void OnlineEvent::SetRank(const std::string& name, int place) {
+    OnlineEvents::instance()->Change(eventId(), [&](OnlineEvents::EventData& data) {
+        data.highestKnownRankName = name;
+        data.highestKnownRank = place;
+    });
+}
+
+ProtoModels::CareerScoreDAO::StageChallenge& OnlineEvent::GetStageChallengeDAO(const std::string& id) {
+    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
+    return FindOrMake(OnlineEvents::instance()->CompleteEventData(eventId()).challenges, &Goal::id, id,
+                      [] {});
+}
+
+// ---- What others do ----
+
+void OnlineEvent::GetLeaderboards(
+    std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete) const {
+    OnlineEvents::instance()->GetLeaderboard(eventId(), std::move(onComplete));
+}
+
+bool OnlineEvent::IsLiked(const std::string& playerId, const std::string& replayId) const {
+    const auto* data = OnlineEvents::instance()->GetEventData(eventId());
+    return data && std::ranges::any_of(data->likes, [&](const auto& like) {
+               return like->playerId == playerId && like->replayId == replayId;
+           });
+}
+
+void OnlineEvent::LikeReplay(const LeaderboardsAdapter::Ranking& ranking,
+                             std::function<void(bool)> onComplete) {
+    const std::string playerId = ranking.playerId.value_or(""), replayId = ranking.replayId.value_or("");
+    const auto onAnswer = [=, self = shared_from_this()](ServerRequest& request) {
+        const auto answer = request.GetResponse<ProtoModels::StatusMessage>();
+        const bool isAccepted = answer && answer->success;
+        if (isAccepted && !self->IsLiked(playerId, replayId))
+            OnlineEvents::instance()->Change(self->eventId(), [&](OnlineEvents::EventData& data) {
+                auto& like = data.likes.AddNew();
+                like.playerId = playerId;
+                like.replayId = replayId;
+            });
+        if (onComplete) onComplete(isAccepted);
+    };
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithNonce(
+        std::make_shared<LikeReplayRequest>(eventId(), playerId), onAnswer);
+}
+
+std::optional<IStage::PlayerState> OnlineEvent::GetClosestPlayerToHuman(const PoolGameParams&) const {
+    if (opponent) return opponent;
+    return PlayerState{FriendProfilesManager::instance()->PlayerName()};
+}
