@@ -109,6 +109,7 @@ void MatchHud::HideAllItems() {
     simplifiedScoreDisplay->SetActive(false);
     poolVSScoreBoard->Hide();
     foulMessage->Hide();
+    stageProgress->Hide();
     animate->Hide();
     appearingText->Hide();
     commentator->Hide();

@@ -11,6 +11,7 @@
 class PoolGameParams;
 class PoolGameType;
 struct Challenge;
+class StageChallenge;
 struct StageChallengeSetup;
 
 // The score that each star takes, for stages that say so in advance.

@@ -35,6 +35,7 @@
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/SnookeredLabel.h"
+#include "play/display/StageProgressControl.h"
 #include "play/display/StaticRewindAnimation.h"
 #include "play/display/TouchAnimation.h"
 #include "play/display/TransitionAnimations.h"

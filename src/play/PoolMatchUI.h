@@ -54,6 +54,7 @@ class SimplifiedScoreDisplay;
 class SnookerScoreBoard;
 class SnookerSounds;
 class SnookeredLabel;
+class StageProgressControl;
 class StaticRewindAnimation;
 class TouchAnimation;
 class TransitionAnimations;
@@ -74,6 +75,7 @@ public:
     DisplayPart<MatchDisplay::SnookerScoreBoard> snookerScoreBoard;
     DisplayPart<MatchDisplay::SimplifiedScoreDisplay> simplifiedScoreDisplay;
     DisplayPart<MatchDisplay::PoolVSScoreBoard> poolVSScoreBoard;
+    DisplayPart<MatchDisplay::StageProgressControl> stageProgress;
     DisplayPart<MatchDisplay::PlayerSeats> seats;
     DisplayPart<MatchDisplay::InGameAvatar> inGameAvatar;
     DisplayPart<MatchDisplay::FloatingPlayerDisplay> floatingPlayerDisplay;

@@ -116,6 +116,36 @@ L10NString StageChallengeSetup::L10NDescription() const {
     return {};
 }
 
+L10NString StageChallengeSetup::L10NInShort() const {
+    const auto counted = [&](std::string_view text) {
+        return Loc::Format(L10N(text), std::max(1, ballCount));
+    };
+    const ClassifierType shot = classifiers.empty() ? ClassifierType::Default : classifiers.front();
+    switch (type) {
+    case StageChallengeType::RestrictPockets:
+        if (needWinCount > 0) return L10NDescription();
+        if (allowedPocketType == Pocket::SidePockets)
+            return countBalls ? counted("{0} in a corner") : L10N("Only corners");
+        if (allowedPocketType == Pocket::CenterPockets)
+            return countBalls ? counted("{0} in a side") : L10N("Only sides");
+        return countBalls ? counted("{0} pockets") : L10NDescription();
+    case StageChallengeType::PerfectScoreChallenge:
+        return L10N("Highest score");
+    case StageChallengeType::ClearTableChallenge:
+        return L10NDescription();
+    case StageChallengeType::StarsChallenge:
+        return ballCount >= 3 ? L10N("Three stars") : L10NDescription();
+    case StageChallengeType::TrickshotsClassifier:
+        return shot == ClassifierType::XInARowShot  ? counted("{0} in a row")
+               : shot == ClassifierType::BankShot   ? counted("{0} off a cushion")
+               : shot == ClassifierType::CannonShot ? counted("{0} by combination")
+               : shot == ClassifierType::LongShot   ? counted("{0} long")
+               : shot == ClassifierType::ThinShot   ? counted("{0} thin")
+                                                    : L10NDescription();
+    }
+    return {};
+}
+
 // ---- Following it through a match ----
 
 namespace {

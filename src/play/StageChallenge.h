@@ -95,6 +95,7 @@ struct StageChallengeSetup {
     }
     int cardItemsWon() const;
     L10NString L10NDescription() const; // "Pot 3 balls in a row"
+    L10NString L10NInShort() const;     // "3 in a row"
     bool IsApplicableToCue(const PoolCueDefinition* cue) const;
 };
 

@@ -84,15 +84,20 @@ void ActionEightBallGameType::SetUpDisplay() {
 }
 
 void ActionEightBallGameType::Break(const StartTurnParams& turn) {
-    StartTurnParams aimed = turn;
-    // The cue ball lies where it belongs, and nothing is broken.
-    if (IsLaidOut()) aimed.isFirstBreak = aimed.canMoveCueBall = false;
-    aimed.adjustStartAim = true;
-    aimed.aimDirection = Axis::right;
+    StartTurnParams first = turn;
     Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
-    if (match->starter->gameParams->skipFirstLabelMassage) message.title.clear();
+    if (match->starter->gameParams->skipFirstLabelMassage || IsLaidOut()) message.title.clear();
+    if (IsLaidOut()) { // the cue ball lies where it belongs, and nothing is broken
+        first.isFirstBreak = first.canMoveCueBall = false;
+        first.bounds.reset();
+        match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
+        match->ui->poolScoreBoard->UpdatePottedBallsDisplay(match->balls, *match->cueBall, nullptr);
+    } else {
+        first.adjustStartAim = true;
+        first.aimDirection = Axis::right;
+    }
     SetControllingCamera(false);
-    Show(message, aimed);
+    Show(message, first);
 }
 
 bool ActionEightBallGameType::IsLaidOut() const {

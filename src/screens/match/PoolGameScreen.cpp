@@ -31,7 +31,8 @@ template<class... Faces> void FindBelow(const Component& place, DisplayPart<Face
 
 void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
     FindBelow(screen, ui.poolScoreBoard, ui.snookerScoreBoard, ui.simplifiedScoreDisplay, ui.poolVSScoreBoard,
-              ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter, ui.scoreLabelsControl);
+              ui.stageProgress, ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter,
+              ui.scoreLabelsControl);
     FindBelow(screen, ui.inGamePottedBallsDisplay, ui.ballRampUI, ui.overPocketDisplay,
               ui.ballsNumberOverlay);
     FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.commentator,

@@ -1,0 +1,273 @@
+#include "modes/ChallengeGameType.h"
+
+#include "base/Vector3Ex.h"
+#include "modes/PoolChallengeGameType.h"
+#include "play/IStage.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "play/display/PauseMenuSimple.h"
+#include "play/display/PoolScoreBoard.h"
+#include "play/display/RewindRequest.h"
+#include "play/display/SnookerScoreBoard.h"
+#include "play/display/SnookerSounds.h"
+#include "play/display/StageProgressControl.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+#include <cmath>
+
+DESCRIBED(ChallengeGameType)
+DESCRIBED(PoolChallengeGameType)
+
+// -- Before the first strike
+
+void ChallengeGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) {
+    TurnGameType::Init(poolMatch, toPlay);
+    challenge = std::move(toPlay);
+}
+
+void ChallengeGameType::SetUpGame(int) {
+    match->TellOwnerOfStart();
+    match->CreatePlayer1();
+    LayBalls();
+    SetUpDisplay();
+    MatchStart::FillPauseMenu(*match);
+}
+
+void ChallengeGameType::LayBalls() {
+    MatchBalls::LayChallenge(*match, *challenge);
+    currentHit->SetPlayerForBallType(challenge->nominateBallType, 0);
+}
+
+void ChallengeGameType::SetUpDisplay() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    match->ui->HideAllItems();
+    match->ui->SetPlayerUIActive(false);
+    match->ui->ShowPerspectiveCamera();
+    match->ui->stageProgress->Init(challenge, params.stageInterface, params.isEliteMode);
+    ShowProgress();
+}
+
+void ChallengeGameType::Break(const StartTurnParams& turn) {
+    StartTurnParams first = turn;
+    first.isFirstBreak = first.canMoveCueBall = challenge->isFirstShotBreakShot;
+    if (!first.canMoveCueBall) first.bounds.reset();
+    const auto& white = challenge->startCueBall();
+    if (challenge->adjustFirstAimToFirstState && !challenge->tableStates.empty()) {
+        first.adjustStartAim = true;
+        first.aimDirection = challenge->tableStates.front().velocity;
+    }
+    if (const BallSetting* aimed = challenge->firstAimBallSetting();
+        challenge->adjustFirstAimToBall && aimed && white) {
+        first.adjustStartAim = true;
+        first.aimDirection = Vector3Ex::OnGround(aimed->position - white->position).Normalized();
+    }
+    if (const Vector3 last = match->starter->gameParams->aimOverride;
+        match->starter->gameParams->retryCount > 0 && last != Vector3{}) {
+        first.adjustStartAim = true;
+        first.aimDirection = last;
+    }
+    shotTimer.Set(challenge->timeoutSeconds);
+    challengeTimer.Set(challenge->totalChallengeTimeInSeconds);
+    const auto end = [self = Ref<ChallengeGameType>(this)] {
+        if (self && !self->match->gameDone) self->OnTimeout();
+    };
+    if (challenge->useTimeout) shotTimer.onTimeout = end;
+    if (challenge->useTotalChallengeTimeout) challengeTimer.onTimeout = end;
+    StartClocks();
+    SetControllingCamera(false);
+    BeginTurn(first);
+}
+
+// -- A shot
+
+void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    before = {state.score, state.ballsPotted, state.ballsInARow, playerBreak().Clone()};
+    state.shotsPlayed++;
+    shotTimer.Stop();
+    challengeTimer.Stop();
+    TurnGameType::OnPlayerHitBall(player, hitParams);
+}
+
+int ChallengeGameType::PointsFor(const PoolBall& potted) const {
+    return GetScoreForBallType(potted.BallType());
+}
+
+// What a foul pots is gone, but counts nothing.
+void ChallengeGameType::CountShot(const Verdict& verdict) {
+    const HitInfo::Events& pots = currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, false);
+    state.ballsPotted += static_cast<int>(pots.size());
+    if (!pots.empty()) state.ballsInARow++;
+    if (verdict.isFoul) {
+        state.ballsSpent++;
+        state.ballsInARow = 0;
+        return;
+    }
+    for (const CollisionEvent* pot : pots)
+        state.score += PointsFor(*pot->ball1);
+    PoolGameParams& params = *match->starter->gameParams;
+    if (params.aimOverride == Vector3{}) // the next attempt begins with it
+        params.aimOverride = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
+}
+
+// The same player goes on; at snooker a foul begins a new visit.
+void ChallengeGameType::FinishTurn(bool passes, TurnFinishReason reason) {
+    playerBreak().FinishTurn(*currentHit, false, false, reason);
+    if (passes) playerBreak().Clear();
+    match->StopTurn();
+}
+
+void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
+    if (verdict.isFoul) return OfferRewind();
+    if (const int stars = StarsNow(); stars > state.stars) {
+        state.stars = stars;
+        match->ui->sounds->PlaySoundType(HitObject::Good, 0.8f);
+    }
+    GoOnPlaying();
+}
+
+void ChallengeGameType::GoOnPlaying() {
+    ShowProgress();
+    StartClocks();
+    SetControllingCamera(false);
+    match->OnContinueFromPoint(ContinueFromPointOption::ContinueTurn);
+}
+
+void ChallengeGameType::OnTimeout() {
+    match->ui->HideAllPlayerItems();
+    currentHit->inGame = false;
+    match->StopTurn();
+    state.ballsSpent++;
+    OfferRewind();
+}
+
+// -- A miss or a foul
+
+// It can be taken back. Whoever lets the moment pass goes on with the next cue ball, as long as there is one.
+void ChallengeGameType::OfferRewind() {
+    StopClocks();
+    ShowProgress();
+    const int stars = StarsNow();
+    const auto answered = [self = Ref<ChallengeGameType>(this),
+                           cost = RewindPrice(stars).cost](MatchDisplay::RewindAnswer answer) {
+        if (!self || self->match->gameDone) return;
+        if (answer == MatchDisplay::RewindAnswer::TakeBack) {
+            self->state.totalCashSpend += cost;
+            return self->TakeBack();
+        }
+        if (self->GetCueBallsLeft() == 0 || self->IsOver()) return self->EndAttempt();
+        self->GoOnPlaying();
+    };
+    if (match->starter->gameParams->dissableRewinds) return answered(MatchDisplay::RewindAnswer::PlayOn);
+    match->ui->pauseMenuSimple->HideWithoutAnimation();
+    match->OfferRewind(*actionManager,
+                       {.price = RewindPrice(stars),
+                        .reason = Judge::FoulName(*currentHit),
+                        .stars = stars,
+                        .showStars = match->starter->gameParams->showStarsOnRewindScreen,
+                        .isElite = match->starter->gameParams->isEliteMode,
+                        .seconds = stars > 0 ? 3.5f : 3.0f,
+                        .cueBallsLeft = GetCueBallsLeft()},
+                       {answered});
+}
+
+// The first ones are free while no star is won. Then each costs more, where the stage says so.
+SingleCurrencyPrice ChallengeGameType::RewindPrice(int stars) const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const int base =
+        params.stageInterface ? params.stageInterface->GetRewindCost({.rewindsUsed = state.rewinds}) : 1;
+    const bool mayBeFree = stars == 0 || challenge->canUseFreeWhenPassed;
+    if (mayBeFree && state.rewinds < challenge->numRewinds) return {0, CurrencyType::korudollars};
+    const int growth =
+        params.doesRewindCostGrow
+            ? std::min(std::max(0, state.rewinds - challenge->numRewinds) * params.rewindIncreaseSpeed,
+                       params.maxRewindCostIncrease)
+            : 0;
+    return {std::max(1, base) + growth, CurrencyType::korudollars};
+}
+
+void ChallengeGameType::TakeBack() {
+    currentHit->stateAtStart.SetState(*match);
+    state.rewinds++;
+    state.ballsSpent = std::max(0, state.ballsSpent - 1);
+    state.score = before.score;
+    state.ballsPotted = before.ballsPotted;
+    state.ballsInARow = before.ballsInARow;
+    playerBreak() = before.visit.Clone();
+    StartTurnParams turn = currentHit->startTurnParams;
+    turn.adjustStartAim = true;
+    turn.aimDirection = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
+    MatchStart::SetupCurrentHit(*currentHit, *match);
+    currentHit->startTurnParams = turn;
+    challengeTimer.Load();
+    ShowProgress();
+    StartClocks();
+    SetControllingCamera(false);
+    BeginTurn(turn);
+}
+
+// -- The end
+
+int ChallengeGameType::StarsNow() const {
+    const auto& stage = match->starter->gameParams->stageInterface;
+    return stage ? stage->GetStarCount(*this) : 0;
+}
+
+bool ChallengeGameType::IsOver() const {
+    return challenge->challengeType != ChallengeType::StraighBall && areAllBallsPotted();
+}
+
+// The stars that it has are won; without any the owner says what follows, else it begins anew.
+void ChallengeGameType::EndAttempt() {
+    if (StarsNow() > 0) return OnGameWon(true);
+    match->gameDone = true;
+    if (match->TellOwnerOfEnd(false)) match->starter->RestartGame();
+}
+
+void ChallengeGameType::OnGameWon(bool isPlayerWinner) {
+    StopClocks();
+    state.stars = StarsNow();
+    ShowProgress();
+    match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
+    match->ui->pauseMenuSimple->HideWithoutAnimation();
+    TurnGameType::OnGameWon(isPlayerWinner);
+}
+
+// -- What is shown, and the clocks
+
+void ChallengeGameType::ShowProgress() {
+    match->ui->stageProgress->Show({state.score, state.ballsPotted, StarsNow(), GetCueBallsLeft()});
+    match->ui->stageProgress->ShowGoals(match->starter->gameParams->stageChallenges);
+}
+
+int ChallengeGameType::GetCueBallsLeft() const {
+    return std::max(challenge->numCueBalls - state.ballsSpent, 0);
+}
+int ChallengeGameType::GetRewindsLeft() const { return std::max(challenge->numRewinds - state.rewinds, 0); }
+
+void ChallengeGameType::StartClocks() {
+    timer.Start();
+    shotTimer.Reset(0);
+    shotTimer.Start();
+    challengeTimer.Save();
+    challengeTimer.Start();
+}
+
+void ChallengeGameType::StopClocks() {
+    timer.Stop();
+    shotTimer.Stop();
+    challengeTimer.Stop();
+}
+
+void ChallengeGameType::OnFrame(float seconds) {
+    timer.UpdateTimer(seconds);
+    if (challenge->useTimeout) shotTimer.UpdateTimer(seconds);
+    if (challenge->useTotalChallengeTimeout) challengeTimer.UpdateTimer(seconds);
+    state.secondsPlayed = std::floor(timer.timePlayed);
+}

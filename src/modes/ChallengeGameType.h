@@ -1,0 +1,77 @@
+#pragma once
+
+#include "play/PoolChallenges.h"
+#include "play/Timer.h"
+#include "rules/framework/TurnGameType.h"
+
+#include <memory>
+
+// One attempt at a challenge.
+struct ChallengeState {
+    int score = 0;
+    int ballsPotted = 0; // all that have left the table
+    int ballsSpent = 0;  // cue balls, for misses and fouls
+    int shotsPlayed = 0;
+    int ballsInARow = 0; // shots with a pot since the last foul
+    int startStars = 0, stars = 0;
+    int rewinds = 0, totalCashSpend = 0;
+    float secondsPlayed = 0; // whole ones
+
+    ChallengeScore challengeScore() const { return {score, secondsPlayed}; }
+};
+
+// One person and a position to clear. A miss or a foul costs a cue ball and may be taken back; after the last
+// one the attempt ends, and the stars that it has by then are won. At snooker balls count their values.
+class ChallengeGameType : public TurnGameType {
+public:
+    FIELDS(ChallengeGameType, Component)
+
+    std::shared_ptr<Challenge> challenge;
+    ChallengeState state;
+
+    void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) override;
+    void SetUpGame(int startingPlayer) override;
+    void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void OnTimeout() override;
+    void OnGameWon(bool isPlayerWinner) override;
+
+    ChallengeScore GetChallengeScore() const override { return state.challengeScore(); }
+    int GetScore() const override { return state.score; }
+    int GetScoreForPlayer(int) const override { return state.score; }
+    int totalScore() const override { return state.score; }
+    int cashSpent() const override { return state.totalCashSpend; }
+    int GetCueBallsLeft() const override;
+    int GetRewindsLeft() const override;
+    int GetActivePlayerBreakBallsNum() const override { return state.ballsPotted; }
+
+protected:
+    virtual int PointsFor(const PoolBall& potted) const;
+
+    void LayBalls() override;
+    void SetUpDisplay() override;
+    void Break(const StartTurnParams& turn) override;
+    void CountShot(const Verdict& verdict) override;
+    void FinishTurn(bool passes, TurnFinishReason reason) override;
+    void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void OnFrame(float seconds) override;
+
+private:
+    int StarsNow() const;
+    bool IsOver() const; // nothing is left to pot
+    void ShowProgress();
+    void GoOnPlaying();
+    void OfferRewind();
+    void TakeBack();
+    void EndAttempt();
+    SingleCurrencyPrice RewindPrice(int stars) const;
+    void StopClocks();
+    void StartClocks();
+
+    struct {
+        int score = 0, ballsPotted = 0, ballsInARow = 0;
+        PlayerBreak visit;
+    } before;                           // the last strike
+    Timer timer;                        // of the attempt
+    CountDownTimer shotTimer;           // of one shot
+    StateCountDownTimer challengeTimer; // of all of it; a rewind turns it back
+};

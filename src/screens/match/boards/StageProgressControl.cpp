@@ -1,0 +1,83 @@
+#include "screens/match/boards/StageProgressControl.h"
+
+#include "base/MathEx.h"
+#include "play/PoolChallenges.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(StageGoalDisplay)
+DESCRIBED(StageProgressControl)
+
+void StageGoalDisplay::Show(const std::string& description, bool isReached) {
+    UITools::ChangeText(text, description);
+    UITools::ChangeSprite(mark, isReached ? "check-on" : "check-off");
+}
+
+float StageProgressControl::PartOfScore(int points) const {
+    return highestScore > 0 ? Clamp01(static_cast<float>(points) / static_cast<float>(highestScore)) : 0;
+}
+
+// A star stands where its leader's score lies; one that would stand before the first is not shown.
+void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, std::shared_ptr<IStage> stage,
+                                bool elite) {
+    challenge = std::move(toPlay);
+    isElite = elite;
+    highestScore = challenge->maxScore().score;
+    shown = target = 0;
+    UITools::SetFill(bar, 0);
+    UITools::ChangeText(nameLabel, stage ? stage->GetL10NStageName().ToString() : "");
+
+    const auto& leaders = challenge->leadOpponents;
+    const int first = std::max(challenge->useMinScore ? challenge->minScore : 0,
+                               leaders.empty() ? 0 : leaders.front().points());
+    for (size_t i = 0; i < stars.size(); i++) {
+        const int points = i < leaders.size() ? std::max(leaders[i].points(), i == 0 ? first : 0) : 0;
+        const bool isShown = i < leaders.size() && points >= first;
+        UITools::SetActive(stars[i], isShown);
+        if (isShown && bar) UITools::SetPositionX(stars[i], bar->Width() * (PartOfScore(points) - 0.5f));
+    }
+    Owner().SetActive(true);
+}
+
+void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
+    if (!challenge) return;
+    const bool isSnooker = challenge->rulesName == RulesName::SnookerRules;
+    UITools::ChangeText(progressLabel, Loc::Format(L10N(isSnooker ? "{0} of {1} points" : "{0} of {1} balls"),
+                                                   progress.score, highestScore)
+                                           .ToString());
+    target = PartOfScore(progress.score);
+    for (size_t i = 0; i < stars.size(); i++)
+        UITools::ChangeSprite(stars[i], static_cast<int>(i) >= progress.stars ? "star-off"
+                                        : isElite                             ? "star-elite"
+                                                                              : "star-on");
+
+    UITools::ChangeText(cueBallsLabel, progress.cueBallsLeft);
+    UITools::ChangeText(cueBallsCaption,
+                        Loc::StrPlural("cue ball left", progress.cueBallsLeft, "cue balls left").ToString());
+    cueBalls.ClearAndInit(false);
+    for (int i = 0; i < challenge->numCueBalls; i++)
+        if (auto* mark = cueBalls.NextElement<UISprite>())
+            mark->SetAlpha(i < progress.cueBallsLeft ? 1 : 0.25f);
+    cueBalls.HideUnused();
+}
+
+void StageProgressControl::ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) {
+    if (!challenge) return;
+    goals.ClearAndInit(false);
+    for (const StageChallengeSetup& goal : challenge->challenges) {
+        const auto follower =
+            std::ranges::find(open, goal.name, [](const auto& candidate) { return candidate->setup.name; });
+        const bool isReached = goal.isCompleted() || (follower != open.end() && (*follower)->IsCompleted());
+        if (auto* row = goals.NextElement<StageGoalDisplay>())
+            row->Show(goal.L10NInShort().ToString(), isReached);
+    }
+    goals.HideUnused();
+}
+
+void StageProgressControl::Hide() { Owner().SetActive(false); }
+
+void StageProgressControl::OnFrame(float seconds) {
+    shown = Lerp(shown, target, Clamp01(8 * seconds));
+    UITools::SetFill(bar, shown);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "play/display/StageProgressControl.h"
+#include "ui/widgets/UIElementPool.h"
+#include "ui/widgets/UISprite.h"
+
+class Label;
+
+// One goal of the stage: what it is, and whether it is reached.
+class StageGoalDisplay : public Component {
+public:
+    Ref<Label> text;
+    Ref<UISprite> mark;
+    FIELDS(StageGoalDisplay, Component, text, mark)
+
+    void Show(const std::string& description, bool isReached);
+};
+
+// The upper edge while somebody plays a stage alone: its name, how far the score is on the way to the stars,
+// and the cue balls left. Below it the goals.
+class StageProgressControl : public Component, public MatchDisplay::StageProgressControl {
+public:
+    Ref<Label> nameLabel, progressLabel, cueBallsLabel, cueBallsCaption;
+    Ref<UISprite> bar;
+    std::vector<Ref<UISprite>> stars; // on the bar, where its score gives them
+    UIElementPool cueBalls;           // one mark each
+    UIElementPool goals;
+    FIELDS(StageProgressControl, Component, nameLabel, progressLabel, cueBallsLabel, cueBallsCaption, bar,
+           stars, cueBalls, goals)
+
+    void Init(std::shared_ptr<Challenge> toPlay, std::shared_ptr<IStage> stage, bool elite) override;
+    void Show(const MatchDisplay::StageProgress& progress) override;
+    void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) override;
+    void Hide() override;
+
+protected:
+    void OnFrame(float seconds) override;
+
+private:
+    float PartOfScore(int points) const;
+
+    std::shared_ptr<Challenge> challenge;
+    bool isElite = false;
+    int highestScore = 0;
+    float shown = 0, target = 0; // of the bar
+};

@@ -1,0 +1,75 @@
+#include "engine/TestGame.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "modes/PoolChallengeGameType.h"
+#include "play/IStage.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A stage and its owner: it knows how its match ended, and lets no other follow.
+class Stage : public IStage, public PoolMatchEventsDelegate {
+public:
+    std::shared_ptr<Challenge> challenge;
+    int starts = 0, wins = 0, losses = 0;
+
+    std::shared_ptr<Challenge> GetChallenge() const override { return challenge; }
+    int GetStarCount(const PoolGameType& attempt) const override { return challenge->GetStarCount(attempt); }
+    void PoolMatchStart(PoolMatch&) override { starts++; }
+    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override {
+        (end.isWon ? wins : losses)++;
+        return MatchContinueOption::StopExecution;
+    }
+};
+
+// Positions of the career, played by a computer in the person's place.
+class SoloChallenge : public testing::Test {
+protected:
+    SoloChallenge() {
+        starter.player = starter.poolAIPlayer =
+            SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
+    }
+    ChallengeGameType& Play(const std::string& name, const std::string& player) {
+        stage = std::make_shared<Stage>();
+        stage->challenge = PoolChallenges::instance()->GetChallenge(name)->Clone();
+        stage->challenge->Init(nullptr);
+        auto params = std::make_shared<PoolGameParams>();
+        stage->challenge->FillPoolGameParams(*params);
+        params->internalChallenge = stage->challenge;
+        params->stageInterface = stage;
+        params->matchEventsDelegate = stage.get();
+        params->careerPoolPlayerAINameId = player;
+        starter.StartGame(params);
+        for (int frames = 0; !starter.match->gameDone && frames < 20 * 60 * 20; frames++)
+            game.Frame(1.0 / 20);
+        EXPECT_TRUE(starter.match->gameDone) << name;
+        return dynamic_cast<ChallengeGameType&>(*starter.match->gameType);
+    }
+
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+    std::shared_ptr<Stage> stage;
+};
+
+TEST_F(SoloChallenge, IsClearedOrCostsAllItsCueBalls) {
+    Chance::SeedAll(1);
+    int wins = 0;
+    for (const char* name : {"s01", "s02", "s05", "s12", "s37"}) {
+        const ChallengeGameType& game = Play(name, "Master");
+        const ChallengeState& state = game.state;
+        EXPECT_EQ(stage->starts, 1);
+        EXPECT_EQ(stage->wins + stage->losses, 1);
+        EXPECT_EQ(state.score <= state.ballsPotted, true);
+        const bool isCleared = state.ballsPotted == game.challenge->numberOfPlayableBalls();
+        EXPECT_TRUE(isCleared || game.GetCueBallsLeft() == 0) << name;
+        EXPECT_EQ(stage->wins, stage->GetStarCount(game) > 0 || isCleared) << name;
+        wins += stage->wins;
+    }
+    EXPECT_GT(wins, 2);
+}
+
+} // namespace

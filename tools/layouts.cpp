@@ -1,0 +1,126 @@
+// layouts [--players NAME,NAME] [--tries N] [--only PREFIX]
+// Computers play every position of the catalogue alone, as a player does, and tell how often each is passed
+// and how often it gives three stars. Exit code 1: one is passed by neither.
+
+#include "base/Log.h"
+#include "base/Random.h"
+#include "engine/core/Application.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/text/Numbers.h"
+#include "modes/ChallengeGameType.h"
+#include "play/IStage.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <unistd.h>
+
+namespace {
+
+// Searches end alike on every machine: their time never runs out.
+class StillTime : public TimeSource {
+    double SteadySeconds() override { return 0; }
+    Ticks UtcNow() override { return unixEpochTicks; }
+    Ticks LocalNow() override { return unixEpochTicks; }
+};
+
+// A stage that lets no other attempt follow.
+class Layout : public IStage, public PoolMatchEventsDelegate {
+public:
+    explicit Layout(const Challenge& position) : challenge(position.Clone()) { challenge->Init(nullptr); }
+    std::shared_ptr<Challenge> challenge;
+
+    std::shared_ptr<Challenge> GetChallenge() const override { return challenge; }
+    int GetStarCount(const PoolGameType& attempt) const override { return challenge->GetStarCount(attempt); }
+    void PoolMatchStart(PoolMatch&) override {}
+    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters&) override {
+        return MatchContinueOption::StopExecution;
+    }
+};
+
+struct Rates {
+    int tries = 0, passed = 0, threeStars = 0, cleared = 0;
+    double score = 0; // part of the highest
+};
+
+class Hall {
+public:
+    explicit Hall(const Files::Path& storage) : application({Application::ShippedAssets(), storage}, time) {
+        const Log::Capture quiet;
+        starter = &Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
+    }
+
+    // Playing it to the end takes a good player less than half an hour.
+    void Play(const Challenge& position, const std::string& player, uint64_t seed, Rates& rates) {
+        const Log::Capture quiet;
+        Chance::SeedAll(seed);
+        const auto layout = std::make_shared<Layout>(position);
+        const bool isSnooker = position.rulesName == RulesName::SnookerRules;
+        starter->player = isSnooker ? starter->aiPlayer : starter->poolAIPlayer;
+        auto params = std::make_shared<PoolGameParams>();
+        layout->challenge->FillPoolGameParams(*params);
+        params->internalChallenge = layout->challenge;
+        params->stageInterface = layout;
+        params->matchEventsDelegate = layout.get();
+        params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = player;
+        starter->StartGame(params);
+        for (int frames = 0; !starter->match->gameDone && frames < 60 * 60 * 30; frames++)
+            application.Frame(1.0f / 60);
+        const auto& game = dynamic_cast<const ChallengeGameType&>(*starter->match->gameType);
+        const int stars = layout->GetStarCount(game);
+        rates.tries++;
+        rates.passed += stars > 0;
+        rates.threeStars += stars > 2;
+        rates.cleared += game.areAllBallsPotted();
+        rates.score += static_cast<double>(game.state.score) / std::max(1, position.maxScore().score);
+    }
+
+private:
+    StillTime time;
+    Application application;
+    Ref<PoolStarter> starter;
+};
+
+} // namespace
+
+int main(int count, char** words) {
+    std::string players = "Beginner,Master", only = "s";
+    int tries = 5;
+    for (int i = 1; i + 1 < count; i += 2) {
+        const std::string option = words[i], value = words[i + 1];
+        if (option == "--players") players = value;
+        if (option == "--only") only = value;
+        if (option == "--tries") tries = Text::ToInt(value).value_or(tries);
+    }
+    const std::string names[] = {players.substr(0, players.find(',')), players.substr(players.find(',') + 1)};
+    const Files::Path storage =
+        std::filesystem::temp_directory_path() / ("pool-layouts-" + std::to_string(::getpid()));
+    bool isFine = true;
+    {
+        Hall hall(storage);
+        std::printf("%-12s %28s %28s   (passed, three stars, cleared, score)\n", "", names[0].c_str(),
+                    names[1].c_str());
+        for (const auto& position : PoolChallenges::instance()->challenges) {
+            const bool isSolo = position->cueBall && position->nominateBallType != PoolBallType::Solids;
+            if (!isSolo || !position->name.starts_with(only) || position->name == "s39") continue;
+            bool isPassed = false;
+            std::printf("%-12s", position->name.c_str());
+            for (const std::string& name : names) {
+                Rates rates;
+                for (int i = 0; i < tries; i++)
+                    hall.Play(*position, name, static_cast<uint64_t>(i), rates);
+                isPassed |= rates.passed > 0;
+                std::printf("  %6d %6d %6d %6.2f", rates.passed, rates.threeStars, rates.cleared,
+                            rates.score / tries);
+            }
+            std::printf("%s\n", isPassed ? "" : "  NOBODY");
+            std::fflush(stdout);
+            isFine &= isPassed;
+        }
+    }
+    std::filesystem::remove_all(storage);
+    return isFine ? 0 : 1;
+}
