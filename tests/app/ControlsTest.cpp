@@ -12,7 +12,7 @@ namespace {
 
 TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
     PlayedGame game;
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     const auto& power = *game.GetScene().Find<PowerNumber>();
     EXPECT_FALSE(power.tag->Owner().IsActive());
@@ -44,7 +44,7 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
 
 TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {
     PlayedGame game;
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     const auto& menu = *game.GetScene().FindAll<PauseMenuSimple>().front();
     const auto goBack = [&](int frames) {

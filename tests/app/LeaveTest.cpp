@@ -38,10 +38,10 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
         return NavigationManager::instance()->TopLayer()->Get<StartScreen>() != nullptr;
     };
 
-    for (const Vector2 choice : {Vector2{250, 534}, Vector2{250, 342}}) { // eight-ball, snooker
+    for (const Vector2 choice : {Vector2{250, 556}, Vector2{250, 376}}) { // eight-ball, snooker
         for (const bool isPlayedOut : {false, true}) {
             game.Tap(choice);
-            game.Tap({1080, 92});
+            game.Tap({1080, 180});
             game.Frames(200);
             ASSERT_TRUE(match());
             EXPECT_FALSE(isAtStart());

@@ -17,12 +17,12 @@
 
 namespace {
 
-constexpr Vector2 eightBall{250, 534}, nineBall{250, 438}, snooker{250, 342}; // on the first screen
+constexpr Vector2 eightBall{250, 556}, nineBall{250, 466}, snooker{250, 376}; // on the first screen
 
 void PlayBeginner(PlayedGame& game, Vector2 choice) {
     game.Tap(choice);
-    game.Tap({100, 100});
-    game.Tap({1080, 92});
+    game.Tap({100, 184});
+    game.Tap({1080, 180});
     game.WaitForTurn();
 }
 
@@ -31,7 +31,7 @@ TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
         PlayedGame game;
         ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
         game.Tap(choice);
-        game.Tap({1080, 92});
+        game.Tap({1080, 180});
         ASSERT_TRUE(game.Match());
         game.WaitForTurn();
         for (int shot = 0; shot < 3; shot++) {
@@ -88,7 +88,7 @@ TEST(Play, TheComputerBreaksInTheNextFrame) {
 TEST(Play, TheEyeLooksAroundTheTableAndTheAimWaits) {
     constexpr Vector2 eye{1220, 576}, fromAbove{1220, 664};
     PlayedGame game;
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     const PoolPlayerBase& person = *game.Match()->GetPlayer(0);
     const Transform& view = game.Match()->ui->perspectiveCamera->GetTransform();
@@ -114,7 +114,7 @@ TEST(Play, TheEyeLooksAroundTheTableAndTheAimWaits) {
 // Out of time with the large ball open: the next player finds the table free.
 TEST(Play, TheSpinIsPutAwayWithTheTurn) {
     PlayedGame game;
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     const NavigationManager& screens = *NavigationManager::instance();
     const SceneObject* match = screens.TopLayer();
@@ -130,7 +130,7 @@ TEST(Play, TheSpinIsPutAwayWithTheTurn) {
 TEST(Play, FriendsMayTakeTheirTime) {
     PlayedGame game;
     game.Tap(snooker);
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     game.Frames(300, 1);
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
@@ -139,7 +139,7 @@ TEST(Play, FriendsMayTakeTheirTime) {
 // Only the eight is left to the first player.
 TEST(Play, APocketIsCalledByATouch) {
     PlayedGame game;
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.WaitForTurn();
     PoolMatch& match = *game.Match();
     match.gameType->currentHit->SetPlayerForBallType(PoolBallType::Solids, 0);
@@ -169,9 +169,9 @@ TEST(Play, APocketIsCalledByATouch) {
 
 TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
     PlayedGame game;
-    game.Tap({250, 534});
-    game.Tap({100, 100}); // Beginner
-    game.Tap({1080, 92});
+    game.Tap({250, 556});
+    game.Tap({100, 184}); // Beginner
+    game.Tap({1080, 180});
     game.WaitForTurn();
     PoolMatch& match = *game.Match();
     PoolPlayerBase& computer = *match.GetPlayer(1);

@@ -14,7 +14,7 @@ public:
     PlayedGame() {
         Scenes::Load("Main");
         Frames(60);
-        Tap({628, 100}); // a friend
+        Tap({628, 184}); // a friend
     }
 
     Screen screen{1280, 720};

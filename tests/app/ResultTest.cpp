@@ -19,8 +19,8 @@ public:
 // Two frames of snooker between friends, cut short.
 TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     PlayedGame game;
-    game.Tap({250, 342}); // snooker
-    game.Tap({1080, 92});
+    game.Tap({250, 376}); // snooker
+    game.Tap({1080, 180});
     Ears& ears = game.GetScene().Make("Ears").Add<Ears>();
     const auto end = [&](int own, int other) {
         game.WaitForTurn();

@@ -61,13 +61,13 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         Start second(device.path);
         EXPECT_EQ(KoruPlayerSettings::instance()->GetName(), "Zoë");
         EXPECT_EQ(KoruPlayerSettings::instance()->Model().sfxVolume, 20);
-        second.Tap({250, 342}); // snooker
-        second.Tap({344, 100}); // Pro
-        second.Tap({1080, 92});
+        second.Tap({250, 376}); // snooker
+        second.Tap({344, 184}); // Pro
+        second.Tap({1080, 180});
         second.CloseWindow(device.path);
     }
     Start third(device.path);
-    third.Tap({1080, 92});
+    third.Tap({1080, 180});
     const PoolGameParams& params = *third.Find<PoolGameScreen>().gameParams;
     EXPECT_EQ(params.matchRules, PoolGameParams::GameRules::Snooker);
     EXPECT_EQ(params.aiPlayerDefinitionName, "Pro");
@@ -79,7 +79,7 @@ TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
     const TestFolder device;
     Start game(device.path);
     EXPECT_TRUE(SnapshotSyncManager::instance()->canSync);
-    game.Tap({1080, 92});
+    game.Tap({1080, 180});
     game.Frames(30);
     const Ref<PoolMatch> before = &game.Find<PoolMatch>();
     auto& shown = game.Find<PoolGameScreen>();

@@ -182,11 +182,11 @@ struct Choice {
     const char* name;
     Vector2 game, opponent; // where the start screen has them
 };
-constexpr Vector2 aFriend{-1, -1}, beginner{100, 100}; // a friend is there from the first start on
+constexpr Vector2 aFriend{-1, -1}, beginner{100, 184}; // a friend is there from the first start on
 constexpr Choice choices[] = {
-    {"EightBallWithAFriend", {250, 534}, aFriend},
-    {"NineBallWithTheComputer", {250, 438}, beginner},
-    {"SnookerWithTheComputer", {250, 342}, beginner},
+    {"EightBallWithAFriend", {250, 556}, aFriend},
+    {"NineBallWithTheComputer", {250, 466}, beginner},
+    {"SnookerWithTheComputer", {250, 376}, beginner},
 };
 class WholeFrame : public testing::TestWithParam<Choice> {};
 
@@ -199,7 +199,7 @@ TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
     };
     game.Tap(GetParam().game);
     if (GetParam().opponent != aFriend) game.Tap(GetParam().opponent);
-    game.Tap({1080, 92}); // play
+    game.Tap({1080, 180}); // play
     ASSERT_TRUE(game.Match());
     const size_t balls = game.Match()->balls.size();
     Fingers fingers(game);

@@ -157,8 +157,7 @@ void BossScreen::StartGameWithCurrentCity() { Begin(false); }
 void BossScreen::Begin(bool showsIntro) {
     CityDefinition* city = BossCities::instance()->currentCity();
     const auto params = city ? city->currentPlayerPoolGameParams() : nullptr;
-    auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>();
-    if (!params || !match) return;
+    if (!params) return;
     if (!EnergyManager::instance()->isFreeEnergy()) EnergyManager::instance()->ConsumeCoin(1);
     params->showIntro = showsIntro && params->showIntro;
     params->VSBoardVisibility = false;
@@ -166,5 +165,5 @@ void BossScreen::Begin(bool showsIntro) {
     params->isChangingCuesEnabled = false;
     params->allowRestartInAIMode = false;
     params->skipFirstLabelMassage = true;
-    match->Show(params);
+    PoolGameScreen::Open(params);
 }

@@ -159,5 +159,5 @@ void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stag
     }
     params->useTopView = KoruTest::preferTopView();
     params->preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+    PoolGameScreen::Open(params);
 }

@@ -56,8 +56,7 @@ void SinglePlayerRightPanel::PlayGame() {
     if (opponent->requiresEnergy() && !PoolCueConfig::instance()->isFreeEnergyActive() &&
         !EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(opponent->energyRequired)))
         return;
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>())
-        match->Show(opponent->GetPoolGameParams());
+    PoolGameScreen::Open(opponent->GetPoolGameParams());
 }
 
 void HustleScreen::ListOperations(OperationList& list) {

@@ -25,7 +25,7 @@
 DESCRIBED(PoolPlayerCareerLayer)
 
 void PoolPlayerCareerLayer::ListOperations(OperationList& list) {
-    list.Add("GoBack", &PoolPlayerCareerLayer::GoBack);
+    list.Add("ToggleWays", &PoolPlayerCareerLayer::ToggleWays);
     list.Add("ShowCities", &PoolPlayerCareerLayer::ShowCities);
     list.Add("ShowQuests", &PoolPlayerCareerLayer::ShowQuests);
     list.Add("ShowLevels", &PoolPlayerCareerLayer::ShowLevels);
@@ -41,7 +41,7 @@ void PoolPlayerCareerLayer::ShowTournament() { TournamentLayer::Open(); }
 void PoolPlayerCareerLayer::ShowTraining() { TrainingDetailsScreen::Open(); }
 void PoolPlayerCareerLayer::ShowHustle() { HustleScreen::Open(); }
 
-void PoolPlayerCareerLayer::GoBack() { NavigationManager::instance()->Pop(); }
+void PoolPlayerCareerLayer::ToggleWays() { UITools::SetActive(ways, !UITools::IsActiveSelf(ways)); }
 
 void PoolPlayerCareerLayer::GoToCareer() {
     if (auto* career = NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>())
@@ -55,7 +55,16 @@ void PoolPlayerCareerLayer::OnCreated() {
 
 void PoolPlayerCareerLayer::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) menu->starter->DestroyCreatedObjects();
+    UITools::SetActive(ways, false);
+    if (auto* header = NavigationManager::instance()->GetObject<HeaderTypeController>())
+        header->ShowHeader(HeaderTypeController::HeaderType::CoinsAndCash);
     Init();
+}
+
+void PoolPlayerCareerLayer::OnDisabled() {
+    if (auto* screens = NavigationManager::instance())
+        if (auto* header = screens->GetObject<HeaderTypeController>())
+            header->ShowHeader(HeaderTypeController::HeaderType::None);
 }
 
 void PoolPlayerCareerLayer::OnFrame(float seconds) {

@@ -26,9 +26,11 @@ public:
     Ref<SceneObject> container; // of everything on the map
     Ref<CareerDetailsScreen> details;
     Ref<Label> starsLabel;
+    Ref<SceneObject> ways;
     float delayBeforeNewButtonAnimation = 0.3f; // seconds
     FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, scrollView, container, details,
-           starsLabel, delayBeforeNewButtonAnimation)
+           starsLabel, ways,
+           delayBeforeNewButtonAnimation)
 
     static void GoToCareer(); // from anywhere
 
@@ -37,8 +39,7 @@ public:
     PlayerCareerButton* GetButtonForStage(const StageDefinition* stage) const; // none when it has none
 
     void ListOperations(OperationList& list) override;
-    void GoBack();
-    // Beside the stages.
+    void ToggleWays(); // to what else there is to play
     void ShowCities();
     void ShowQuests();
     void ShowLevels();
@@ -55,6 +56,7 @@ private:
     };
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnFrame(float seconds) override;
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
 

@@ -121,7 +121,7 @@ void SideQuestScreen::PlayGame(SideQuestStage& stage) {
         if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(stage);
         return;
     }
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(stage.GetPoolGameParams());
+    PoolGameScreen::Open(stage.GetPoolGameParams());
 }
 
 void SideQuestScreen::OpenBox(SideQuestStage& stage) {

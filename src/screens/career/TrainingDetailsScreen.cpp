@@ -53,5 +53,5 @@ void TrainingDetailsScreen::OnPlayButtonPressed() {
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->controlsIndex = 1;
     NavigationManager::instance()->Pop(false, false);
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+    PoolGameScreen::Open(params);
 }

@@ -143,7 +143,7 @@ void VariantCareerMainScreen::StartLevel(VariableStage& stage) {
         params->aimingLineType = PoolGameParams::AimingType::CueControlled;
     }
     params->preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(params);
+    PoolGameScreen::Open(params);
 }
 
 // ---- No lives ----

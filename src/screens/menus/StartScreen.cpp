@@ -7,7 +7,6 @@
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
-#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/SettingsPanel.h"
 #include "social/FriendProfilesManager.h"
@@ -49,7 +48,6 @@ void StartScreen::ListOperations(OperationList& list) {
     list.Add("ChooseOpponent", &StartScreen::ChooseOpponent);
     list.Add("Play", &StartScreen::Play);
     list.Add("ShowSettings", &StartScreen::ShowSettings);
-    list.Add("ShowCareer", &StartScreen::ShowCareer);
 }
 
 void StartScreen::OnCreated() {
@@ -117,5 +115,3 @@ void StartScreen::Play() {
 }
 
 void StartScreen::ShowSettings() { SettingsPanel::Open(); }
-
-void StartScreen::ShowCareer() { PoolPlayerCareerLayer::GoToCareer(); }

@@ -31,7 +31,6 @@ public:
     void ChooseOpponent(int index); // a friend, then the computer by its strength
     void Play();
     void ShowSettings();
-    void ShowCareer();
 
 private:
     void OnCreated() override;

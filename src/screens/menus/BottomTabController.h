@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "ui/style/UIStyledItem.h"
+#include "ui/widgets/UIElementPool.h"
+
+#include <string>
+#include <vector>
+
+class BottomTabController;
+class KoruUIHorizontalLayout;
+class Label;
+class UISprite;
+class Widget;
+
+// One of the menu's main screens, in the bar.
+struct TabDescriptor {
+    enum class Type { Label, Cues, Career, Multiplayer };
+    friend ENUM_NAMES(Type, Label, Cues, Career, Multiplayer);
+    Type type = Type::Label;
+    std::string displayText, icon;
+    std::string openScreen; // by its registered name
+    FIELDS(TabDescriptor, NoBase, type, displayText, icon, openScreen)
+};
+
+class BottomTabButton : public Component {
+public:
+    Ref<Label> textLabel, buttonMarCountLabel;
+    Ref<UISprite> icon;
+    Ref<SceneObject> buttonMarkContainer; // the badge
+    UIStyledItem::StyleSet selectedStyle, notSelectedStyle;
+    FIELDS(BottomTabButton, Component, textLabel, buttonMarCountLabel, icon, buttonMarkContainer, selectedStyle,
+           notSelectedStyle)
+
+    void Init(BottomTabController& controller, const TabDescriptor& tab);
+    void SetTabSelected(bool selected);
+    const TabDescriptor* Tab() const { return tab; }
+
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+
+private:
+    void OnEnabled() override { UpdateCues(); }
+    void UpdateCues(); // how many cues can be improved, or are new
+    Ref<BottomTabController> controller;
+    const TabDescriptor* tab = nullptr;
+};
+
+// The bar along the lower edge of the menu. It shows itself while one of its screens is on top.
+class BottomTabController : public Component {
+public:
+    UIElementPool tabPool;
+    Ref<KoruUIHorizontalLayout> horizontalLayout;
+    Ref<SceneObject> mainContainer;
+    std::vector<TabDescriptor> tabs;
+    int defaultTabIndex = 0;
+    FIELDS(BottomTabController, Component, tabPool, horizontalLayout, mainContainer, tabs, defaultTabIndex)
+
+    const TabDescriptor* GetTabDescriptorByType(TabDescriptor::Type type) const;
+    const TabDescriptor* GetTabForScreen(const std::string& screen) const;
+    void OnButtonPress(const TabDescriptor& tab); // its screen alone is in the history then
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Init();
+    void DetermineVisibility();
+    void DeterminePressedButton();
+    void SetTabToSelected(const TabDescriptor* selected);
+
+    Subscription pushes, pops;
+};
