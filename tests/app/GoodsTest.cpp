@@ -18,7 +18,7 @@
 namespace {
 
 // Places on the screen of boxes.
-constexpr Vector2 toBoxes{1156, 576}, freeBox{118, 192}, firstSlot{545, 192}, anywhere{640, 300},
+constexpr Vector2 toBoxes{1068, 664}, freeBox{118, 192}, firstSlot{545, 192}, anywhere{640, 300},
     openAll{1116, 68};
 
 class Goods : public testing::Test {

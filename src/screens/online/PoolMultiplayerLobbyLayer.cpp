@@ -1,0 +1,155 @@
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
+
+#include "ai/PoolAIPlayers.h"
+#include "engine/core/Operations.h"
+#include "foundation/analytics/Analytics.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "social/FriendProfilesManager.h"
+#include "table/MenuSceneController.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <array>
+#include <cmath>
+
+DESCRIBED(PoolMultiplayerLobbyLayer)
+
+namespace {
+
+struct Guest {
+    const char *name, *picture, *aiPlayer;
+};
+// Those who sit in the house anyway, the better ones in the dearer rooms.
+constexpr std::array guests{Guest{"Juno", "portrait-juno", "Beginner"}, Guest{"Mara", "portrait-mara", "Amateur"},
+                            Guest{"Theo", "portrait-theo", "Pro"}, Guest{"Oskar", "portrait-oskar", "Master"}};
+
+const Guest& GuestFor(const RoomInfo& room) {
+    const auto& rooms = MultiplayerRooms::instance()->rooms;
+    const auto position = static_cast<size_t>(&room - rooms.data());
+    return guests[std::min(position / 2, guests.size() - 1)];
+}
+
+} // namespace
+
+void PoolMultiplayerLobbyLayer::ListOperations(OperationList& list) {
+    list.Add("OnBack", &PoolMultiplayerLobbyLayer::OnBack);
+}
+
+void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
+    info = &room;
+    NavigationManager::instance()->Push(this, true);
+}
+
+void PoolMultiplayerLobbyLayer::OnEnabled() {
+    if (!info) return;
+    if (auto* menu = MenuSceneController::instance())
+        menu->SetUpStage(info->gameRules == PoolGameParams::GameRules::Snooker    ? RulesName::SnookerRules
+                         : info->gameRules == PoolGameParams::GameRules::NineBall ? RulesName::NineBallRules
+                                                                                  : RulesName::EightBallPoolRules,
+                         info->realTableConfigIndex(), info->realArenaIndex());
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const int64_t coins = player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
+    Loc::ChangeText(roomLabel, info->L10NRoomName());
+    UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
+    UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
+    Loc::ChangeText(playerLevel,
+                    Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
+    UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(std::max<int64_t>(0, coins - info->fee)));
+    UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
+    if (playerAvatar) playerAvatar->Show("portrait-you");
+    Search();
+}
+
+void PoolMultiplayerLobbyLayer::OnDisabled() {
+    if (connector) connector->Stop();
+}
+
+void PoolMultiplayerLobbyLayer::Search() {
+    lobbyTimer = 0;
+    hasOpponent = false;
+    UITools::SetActive(bckButton, true);
+    Loc::ChangeText(opponentName, L10N("Searching"));
+    if (info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
+        Start(MeetGuest());
+        return;
+    }
+    connector->SearchForConnections(
+        {.onSuccess =
+             [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
+                 Start(Begin(found.gameParams, found.opponentIntro->myName, ""));
+             },
+         .onFail =
+             [this] {
+                 BrisaDialog::instance()->ShowOk(L10N("no server connection").ToTitle(),
+                                                 L10N("Couldn't connect to the server"), L10N("ok"), [](bool) {
+                                                     NavigationManager::instance()->Pop();
+                                                     NavigationManager::instance()->Pop();
+                                                 });
+             },
+         .roomInfo = info->Shared()});
+}
+
+void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
+    if (hasOpponent) return; // too late to go back by a key
+    lobbyTimer += seconds;
+    const int whole = static_cast<int>(lobbyTimer);
+    Loc::ChangeText(timeLabel, Loc::Format("{0}:{1:00}", whole / 60, whole % 60));
+    // Faces run by until somebody is found.
+    if (opponentAvatar) opponentAvatar->Show(guests[static_cast<size_t>(lobbyTimer / 0.12f) % guests.size()].picture);
+    if (IsBackPressed()) {
+        NavigationManager::instance()->ConsumeGoBack();
+        OnBack();
+    }
+}
+
+Routine PoolMultiplayerLobbyLayer::MeetGuest() {
+    co_await UIAnimTools::DoWaitRealTime(1.5f);
+    const Guest& guest = GuestFor(*info);
+    co_await Begin(GuestParams(), guest.name, guest.picture);
+}
+
+std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
+    const Guest& guest = GuestFor(*info);
+    auto params = std::make_shared<PoolGameParams>();
+    params->player2Name = guest.name;
+    info->FillGameParams(*params);
+    params->matchType = PoolGameParams::MatchType::SinglePlayer;
+    params->multiplayerParams.network = nullptr;
+    params->multiplayerParams.roomInfo = info->Shared();
+    params->useStateMatch = false;
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->opponentType = info->gameRules == PoolGameParams::GameRules::Snooker
+                               ? PoolGameParams::Opponent::AIPlayer
+                               : PoolGameParams::Opponent::PoolAIPlayer;
+    params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.aiPlayer;
+    params->player2AvatarSprite = guest.picture;
+    params->isChalkAllowed = true;
+    return params;
+}
+
+Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params, std::string name,
+                                         std::string picture) {
+    hasOpponent = true;
+    UITools::SetActive(bckButton, false);
+    UITools::ChangeText(opponentName, name);
+    UITools::ClearText(timeLabel);
+    if (opponentAvatar) opponentAvatar->Show(picture.empty() ? "portrait-friend" : picture);
+    co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
+    params->canPlayerChangeFPS = true;
+    NavigationManager::instance()->Pop(false, false);
+    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(std::move(params));
+}
+
+void PoolMultiplayerLobbyLayer::OnBack() {
+    if (connector) connector->Stop();
+    NavigationManager::instance()->Pop();
+}

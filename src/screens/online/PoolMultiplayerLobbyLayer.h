@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "multiplayer/MultiplayerLobbyConnector.h"
+#include "ui/navigation/UILayer.h"
+
+class AvatarDisplay;
+class Label;
+class UISprite;
+struct RoomInfo;
+
+// Looks for an opponent: both at the table, the prize between them. Without a service to ask, a guest of the
+// house sits down. Whoever leaves once an opponent is found forfeits the fee.
+class PoolMultiplayerLobbyLayer : public UILayer {
+public:
+    Ref<Label> roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel, opponentName,
+        timeLabel;
+    Ref<AvatarDisplay> playerAvatar, opponentAvatar;
+    Ref<SceneObject> bckButton;
+    Ref<MultiplayerLobbyConnector> connector;
+    float timeWithOpponent = 1.6f; // seconds, before the match begins
+    FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins,
+           feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, bckButton, connector, timeWithOpponent)
+
+    void FindMatch(RoomInfo& room);
+
+    void ListOperations(OperationList& list) override;
+    void OnBack();
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame(float seconds) override;
+    void Search();
+    Routine MeetGuest();
+    Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture);
+    std::shared_ptr<PoolGameParams> GuestParams() const;
+
+    RoomInfo* info = nullptr;
+    float lobbyTimer = 0; // seconds since the search began
+    bool hasOpponent = false;
+};

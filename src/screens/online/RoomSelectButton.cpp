@@ -1,0 +1,111 @@
+#include "screens/online/RoomSelectButton.h"
+
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/HeaderTypeController.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(RoomSelectButton)
+DESCRIBED(MultiplayerRoomSelect)
+
+namespace {
+
+void Refuse(const L10NString& header, const L10NString& text) {
+    BrisaDialog::instance()->ShowOk(header, text, L10N("ok").ToTitle(),
+                                    [](bool) { NavigationManager::instance()->Pop(); });
+}
+
+const char* GameOf(const RoomInfo& room) {
+    switch (room.gameRules) {
+    case PoolGameParams::GameRules::NineBall: return "Nine-ball";
+    case PoolGameParams::GameRules::Snooker: return "Snooker";
+    default: return "Eight-ball";
+    }
+}
+
+void ShowHeader(HeaderTypeController::HeaderType type) {
+    auto* screens = NavigationManager::instance();
+    if (auto* header = screens ? screens->GetObject<HeaderTypeController>() : nullptr) header->ShowHeader(type);
+}
+
+} // namespace
+
+// ---- One room ----
+
+void RoomSelectButton::ListOperations(OperationList& list) { list.Add("OnClick", &RoomSelectButton::OnClick); }
+
+void RoomSelectButton::Init(RoomInfo& room) {
+    info = &room;
+    const bool isLocked = room.isLocked();
+    Loc::ChangeText(roomNameLabel, room.L10NRoomName());
+    Loc::ChangeText(influenceLabel, L10N(room.description.empty() ? GameOf(room) : room.description));
+    UITools::ChangeSprite(bckImage, "room-" + room.roomSprite);
+    UITools::ChangeText(winLabel, KoruFormat::FormatPriceLong(room.prize));
+    UITools::ChangeText(feeLabel, KoruFormat::FormatPriceLong(room.fee));
+    UITools::SetActive(lockContainer, isLocked);
+    UITools::SetActive(enterButton, !isLocked);
+    UITools::SetAlpha(picture, isLocked ? 0.4f : 1);
+    Loc::ChangeText(lockDescriptionLabel, room.lockCondition.shortLockExplanation());
+    // A star for each third of the room's cups.
+    const int64_t collected = room.hasTrophies() ? room.trophiesWon() * 3 / room.mt : 0;
+    for (int i = 0; i < static_cast<int>(stars.size()); i++)
+        UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < collected ? "Star.Active" : "Star.NotActive");
+    UITools::SetActive(trophies, room.hasTrophies() && !isLocked);
+    UITools::ChangeText(mainTrophiesLabel, std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
+}
+
+bool RoomSelectButton::MayEnter() const {
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const int games = player.MultiplayerGamesPlayed();
+    if (games < info->minGamesToPlayBeforeOpen) {
+        const int left = info->minGamesToPlayBeforeOpen - games;
+        Refuse(L10N("room locked").ToTitle(),
+               Loc::Format(Loc::StrPlural("Unlock this room by playing {0} more multiplayer match in other rooms", left,
+                                          "Unlock this room by playing {0} more multiplayer matches in other rooms"),
+                           left));
+        return false;
+    }
+    if (info->isLocked()) {
+        Refuse(L10N("room locked").ToTitle(), info->lockCondition.lockExplanation());
+        return false;
+    }
+    const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
+    if (player.walletManager->CurrencyCount(currency) < info->fee) {
+        BrisaDialog::instance()->ShowNotEnoughCoins(info->fee, currency);
+        return false;
+    }
+    return true;
+}
+
+void RoomSelectButton::OnClick() {
+    if (!info || !MayEnter()) return;
+    info->SetSeenUnlocked(true);
+    if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*info);
+}
+
+// ---- All rooms ----
+
+void MultiplayerRoomSelect::OnEnabled() {
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    }
+    ShowHeader(HeaderTypeController::HeaderType::Multiplayer);
+    rooms.ClearPool(false);
+    for (RoomInfo& room : MultiplayerRooms::instance()->rooms) {
+        if (room.isHidden()) continue;
+        if (auto* card = rooms.NextElement<RoomSelectButton>()) card->Init(room);
+    }
+    rooms.HideUnused();
+}
+
+void MultiplayerRoomSelect::OnDisabled() { ShowHeader(HeaderTypeController::HeaderType::None); }

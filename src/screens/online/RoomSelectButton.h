@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+#include <vector>
+
+class Label;
+class L10NString;
+class UISprite;
+class UIStyledItem;
+class Widget;
+struct RoomInfo;
+
+// The card of a room: its table, what it costs and pays, and the way in.
+class RoomSelectButton : public Component {
+public:
+    Ref<UISprite> bckImage;
+    Ref<Label> roomNameLabel, influenceLabel, winLabel, feeLabel, lockDescriptionLabel, mainTrophiesLabel;
+    std::vector<Ref<UIStyledItem>> stars;
+    Ref<SceneObject> lockContainer, enterButton, trophies;
+    Ref<Widget> picture;
+    FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, feeLabel,
+           lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies, picture)
+
+    void Init(RoomInfo& room);
+
+    void ListOperations(OperationList& list) override;
+    void OnClick(); // enters, or says why not
+
+private:
+    bool MayEnter() const;
+    RoomInfo* info = nullptr;
+};
+
+// The home of matches against others: all rooms, and the boxes below them.
+class MultiplayerRoomSelect : public UILayer {
+public:
+    UIElementPool rooms;
+    FIELDS(MultiplayerRoomSelect, UILayer, rooms)
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+};
