@@ -5,7 +5,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
-#include "players/StrikeMotion.h"
+#include "aiming/StrikeMotion.h"
 #include "remote/MultiplayerMatch.h"
 #include "table/PoolBall.h"
 

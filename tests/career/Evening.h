@@ -17,12 +17,18 @@ public:
     int totalScore() const override { return score.points; }
 };
 
-// The game on one device, started again and again, without a window.
-class Evening : public TestGame, public StageResults {
-public:
-    explicit Evening(const TestFolder& device) : device(device) {
+// The saves of a device, in place before anything of the game asks for them.
+struct BroughtSaves {
+    BroughtSaves(const TestFolder& device, const TestFolder& folder) {
         std::filesystem::copy(device.path, folder.path, std::filesystem::copy_options::recursive);
         RecordFolder::Open();
+    }
+};
+
+// The game on one device, started again and again, without a window.
+class Evening : public TestGame, private BroughtSaves, public StageResults {
+public:
+    explicit Evening(const TestFolder& device) : BroughtSaves(device, folder), device(device) {
         *StageResults::shown = this;
     }
     ~Evening() override {

@@ -32,6 +32,7 @@ public:
         static int count = 0;
         path = std::filesystem::temp_directory_path() /
                ("pool-test-" + std::to_string(::getpid()) + "-" + std::to_string(++count));
+        std::filesystem::remove_all(path); // of a test that crashed
         std::filesystem::create_directories(path);
     }
     ~TestFolder() { std::filesystem::remove_all(path); }

@@ -16,7 +16,6 @@ public:
     void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
     void ApplyForceToCue(const HitBallParams&) override {} // when the strike comes back
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
-    void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams&) override { OnGameFinished(isPlayerWinner); }
 
 private:
     Routine HandOn(std::shared_ptr<StateSerializerBase> state);

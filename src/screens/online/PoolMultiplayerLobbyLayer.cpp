@@ -132,7 +132,7 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
                                : PoolGameParams::Opponent::PoolAIPlayer;
     params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.aiPlayer;
     params->player2AvatarSprite = guest.picture;
-    params->isChalkAllowed = true;
+    params->isChalkAllowed_ = true;
     return params;
 }
 
@@ -146,7 +146,7 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
     NavigationManager::instance()->Pop(false, false);
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>()) match->Show(std::move(params));
+    PoolGameScreen::Open(std::move(params));
 }
 
 void PoolMultiplayerLobbyLayer::OnBack() {

@@ -1,6 +1,8 @@
 #include "screens/online/RoomSelectButton.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolStarter.h"
@@ -100,12 +102,16 @@ void MultiplayerRoomSelect::OnEnabled() {
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
     ShowHeader(HeaderTypeController::HeaderType::Multiplayer);
+    if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
+        UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));
     rooms.ClearPool(false);
     for (RoomInfo& room : MultiplayerRooms::instance()->rooms) {
         if (room.isHidden()) continue;
         if (auto* card = rooms.NextElement<RoomSelectButton>()) card->Init(room);
     }
     rooms.HideUnused();
+    if (rooms.usedCount() > 0)
+        Start(UITools::DoAlignToLeftOnScroll(rooms.UsedObjects().front()->Get<Widget>(), scrollView, 24, 4));
 }
 
 void MultiplayerRoomSelect::OnDisabled() { ShowHeader(HeaderTypeController::HeaderType::None); }

@@ -9,6 +9,7 @@
 
 class Label;
 class L10NString;
+class ScrollView;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -39,7 +40,9 @@ private:
 class MultiplayerRoomSelect : public UILayer {
 public:
     UIElementPool rooms;
-    FIELDS(MultiplayerRoomSelect, UILayer, rooms)
+    Ref<ScrollView> scrollView;
+    Ref<Widget> boxes;
+    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, boxes)
 
 private:
     void OnEnabled() override;

@@ -1,0 +1,32 @@
+// Where players meet.
+
+#include "engine/data/SceneTemplate.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "pictures/Pictures.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "screens/online/RoomSelectButton.h"
+#include "ui/navigation/NavigationManager.h"
+
+namespace {
+
+void LoadRichPlayer() {
+    Scenes::Load("Main");
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 12'480);
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.rankLevelDouble = 6.6; });
+}
+
+const RegisteredPicture rooms("rooms", [](Scene&) {
+    LoadRichPlayer();
+    NavigationManager& screens = *NavigationManager::instance();
+    screens.ClearAllLayers(false);
+    screens.Push(screens.GetObject<MultiplayerRoomSelect>(), true);
+});
+const RegisteredPicture search("search", [](Scene&) {
+    LoadRichPlayer();
+    NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()->FindMatch(
+        MultiplayerRooms::instance()->rooms.front());
+});
+
+} // namespace
