@@ -191,6 +191,7 @@ void StageDefinition::GiveBox(WinScreenParams& result) {
     stored.boxesWon = 1;
     result.lootBoxTypeWon = static_cast<int>(gameParams.lootBoxType);
     result.lootSpace = space->index;
+    if (const BoxDescriptor* box = space->box()) result.getCardLootBoxName = box->name;
 }
 
 // A round of a tournament. True when it was the last one, and won.

@@ -6,14 +6,18 @@
 #include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/BoxesDialog.h"
+#include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 #include <gtest/gtest.h>
+
+#include <tuple>
 
 namespace {
 
@@ -118,6 +122,45 @@ TEST_F(Goods, AStageWithoutEnergyOffersDrinks) {
     EXPECT_EQ(Cash(), 0);
     game.Frames(90);
     EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, AMatchWithoutAChipLeadsToMoreEnergyAndBack) {
+    EnergyManager& energy = *EnergyManager::instance();
+    energy.SetEnergy(0);
+    int begun = 0;
+    ConsumeChipScreen::Show([&] { begun++; });
+    game.Frames(90);
+    Tap(anywhere);
+    ASSERT_TRUE(Top<MultiplePackEnergyDialog>());
+    Top<MultiplePackEnergyDialog>()->OnCancel();
+    game.Frames(90);
+    ASSERT_TRUE(Top<ConsumeChipScreen>()) << "nothing was bought";
+    EXPECT_EQ(begun, 0);
+    energy.FillEnergy();
+    game.Frames(120);
+    EXPECT_EQ(begun, 1);
+    EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {
+    auto& screen = *NavigationManager::instance()->GetObject<FlipCardScreen>();
+    screen.Show({.chanceForCoins = 1, .coins = {{{10, 10}, 1}}, .rows = 2, .columns = 4});
+    game.Frames(60 * 6);
+    const int price = screen.priceForCard.cost;
+    wallet.SetCurrency(CurrencyType::coins, 0);
+    wallet.SetCurrency(CurrencyType::korudollars, price);
+    // All cards are alike here, so their places do not matter.
+    constexpr Vector2 first{412, 248}, second{564, 248}, third{716, 248};
+    for (const auto& [card, coins, cash] : {std::tuple{first, 10, price}, {second, 20, 0}}) {
+        game.Tap(card);
+        game.Tap(card); // one touch too many
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), coins);
+        EXPECT_EQ(Cash(), cash);
+        game.Frames(60 * 9);
+    }
+    Tap(third);
+    EXPECT_TRUE(Top<CurrencyPurchaseLayer>()) << "no money is left";
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 20);
 }
 
 } // namespace

@@ -10,9 +10,13 @@
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/BoxesDialog.h"
+#include "screens/boxes/DeckScreens.h"
+#include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/EnergyDialog.h"
+#include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/goods/Purse.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -117,6 +121,62 @@ const RegisteredPicture coins("store", [](Scene&) {
 const RegisteredPicture cash("store-cash", [](Scene&) {
     Fill(Pockets::Full);
     ShowShopFor({0, CurrencyType::korudollars});
+});
+
+void ShowCards() {
+    Fill(Pockets::Usual);
+    NavigationManager::instance()->GetObject<FlipCardScreen>()->Show({.chanceForCue = 2,
+                                                                      .chanceForCoins = 1,
+                                                                      .chanceForCash = 1,
+                                                                      .chanceForNormal = 3,
+                                                                      .chanceForRare = 2,
+                                                                      .chanceForEpic = 1,
+                                                                      .coins = {{{20, 200}, 1}},
+                                                                      .cash = {{{1, 5}, 1}},
+                                                                      .rows = 2,
+                                                                      .columns = 4});
+}
+const RegisteredPicture cards("flip-cards", [](Scene&) { ShowCards(); });
+
+const RegisteredPicture deck("deck", [](Scene&) {
+    Fill(Pockets::Usual);
+    DeckCardsDB::instance()->cardDefinitions[0].SetNumOwned(5);
+    DeckCardsDB::instance()->cardDefinitions[0].SetInDeck(true);
+    DeckMainMenu::Open();
+});
+const RegisteredPicture deckCard("deck-card", [](Scene&) {
+    Fill(Pockets::Usual);
+    DeckCardsDB::instance()->cardDefinitions[0].SetNumOwned(5);
+    NavigationManager::instance()->GetObject<DeckCardMenu>()->Show(
+        DeckCardsDB::instance()->cardDefinitions[0]);
+});
+
+const RegisteredPicture chip("chip-slot", [](Scene&) {
+    Fill(Pockets::Usual);
+    ConsumeChipScreen::Show({});
+});
+const RegisteredPicture noChip("chip-slot-none", [](Scene&) {
+    Fill(Pockets::Empty);
+    ConsumeChipScreen::Show({});
+});
+
+const RegisteredPicture prizes("prizes", [](Scene&) {
+    Fill(Pockets::Usual);
+    LeaderboardsAdapter winnings{ProtoModels::Lead{}};
+    const auto add = [&](const char* name, int place, int coins, int cash) {
+        auto board = std::make_shared<ProtoModels::Lead::Leaderboard>();
+        board->name = name;
+        board->player = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>();
+        board->player->leaderboardIndex = place;
+        board->winnings = std::make_shared<ProtoModels::Lead::Leaderboard::Prize>();
+        board->winnings->prize_coins = coins;
+        board->winnings->prize_cash = cash;
+        winnings.leaderboards.push_back(
+            std::make_shared<LeaderboardsAdapter::SingleNonSegmentedLeaderboard>(board));
+    };
+    add("World", 41, 500, 0);
+    add("Country", 2, 12'000, 25);
+    PrizesPopUpLayer::Open(winnings);
 });
 
 } // namespace

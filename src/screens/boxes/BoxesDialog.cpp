@@ -1,18 +1,21 @@
 #include "screens/boxes/BoxesDialog.h"
 
-#include "boxes/LootShow.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
-#include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "foundation/core/ConfigBase.h"
+#include "screens/boxes/DeckScreens.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(BoxesDialog)
-DESCRIBED(LootEntry)
 
-void BoxesDialog::ListOperations(OperationList& list) { list.Add("GoBack", &BoxesDialog::GoBack); }
+void BoxesDialog::ListOperations(OperationList& list) {
+    list.Add("GoBack", &BoxesDialog::GoBack);
+    list.Add("ShowDeck", &BoxesDialog::ShowDeck);
+}
+void BoxesDialog::ShowDeck() { DeckMainMenu::Open(); }
 void BoxesDialog::GoBack() { NavigationManager::instance()->Pop(); }
 
 void BoxesDialog::Open() {
@@ -20,11 +23,10 @@ void BoxesDialog::Open() {
 }
 
 void BoxesDialog::OnEnabled() {
+    UITools::SetActive(deckButton, ConfigBase::instance()->useDeck);
     if (auto* menu = MenuSceneController::instance())
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (root && root->Width() < 1270)
         Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room
 }
-
-void LootEntry::OnCreated() { *LootShow::provided = &UIOpenCardsLootScreen::Open; }

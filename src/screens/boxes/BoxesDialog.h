@@ -10,21 +10,14 @@ class BoxesDialog : public UILayer {
 public:
     Ref<ScrollView> scrollView;
     Ref<Widget> row;
-    FIELDS(BoxesDialog, UILayer, scrollView, row)
+    Ref<SceneObject> deckButton; // for players who have a deck
+    FIELDS(BoxesDialog, UILayer, scrollView, row, deckButton)
 
     static void Open();
     void ListOperations(OperationList& list) override;
     void GoBack();
+    void ShowDeck();
 
 private:
     void OnEnabled() override;
-};
-
-// Lets whoever opens a box show it on its screen. Stands in the interface from the start.
-class LootEntry : public Component {
-public:
-    FIELDS(LootEntry, Component)
-
-private:
-    void OnCreated() override;
 };

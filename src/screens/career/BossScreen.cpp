@@ -4,10 +4,9 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "play/IStage.h"
 #include "play/PoolStarter.h"
-#include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/energy/ConsumeChipScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/CurrencyShop.h"
@@ -143,13 +142,9 @@ void BossScreen::Say(const L10NString& text) { Loc::ChangeText(bubbleLabel, text
 
 // A match costs one chip.
 void BossScreen::StartGame() {
-    EnergyManager& energy = *EnergyManager::instance();
-    if (!energy.isFreeEnergy() && energy.ownedPlayCoins() < 1) {
-        IStage anywhere;
-        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(anywhere);
-        return;
-    }
-    Begin(true);
+    ConsumeChipScreen::Show([self = Ref(this)] {
+        if (self) self->Begin(true);
+    });
 }
 
 void BossScreen::StartGameWithCurrentCity() { Begin(false); }

@@ -11,6 +11,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
 #include "play/PoolStarter.h"
+#include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
 #include "ui/animation/UIAnimTools.h"
@@ -127,6 +128,7 @@ Routine PoolWinScreenAnim::DoShow() {
 void PoolWinScreenAnim::OnMenu() {
     Owner().SetActive(false);
     NavigationManager::instance()->Pop();
+    FlipCardScreen::ShowAfterMatch(winParams->getCardLootBoxName);
 }
 
 void PoolWinScreenAnim::OnNext() { winParams->isWin ? OnMenu() : OnRestart(); }

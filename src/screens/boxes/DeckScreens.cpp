@@ -1,0 +1,86 @@
+#include "screens/boxes/DeckScreens.h"
+
+#include "engine/core/Operations.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(DeckCard)
+DESCRIBED(DeckMainMenu)
+DESCRIBED(DeckCardMenu)
+
+// ---- A card ----
+
+void DeckCard::ListOperations(OperationList& list) { list.Add("OnCardClicked", &DeckCard::OnCardClicked); }
+
+void DeckCard::OnCardClicked() {
+    if (auto* menu = NavigationManager::instance()->GetObject<DeckCardMenu>(); menu && cardDefinition)
+        menu->Show(*cardDefinition);
+}
+
+void DeckCard::Init(const DeckCardDefinition& card) {
+    cardDefinition = &card;
+    const int held = card.cardsCollectedForCurrentLevel(), needed = card.cardsTotalNeededForCurrentLevel();
+    Loc::ChangeText(nameLabel, L10N(card.name));
+    const std::string words = card.shortDescription();
+    UITools::ChangeText(shortDescriptionLabel, words.substr(0, words.find('\n'))); // what it does, not when
+    Loc::ChangeText(levelLabel,
+                    card.isOwned() ? Loc::Format("Level {0}", card.level() + 1) : L10N("Not found yet"));
+    Loc::ChangeText(progressLabel, Loc::Format("{0}/{1}", held, needed));
+    UITools::SetFill(progressSprite,
+                     needed > 0 ? std::min(1.0f, static_cast<float>(held) / static_cast<float>(needed)) : 1);
+    UITools::SetActive(deckMark, card.isDeck());
+    UITools::SetActive(upgradeMark, card.canBeUpgraded());
+}
+
+// ---- All of them, kind by kind ----
+
+void DeckMainMenu::ListOperations(OperationList& list) { list.Add("GoBack", &DeckMainMenu::GoBack); }
+void DeckMainMenu::GoBack() { NavigationManager::instance()->Pop(); }
+
+void DeckMainMenu::Open() {
+    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DeckMainMenu>(), true);
+}
+
+void DeckMainMenu::OnEnabled() {
+    auto cards = DeckCardsDB::instance()->GetCards([](const DeckCardDefinition&) { return true; });
+    std::ranges::stable_sort(cards, {}, &DeckCardDefinition::type);
+    cardsPool.ClearPool(false);
+    for (const DeckCardDefinition* definition : cards)
+        if (auto* card = cardsPool.NextElement<DeckCard>()) card->Init(*definition);
+    cardsPool.HideUnused();
+}
+
+// ---- One of them ----
+
+void DeckCardMenu::ListOperations(OperationList& list) {
+    list.Add("OnSelectedPressed", &DeckCardMenu::OnSelectedPressed);
+    list.Add("OnUpgradeClicked", &DeckCardMenu::OnUpgradeClicked);
+    list.Add("GoBack", &DeckCardMenu::GoBack);
+}
+
+void DeckCardMenu::GoBack() { NavigationManager::instance()->Pop(); }
+
+void DeckCardMenu::Show(const DeckCardDefinition& definition) {
+    cardDefinition = &definition;
+    NavigationManager::instance()->Push(this, true);
+    RefreshUI();
+}
+
+void DeckCardMenu::RefreshUI() {
+    card->Init(*cardDefinition);
+    UITools::ChangeText(descriptionLabel, cardDefinition->description());
+    UITools::SetActive(selectButton, cardDefinition->isOwned() && !cardDefinition->isDeck());
+    UITools::SetActive(upgradeButton, cardDefinition->canBeUpgraded());
+}
+
+void DeckCardMenu::OnSelectedPressed() {
+    cardDefinition->SetInDeck(true);
+    RefreshUI();
+}
+
+void DeckCardMenu::OnUpgradeClicked() {
+    if (cardDefinition->canBeUpgraded()) cardDefinition->Upgrade();
+    RefreshUI();
+}

@@ -1,0 +1,204 @@
+#include "screens/boxes/FlipCardScreen.h"
+
+#include "engine/core/GameClock.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/Tween.h"
+#include "foundation/switches/KoruTest.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/goods/Purse.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(FlipCard)
+DESCRIBED(FlipCardScreen)
+
+// ---- A card ----
+
+void FlipCard::ListOperations(OperationList& list) {
+    list.Add("Callback_OnClick", &FlipCard::Callback_OnClick);
+}
+
+void FlipCard::Callback_OnClick() {
+    if (screen) screen->OnCardClicked(*this);
+}
+
+void FlipCard::Init(FlipCardScreen& owner, std::shared_ptr<LootElement> prize, Vector3 place) {
+    screen = &owner;
+    lootElement = std::move(prize);
+    desiredLocalPosition = place;
+    isOpened = false;
+    front->Init(*lootElement);
+    UITools::SetActive(price, false);
+    UITools::ChangeText(costLabel, owner.priceForCard.ToPriceString());
+    GetTransform().SetLocalPosition({});
+    GetTransform().SetLocalScale({1, 1, 1});
+    SetFront(true);
+}
+
+void FlipCard::SetFront(bool isFront) {
+    UITools::SetActive(Ref<Component>(front.Get()), isFront);
+    UITools::SetActive(back, !isFront);
+}
+
+Routine FlipCard::DoTurn(bool isFront) {
+    BeginTween<ScaleTween>(Owner(), 0.12f, Vector3{0.02f, 1, 1});
+    co_await UIAnimTools::DoWaitRealTime(0.12f);
+    SetFront(isFront);
+    BeginTween<ScaleTween>(Owner(), 0.12f, Vector3{1, 1, 1});
+    co_await UIAnimTools::DoWaitRealTime(0.12f);
+}
+
+// ---- The game ----
+
+void FlipCardScreen::ListOperations(OperationList& list) {
+    list.Add("Callback_OnWaitingForClickClicked", &FlipCardScreen::Callback_OnWaitingForClickClicked);
+    list.Add("Callback_OnExit", &FlipCardScreen::Callback_OnExit);
+}
+
+void FlipCardScreen::ShowAfterMatch(const std::string& tableName) {
+    const FlipCardLoot* table =
+        KoruTest::showFlipCard() ? LootBoxesDB::instance()->GetFlipCardLoot(tableName) : nullptr;
+    auto* screen = table ? NavigationManager::instance()->GetObject<FlipCardScreen>() : nullptr;
+    if (screen) screen->Show(*table);
+}
+
+void FlipCardScreen::Show(const FlipCardLoot& table) {
+    loot = table.GetLoot();
+    if (!NavigationManager::instance()->ContainsLayer(&Owner()))
+        NavigationManager::instance()->Push(this, true);
+    Init();
+}
+
+void FlipCardScreen::Init() {
+    StopRoutines();
+    cards.clear();
+    cardPool.ClearPool(false);
+    const Vector2 step{cardPool.templateWidth() + cardPadding, cardPool.templateHeight() + cardPadding};
+    size_t next = 0;
+    for (int column = 0; column < loot.columns; column++)
+        for (int row = 0; row < loot.rows && next < loot.lootList.size(); row++) {
+            auto* card = cardPool.NextElement<FlipCard>();
+            if (!card) return;
+            const Vector3 place{
+                (static_cast<float>(column) - static_cast<float>(loot.columns - 1) / 2) * step.x,
+                (static_cast<float>(row) - static_cast<float>(loot.rows - 1) / 2) * step.y, 0};
+            card->Init(*this, loot.lootList[next++], place);
+            cards.push_back(card);
+        }
+    cardPool.HideUnused();
+    opened = 0;
+    isChoosing = false;
+    UITools::SetActive(Ref<Component>(topCard.Get()), false);
+    UITools::SetActive(doneButton, false);
+    UITools::SetActive(waitForClickWidget, false);
+    Start(DoTotalFlow());
+}
+
+void FlipCardScreen::ShowHint() {
+    const int left = loot.numberOfCardsPlayerCanKeep - opened;
+    Loc::ChangeText(hint, !isChoosing ? L10N("")
+                          : left > 0
+                              ? Loc::Format(Loc::StrPlural("Pick {0} card", left, "Pick {0} cards"), left)
+                              : Loc::Format("1 card costs {0}", priceForCard.ToPriceString()));
+}
+
+FlipCardScreen::Cards FlipCardScreen::Closed() const {
+    Cards closed = cards;
+    std::erase_if(closed, [](const Ref<FlipCard>& card) { return card->isOpened; });
+    return closed;
+}
+
+Routine FlipCardScreen::DoTotalFlow() {
+    ShowHint();
+    for (const Ref<FlipCard>& card : cards) {
+        BeginTween<PositionTween>(card->Owner(), moveToCenterDuration, card->desiredLocalPosition);
+        UISounds::Play("place", 0.6f);
+        co_await UIAnimTools::DoWaitRealTime(moveToCenterDelay);
+    }
+    co_await DoWaitForClick(maxSecondsWaitingForFirstClick);
+    co_await DoShuffle(cards);
+    isChoosing = true;
+    ShowHint();
+}
+
+Routine FlipCardScreen::DoTurnAll(Cards turned, bool isFront) {
+    for (const Ref<FlipCard>& card : turned)
+        card->Start(card->DoTurn(isFront));
+    co_await UIAnimTools::DoWaitRealTime(0.3f);
+}
+
+Routine FlipCardScreen::DoShuffle(Cards shuffled) {
+    co_await DoTurnAll(shuffled, false);
+    for (const Ref<FlipCard>& card : shuffled)
+        BeginTween<PositionTween>(card->Owner(), moveToCenterDuration, Vector3{});
+    co_await UIAnimTools::DoWaitRealTime(moveToCenterDuration);
+    std::vector<Vector3> places;
+    for (const Ref<FlipCard>& card : shuffled)
+        places.push_back(card->desiredLocalPosition);
+    UITools::Shuffle(places);
+    for (size_t i = 0; i < shuffled.size(); i++) {
+        shuffled[i]->desiredLocalPosition = places[i];
+        BeginTween<PositionTween>(shuffled[i]->Owner(), moveToCenterDuration, places[i]);
+        UISounds::Play("place", 0.6f);
+        co_await UIAnimTools::DoWaitRealTime(moveToCenterDelay);
+    }
+    co_await UIAnimTools::DoWaitRealTime(moveToCenterDuration);
+}
+
+Routine FlipCardScreen::DoWaitForClick(float maxSeconds) {
+    isTapped = false;
+    UITools::SetActive(waitForClickWidget, true);
+    for (float waited = 0; waited < maxSeconds && !isTapped; waited += GameClock::Current().RealDelta())
+        co_await NextFrame{};
+    UITools::SetActive(waitForClickWidget, false);
+}
+
+void FlipCardScreen::OnCardClicked(FlipCard& card) {
+    if (!isChoosing || card.isOpened) return;
+    if (isOver() && !priceForCard.Pay()) return ShowShopFor(priceForCard); // the card stays as it is
+    card.lootElement->GiveLootToPlayer();
+    card.isOpened = true;
+    opened++;
+    isChoosing = false;
+    Start(DoOpen(&card));
+}
+
+Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
+    ShowHint();
+    UITools::SetActive(doneButton, false);
+    UITools::SetActive(card->price, false);
+    co_await card->DoTurn(true);
+    co_await UIAnimTools::DoWaitRealTime(0.4f);
+    UITools::SetActive(Ref<Component>(topCard.Get()), true);
+    topCard->Init(*card->lootElement);
+    topCard->GetTransform().SetLocalScale({0.5f, 0.5f, 1});
+    BeginTween<ScaleTween>(topCard->Owner(), 0.3f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+    UISounds::Play(card->lootElement->cue && card->lootElement->isNew() ? "win" : "good", 0.7f);
+    topCard->Start(topCard->DoAnimateFill(0.3f, 0.5f));
+    co_await DoWaitForClick(maxSecondsWaitingForCardClick);
+    UITools::SetActive(Ref<Component>(topCard.Get()), false);
+    if (Closed().empty()) {
+        Callback_OnExit();
+        co_return;
+    }
+    if (opened == loot.numberOfCardsPlayerCanKeep) { // a look at what else there is, and another chance
+        for (const Ref<FlipCard>& left : Closed())
+            UITools::SetActive(left->price, true);
+        co_await DoTurnAll(Closed(), true);
+        co_await DoWaitForClick(maxSecondsWaitingForSecondClick);
+        co_await DoShuffle(Closed());
+    }
+    UITools::SetActive(doneButton, isOver());
+    isChoosing = true;
+    ShowHint();
+}
+
+void FlipCardScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }
+
+void FlipCardScreen::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    if (isChoosing && isOver()) Callback_OnExit();
+}

@@ -1,0 +1,74 @@
+#include "screens/energy/ConsumeChipScreen.h"
+
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/Tween.h"
+#include "screens/energy/EnergyDialog.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(ConsumeChipScreen)
+
+namespace {
+
+bool IsChipAvailable() {
+    const EnergyManager& energy = *EnergyManager::instance();
+    return energy.isFreeEnergy() || energy.ownedPlayCoins() > 0;
+}
+
+constexpr Vector3 aboveTheSlot{0, 150, 0}, inTheSlot{0, 12, 0};
+
+} // namespace
+
+void ConsumeChipScreen::ListOperations(OperationList& list) {
+    list.Add("Callback_OnClick", &ConsumeChipScreen::Callback_OnClick);
+}
+
+void ConsumeChipScreen::Show(std::function<void()> whenDone) {
+    NavigationManager* screens = NavigationManager::instance();
+    auto* screen = screens ? screens->GetObject<ConsumeChipScreen>() : nullptr;
+    if (!screen) return whenDone();
+    screen->onComplete = std::move(whenDone);
+    screen->isInserting = false;
+    if (!screens->ContainsLayer(&screen->Owner())) screens->PushModal(&screen->Owner());
+    screen->Init();
+}
+
+void ConsumeChipScreen::Init() {
+    UITools::SetActive(Ref<Component>(light.Get()), false);
+    UITools::SetActive(Ref<Component>(chip.Get()), IsChipAvailable());
+    Loc::ChangeText(hint, IsChipAvailable() ? L10N("") : L10N("No chip left. Tap for more."));
+    if (!IsChipAvailable()) return;
+    isInserting = true;
+    Start(DoInsert());
+}
+
+Routine ConsumeChipScreen::DoInsert() {
+    SceneObject& object = chip->Owner();
+    object.transform.SetLocalPosition(aboveTheSlot + Vector3{220, 130, 0});
+    object.transform.SetLocalScale({0.6f, 0.6f, 1});
+    BeginTween<PositionTween>(object, 0.4f, aboveTheSlot).easing = Easing::CubicOut;
+    BeginTween<ScaleTween>(object, 0.4f, Vector3{1, 1, 1}).easing = Easing::CubicOut;
+    co_await UIAnimTools::DoWaitRealTime(0.5f);
+    BeginTween<PositionTween>(object, 0.25f, inTheSlot).easing = Easing::CubicIn;
+    BeginTween<ScaleTween>(object, 0.25f, Vector3{1, 0.04f, 1}).easing = Easing::CubicIn;
+    co_await UIAnimTools::DoWaitRealTime(0.25f);
+    UISounds::Play("coins");
+    UITools::SetActive(Ref<Component>(chip.Get()), false);
+    UITools::SetActive(Ref<Component>(light.Get()), true);
+    co_await UIAnimTools::DoWaitRealTime(0.35f);
+    NavigationManager::instance()->Pop();
+    onComplete();
+}
+
+void ConsumeChipScreen::Callback_OnClick() {
+    if (!isInserting) EnergyDialog::Show("");
+}
+
+void ConsumeChipScreen::OnFrame(float seconds) {
+    if (isInserting) return; // too late to go back
+    UILayer::OnFrame(seconds);
+    if (NavigationManager::instance()->TopLayer() == &Owner() && IsChipAvailable()) Init();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Completion.h"
+#include "ui/navigation/UILayer.h"
+
+class Label;
+class UISprite;
+
+// The player puts a chip into the slot, and the match begins. Whoever begins it takes the chip from him. With
+// none left a tap leads to more energy, and who comes back with a chip goes on.
+class ConsumeChipScreen : public UILayer {
+public:
+    Ref<UISprite> chip, light;
+    Ref<Label> hint;
+    FIELDS(ConsumeChipScreen, UILayer, chip, light, hint)
+
+    // Calls at once where there is no such screen.
+    static void Show(std::function<void()> onComplete);
+    void ListOperations(OperationList& list) override;
+    void Callback_OnClick();
+
+private:
+    void Init();
+    void OnFrame(float seconds) override;
+    Routine DoInsert();
+
+    Completion<> onComplete;
+    bool isInserting = false;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+
+// Lets the rooms below show the player what he got. Stands in the interface from the start.
+class GoodsEntry : public Component {
+public:
+    FIELDS(GoodsEntry, Component)
+
+private:
+    void OnCreated() override;
+};

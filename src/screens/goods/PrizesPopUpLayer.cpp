@@ -1,0 +1,56 @@
+#include "screens/goods/PrizesPopUpLayer.h"
+
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/SettingsUI.h"
+#include "ui/tools/UISounds.h"
+#include "ui/tools/UITools.h"
+
+#include <array>
+
+DESCRIBED(WinningsEntry)
+DESCRIBED(PrizesPopUpLayer)
+
+void WinningsEntry::Init(const std::string& competition, const LeaderboardsAdapter::ClientPrize& prize,
+                         int place) {
+    UITools::ChangeText(nameLabel, competition);
+    UITools::ChangeText(placeLabel, place + 1);
+    UITools::SetColor(badge, SettingsUI::instance()->GetColorForPrize(place).colorFront);
+    const auto show = [](const Ref<SceneObject>& container, const Ref<Label>& label, int amount) {
+        UITools::SetActive(container, amount > 0);
+        UITools::ChangeText(label, "+" + KoruFormat::FormatPriceLong(amount));
+    };
+    show(coins, coinsLabel, prize.coins);
+    show(cash, cashLabel, prize.cash);
+    show(tokens, tokensLabel, prize.tokens);
+}
+
+void PrizesPopUpLayer::ListOperations(OperationList& list) { list.Add("OnDone", &PrizesPopUpLayer::OnDone); }
+void PrizesPopUpLayer::OnDone() { NavigationManager::instance()->Pop(); }
+
+void PrizesPopUpLayer::Open(const LeaderboardsAdapter& winnings) {
+    NavigationManager* screens = NavigationManager::instance();
+    auto* layer = screens ? screens->GetObject<PrizesPopUpLayer>() : nullptr;
+    if (!layer || layer->Fill(winnings) == 0) return;
+    static constexpr std::array praise{"jolly good show!", "well done!", "good job!", "spiffing, old chap!",
+                                       "nice one!"};
+    Loc::ChangeText(layer->subHeader, Loc::Format("{0} {1}", L10N("congratulations!").ToSentence(),
+                                                  L10N(KoruFormat::RandomFrom(praise)).ToSentence()));
+    if (!screens->ContainsLayer(&layer->Owner())) screens->PushModal(&layer->Owner());
+    UISounds::Play("win");
+}
+
+int PrizesPopUpLayer::Fill(const LeaderboardsAdapter& winnings) {
+    entries.ClearPool(false);
+    for (const auto& leaderboard : winnings.leaderboards) {
+        const auto prize = leaderboard->winnings();
+        if (!prize || !leaderboard->isPlayerRanked() || prize->coins + prize->cash + prize->tokens == 0)
+            continue;
+        if (auto* entry = entries.NextElement<WinningsEntry>())
+            entry->Init(leaderboard->name(), *prize,
+                        static_cast<int>(leaderboard->player()->leaderboardIndex));
+    }
+    entries.HideUnused();
+    return entries.usedCount();
+}
