@@ -35,7 +35,8 @@ struct ShotFilteringOptions {
 
     ShotFilterType name = ShotFilterType::Base;
     FilterUse type = FilterUse::Forbitten;
-    FIELDS(ShotFilteringOptions, NoBase, name, type)
+    float forgotten = 0; // in this part of its turns it does not think of it
+    FIELDS(ShotFilteringOptions, NoBase, name, type, forgotten)
 };
 
 // An opponent at snooker.

@@ -266,10 +266,31 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
 
     Vector3 viewPos = cs.useCenterPos ? (farPoint + cuePoint) / 2
                                       : pos + forward + Axis::up * std::tan((toFar + toCue) / 2);
+    const float fov = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level));
+    if (!cs.useCenterPos) { // rather up than that the boards lie on the table, but never away from the ball
+        constexpr float thumbs = 0.18f;
+        const float highest = GetAngleForPoint(ball, pos, forward) +
+                              std::atan((1 - 2 * thumbs) * std::tan(fov * 0.5f * degreesToRadians));
+        const float wanted = std::min(LowestView(pos, forward, fov), highest);
+        viewPos.y = std::max(viewPos.y, pos.y + std::tan(wanted));
+    }
     const bool looksAtHit = cs.centerOnAimBall && aimHit.isColliding;
     if (looksAtHit) viewPos = OnGround(ghostPosition, ballY);
-    const float fov = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level));
     return {pos, viewPos, {}, fov, 0, looksAtHit ? 1.0f : 0.0f};
+}
+
+// Radians: with it the highest corner of the table is seen just below the boards.
+float Controller::LowestView(Vector3 eye, Vector3 forward, float fov) const {
+    constexpr float boards = 122 / 720.0f, rail = 0.16f, railHeight = 0.04f;
+    const Vector3 size = table().table->innerTableSize();
+    float highest = -1;
+    for (const float x : {-size.x - rail, size.x + rail})
+        for (const float z : {-size.z - rail, size.z + rail}) {
+            const Vector3 corner{x, table().ballY() + railHeight, z};
+            if (Dot(corner - eye, forward) > 0.5f)
+                highest = std::max(highest, GetAngleForPoint(corner, eye, forward));
+        }
+    return highest - std::atan((1 - 2 * boards) * std::tan(fov * 0.5f * degreesToRadians));
 }
 
 // The view turns along with the ball that will be hit, a little in each frame.

@@ -40,6 +40,8 @@ void ShowPower(PoolMatch& match) {
     match.ui->bigTimeLabel->SetTimeRemaining(2.9f, 3.1f);
 }
 
+void ShowAtCushion(PoolMatch& match) { match.GetPlayer(0)->PlaceCueBall({-1.2f, 0, 0.2f}); }
+
 void ShowOffer(PoolMatch& match) { match.ui->noMoreMovesDialog->Show({5, {25, CurrencyType::coins}, {}}); }
 
 void ShowRewind(PoolMatch& match) {
@@ -62,6 +64,7 @@ const RegisteredPicture chat("chat", [](Scene& scene) {
     for (MultiplayerSpeechBubble* bubble : scene.FindAll<MultiplayerSpeechBubble>())
         bubble->UpdateBubble(bubble->Owner().name);
 });
+const RegisteredPicture atCushion("match-at-cushion", [](Scene&) { ShowMatch(0, ShowAtCushion); });
 const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });
 const RegisteredPicture offer("match-offer", [](Scene&) { ShowMatch(0, ShowOffer); });
 const RegisteredPicture rewind("match-rewind", [](Scene&) { ShowMatch(0, ShowRewind); });

@@ -58,7 +58,9 @@ static bool IsRuledOut(const SimResult& result, std::vector<PoolAIPlayer::ShotFi
     using Use = ShotFilteringOptions::FilterUse;
     for (size_t i = 0; i < std::min(options.size(), result.filterResults.size()); i++) {
         const Use use = options[i].option->type;
-        if (use == Use::Optional || result.filterResults[i].isPassed == (use == Use::Mandatory)) continue;
+        if (options[i].isForgotten || use == Use::Optional ||
+            result.filterResults[i].isPassed == (use == Use::Mandatory))
+            continue;
         options[i].numOfEscapes++;
         return true;
     }

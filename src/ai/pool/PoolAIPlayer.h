@@ -26,7 +26,8 @@ public:
     struct ShotFilterOption {
         const ShotFilteringOptions* option = nullptr;
         std::unique_ptr<ShotFilter> shotFilter;
-        int numOfEscapes = 0; // strikes that it has ruled out
+        int numOfEscapes = 0;     // strikes that it has ruled out
+        bool isForgotten = false; // in this turn
     };
     std::vector<ShotFilterOption> shotFiltersOptions;
 

@@ -102,6 +102,10 @@ void PoolAIPlayer::ChooseBreakShot() {
 }
 
 void PoolAIPlayer::StartThinking() {
+    for (ShotFilterOption& filter : shotFiltersOptions) {
+        const float part = filter.option->forgotten;
+        filter.isForgotten = part > 0 && Chance::Search().Value() < part;
+    }
     Vector3 cuePosition = aimingBall()->body().currentTransform.position;
     std::optional<BallPocketState> pot;
     if (canMoveCueBall) {
