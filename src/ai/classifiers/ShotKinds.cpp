@@ -3,6 +3,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
 #include "play/ShotClassificationParametersDB.h"
+#include "table/PoolBall.h"
 
 #include <algorithm>
 
