@@ -1,19 +1,31 @@
 #pragma once
 
 #include "engine/core/PerGame.h"
-#include "records/models/Lead.h"
+#include "social/LeaderboardsAdapter.h"
 
-#include <functional>
-
-// Knows where players stand on the leaderboards. The room that talks to servers provides it.
-class LeaderboardPositionInfoManager {
+// Knows where players stand in the weekly competition. There is one while the game can reach servers; the end
+// of a match that counts empties it, since places have changed then.
+class LeaderboardPositionInfoManager : public std::enable_shared_from_this<LeaderboardPositionInfoManager> {
 public:
     using PlayerPosition = ProtoModels::PlayerPositions::PlayerPosition;
     using OnAnswer = std::function<void(std::shared_ptr<const PlayerPosition>)>;
 
     virtual ~LeaderboardPositionInfoManager() = default;
     // At once when it knows; with none after a failure.
-    virtual void GetPlayerPostion(const std::string& pid, OnAnswer onAnswer) = 0;
+    virtual void GetPlayerPostion(const std::string& pid, OnAnswer onAnswer);
+    std::shared_ptr<const PlayerPosition> TryGetPlayerFromCachedList(const std::string& pid) const;
+    void AddPlayerPositionFromExternalSource(std::shared_ptr<const PlayerPosition> position);
+    void ClearPlayerCache();
+
+    // The player's own leaderboards, asked for once for all. At once when they are here; none after a
+    // failure.
+    void FetchLeaderBoardSegmentedData(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete);
 
     static inline PerGame<std::shared_ptr<LeaderboardPositionInfoManager>> instance;
+
+private:
+    std::vector<std::shared_ptr<const PlayerPosition>> playerPositions;
+    std::shared_ptr<const ProtoModels::CombinationLeads> leaderboards;
+    using Waiting = std::vector<std::function<void(std::shared_ptr<LeaderboardsAdapter>)>>;
+    std::shared_ptr<Waiting> requestInProgress; // who hears of the answer
 };

@@ -9,6 +9,9 @@
 #include "foundation/requests/TextureRequest.h"
 #include "online/ServedGame.h"
 
+#include <httplib.h>
+#include <openssl/x509.h>
+
 namespace {
 
 using Status = ServerRequest::RequestStatus;
@@ -66,6 +69,35 @@ TEST(Connection, ForgedAndRepeatedQuestionsAreRefused) {
     KoruServerConstants::instance()->privateKey = "guessed";
     const auto forged = game.Ask(std::make_shared<AckPrizesRequest>(), &Backend::ExecuteRequest);
     EXPECT_EQ(forged->errorMessage, "wrong signature");
+}
+
+// Anybody can call himself a server.
+TEST(Connection, AServerWithoutACertificateToTrustHearsNothing) {
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+    const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -3600);
+    X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+    X509_set_pubkey(certificate.get(), key.get());
+    X509_sign(certificate.get(), key.get(), EVP_sha256());
+    httplib::SSLServer stranger(certificate.get(), key.get());
+    std::atomic<int> heard = 0;
+    stranger.Get(".*", [&](const httplib::Request&, httplib::Response&) { heard++; });
+    const int port = stranger.bind_to_any_port("127.0.0.1");
+    ASSERT_GT(port, 0);
+    std::thread thread([&] { stranger.listen_after_bind(); });
+
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    {
+        ServedGame game(server);
+        *KoruServerConstants::otherUrlBase = "https://127.0.0.1:" + std::to_string(port) + "/";
+        const auto request = game.Ask(std::make_shared<NonceRequest>(), &Backend::ExecuteRequest);
+        EXPECT_TRUE(request->wasSent);
+        EXPECT_EQ(request->status, Status::Error);
+    }
+    stranger.stop();
+    thread.join();
+    EXPECT_EQ(heard, 0);
 }
 
 TEST(Connection, NobodyTurnsTheServersClock) {

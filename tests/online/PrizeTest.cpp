@@ -8,6 +8,7 @@
 #include "foundation/requests/CompetitionRequests.h"
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
+#include "social/LeaderboardPositionInfoManager.h"
 
 #include <filesystem>
 
@@ -77,6 +78,35 @@ TEST_F(Competition, APrizeIsPaidOnceWhateverBreaks) {
     }
     game = device.Start();
     EXPECT_EQ(Coins(), 5100); // for the first place
+}
+
+TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
+    const auto game = device.Start();
+    Win(*game, 100);
+    LeaderboardPositionInfoManager& places = **LeaderboardPositionInfoManager::instance;
+    const auto find = [&] {
+        std::string text;
+        float progress = -2;
+        places.GetPlayerPostion(Backend::instance()->cachedPlayerId(), [&](auto position) {
+            text = position ? std::to_string(position->leadPositions[0]->leaderboardIndex) : "none";
+        });
+        for (int twice = 0; twice < 2; twice++)
+            places.FetchLeaderBoardSegmentedData([&](auto boards) {
+                progress =
+                    boards ? boards->firstSegmentedLeaderboard()->getPlayerRankStateByIndex().progress : -1;
+            });
+        EXPECT_TRUE(game->PlayUntil([&] { return !text.empty() && progress > -2; }));
+        return std::pair(text, progress);
+    };
+    const auto before = find();
+    const int asked = server.asked;
+    EXPECT_EQ(find(), before);
+    EXPECT_EQ(server.asked, asked);
+    Win(*game, 100'000);
+    places.ClearPlayerCache();
+    const auto after = find();
+    EXPECT_EQ(after.first, "0");
+    EXPECT_GT(after.second, before.second);
 }
 
 TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {

@@ -1,6 +1,6 @@
 #include "backend/challenges/ServerChallenge.h"
 
-#include "backend/Introduction.h"
+#include "social/Introduction.h"
 #include "backend/challenges/DownloadedChallenge.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Numbers.h"

@@ -1,4 +1,4 @@
-#include "backend/Introduction.h"
+#include "social/Introduction.h"
 #include "backend/challenges/ServerChallenge.h"
 #include "career/StageParams.h"
 #include "engine/core/GameClock.h"

@@ -1,6 +1,6 @@
 #include "backend/competitions/WinningsCaller.h"
 
-#include "backend/Introduction.h"
+#include "social/Introduction.h"
 #include "backend/competitions/KoruPrizesBackend.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "social/LeaderboardPrizeEvent.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/PerGame.h"
+#include "engine/data/Fields.h"
 #include "social/LeaderboardsAdapter.h"
 
 #include <functional>

@@ -1,6 +1,6 @@
 #include "backend/events/EventScoreReport.h"
 
-#include "backend/Introduction.h"
+#include "social/Introduction.h"
 #include "backend/events/OnlineEvent.h"
 #include "base/Guid.h"
 #include "engine/text/Numbers.h"

@@ -1,4 +1,4 @@
-#include "backend/Introduction.h"
+#include "social/Introduction.h"
 
 #include "engine/text/Casing.h"
 #include "foundation/core/GameConstants.h"
