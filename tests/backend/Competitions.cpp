@@ -7,27 +7,11 @@ using namespace ProtoModels;
 
 namespace {
 
-// So that nobody plays alone.
-constexpr const char* regulars[][2] = {
-    {"Maren", "germany"},  {"Tomasz", "poland"}, {"Aoife", "ireland"}, {"Kenji", "japan"},
-    {"Lucía", "spain"},    {"Olu", "nigeria"},   {"Priya", "india"},   {"Emil", "denmark"},
-    {"Yara", "brazil"},    {"Hugo", "france"},   {"Nils", "sweden"},   {"Chloe", "canada"},
-    {"Mehmet", "turkey"},  {"Anna", "austria"},  {"Rhys", "wales"},    {"Wei", "china"},
-    {"Sofia", "portugal"}, {"Piet", "belgium"},  {"Elena", "romania"}, {"Jack", "scotland"}};
-
 std::string Kind(int64_t competition) { return "competition/" + std::to_string(competition); }
 
 Ladder World(Store& store, int64_t competition) {
     Ladder ladder{"World", {}};
-    for (size_t i = 0; i < std::size(regulars); i++) {
-        auto player = std::make_shared<Ladder::Ranking>();
-        player->name = regulars[i][0];
-        player->country = regulars[i][1];
-        player->playerId = std::to_string(i + 1);
-        player->stars = std::to_string(800 + i * 71 % 900);
-        player->score = std::to_string(4000 / (i + 1) + 10);
-        ladder.players.push_back(std::move(player));
-    }
+    ladder.AddRegulars(20, 4000);
     for (const auto& [pid, player] : store.ReadAll<Ladder::Ranking>(Kind(competition)))
         ladder.players.push_back(player);
     ladder.Sort();

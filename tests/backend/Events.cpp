@@ -20,6 +20,7 @@ std::string Scores(const std::string& eventId) { return "event/" + eventId; }
 
 Ladder EventLadder(Store& store, const std::string& eventId) {
     Ladder ladder{"World", {}};
+    ladder.AddRegulars(8, 4);
     for (const auto& [pid, player] : store.ReadAll<Ranked>(Scores(eventId)))
         ladder.players.push_back(player);
     ladder.Sort();

@@ -7,6 +7,13 @@ using namespace ProtoModels;
 
 namespace {
 
+constexpr const char* regulars[][2] = {
+    {"Maren", "germany"},  {"Tomasz", "poland"}, {"Aoife", "ireland"}, {"Kenji", "japan"},
+    {"Lucía", "spain"},    {"Olu", "nigeria"},   {"Priya", "india"},   {"Emil", "denmark"},
+    {"Yara", "brazil"},    {"Hugo", "france"},   {"Nils", "sweden"},   {"Chloe", "canada"},
+    {"Mehmet", "turkey"},  {"Anna", "austria"},  {"Rhys", "wales"},    {"Wei", "china"},
+    {"Sofia", "portugal"}, {"Piet", "belgium"},  {"Elena", "romania"}, {"Jack", "scotland"}};
+
 struct Range {
     const char* name;
     int percent; // up to here; 0: one place
@@ -38,6 +45,19 @@ std::shared_ptr<Ladder::Ranking> Unranked(const std::string& pid) {
 }
 
 } // namespace
+
+void Ladder::AddRegulars(int count, int bestScore) {
+    for (int i = 0; i < count; i++) {
+        auto player = std::make_shared<Ranking>();
+        player->name = regulars[i][0];
+        player->country = regulars[i][1];
+        player->playerId = std::to_string(i + 1);
+        player->stars = std::to_string(800 + i * 71 % 900);
+        player->score = std::to_string(std::max(1, bestScore / (i + 1)));
+        player->score2 = std::to_string(40 + i * 7);
+        players.push_back(std::move(player));
+    }
+}
 
 void Ladder::Sort() {
     const auto number = [](const std::optional<std::string>& text) {

@@ -12,6 +12,8 @@ struct Ladder {
     std::string name;
     std::vector<std::shared_ptr<Ranking>> players;
 
+    // So that nobody plays alone.
+    void AddRegulars(int count, int bestScore);
     // More points first; with equal points the shorter time.
     void Sort();
     std::shared_ptr<Ranking> Find(const std::string& pid) const; // none when not ranked
