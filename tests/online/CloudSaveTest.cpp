@@ -151,6 +151,31 @@ TEST_F(CloudSave, TwoDevicesInTurnsAndThenBothAlone) {
     EXPECT_EQ(tablet->Worth(), worth);
 }
 
+// Without a word from the player: the game hands his progress over when he leaves, and takes it up at the
+// start.
+TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
+    for (const char* name : {"phone", "tablet"}) {
+        const auto device = Start(name);
+        device->LogIn();
+        const Subscription question = device->Cloud().onConflict.Subscribe(
+            [](auto conflict) { conflict->ResolveConflictUsingServerVersion(); });
+        device->Sync();
+    }
+    int64_t worth = 0;
+    for (const char* name : {"phone", "tablet", "phone"}) {
+        const auto device = Start(name);
+        SnapshotSyncManager& manager = *SnapshotSyncManager::instance();
+        manager.DoInitialSync(false);
+        ASSERT_TRUE(device->game.PlayUntil([&] { return !manager.syncInProgress(); }));
+        EXPECT_TRUE(worth == 0 || device->Worth() == worth) << name;
+        device->Earn(100);
+        device->Buy();
+        worth = device->Worth();
+        device->game.app.CloseWindow();
+        ASSERT_TRUE(device->game.PlayUntil([&] { return device->game.app.HasEnded(); }));
+    }
+}
+
 // Connections break, answers are nonsense and the game is killed in the middle of it, again and again.
 TEST_F(CloudSave, NothingEarnedIsLostOnABadConnection) {
     Random random(1);

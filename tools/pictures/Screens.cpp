@@ -4,6 +4,8 @@
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "screens/menus/StartScreen.h"
+#include "social/cloud/SnapshotSyncManager.h"
+#include "social/cloud/StartupPanelController.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -16,6 +18,19 @@ const RegisteredPicture startSnooker("start-snooker", [](Scene&) {
 const RegisteredPicture settings("settings", [](Scene&) {
     Scenes::Load("Main");
     NavigationManager::instance()->GetObject<StartScreen>()->ShowSettings();
+});
+const RegisteredPicture startup("cloud-offline", [](Scene&) {
+    Scenes::Load("Main");
+    auto& panel = *StartupPanelController::instance();
+    panel.DisplayCantReachServer();
+    NavigationManager::instance()->PushModal(&panel.Owner());
+});
+const RegisteredPicture conflict("cloud-conflict", [](Scene&) {
+    Scenes::Load("Main");
+    static PerGame<KoruSnapshotCloudSync> sync;
+    const auto theirs = std::make_shared<ProtoModels::CloudSyncData>();
+    NavigationManager::instance()->GetObject<ConflictDialog>()->Show(
+        std::make_shared<KoruSnapshotCloudSync::CloudSyncConflict>(*sync, theirs), {});
 });
 const RegisteredPicture eightBall("match-eight-ball", [](Scene&) { ShowMatch(0); });
 const RegisteredPicture nineBall("match-nine-ball", [](Scene&) { ShowMatch(1); });

@@ -1,0 +1,48 @@
+#include "screens/menus/cloud/ResolveConflictDialog.h"
+
+#include "career/PlayerCareer.h"
+#include "engine/core/Operations.h"
+#include "engine/text/Format.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <utility>
+
+DESCRIBED(ResolveConflictDialogVersion)
+DESCRIBED(ResolveConflictDialog)
+
+void ResolveConflictDialogVersion::Init(const KoruPlayerSettings& player, const PlayerCareer& career) {
+    const auto money = [&](CurrencyType currency) {
+        return Text::Format("{0} ({1})", player.walletManager->CurrencyCount(currency), EnumText(currency));
+    };
+    UITools::ChangeText(coinsLabel, money(CurrencyType::coins));
+    UITools::ChangeText(cashLabel, money(CurrencyType::korudollars));
+    UITools::ChangeText(multiplayerGamesPlayedLabel,
+                        Text::Format("{0} Multiplayer Games", player.MultiplayerGamesPlayed()));
+    UITools::ChangeText(stagesPassedLabel, Text::Format("{0} stages passed", career.PassedStages()));
+    if (rankDisplay) rankDisplay->Init(player.Model().rankLevelDouble);
+}
+
+void ResolveConflictDialog::Show(Conflict conflict, Choice whenChosen) {
+    onComplete = std::move(whenChosen);
+    const auto* theirs = conflict->serverData.get();
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const PlayerCareer& career = *PlayerCareer::instance();
+    if (localVersion) localVersion->Init(player, career);
+    if (remoteVersion) remoteVersion->Init(*player.CreateFromData(theirs), *career.CreateFromData(theirs));
+    NavigationManager::instance()->PushModal(&Owner());
+}
+
+void ResolveConflictDialog::Finish(bool useServerVersion) {
+    if (const Choice choice = std::exchange(onComplete, nullptr))
+        choice(useServerVersion);
+    else
+        NavigationManager::instance()->Pop();
+}
+
+void ResolveConflictDialog::ListOperations(OperationList& list) {
+    list.Add("OnLocal", &ResolveConflictDialog::ButtonCallback_OnLocalVersionSelected);
+    list.Add("OnServer", &ResolveConflictDialog::ButtonCallback_OnServerVersionSelected);
+}
