@@ -20,7 +20,7 @@ using ProtoModels::CloudSyncData;
 
 namespace {
 
-constexpr size_t mostSentNoted = 2000; // letters
+constexpr size_t mostHeldNoted = 2000; // letters
 
 bool IsSuccess(const ServerRequest& request) {
     return request.status == ServerRequest::RequestStatus::Success && request.GetResponse<CloudSyncData>();
@@ -132,7 +132,7 @@ KoruSnapshotCloudSync::Request KoruSnapshotCloudSync::CreateRequest() {
         const auto update = std::make_shared<UpdateCloudSyncDataRequest>();
         update->AddData(GetSnapshotForSync(ConflictResolverBase::SyncedFiles()));
         update->SetVersionInfo(known + 1, guid);
-        NoteSent(guid);
+        NoteHeld(guid);
         request = update;
     } else {
         Log::Info("cloud sync get");
@@ -164,14 +164,22 @@ void KoruSnapshotCloudSync::HandleSyncRequestResult(ServerRequest& finished) {
     Log::Info(Text::Format("{0} {1} {2} server GUID {3}", activeSnapshot->serverSnapAcceptedVersion,
                            request.snapshotId, answer->snapshotId, theirs));
 
-    const bool isGet = !request.GetRequestData();
-    const bool isUnchangedHere = activeSnapshot->localGuid.value_or("") == request.snapshotGUID;
-    if (answer->snapshotId > request.snapshotId && isGet && isUnchangedHere) {
+    const std::string ours = activeSnapshot->localGuid.value_or("");
+    const bool isUnchangedHere = !request.GetRequestData() && ours == request.snapshotGUID;
+    const bool isKnown = theirs.empty() || theirs == request.snapshotGUID || WasHeldHere(theirs);
+    const std::string doubted = std::exchange(doubtedGuid, "");
+    if (isUnchangedHere && answer->snapshotId > request.snapshotId) {
         Log::Info("shouldTakeNewServerVesion");
         ResolveConflictTakeTheirs(*answer);
-    } else if (theirs.empty() || theirs == request.snapshotGUID || WasSentFromHere(theirs)) {
+    } else if (isUnchangedHere && answer->snapshotId == request.snapshotId) {
+        UpdateLastKnownServerValues(answer->snapshotId, theirs, theirs);
+    } else if (isKnown) {
         Log::Info("not in conflict");
-        UpdateLastKnownServerValues(answer->snapshotId, theirs, activeSnapshot->localGuid.value_or(""));
+        UpdateLastKnownServerValues(answer->snapshotId, theirs, ours);
+    } else if (theirs != doubted) {
+        // A bad connection can change a letter. The player is asked when the server says the same again.
+        doubtedGuid = theirs;
+        SynchronizeNow();
     } else {
         Log::Info("is in conflict");
         if (isInConflict()) conflict->CancelConflict();
@@ -202,8 +210,8 @@ void KoruSnapshotCloudSync::UpdateLastKnownServerValues(int version, const std::
     activeSnapshot->serverSnapAcceptedVersion = version;
     activeSnapshot->serverAcceptedGuid = serverGuid;
     activeSnapshot->localGuid = localGuid;
-    activeSnapshot->serverSentGuid = std::nullopt;
     SaveActiveSnapshot();
+    NoteHeld(serverGuid);
 }
 
 // With the records themselves, when these change in the same frame.
@@ -212,16 +220,16 @@ void KoruSnapshotCloudSync::SaveActiveSnapshot() {
 }
 
 // A connection may break when the server has taken a snapshot and before it could say so. Such a one, met
-// there later, is no other device's: so all are noted that were sent since both sides agreed.
-void KoruSnapshotCloudSync::NoteSent(const std::string& guid) {
-    if (WasSentFromHere(guid)) return;
-    std::string sent = activeSnapshot->serverSentGuid.value_or("") + guid + " ";
-    if (sent.size() > mostSentNoted) sent.erase(0, guid.size() + 1);
-    activeSnapshot->serverSentGuid = std::move(sent);
+// there later, is no other device's: so this one notes all that it has sent or taken.
+void KoruSnapshotCloudSync::NoteHeld(const std::string& guid) {
+    if (guid.empty() || WasHeldHere(guid)) return;
+    std::string held = activeSnapshot->serverSentGuid.value_or("") + guid + " ";
+    if (held.size() > mostHeldNoted) held.erase(0, held.find(' ') + 1);
+    activeSnapshot->serverSentGuid = std::move(held);
     SaveActiveSnapshot();
 }
 
-bool KoruSnapshotCloudSync::WasSentFromHere(const std::string& guid) const {
+bool KoruSnapshotCloudSync::WasHeldHere(const std::string& guid) const {
     return activeSnapshot->serverSentGuid.value_or("").find(guid + " ") != std::string::npos;
 }
 

@@ -73,8 +73,8 @@ private:
     void UpdateLastKnownServerValues(int version, const std::string& serverGuid,
                                      const std::string& localGuid);
     void SaveActiveSnapshot();
-    bool WasSentFromHere(const std::string& guid) const;
-    void NoteSent(const std::string& guid);
+    bool WasHeldHere(const std::string& guid) const;
+    void NoteHeld(const std::string& guid);
     void ResolveConflictTakeTheirs(const Data& serverData);
     void ResolveConflictTakeMine(const Data& serverData);
 
@@ -83,6 +83,7 @@ private:
     std::deque<OnComplete> pendingSyncRequests;
     Request inProgressRequest;
     bool hasLastFailed = false;
+    std::string doubtedGuid; // of a snapshot that the server has named once
     std::shared_ptr<CloudSyncConflict> conflict;
     RoutineHandle watch;
     const std::shared_ptr<bool> life = std::make_shared<bool>(); // answers may come later than our end
