@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
 // In the scene that runs the game: from its start on, worn cues are repaired in their time, and finished upgrades

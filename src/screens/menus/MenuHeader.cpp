@@ -1,6 +1,7 @@
 #include "screens/menus/MenuHeader.h"
 
 #include "engine/core/Operations.h"
+#include "foundation/localisation/L10NString.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/SettingsPanel.h"

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr float pixelsPerUnit = 2; // sharp on a screen of 1440 lines
-constexpr int width = 2048;
+constexpr int width = 4096;        // and no higher: many phones take no larger pictures
 constexpr int rim = 4; // repeats a sprite's edge, so that smoothing never mixes it with its neighbour
 
 std::vector<Drawing> DrawAll(const Files::Path& folder) {
@@ -95,6 +95,10 @@ int main(int count, char** arguments) {
     for (const Drawing& drawing : drawings)
         places.push_back({0, 0, drawing.image.width + 2 * rim, drawing.image.height + 2 * rim});
     const int height = (Pack(places, width) + 3) / 4 * 4;
+    if (height > width) {
+        std::fputs("the drawings need more room than one picture has on a phone\n", stderr);
+        return 1;
+    }
 
     Image atlas(width, height);
     std::vector<std::string> sprites;
