@@ -191,7 +191,7 @@ void ActionEightBallGameType::TellWhoseTurn(const StartTurnParams& turn) const {
     const bool isTableOpen = match->starter->gameParams->rulesName == RulesName::EightBallPoolRules &&
                              last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
     const bool goesOn = currentHit->continueFromPointOption == ContinueTurn;
-    if (goesOn && !isTableOpen) return;
+    if ((goesOn && !isTableOpen) || turn.canMoveCueBall) return; // the foul is told there
     const std::string title = StrHelper::GetTurnLabel(*match, activePlayerTag());
     match->ui->appearingText->Show(isTableOpen ? Loc::Format("{0}: any ball", title).ToString() : title, 2);
 }

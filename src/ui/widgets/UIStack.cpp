@@ -15,8 +15,8 @@ float UIStack::LengthOf(const Widget& child) const {
 }
 
 // The longest text gives way first.
-void UIStack::FitTexts(const std::vector<Widget*>& children, float room) {
-    std::vector<std::pair<float, Label*>> texts;
+void UIStack::FitTexts(float room) {
+    texts.clear();
     for (Widget* child : children) {
         auto* label = dynamic_cast<Label*>(child);
         if (label && label->fit == TextStyle::Fit::Shrink)
@@ -52,7 +52,7 @@ void UIStack::OnLateFrame(float) {
 }
 
 void UIStack::OnUpdate() {
-    std::vector<Widget*> children;
+    children.clear();
     for (const auto& child : Owner().Children())
         if (Widget* widget = child->IsActiveSelf() ? child->Get<Widget>() : nullptr)
             if (!widget->IsAnchored()) children.push_back(widget);
@@ -63,7 +63,7 @@ void UIStack::OnUpdate() {
     const float around = paddingStart + paddingEnd + gaps;
     const float own = static_cast<float>(isRow ? Width() : Height());
     const float most = !hugs ? own : longest > 0 ? longest : INFINITY;
-    if (isRow) FitTexts(children, most - around);
+    if (isRow) FitTexts(most - around);
     float content = around;
     for (const Widget* child : children)
         content += LengthOf(*child);

@@ -2,7 +2,10 @@
 
 #include "engine/widgets/Widget.h"
 
+#include <utility>
 #include <vector>
+
+class Label;
 
 // Places its shown children one after another: in a row, or in a column from the top. Anchored children are
 // left alone, a background for instance. Texts in a row get the room they need, and shrink when there is too
@@ -34,5 +37,9 @@ protected:
 
 private:
     float LengthOf(const Widget& child) const;
-    void FitTexts(const std::vector<Widget*>& children, float room);
+    void FitTexts(float room);
+
+    // Of the update: kept, so that no frame asks for memory.
+    std::vector<Widget*> children;
+    std::vector<std::pair<float, Label*>> texts;
 };
