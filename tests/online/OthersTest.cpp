@@ -112,6 +112,17 @@ TEST_F(Others, AnEventTakesTheBestOfEachPlayer) {
     }
 }
 
+TEST_F(Others, AnEventLaysItsBalls) {
+    Player player(server);
+    const auto event = Events(player)[1];
+    player.starter.StartGame(event->GetPoolGameParams());
+    player.Frames(60);
+    const PoolMatch* match = player.starter.match.Get();
+    ASSERT_TRUE(match);
+    EXPECT_EQ(std::ranges::count_if(match->balls, [](const auto& ball) { return ball->inGame; }), 6);
+    EXPECT_TRUE(match->cueBall->inGame);
+}
+
 TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
     {
         Player maker(server);
@@ -134,12 +145,17 @@ TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
             challenge->LoadChallengeData([&](auto table) { tables += table != nullptr; });
         ASSERT_TRUE(player.PlayUntil([&] { return tables == 2; }));
 
+        server.cut = 100; // whoever plays without a connection is heard of later
         player.Win(challenge->GetPoolGameParameters(), {10 * i, 20});
         ASSERT_TRUE(player.result && player.result->sendUpdateToLeaderboard);
-        bool isSent = false;
-        const auto* replay = static_cast<const KoruMatchRec::RecMatch*>(player.result->matchRecorder.get());
-        challenge->SendScoreUpdateRequest(player.result->score, replay, [&](const auto&) { isSent = true; });
-        ASSERT_TRUE(player.PlayUntil([&] { return isSent && challenge->Data().isDownloadIncrementSent; }));
+        ASSERT_TRUE(player.PlayUntil(
+            [&] { return challenge->report->status == ServerRequest::RequestStatus::Error; }));
+        player.Frames(2);
+        server.cut = 0;
+        challenge->SendReport();
+        ASSERT_TRUE(player.PlayUntil([&] { return challenge->Data().isBestPositionSet; }));
+        player.Win(challenge->GetPoolGameParameters(), {5, 20}); // not better, but counted as played
+        ASSERT_TRUE(player.PlayUntil([&] { return challenge->Data().isDownloadIncrementSent; }));
         EXPECT_EQ(challenge->Data().bestPosition, 0);
 
         bool isNew = false;

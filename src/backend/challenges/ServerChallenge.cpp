@@ -1,6 +1,5 @@
 #include "backend/challenges/ServerChallenge.h"
 
-#include "social/Introduction.h"
 #include "backend/challenges/DownloadedChallenge.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Numbers.h"
@@ -8,6 +7,7 @@
 #include "foundation/requests/RequestCaches.h"
 #include "match/recording/RecMatch.h"
 #include "records/FindOrMake.h"
+#include "social/Introduction.h"
 
 #include <algorithm>
 
@@ -73,6 +73,7 @@ void ServerChallenge::TakeTable(ServerRequest& request) {
 }
 
 void ServerChallenge::LoadChallengeFromServer(std::function<void(bool)> onComplete) {
+    if (report && !report->response()) SendReport();
     const Ticks now = GameClock::Current().LocalNow();
     const std::string known = KoruServerRequestsBackend::instance()->cachedPlayerId();
     if (!known.empty() && now >= lastTimeRequested && now - lastTimeRequested < 600 * ticksPerSecond) {
@@ -155,17 +156,23 @@ bool ServerChallenge::IsApplicableForLeaderboard(const ChallengeScore& score) co
     return !list.back()->playerinfo || ScoreOf(*list.back()->playerinfo).IsLess(score);
 }
 
-void ServerChallenge::SendScoreUpdateRequest(const ChallengeScore& score,
-                                             const KoruMatchRec::RecMatch* replay, OnScoreSent onComplete) {
+void ServerChallenge::ReportScore(const ChallengeScore& score, const MatchRecorder* recorder) {
     const Introduction player = Introduction::OfPlayer();
-    const auto request = std::make_shared<UserChallengeReportScore>(0, player.name, player.country);
-    request->challengeId = challengeId();
-    request->SetScore(score.points, score.secondsPlayed);
-    if (replay) request->SetReplay(*replay->record);
-    const auto onAnswer = [self = shared_from_this(), onComplete](ServerRequest& done) {
-        auto& report = static_cast<UserChallengeReportScore&>(done);
-        if (const auto answer = report.response()) self->NotePosition(answer->leaderboards, report.pid);
-        if (onComplete) onComplete(report);
+    report = std::make_shared<UserChallengeReportScore>(0, player.name, player.country);
+    report->challengeId = challengeId();
+    report->SetScore(score.points, score.secondsPlayed);
+    if (const auto* replay = dynamic_cast<const KoruMatchRec::RecMatch*>(recorder))
+        report->SetReplay(*replay->record);
+    SendReport();
+}
+
+void ServerChallenge::SendReport(std::function<void()> onComplete) {
+    if (!report || std::exchange(isReporting, true)) return;
+    const auto onAnswer = [self = shared_from_this(), sent = report, onComplete](ServerRequest&) {
+        self->isReporting = false;
+        if (const auto answer = sent->response()) self->NotePosition(answer->leaderboards, sent->pid);
+        if (self->report != sent) self->SendReport(); // he has done better meanwhile
+        if (onComplete) onComplete();
     };
-    KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(request, onAnswer);
+    KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(report, onAnswer);
 }

@@ -8,10 +8,6 @@
 #include "play/PoolMatchEvents.h"
 #include "social/LeaderboardsAdapter.h"
 
-namespace KoruMatchRec {
-class RecMatch;
-}
-
 // One challenge that a player made, and the stage that is played in it.
 class ServerChallenge : public IStage,
                         public PoolMatchEventsDelegate,
@@ -41,9 +37,11 @@ public:
     std::shared_ptr<PoolGameParams> GetPoolGameParameters(); // none until the table is loaded
 
     bool IsApplicableForLeaderboard(const ChallengeScore& score) const;
-    using OnScoreSent = std::function<void(const UserChallengeReportScore&)>;
-    void SendScoreUpdateRequest(const ChallengeScore& score, const KoruMatchRec::RecMatch* replay,
-                                OnScoreSent onComplete);
+    // A better score goes to the leaderboard by itself. None: there was none; its status and wasSent tell how
+    // it went. One that failed can be sent again, and goes again with the next question for the server's
+    // copy.
+    std::shared_ptr<UserChallengeReportScore> report;
+    void SendReport(std::function<void()> onComplete = {});
     void Like(std::function<void(bool isAccepted)> onComplete);
     void Rate(int rating, std::function<void(bool isAccepted)> onComplete);
 
@@ -70,6 +68,7 @@ private:
     void NotePosition(const RecordList<ProtoModels::UserChallengeDetails::userchallengeleaderboard>& list,
                       const std::string& pid);
     void SendDownloadIncrementRequest();
+    void ReportScore(const ChallengeScore& score, const MatchRecorder* recorder);
     void Send(std::shared_ptr<ServerRequest> request, std::function<void(StageData&)> onAccepted,
               std::function<void(bool)> onComplete);
 
@@ -79,6 +78,6 @@ private:
     StarScoreDescriptor starScoreDescriptor;
     std::string playerId_;
     Ticks lastTimeRequested = 0; // local time
-    bool isCounting = false;
+    bool isCounting = false, isReporting = false;
     const PoolMatch* wonMatch = nullptr;
 };

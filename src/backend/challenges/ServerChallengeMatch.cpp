@@ -1,4 +1,3 @@
-#include "social/Introduction.h"
 #include "backend/challenges/ServerChallenge.h"
 #include "career/StageParams.h"
 #include "engine/core/GameClock.h"
@@ -11,6 +10,7 @@
 #include "play/PoolStarter.h"
 #include "play/WinScreenParams.h"
 #include "records/FindOrMake.h"
+#include "social/Introduction.h"
 
 #include <algorithm>
 
@@ -59,6 +59,7 @@ ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMat
     auto result = std::make_shared<WinScreenParams>();
     result->isHighscore = isHighscore;
     result->sendUpdateToLeaderboard = isHighscore && IsApplicableForLeaderboard(score);
+    if (result->sendUpdateToLeaderboard) ReportScore(score, match.starter->gameParams->matchRecorder.get());
     result->score = score;
     result->stars = GetStarCount(*match.gameType);
     result->stageInterface = result->serverChallenge = shared_from_this();
