@@ -29,7 +29,8 @@ public:
     void PlaceBoxInSpace(LootBoxType type, LootBoxSubtype subtype, int season, bool isOnline,
                          bool incrementGiven);
 
-    bool CanStartOpening() const; // one box opens at a time
+    TimeProvider& timeProvider() const; // the server's, or that of the device
+    bool CanStartOpening() const;       // one box opens at a time
     void StartOpeningBox();
     bool isReadyToOpen() const;
     void HurryUpTime();
@@ -48,7 +49,6 @@ public:
 
 private:
     ProtoModels::LootCratesModel::LootSpace& Model() const;
-    TimeProvider& timeProvider() const;
 };
 
 // The player's boxes: the places with their timers, the free box at the door, the one that wins fill.

@@ -1,5 +1,6 @@
 #include "app/PlayedGame.h"
 #include "boxes/LootBoxesBackend.h"
+#include "cues/PoolCueConfig.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "play/IStage.h"
@@ -9,6 +10,7 @@
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
@@ -58,9 +60,31 @@ TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
     while (!UITools::IsActiveSelf(screen->exitButtonContainer) && taps++ < 20)
         Tap(anywhere);
     EXPECT_GE(taps, 2);
+    screen->CallbackCard_OnCardClicked(PoolCueConfig::instance()->GetDefaultCue());
+    game.Frames(30);
+    EXPECT_TRUE(Top<CueShopScrollingScreen>()) << "a card leads to its cue";
+    NavigationManager::instance()->Pop();
+    game.Frames(30);
+    EXPECT_TRUE(UITools::IsActiveSelf(screen->exitButtonContainer));
     Tap(openAll); // now it says that all is done
     EXPECT_TRUE(Top<BoxesDialog>());
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), given) << "looking gives nothing more";
+}
+
+TEST_F(Goods, ABoxAmongTheRoomsLeadsBackToThem) {
+    NavigationManager::instance()->Pop();
+    game.Frames(30);
+    Tap({792, 48}); // the tab
+    const SceneObject* rooms = NavigationManager::instance()->TopLayer();
+    Tap({118, 199}); // the free box
+    auto* screen = Top<UIOpenCardsLootScreen>();
+    ASSERT_TRUE(screen);
+    screen->ButtonCallback_OnOpenAll();
+    game.Frames(120);
+    screen->Callback_OnExit();
+    game.Frames(30);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer(), rooms);
+    EXPECT_TRUE(rooms->IsActive());
 }
 
 TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {

@@ -35,14 +35,12 @@ const BoxDescriptor* SlotDescription::box() const { return space().isOccupied() 
 LootBoxSubtype SlotDescription::subtype() const { return space().subtype(); }
 int SlotDescription::season() const { return space().season(); }
 
-bool SlotDescription::isTimeKnown() const { return TimeProvider::Server().IsTimeKnown(); }
-
 ChestDescriptionBase::State SlotDescription::state() const {
     const LootBoxSpace& place = space();
     if (!place.isOccupied()) return State::Empty;
     if (place.isReadyToOpen() || place.isFreeToOpen()) return State::Ready;
     if (place.isOpening()) return State::Opening;
-    return place.CanStartOpening() && isTimeKnown() ? State::Closed : State::Waiting;
+    return place.CanStartOpening() && place.timeProvider().IsTimeKnown() ? State::Closed : State::Waiting;
 }
 
 L10NString SlotDescription::headline() const {
@@ -77,7 +75,8 @@ float SlotDescription::progress() const {
 
 L10NString SlotDescription::explanation() const {
     if (state() != State::Waiting) return L10N("");
-    return isTimeKnown() ? L10N("unlock in progress").ToSentence() : Connection(TimeProvider::Server());
+    const TimeProvider& clock = space().timeProvider();
+    return clock.IsTimeKnown() ? L10N("unlock in progress").ToSentence() : Connection(clock);
 }
 
 std::optional<SingleCurrencyPrice> SlotDescription::priceNow() const {

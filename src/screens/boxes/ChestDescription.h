@@ -59,7 +59,6 @@ public:
 
 private:
     LootBoxSpace& space() const;
-    bool isTimeKnown() const;
     int index;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/SettingsUI.h"
@@ -40,7 +41,16 @@ std::string CardBack(const LootElement& element) {
 
 // ---- A card ----
 
+void UIOpenCardsLootCard::ListOperations(OperationList& list) {
+    list.Add("Callback_OnClick", &UIOpenCardsLootCard::Callback_OnClick);
+}
+
+void UIOpenCardsLootCard::Callback_OnClick() {
+    if (auto* screen = GetAbove<UIOpenCardsLootScreen>()) screen->CallbackCard_OnCardClicked(cue);
+}
+
 void UIOpenCardsLootCard::Init(const LootElement& element) {
+    cue = element.cue;
     const CollectableCardType rarity = RarityOf(element);
     const std::string rarityName(EnumText(rarity));
     UITools::SetActive(Ref<Component>(cuePicture.Get()), element.cue);
@@ -71,7 +81,6 @@ void UIOpenCardsLootCard::Init(const LootElement& element) {
 
 // What the cards do for the cue. They are his already, so the bar begins where it was before them.
 void UIOpenCardsLootCard::ShowLevel(const LootElement& element) {
-    const PoolCueDefinition* cue = element.cue;
     const bool hasLevel =
         cue && cue->isCollectable() && !(cue->isOwned() && cue->isMaxCollectableLevelReached());
     UITools::SetActive(levelContainer, hasLevel);
@@ -225,6 +234,13 @@ Routine UIOpenCardsLootScreen::DoDraw() {
 
 void UIOpenCardsLootScreen::Callback_OnReset() {
     if (!isAllSeen()) Draw();
+}
+
+void UIOpenCardsLootScreen::CallbackCard_OnCardClicked(const PoolCueDefinition* cue) {
+    if (!isAllSeen())
+        Draw();
+    else if (cue)
+        CueShopScrollingScreen::Open(cue);
 }
 
 void UIOpenCardsLootScreen::ButtonCallback_OnOpenAll() {

@@ -19,11 +19,14 @@ public:
            levelContainer)
 
     void Init(const LootElement& element);
+    void ListOperations(OperationList& list) override;
+    void Callback_OnClick();
     Routine DoAnimateFill(float delay, float duration); // the cards go into the bar of the cue's level
 
 private:
     void ShowLevel(const LootElement& element);
     int collectedBefore = 0, collectedNow = 0, needed = 0;
+    const PoolCueDefinition* cue = nullptr;
     const char* news = ""; // when the bar is full
 };
 
@@ -45,6 +48,8 @@ public:
     void Show(const Loot& loot);
     void ListOperations(OperationList& list) override;
     void Callback_OnReset(); // a tap anywhere
+    void
+    CallbackCard_OnCardClicked(const PoolCueDefinition* cue); // once all are seen, its cue can be looked at
     void ButtonCallback_OnOpenAll();
     void Callback_OnExit();
 

@@ -4,6 +4,7 @@
 #include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/SpriteEmitter.h"
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/energy/EnergyDialog.h"
@@ -20,6 +21,13 @@ DESCRIBED(PlayCoinsContainer)
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete) {
     if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
         shop->Show(price.currency, {}, std::move(onComplete));
+}
+
+void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {
+    if (!money) return;
+    for (const BrisaCoinController* counter : money->GetScene().FindAll<BrisaCoinController>())
+        if (counter->IsActive() && counter->currency == currency)
+            money->Play(counter->GetTransform().Position());
 }
 
 // ---- Money ----

@@ -6,9 +6,13 @@
 #include "ui/navigation/CurrencyShop.h"
 
 class Label;
+class SpriteEmitter;
 
 // Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never.
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {});
+
+// Lets money that came in fly to where it is counted, if it is.
+void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency);
 
 // How much the player has of a currency, on a ui/Counter. It follows the wallet and counts up to what came
 // in.

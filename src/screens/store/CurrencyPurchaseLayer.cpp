@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
@@ -98,7 +99,10 @@ void FreeCoinsButton::OnFrame(float) {
 
 void FreeCoinsButton::OnClick() {
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
-    if (wallet.CollectFreeCoins()) return UISounds::Play("coins");
+    if (wallet.CollectFreeCoins()) {
+        FlyToPurse(particles, ConfigBase::instance()->freeCoinsCurrencyType);
+        return UISounds::Play("coins");
+    }
     BrisaDialog::instance()->ShowOk(L10N("come Back Later").ToTitle(),
                                     Loc::Format("Free coins available again for collection in {0}",
                                                 KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())),

@@ -10,6 +10,7 @@
 class CurrencyPurchaseLayer;
 class GridLayout;
 class Label;
+class SpriteEmitter;
 class UISprite;
 class UITabButton;
 class UITabController;
@@ -40,7 +41,8 @@ private:
 class FreeCoinsButton : public Component {
 public:
     Ref<Label> amountLabel, coinText;
-    FIELDS(FreeCoinsButton, Component, amountLabel, coinText)
+    Ref<SpriteEmitter> particles;
+    FIELDS(FreeCoinsButton, Component, amountLabel, coinText, particles)
 
     void ListOperations(OperationList& list) override;
     void OnClick();
