@@ -5,6 +5,7 @@
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/UISlider.h"
 #include "engine/widgets/Widget.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/RecordFolder.h"
 #include "foundation/switches/KoruAB.h"
 #include "play/PoolGameParams.h"
@@ -18,6 +19,7 @@
 #include "screens/menus/SettingsPanel.h"
 #include "screens/menus/StartScreen.h"
 #include "social/cloud/SnapshotSyncManager.h"
+#include "social/cloud/StartupPanelController.h"
 
 #include <gtest/gtest.h>
 
@@ -26,9 +28,11 @@ namespace {
 // The program on one device, started again and again. Points count from the bottom left of 1280 x 720.
 class Start : public TestGame {
 public:
-    explicit Start(const std::filesystem::path& device) {
+    using Cloud = ConfigBase::KoruFileIOCloudSyncTypes;
+    explicit Start(const std::filesystem::path& device, Cloud cloud = Cloud::KoruSaveLocalOnly) {
         std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
         RecordFolder::Open();
+        ConfigBase::instance()->cloudSyncType = cloud;
         Scenes::Load("Main");
         Frames(60);
     }
@@ -73,6 +77,29 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
     EXPECT_EQ(params.aiPlayerDefinitionName, "Pro");
     EXPECT_EQ(params.player1Name, "Zoë");
     EXPECT_EQ(KoruPlayerSettings::instance()->usageDataList().back()->countTimesCameBack, 2);
+}
+
+TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {
+    const TestFolder device;
+    Start(device.path).CloseWindow(device.path);
+    const auto isStartShown = [] {
+        const SceneObject* top = NavigationManager::instance()->TopLayer();
+        return top && top->name == "Start" && top->IsActive() && top->Get<UILayer>()->isEntered();
+    };
+    {
+        Start stranger(device.path, Start::Cloud::KoruSnapshotCloudSync);
+        EXPECT_TRUE(isStartShown()) << "nobody has allowed the cloud yet";
+        KoruPlayerSettings::instance()->model.Change([](auto& player) { player.canCloudSync = true; });
+        stranger.CloseWindow(device.path);
+    }
+    Start offline(device.path, Start::Cloud::KoruSnapshotCloudSync);
+    EXPECT_FALSE(isStartShown());
+    StartupPanelController& panel = *StartupPanelController::instance();
+    EXPECT_TRUE(panel.Owner().IsActive());
+    EXPECT_TRUE(panel.cantReachServer->IsActive());
+    panel.OnContinue();
+    offline.Frames(30);
+    EXPECT_TRUE(isStartShown());
 }
 
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
