@@ -65,7 +65,9 @@ const ClassInfo* MatchChoice::ControllerFor(const PoolGameParams& params) {
     return *ownController ? *ownController : Find(ControllerName(params));
 }
 
-const ClassInfo* MatchChoice::GameTypeFor(const PoolGameParams& params) { return Find(GameTypeName(params)); }
+const ClassInfo* MatchChoice::GameTypeFor(const PoolGameParams& params) {
+    return Find(params.replayedMatch ? "ReplayGameType" : GameTypeName(params));
+}
 
 void MatchChoice::GiveRules(const PoolStarter& starter, PoolGameType& gameType) {
     const PoolGameParams& params = *starter.gameParams;

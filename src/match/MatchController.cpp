@@ -8,6 +8,7 @@
 #include "match/StrikeSteps.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/actions/RewindRequestAction.h"
+#include "match/recording/RecMatch.h"
 #include "match/recording/TableSituationPreviewCreator.h"
 #include "play/ActionManager.h"
 #include "play/ComputerSeat.h"
@@ -222,6 +223,10 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
     if (!params.matchEventsDelegate) // who else has a say in what comes next
         result.onRematch = [self = Ref<MatchController>(this)] {
             if (self) self->OnRematch();
+        };
+    if (auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params.matchRecorder))
+        result.onReplay = [starter = starter, recorded] {
+            if (starter) starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
         };
     ui->gameDoneScreen->ShowAnim(result);
 }

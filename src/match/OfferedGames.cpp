@@ -1,5 +1,6 @@
 #include "match/OfferedGames.h"
 
+#include "match/recording/RecMatch.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 
@@ -45,5 +46,6 @@ std::shared_ptr<PoolGameParams> ParamsOf(OfferedGame game, const PoolStarter& st
     params->maxSnookers = 1;
     params->arenaIndex = offer.arena;
     params->tableConfigIndex = starter.GetTableConfigIndex(offer.table);
+    params->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>(); // to be seen again afterwards
     return params;
 }

@@ -36,6 +36,10 @@ struct TablePhysics;
 struct UserChallenge;
 struct VariableStage;
 
+namespace KoruMatchRec {
+class RecMatch;
+}
+
 // Everything a match is started from. A screen fills one in and hands it over; the match keeps it to its end.
 class PoolGameParams {
 public:
@@ -229,7 +233,8 @@ public:
 
     // Recording.
     std::shared_ptr<MatchRecorder> matchRecorder;
-    bool recordMatch = false; // as a film
+    std::shared_ptr<KoruMatchRec::RecMatch> replayedMatch; // nobody plays: this one is shown again
+    bool recordMatch = false;                              // as a film
 
     // Trying out a table that a player has made.
     bool isEditorValidation = false;

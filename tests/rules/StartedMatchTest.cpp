@@ -2,6 +2,7 @@
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
+#include "match/recording/ReplayGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "rules/StraightShooter.h"
@@ -91,6 +92,40 @@ TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
         }
         EXPECT_EQ(shots, rules.currentHit->turnNumber + 1);
         EXPECT_NE(rules.GetScoreForPlayer(0), rules.GetScoreForPlayer(1));
+    }
+}
+
+// Whatever was potted is potted again, shot by shot.
+TEST_F(StartedMatch, IsShownAgainAsItWas) {
+    using Pots = std::vector<int32_t>;
+    for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::Snooker}) {
+        SCOPED_TRACE(static_cast<int>(played));
+        ShootingSeat::strikesAtOnce = false;
+        auto params = ParamsOf(played, starter);
+        starter.StartGame(params);
+        PlayOut();
+        const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
+        EXPECT_LT(recorded->ToBase64().size(), 200000u);
+        std::vector<Pots> were;
+        for (const auto& visit : recorded->record->playerBreaks)
+            for (const auto& turn : visit->playerTurns)
+                if (turn->hitBallParams)
+                    were.emplace_back(turn->potBallTypes.begin(), turn->potBallTypes.end());
+
+        starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
+        auto& replay = dynamic_cast<ReplayGameType&>(*starter.match->gameType);
+        std::vector<Pots> are(were.size());
+        for (size_t last = 0; replay.currentTurn() >= last;) {
+            last = replay.currentTurn();
+            game.Frame(1.0 / 20);
+            if (replay.currentTurn() != last) continue;
+            are[last].clear();
+            for (const CollisionEvent* pot :
+                 replay.currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, true))
+                are[last].push_back(static_cast<int32_t>(pot->ball1->myType));
+        }
+        EXPECT_EQ(are, were);
+        EXPECT_GT(std::ranges::count_if(were, [](const Pots& pots) { return !pots.empty(); }), 3);
     }
 }
 

@@ -1,6 +1,7 @@
 // The display of a match at moments that a running one takes long to reach.
 
 #include "play/MatchDisplay.h"
+#include "match/recording/RecMatch.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "pictures/MatchMoment.h"
@@ -53,7 +54,7 @@ void ShowResult(PoolMatch& match) {
     result.name2 = "Friend";
     result.score1 = 29, result.score2 = 113;
     result.wins1 = 1, result.wins2 = 2;
-    result.onRematch = [] {};
+    result.onRematch = result.onReplay = [] {};
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
@@ -74,6 +75,17 @@ void ShowPrize(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
+// A recorded break, shown again.
+void ShowReplay(PoolMatch& match) {
+    auto recorded = std::make_shared<KoruMatchRec::RecMatch>();
+    recorded->OnMatchStart(match);
+    recorded->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
+    recorded->OnPlayerHitBall(match, {.cueBallPosition = match.cueBall->body().currentTransform.position,
+                                      .newVelocity = {8, 0, 0.1f}});
+    match.starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
+}
+
+const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });

@@ -120,6 +120,23 @@ std::shared_ptr<RecMatch> RecMatch::FromBase64(std::string_view text) {
 
 std::string RecMatch::ToBase64() const { return ProtoIO::SerializeToByte64(*record); }
 
+std::shared_ptr<PoolGameParams> RecMatch::ReplayParams(std::shared_ptr<RecMatch> recorded) {
+    auto params = std::make_shared<PoolGameParams>();
+    if (const auto& played = recorded->record->matchConfig->gameParams) {
+        params->rulesName = static_cast<RulesName>(played->rulesName);
+        params->player1Name = played->player1Name.value_or("");
+        params->player2Name = played->player2Name.value_or("");
+        params->arenaIndex = played->arenaIndex;
+    }
+    params->tableConfigIndex = recorded->record->tableConfig->usedTableConfigIndex;
+    params->matchRules = PoolGameParams::GameRules::EightBall; // its shots are directed
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->opponentType = PoolGameParams::Opponent::PoolAIPlayer; // whose cue is seen
+    params->aiPlayerDefinitionName = "Beginner";
+    params->replayedMatch = std::move(recorded);
+    return params;
+}
+
 bool RecMatch::IsPlayable(const Record& record) {
     if (!record.tableConfig) return false;
     const auto& balls = record.tableConfig->ballsOnTable;

@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+class PoolGameParams;
+
 namespace KoruPhysics {
 class PhysicsBody;
 }
@@ -30,6 +32,8 @@ public:
     static std::shared_ptr<RecMatch> FromBase64(std::string_view text);
     static bool IsPlayable(const Record& record);
     std::string ToBase64() const;
+    // Starts the match that shows the recorded one again.
+    static std::shared_ptr<PoolGameParams> ReplayParams(std::shared_ptr<RecMatch> recorded);
 
     const RecPlayerBreak* GetLastBreak() const;
     RecPlayerTurn* GetLastTurn() const;

@@ -17,6 +17,7 @@ DESCRIBED(MultiplayerGameDone)
 void MultiplayerGameDone::ListOperations(OperationList& list) {
     list.Add("OnContinue", &MultiplayerGameDone::OnContinue);
     list.Add("OnRematch", &MultiplayerGameDone::OnRematch);
+    list.Add("OnReplay", &MultiplayerGameDone::OnReplay);
     list.Add("PayOut", &MultiplayerGameDone::PayOut);
 }
 
@@ -63,6 +64,7 @@ void MultiplayerGameDone::Show(const GameDoneParams& params) {
     if (toWinnerLabel) toWinnerLabel->match = Winner();
     UITools::SetActive(touchToContinue, false);
     UITools::SetActive(rematchButton, false);
+    UITools::SetActive(replayButton, false);
     UITools::SetActive(boxContainer, false);
 }
 
@@ -135,6 +137,7 @@ void MultiplayerGameDone::PlayNextAnim() {
         return cutscenesToPlay[currentPlayingCutscene++]->Play();
     animFinished = true;
     UITools::SetActive(touchToContinue, true);
+    UITools::SetActive(replayButton, static_cast<bool>(p.onReplay));
     if (p.onRematch) ShowRematchButton("button-main", "rematch", true);
     if (!p.isBoxWon) return;
     UITools::SetActive(boxContainer, true);
@@ -163,6 +166,12 @@ void MultiplayerGameDone::OnRematch() {
     if (!animFinished || !p.onRematch) return;
     const auto again = p.onRematch; // the next match hides this one's result
     again();
+}
+
+void MultiplayerGameDone::OnReplay() {
+    if (!animFinished || !p.onReplay) return;
+    const auto show = p.onReplay; // hides this result
+    show();
 }
 
 void MultiplayerGameDone::DisableRematchOnly() {

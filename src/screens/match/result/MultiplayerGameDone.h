@@ -38,12 +38,13 @@ public:
     Ref<SceneObject> touchToContinue;
     Ref<SpriteButton> rematchButton;
     Ref<Label> rematchButtonLabel;
+    Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, pots, restBefore, pronounceWinner, addSkill, newSkillLevel,
            exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
            toWinnerLabel, toWinnerMoney, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
            tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,
-           touchToContinue, rematchButton, rematchButtonLabel)
+           touchToContinue, rematchButton, rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -56,7 +57,8 @@ public:
 
     void OnContinue(); // not before all is shown, as OnRematch
     void OnRematch();
-    void PayOut(); // lets the coins fly
+    void OnReplay(); // shows the whole match again
+    void PayOut();   // lets the coins fly
     void ListOperations(OperationList& list) override;
 
 private:
