@@ -3,6 +3,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/ReadableId.h"
 #include "multiplayer/RoomInfo.h"
+#include "profile/GameAchievementBase.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
 #include "profile/WalletManager.h"
@@ -16,7 +17,8 @@ KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
 void LocalPlayerMultiplayerProfileData::LockTrophies() { trophies = Player().trophies(); }
 
 std::string LocalPlayerMultiplayerProfileData::readeableIdString() const {
-    return ReadableId::ForPlayer(Player().Model().pid.value_or(""));
+    const auto& pid = Player().Model().pid;
+    return pid && !pid->empty() ? ReadableId::ForPlayer(*pid) : "";
 }
 
 int LocalPlayerMultiplayerProfileData::totalPlaysRoom() const {
@@ -58,3 +60,16 @@ int64_t LocalPlayerMultiplayerProfileData::multiplayerCupsCollected() const {
 }
 
 double LocalPlayerMultiplayerProfileData::rankLevel() const { return Player().Model().rankLevelDouble; }
+
+int LocalPlayerMultiplayerProfileData::NumTimesAchieved(const GameAchievementBase& achievement) const {
+    return achievement.numberOfTimesCompleted();
+}
+
+int LocalPlayerMultiplayerProfileData::AchievementProgress(const GameAchievementBase& achievement) const {
+    return achievement.numStepsCompleted();
+}
+
+std::shared_ptr<const ProtoModels::MultiplayerStats> LocalPlayerMultiplayerProfileData::stats() const {
+    constexpr int shown = 35;
+    return Player().GetLastStats(shown);
+}

@@ -26,11 +26,15 @@ public:
     int64_t totalCoinsOwned() const override;
     int64_t totalCoinsWon() const override;
     std::string playerName() const override;
+    std::string avatarSpriteName() const override { return "portrait-you"; }
     std::string avatarImageUrl() const override;
     int playerFlag() const override;
     int experience() const override;
     int64_t multiplayerCupsCollected() const override;
     double rankLevel() const override;
+    int NumTimesAchieved(const GameAchievementBase& achievement) const override;
+    int AchievementProgress(const GameAchievementBase& achievement) const override;
+    std::shared_ptr<const ProtoModels::MultiplayerStats> stats() const override;
 
 private:
     const std::shared_ptr<RoomInfo> room; // whose matches are told; none outside rooms

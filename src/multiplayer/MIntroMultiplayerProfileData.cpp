@@ -84,7 +84,8 @@ double MIntroMultiplayerProfileData::rankLevel() const {
                                                    std::max(0, intro->multiplayerLoses)));
 }
 
-int MIntroMultiplayerProfileData::NumTimesAchieved(const std::string& achievement) const {
-    const auto found = std::ranges::find(intro->achievements, achievement, &MIntro::AchievementData::name);
+int MIntroMultiplayerProfileData::NumTimesAchieved(const GameAchievementBase& achievement) const {
+    const auto found =
+        std::ranges::find(intro->achievements, achievement.name, &MIntro::AchievementData::name);
     return found == intro->achievements.end() ? 0 : found->numTimesCompleted;
 }

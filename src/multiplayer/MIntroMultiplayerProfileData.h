@@ -33,7 +33,7 @@ public:
     int experience() const override;
     int64_t multiplayerCupsCollected() const override;
     double rankLevel() const override;
-    int NumTimesAchieved(const std::string& achievement) const;
+    int NumTimesAchieved(const GameAchievementBase& achievement) const override;
 
 private:
     bool isUsernameInvalid(const std::string& name) const;

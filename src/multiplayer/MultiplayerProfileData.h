@@ -1,7 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+
+class GameAchievementBase;
+namespace ProtoModels {
+struct MultiplayerStats;
+}
 
 // What boards and dialogs show about a player, whoever it is. This base is a player nobody knows.
 class MultiplayerProfileData {
@@ -32,4 +38,7 @@ public:
     virtual int experience() const { return 0; }
     virtual int64_t multiplayerCupsCollected() const { return 0; }
     virtual double rankLevel() const { return 0; }
+    virtual int NumTimesAchieved(const GameAchievementBase&) const { return 0; }
+    virtual int AchievementProgress(const GameAchievementBase&) const { return -1; } // -1: not known
+    virtual std::shared_ptr<const ProtoModels::MultiplayerStats> stats() const { return nullptr; }
 };

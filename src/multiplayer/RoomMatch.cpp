@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "foundation/analytics/Analytics.h"
 #include "multiplayer/MIntro.h"
+#include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/GameDoneParams.h"
 #include "play/PoolGameType.h"
@@ -145,6 +146,11 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
     RoomPlayer().Save();
     Analytics::MultiplayerEndEvent(&room, end.isWon).Send();
+    MultiplayerGameComplete played;
+    played.isWon = end.isWon;
+    played.gameType = match.gameType.Get();
+    played.roomInfo = online.roomInfo;
+    KoruNotificationCenter::instance()->BroadcastEvent(played);
     if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
     match.ShowGameDoneAnim(end.isWon, result);
     return MatchContinueOption::Continue;

@@ -2,8 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 DESCRIBED(GameAchievementsConfig)
+
+void GameAchievementsConfig::UpdateData() {
+    std::ranges::stable_sort(achievements, std::greater{}, &GameAchievementBase::priority);
+}
 
 const GameAchievementsConfig::ProfileRankLevel* GameAchievementsConfig::GetProfileRankLevel(int lvl) const {
     if (profileRankLevels.empty()) return nullptr;

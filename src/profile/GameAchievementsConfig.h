@@ -1,8 +1,9 @@
 #pragma once
 
 #include "foundation/core/AssetSingleton.h"
+#include "profile/GameAchievementBase.h"
 
-// What players can achieve. So far: the ladder of ranks.
+// What players can achieve: feats, and the ladder of ranks.
 class GameAchievementsConfig : public AssetSingleton<GameAchievementsConfig> {
 public:
     struct ProfileRankLevel {
@@ -12,11 +13,14 @@ public:
         FIELDS(ProfileRankLevel, NoBase, name, experience, badgeStyle, textStyle)
     };
     std::vector<ProfileRankLevel> profileRankLevels;
+    std::vector<GameAchievementBase> achievements; // in the order in which they are shown
 
     const ProfileRankLevel* GetProfileRankLevel(int lvl) const; // the last one from there on
 
     // A level's whole part is the rank, its fraction the way to the next. It never passes the last rank.
     double GetNewRankLevel(double rankLevel, int64_t expToAdd) const;
 
-    FIELDS(GameAchievementsConfig, DataAsset, profileRankLevels)
+    void UpdateData() override;
+
+    FIELDS(GameAchievementsConfig, DataAsset, profileRankLevels, achievements)
 };

@@ -4,6 +4,7 @@
 #include "foundation/localisation/L10NString.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/SettingsPanel.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/navigation/NavigationManager.h"
@@ -15,11 +16,12 @@ DESCRIBED(MenuHeader)
 
 void MenuHeader::ListOperations(OperationList& list) {
     list.Add("ShowSettings", &MenuHeader::ShowSettings);
+    list.Add("ShowProfile", &MenuHeader::ShowProfile);
 }
 
-void MenuHeader::ShowSettings() {
-    SettingsPanel::Open();
-}
+void MenuHeader::ShowSettings() { SettingsPanel::Open(); }
+
+void MenuHeader::ShowProfile() { MultiplayerProfileDialog::Open(nullptr); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show("portrait-you");

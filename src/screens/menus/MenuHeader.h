@@ -17,6 +17,7 @@ public:
 
     void ListOperations(OperationList& list) override;
     void ShowSettings();
+    void ShowProfile();
 
 private:
     void OnEnabled() override;

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "foundation/core/KoruNotificationCenter.h"
+
+#include <memory>
+
+class PoolGameType;
+struct RoomInfo;
+
+// A match in a room has been played to its end.
+struct MultiplayerGameComplete : BusEvent {
+    bool isWon = false;
+    const PoolGameType* gameType = nullptr;
+    std::shared_ptr<const RoomInfo> roomInfo;
+};

@@ -1,0 +1,191 @@
+#include "screens/menus/MultiplayerProfileDialog.h"
+
+#include "career/TrainingTasksManager.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/core/GameClock.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
+#include "foundation/core/GameConstants.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "multiplayer/ProfileDialog.h"
+#include "profile/GameAchievementsConfig.h"
+#include "screens/career/TrainingDetailsScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UITabButton.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+DESCRIBED(MultiplayerProfileDialogButton)
+DESCRIBED(RankStep)
+DESCRIBED(PastGamesDisplayGameItem)
+DESCRIBED(MultiplayerProfileDialog)
+DESCRIBED(ProfileEntry)
+
+namespace {
+
+using GameStats = ProtoModels::MultiplayerStats::GameStats;
+
+L10NString WhenPlayed(Ticks played) {
+    if (played == 0) return L10N("?");
+    const Ticks now = GameClock::Current().LocalNow();
+    const TimeSpan ago{now - played};
+    if (ago.TotalSeconds() <= 60) return L10N("Just Now");
+    if (Text::Date(played, Text::shortDate) != Text::Date(now, Text::shortDate))
+        return L10N(Text::Date(played, Text::shortDate));
+    if (ago.TotalSeconds() < 3600) return Loc::Format("{0} min ago", ago.Minutes());
+    if (ago.Hours() < 12) return Loc::Format("{0} hr ago", ago.Hours());
+    return Loc::Format("Today {0}", Text::Date(played, "HH:mm"));
+}
+
+const char* EndOf(const GameStats& game) {
+    if (game.isGameWon) return game.isDisconnect ? "Opponent Left" : "Won";
+    if (game.isMyClientExitGameBeforeEnd) return "Left Game";
+    return game.isDisconnect ? "Disconnected" : "Lost";
+}
+
+} // namespace
+
+void MultiplayerProfileDialogButton::Init(const GameAchievementBase& achievement,
+                                          const MultiplayerProfileData& profile) {
+    const int times = profile.NumTimesAchieved(achievement), needed = achievement.NeedAfter(times);
+    const int progress = std::min(profile.AchievementProgress(achievement), needed);
+    const bool showsProgress = needed > 0 && progress >= 0;
+    UITools::ChangeSprite(icon, achievement.icon);
+    UITools::ChangeStyle(disc, times > 0 ? "Accent" : "Tab.Back");
+    UITools::ChangeStyle(Ref<Widget>(icon.Get()), times > 0 ? "Text.OnMain" : "Text.Disabled");
+    Loc::ChangeText(nameLabel, L10N(achievement.displayName));
+    Loc::ChangeText(descriptionLabel, L10N(achievement.description));
+    UITools::SetActive(countRound, times > 1);
+    UITools::ChangeText(countText, times);
+    UITools::SetFill(progressFill,
+                     showsProgress ? static_cast<float>(progress) / static_cast<float>(needed) : 0);
+    UITools::ChangeText(progressLabel,
+                        showsProgress ? std::to_string(progress) + "/" + std::to_string(needed) : "");
+}
+
+void RankStep::Init(int rank, double playersRank, bool isFirst) {
+    const auto& ranks = GameAchievementsConfig::instance()->profileRankLevels;
+    const int own = static_cast<int>(playersRank);
+    if (badge) badge->Init(rank == own ? playersRank : rank);
+    UITools::SetAlpha(Ref<SceneObject>(&badge->Owner()), rank <= own ? 1 : 0.4f);
+    Loc::ChangeText(nameLabel, L10N(ranks[static_cast<size_t>(rank)].name));
+    UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), rank == own ? "Text.Accent" : "Text.Second");
+    UITools::SetActive(wayBefore, !isFirst);
+}
+
+void PastGamesDisplayGameItem::Init(const GameStats& game) {
+    Loc::ChangeText(dateLabel, WhenPlayed(game.timeWhenPlayedTicks));
+    UITools::ChangeText(scoreLabel,
+                        std::to_string(game.myScore) + " - " + std::to_string(game.opponentScore));
+    Loc::ChangeText(resolutionLabel, L10N(EndOf(game)));
+    UITools::ChangeStyle(Ref<Widget>(resolutionLabel.Get()), game.isGameWon ? "Text.Gain" : "Text.Second");
+    UITools::ChangeText(coinsLabel,
+                        KoruFormat::FormatWinnings(game.coins / 2, 1'000'000, 1000)); // each put in half
+    if (rankDisplay) rankDisplay->Init(game.opponentLevel);
+}
+
+void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::Open; }
+
+void MultiplayerProfileDialog::ListOperations(OperationList& list) {
+    list.Add("OnTrainingPressed", &MultiplayerProfileDialog::OnTrainingPressed);
+    list.Add("OnCancel", &MultiplayerProfileDialog::OnCancel);
+}
+
+void MultiplayerProfileDialog::OnCreated() {
+    if (achievementsTab) achievementsTab->onSelected = [this](auto&) { SetViewType(ViewType::Achievements); };
+    if (pastGamesTab) pastGamesTab->onSelected = [this](auto&) { SetViewType(ViewType::PastGames); };
+}
+
+void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> profile) {
+    auto* screen = NavigationManager::instance()->GetObject<MultiplayerProfileDialog>();
+    if (!screen) return;
+    screen->data = profile ? std::move(profile) : std::make_shared<LocalPlayerMultiplayerProfileData>();
+    NavigationManager::instance()->Push(screen, true);
+    screen->Fill();
+}
+
+void MultiplayerProfileDialog::Fill() {
+    const MultiplayerProfileData& player = *data;
+    if (avatar) avatar->Show(player);
+    const double rank = player.rankLevel();
+    UITools::SetFill(rankProgress, static_cast<float>(rank - std::floor(rank)));
+    UITools::ChangeText(playerName, player.playerName());
+    const L10NString country =
+        GameConstants::Instance().CountryForFlag(player.playerFlag()).L10NCountryName();
+    const bool isCountryKnown = player.playerFlag() > 0 || !player.isLocalPlayer();
+    const int level = static_cast<int>(rank) + 1;
+    Loc::ChangeText(aboutLabel, isCountryKnown ? Loc::Format("Level {0}, {1}", level, country)
+                                               : Loc::Format("Level {0}", level));
+    UITools::ChangeText(idLabel, player.readeableIdString());
+    UITools::ChangeText(playedLabel, player.numPlayedGames());
+    UITools::ChangeText(wonLabel, player.numWins());
+    Loc::ChangeText(wonTitle, player.numPlayedGames() > 0
+                                  ? Loc::Format("won, {0} %", KoruFormat::FormatPercent(player.winPercent()))
+                                  : L10N("won"));
+    UITools::ChangeText(cupsLabel, player.multiplayerCupsCollected());
+    UITools::ChangeText(coinsLabel, KoruFormat::FormatPriceLong(player.totalCoinsWon()));
+    ShowRanks(rank);
+
+    achievements.ClearPool(false);
+    for (const GameAchievementBase& achievement : GameAchievementsConfig::instance()->achievements)
+        if (auto* card = achievements.NextElement<MultiplayerProfileDialogButton>())
+            card->Init(achievement, player);
+    achievements.HideUnused();
+    UITools::SetActive(trainButton,
+                       player.isLocalPlayer() &&
+                           TrainingChallenges::instance()->CurrentTrainingChallenge() != nullptr);
+    SetViewType(ViewType::Achievements);
+}
+
+void MultiplayerProfileDialog::ShowRanks(double rank) {
+    const auto& ranks = GameAchievementsConfig::instance()->profileRankLevels;
+    const int count = static_cast<int>(ranks.size()), shown = static_cast<int>(rankSteps.size());
+    const int own = std::min(static_cast<int>(rank), count - 1);
+    const int first = std::clamp(own - 1, 0, std::max(0, count - shown));
+    for (int i = 0; i < std::min(shown, count); i++)
+        if (const auto& step = rankSteps[static_cast<size_t>(i)]) step->Init(first + i, rank, i == 0);
+    if (own < 0 || own + 1 >= count) return UITools::ClearText(nextRankLabel);
+    const auto left =
+        static_cast<int>(std::ceil((own + 1 - rank) * ranks[static_cast<size_t>(own)].experience));
+    Loc::ChangeText(nextRankLabel,
+                    Loc::Format("{0} points to {1}", left, L10N(ranks[static_cast<size_t>(own) + 1].name)));
+}
+
+void MultiplayerProfileDialog::SetViewType(ViewType viewType) {
+    const bool showsGames = viewType == ViewType::PastGames;
+    UITools::SetActive(achievementsView, !showsGames);
+    UITools::SetActive(pastGamesView, showsGames);
+    UITools::SetActive(noPastGames, false);
+    if (achievementsTab) achievementsTab->SetTabActive(!showsGames);
+    if (pastGamesTab) pastGamesTab->SetTabActive(showsGames);
+    if (showsGames) return ShowPastGames();
+    if (achievements.usedCount() > 0)
+        Start(UITools::DoAlignToLeftOnScroll(achievements.UsedObjects().front()->Get<Widget>(),
+                                             achievementsView, 20, 4));
+}
+
+void MultiplayerProfileDialog::ShowPastGames() {
+    const auto stats = data->stats();
+    pastGames.ClearPool(false);
+    if (stats)
+        for (const auto& game : stats->games | std::views::reverse)
+            if (auto* row = pastGames.NextElement<PastGamesDisplayGameItem>()) row->Init(*game);
+    pastGames.HideUnused();
+    UITools::SetActive(noPastGames, pastGames.usedCount() == 0);
+    if (pastGames.usedCount() > 0)
+        Start(UITools::DoAlignToTopOnScroll(pastGames.UsedObjects().front()->Get<Widget>(), pastGamesView, 0,
+                                            4));
+}
+
+void MultiplayerProfileDialog::OnTrainingPressed() {
+    NavigationManager::instance()->Pop();
+    TrainingDetailsScreen::Open();
+}
+
+void MultiplayerProfileDialog::OnCancel() { NavigationManager::instance()->Pop(); }

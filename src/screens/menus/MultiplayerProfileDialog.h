@@ -1,0 +1,96 @@
+#pragma once
+
+#include "records/models/MultiplayerStats.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/style/UIStyledItem.h"
+#include "ui/widgets/UIElementPool.h"
+
+#include <memory>
+
+class AvatarDisplay;
+class GameAchievementBase;
+class Label;
+class MultiplayerProfileData;
+class MultiplayerRankDisplay;
+class ScrollView;
+class UISprite;
+class UITabButton;
+
+// A feat: how often it was done, and the way to the next time.
+class MultiplayerProfileDialogButton : public Component {
+public:
+    Ref<UISprite> icon, progressFill;
+    Ref<UIStyledItem> disc;
+    Ref<Label> nameLabel, descriptionLabel, countText, progressLabel;
+    Ref<SceneObject> countRound;
+    FIELDS(MultiplayerProfileDialogButton, Component, icon, progressFill, disc, nameLabel, descriptionLabel,
+           countText, progressLabel, countRound)
+
+    void Init(const GameAchievementBase& achievement, const MultiplayerProfileData& profile);
+};
+
+// A rank on the ladder. Those above the player's own are pale.
+class RankStep : public Component {
+public:
+    Ref<MultiplayerRankDisplay> badge;
+    Ref<Label> nameLabel;
+    Ref<SceneObject> wayBefore; // to this rank
+    FIELDS(RankStep, Component, badge, nameLabel, wayBefore)
+
+    void Init(int rank, double playersRank, bool isFirst);
+};
+
+// A match that was played for a prize.
+class PastGamesDisplayGameItem : public Component {
+public:
+    Ref<Label> coinsLabel, dateLabel, scoreLabel, resolutionLabel;
+    Ref<MultiplayerRankDisplay> rankDisplay;
+    FIELDS(PastGamesDisplayGameItem, Component, coinsLabel, dateLabel, scoreLabel, resolutionLabel,
+           rankDisplay)
+
+    void Init(const ProtoModels::MultiplayerStats::GameStats& game);
+};
+
+// All that there is to know about a player.
+class MultiplayerProfileDialog : public UILayer {
+public:
+    enum class ViewType { Achievements, PastGames };
+
+    Ref<AvatarDisplay> avatar;
+    Ref<UISprite> rankProgress;
+    Ref<Label> playerName, aboutLabel, idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel,
+        nextRankLabel;
+    std::vector<Ref<RankStep>> rankSteps;
+    UIElementPool achievements, pastGames;
+    Ref<ScrollView> achievementsView, pastGamesView;
+    Ref<SceneObject> noPastGames, trainButton;
+    Ref<UITabButton> achievementsTab, pastGamesTab;
+    FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, playerName, aboutLabel, idLabel,
+           playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps, achievements,
+           pastGames, achievementsView, pastGamesView, noPastGames, trainButton, achievementsTab,
+           pastGamesTab)
+
+    static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
+
+    void ListOperations(OperationList& list) override;
+    void OnTrainingPressed();
+    void OnCancel();
+
+private:
+    void OnCreated() override;
+    void Fill();
+    void SetViewType(ViewType viewType);
+    void ShowRanks(double rank);
+    void ShowPastGames();
+
+    std::shared_ptr<MultiplayerProfileData> data;
+};
+
+// Lets boards open the profiles of those who play.
+class ProfileEntry : public Component {
+public:
+    FIELDS(ProfileEntry, Component)
+
+private:
+    void OnCreated() override;
+};
