@@ -9,11 +9,13 @@ std::string CommentatorDB::CommentatorMessage::randomMessage() const {
     return messages[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(messages.size())))];
 }
 
-std::string CommentatorDB::RemarkOn(PoolGameType& game, bool isFoul) const {
+std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) const {
     if (!ShotClassifierFactory::IsShotOfKind) return {};
     for (const CommentatorMessage& message : messages) {
         const ClassifierType kind = message.classifierType;
-        if (isFoul && kind != ClassifierType::ScratchUnintended) continue;
+        const bool isMishap =
+            kind == ClassifierType::ScratchUnintended || kind == ClassifierType::MissedEasyShot;
+        if (passes && !isMishap) continue;
         if (ShotClassifierFactory::IsShotOfKind(game, kind)) return message.randomMessage();
     }
     return {};

@@ -18,7 +18,7 @@ public:
     std::vector<CommentatorMessage> messages; // the rarest first
     FIELDS(CommentatorDB, DataAsset, messages)
 
-    // On the shot in the game's book; empty when there is nothing to say. Of fouls only the white's own way
-    // counts.
-    std::string RemarkOn(PoolGameType& game, bool isFoul) const;
+    // On the shot in the game's book; empty when there is nothing to say. Of a shot that ends the visit only
+    // what went wrong counts.
+    std::string RemarkOn(PoolGameType& game, bool passes) const;
 };

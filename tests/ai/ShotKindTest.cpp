@@ -24,6 +24,15 @@ struct ShotKinds : testing::Test {
         }
         return kinds;
     }
+    // Also from a book that was written before it was clear how balls leave their contacts, as in a live
+    // game.
+    Kinds KindsOfBoth(const GameScore::PlayerShot& shot) {
+        const Kinds kinds = KindsOf(shot);
+        for (const auto& event : shot.hitInfo->events)
+            event->collision.body1.motionResolution = event->collision.body2.motionResolution = {};
+        EXPECT_EQ(KindsOf(shot), kinds);
+        return kinds;
+    }
     // Strikes in this direction, and a little beside it, until the ball drops.
     Kinds Pot(int number, const std::vector<Laid>& balls, Vector3 way, float power) {
         const float angle = SearchUtilities::AngleFromDirection(way);
@@ -34,7 +43,7 @@ struct ShotKinds : testing::Test {
             const auto type = table.Ball(number).myType;
             if (!shot.isFoul &&
                 std::ranges::count(shot.potted, type, &GameScore::PottedBallDescription::pottedType))
-                return KindsOf(shot);
+                return KindsOfBoth(shot);
         }
         ADD_FAILURE() << "ball " << number << " never dropped";
         return {};

@@ -18,19 +18,31 @@ bool HasMotions(const ShotClassifierParameters& shot) {
            });
 }
 
+// Where balls roll live, their contacts were noted before the world had worked out how the balls leave.
+void Resolve(HitInfo& hit) {
+    for (const auto& event : hit.events) {
+        KoruPhysics::Collision& contact = event->collision;
+        const bool isResolved = contact.body1.motionResolution.velocity != Vector3{} ||
+                                contact.body2.motionResolution.velocity != Vector3{};
+        if (event->type != CollisionEvent::Type::BallPotted && !isResolved) contact.ResolveCollision();
+    }
+}
+
 class KindClassifier : public ShotClassifier {
 public:
     explicit KindClassifier(const ShotKind& kind) : kind(kind) {}
 
     ShotClassifierResult IsClassified(const ShotClassifierParameters& parameters) override {
-        const ShotKind::Answer found =
-            HasMotions(parameters) ? kind.find(ShotView(parameters)) : std::nullopt;
+        if (!HasMotions(parameters)) return {};
+        Resolve(*parameters.currentHit);
+        const ShotKind::Answer found = kind.find(ShotView(parameters));
         return {found.has_value(), found.value_or(nullptr), kind.type};
     }
     bool IsClassifiedSpecificBall(const CollisionEvent& pot,
                                   const ShotClassifierParameters& parameters) override {
-        return pot.type == CollisionEvent::Type::BallPotted && HasMotions(parameters) &&
-               kind.isPot(ShotView(parameters), pot);
+        if (pot.type != CollisionEvent::Type::BallPotted || !HasMotions(parameters)) return false;
+        Resolve(*parameters.currentHit);
+        return kind.isPot(ShotView(parameters), pot);
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "ai/HumanRatingDifficultyEstimation.h"
 #include "ai/ShotGeometry.h"
 #include "play/PoolGameType.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "rules/framework/TableStateCheck.h"
 #include "table/BallTable.h"
@@ -13,6 +14,11 @@ using Question = DifficultyEstimationBase::DifficultyEstimationParameters;
 ShotView::ShotView(const ShotClassifierParameters& parameters)
     : limits(parameters), hit(*parameters.currentHit), game(*hit.game), match(*game.match),
       config(*match.starter->selectedTableConfig), cueBall(hit.cueBall()) {}
+
+int ShotView::Seat() const {
+    const StartTurnParams& turn = hit.startTurnParams;
+    return turn.player ? turn.player->playerTag : turn.playerTag;
+}
 
 Vector3 ShotView::StartOf(const PoolBall& ball) const {
     const BallState* state = hit.stateAtStart.GetBallState(&ball);

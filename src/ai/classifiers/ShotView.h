@@ -24,7 +24,8 @@ public:
 
     bool IsFairAndNoBreak() const { return !hit.startTurnParams.isFirstBreak && !limits.simRes.isFoul; }
     bool TurnGoesOn() const { return limits.simRes.continueOption == ContinueFromPointOption::ContinueTurn; }
-    PoolPlayerBase& Striker() const { return *match.GetPlayer(hit.startTurnParams.playerTag); }
+    int Seat() const; // of the striker
+    PoolPlayerBase& Striker() const { return *match.GetPlayer(Seat()); }
 
     // Copies, good for any number of further questions.
     Events Pots(bool withCueBall = false) const { return hit.GetEventsOfType(Type::BallPotted, withCueBall); }

@@ -67,7 +67,7 @@ Answer FindMissedEasy(const ShotView& shot) {
 }
 
 Answer FindMissedAfterLongBreak(const ShotView& shot) {
-    const int seat = shot.hit.startTurnParams.playerTag;
+    const int seat = shot.Seat();
     const PoolBallType group = shot.hit.PoolBallGroupForPlayer(seat);
     int64_t pots = 0;
     for (const auto& earlier : shot.game.gameScore.GetLastBreakForPlayer(seat))
@@ -80,7 +80,7 @@ Answer FindMissedAfterLongBreak(const ShotView& shot) {
 
 Answer FindOpponentsBall(const ShotView& shot);
 bool IsOpponentsBall(const ShotView& shot, const CollisionEvent& pot) {
-    const PoolPlayerBase* other = shot.match.GetOtherPlayer(shot.hit.startTurnParams.playerTag);
+    const PoolPlayerBase* other = shot.match.GetOtherPlayer(shot.Seat());
     return other && shot.hit.isNominatedBallTypeDefined() &&
            shot.hit.PoolBallGroupForPlayer(*other) == GetBallGroupForPoolType(pot.ball1->myType);
 }
