@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
