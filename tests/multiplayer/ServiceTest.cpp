@@ -36,7 +36,7 @@ public:
                 client.JoinRandom("Rookie", skill - distance, skill + distance);
             else
                 client.Create({}, {.lobby = "Rookie", .skill = skill});
-            waitUntil = now + 0.5f + Chance::Stamps().Value();
+            waitUntil = now + 2 + 2 * Chance::Stamps().Value();
         } else if (client.CurrentState() == State::Joined) {
             if (client.IsAnybodyActive() && !isPlaying) {
                 isPlaying = true;

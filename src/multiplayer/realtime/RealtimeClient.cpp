@@ -101,11 +101,8 @@ bool RealtimeClient::Create(const std::string& name, const RoomOptions& options)
     RoomEntry created{.name = name.empty() ? NewName() : name,
                       .maxPlayers = options.maxPlayers,
                       .keepsPlayers = options.keepsPlayers};
-    const LobbyEntry listed{created.name, options.skill};
-    if (!options.lobby.empty()) {
-        created.listedAs = listed.Key(app + "/" + options.lobby);
-        service->Write(created.listedAs, listed.Write(), 0, [](auto...) {});
-    }
+    listed = {created.name, options.skill};
+    if (!options.lobby.empty()) created.listedAs = listed.Key(app + "/" + options.lobby);
     Enter(Mode::Create, created, [this] { onEvent(RealtimeEvent::RelayJoinRoomFailed); });
     return true;
 }
@@ -168,9 +165,11 @@ void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, boo
     number = room.Find(id)->number;
     refreshedAt = Now();
     peers = {};
+    // Who is still here answers soon.
     for (const Player& player : room.players)
-        peers[player.id].heardAt = Now();
+        peers[player.id].heardAt = Now() - (player.id == id ? 0 : silenceLimit / 2);
     state = State::Joined;
+    if (isNew && !room.listedAs.empty()) service->Write(room.listedAs, listed.Write(), 0, [](auto...) {});
     if (!ownProperties.empty()) SetPlayerProperties(ownProperties);
     KeepPlace();
     if (isNew) onEvent(RealtimeEvent::CreatedRoom);

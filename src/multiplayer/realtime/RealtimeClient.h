@@ -116,6 +116,7 @@ private:
     float connectingSince = 0;
 
     RoomEntry room;
+    LobbyEntry listed; // of the room that we made last
     uint64_t revision = 0;
     int number = 0;                    // ours in the room
     std::map<std::string, Peer> peers; // by id, ourselves too

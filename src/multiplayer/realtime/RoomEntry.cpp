@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int bandWidth = 100, mostBands = 24;
+constexpr int bandWidth = 200, mostBands = 3; // to ask for many costs more than to read them all
 
 // Any name as one word of a key.
 std::string Word(std::string_view name) {
