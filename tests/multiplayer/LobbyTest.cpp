@@ -26,14 +26,13 @@ public:
     MultiplayerLobbyConnector& connector;
     DisconnectHandlerWithPing& handler;
     MultiplayerLobbyConnector::ConnectedParams found;
-    int failures = 0;
     std::vector<std::string> news; // of the handler
     bool isPlaying = false;
 
     void Search(MultiplayerRoomType room) {
         connector.SearchForConnections(
             {.onSuccess = [this](const auto& connected) { found = connected; },
-             .onFail = [this] { failures++; },
+             .onFail = [] {},
              .roomInfo = MultiplayerRooms::instance()->FindRoomByType(room)->Shared(),
              .pid = std::to_string(reinterpret_cast<uintptr_t>(this)),
              .network = &network});
@@ -90,8 +89,11 @@ protected:
         ann.Search(room);
         Play(1);
         ben.Search(room);
-        for (int i = 0; i < 60 && !(ann.found.gameParams && ben.found.gameParams); i++)
+        for (int i = 0; i < 60 && !(ann.found.gameParams && ben.found.gameParams); i++) {
             Play(1);
+            for (Seeker* seeker : {&ann, &ben}) // one may have come as the other one left
+                if (!seeker->connector.IsSearching() && !seeker->found.gameParams) seeker->Search(room);
+        }
         ASSERT_TRUE(ann.found.gameParams && ben.found.gameParams);
     }
 };
@@ -106,7 +108,6 @@ TEST_F(Lobby, TwoWhoSearchFindEachOther) {
     EXPECT_EQ(hers.originalRoomName, his.originalRoomName);
     EXPECT_EQ(hers.player2Pid, his.player1Pid);
     EXPECT_EQ(hub->CountEntries("open.>"), 0u);
-    EXPECT_EQ(ann.failures + ben.failures, 0);
 }
 
 TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {

@@ -124,38 +124,40 @@ bool RealtimeClient::JoinOrCreate(const std::string& name, const RoomOptions& op
 // Of all who write a new entry over the same old one, one succeeds; the others look again.
 void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<void()> onFailed, int tries) {
     using Result = RealtimeService::Result;
-    using Found = std::vector<RealtimeService::Entry>;
     state = State::Joining;
     const auto fail = [this, onFailed] {
         state = State::ConnectedToMaster;
         onFailed();
     };
     const std::string key = RoomKey(app, created.name);
-    service->Find(key, WhileConnected([=, this](Result result, const Found& found) {
-                      if (result != Result::Done) return Lose();
-                      const auto existing =
-                          found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
-                      if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
-                      RoomEntry entry = existing.value_or(created);
-                      if (Player* place = entry.Find(id))
-                          *place = AsPlayer(place->number);
-                      else if (std::ssize(entry.players) >= entry.maxPlayers)
-                          return fail();
-                      else
-                          entry.players.push_back(AsPlayer(++entry.lastNumber));
-                      if (std::ssize(entry.players) == entry.maxPlayers && !entry.listedAs.empty()) {
-                          service->Remove(entry.listedAs); // for good: who drops out later may come back
-                          entry.listedAs.clear();
-                      }
-                      service->Write(key, entry.Write(), found.empty() ? 0 : found.front().revision,
-                                     WhileConnected([=, this](Result written, uint64_t newRevision) {
-                                         if (written == Result::Failed) return Lose();
-                                         if (written == Result::Done)
-                                             return Entered(entry, newRevision, !existing);
-                                         if (tries == mostTries) return fail();
-                                         Enter(mode, created, onFailed, tries + 1);
-                                     }));
-                  }));
+    const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
+        if (result != Result::Done) return Lose();
+        const auto existing = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+        if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
+        RoomEntry entry = existing.value_or(created);
+        if (!TakePlace(entry)) return fail();
+        if (std::ssize(entry.players) == entry.maxPlayers && !entry.listedAs.empty()) {
+            service->Remove(entry.listedAs); // for good: who drops out later may come back
+            entry.listedAs.clear();
+        }
+        const auto onWritten = [=, this](Result written, uint64_t newRevision) {
+            if (written == Result::Failed) return Lose();
+            if (written == Result::Done) return Entered(entry, newRevision, !existing);
+            if (tries == mostTries) return fail();
+            Enter(mode, created, onFailed, tries + 1);
+        };
+        service->Write(key, entry.Write(), found.empty() ? 0 : found.front().revision,
+                       WhileConnected(onWritten));
+    };
+    service->Find(key, WhileConnected(onFound));
+}
+
+// Always a new one: who takes us for gone means the old one.
+bool RealtimeClient::TakePlace(RoomEntry& entry) const {
+    if (const Player* place = entry.Find(id)) std::erase(entry.players, Player(*place));
+    if (std::ssize(entry.players) >= entry.maxPlayers) return false;
+    entry.players.push_back(AsPlayer(++entry.lastNumber));
+    return true;
 }
 
 void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew) {
@@ -221,36 +223,31 @@ void RealtimeClient::Leave() {
 
 void RealtimeClient::ChangeEntry(std::function<bool(RoomEntry&)> change) {
     using Result = RealtimeService::Result;
-    using Found = std::vector<RealtimeService::Entry>;
     const std::string key = RoomKey(app, room.name);
-    service->Find(key, WhileConnected([=, this](Result result, const Found& found) {
-                      auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
-                      if (result != Result::Done || state != State::Joined ||
-                          (entry && entry->name != room.name))
-                          return;
-                      if (!entry) entry = room; // it had expired
-                      if (!change(*entry))
-                          return SeeEntry(*entry, found.empty() ? 0 : found.front().revision);
-                      service->Write(key, entry->Write(), found.empty() ? 0 : found.front().revision,
-                                     WhileConnected([=, this](Result written, uint64_t newRevision) {
-                                         if (written == Result::Done) SeeEntry(*entry, newRevision);
-                                         if (written == Result::Outdated) ChangeEntry(change);
-                                     }));
-                  }));
+    const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
+        auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+        if (result != Result::Done || state != State::Joined || (entry && entry->name != room.name)) return;
+        const uint64_t known = found.empty() ? 0 : found.front().revision;
+        if (!entry) entry = room; // it had expired
+        // While we were silent the others may have thought that we had gone. Then it was they who were not
+        // heard.
+        const Player* place = entry->Find(id);
+        const bool isMissed = !place || place->isInactive;
+        if (isMissed && !TakePlace(*entry)) return Lose(); // somebody else sits there
+        if (!isMissed && !change(*entry)) return SeeEntry(*entry, known);
+        service->Write(key, entry->Write(), known,
+                       WhileConnected([=, this](Result written, uint64_t newRevision) {
+                           if (written == Result::Done) SeeEntry(*entry, newRevision);
+                           if (written == Result::Outdated) ChangeEntry(change);
+                       }));
+    };
+    service->Find(key, WhileConnected(onFound));
 }
 
 void RealtimeClient::Refresh() {
     if (Now() - askedAt < presenceEvery / 4) return;
     askedAt = Now();
-    // While we were silent the others may have thought that we had gone.
-    ChangeEntry([this](RoomEntry& entry) {
-        if (const Player* place = entry.Find(id); place && !place->isInactive) return false;
-        if (Player* place = entry.Find(id))
-            *place = AsPlayer(place->number);
-        else if (std::ssize(entry.players) < entry.maxPlayers)
-            entry.players.push_back(AsPlayer(++entry.lastNumber));
-        return true;
-    });
+    ChangeEntry([](RoomEntry&) { return false; });
 }
 
 void RealtimeClient::SeeEntry(const RoomEntry& entry, uint64_t newRevision) {

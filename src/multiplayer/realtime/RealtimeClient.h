@@ -91,6 +91,7 @@ private:
     void Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew);
     void TryOpenRooms(std::vector<LobbyEntry> open);
     Player AsPlayer(int number) const;
+    bool TakePlace(RoomEntry& entry) const; // false when it is full
     void ChangeEntry(std::function<bool(RoomEntry& entry)> change);
     void Refresh();
     void SeeEntry(const RoomEntry& entry, uint64_t newRevision);
