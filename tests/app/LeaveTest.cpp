@@ -47,7 +47,7 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
             EXPECT_FALSE(isAtStart());
             EXPECT_EQ(BoardsInView(game.GetScene()), 1);
             if (isPlayedOut) {
-                for (const float way : {760.0f, 470.0f}) { // the same again, back to the menu
+                for (const float way : {890.0f, 340.0f}) { // the same again, back to the menu
                     const Ref<PoolMatch> played = match();
                     dynamic_cast<WinnableGameType&>(*match()->gameType).OnGameWon(false);
                     game.Frames(90);
