@@ -43,8 +43,7 @@ void DuelClock::Leave(const std::string& file, int seat) {
 
 DuelClock::DuelClock(const std::string& file, int seat, double speed)
     : shared(Map(file)), seat(seat), speed(speed) {
-    now = begunAt = shared->seconds[1 - seat];
-    wallAtBegin = Wall();
+    now = shared->seconds[1 - seat];
     shared->seconds[seat] = now;
     shared->isPlaying[seat] = true;
 }
@@ -54,15 +53,17 @@ DuelClock::~DuelClock() {
     munmap(shared, sizeof(Shared));
 }
 
+// Time that was lost while waiting for the other one is never made up for: messages could not keep pace.
 void DuelClock::Advance(double step) {
     now += step;
     shared->seconds[seat] = now;
     const auto isTooEarly = [&] {
         const bool isAhead = shared->isPlaying[1 - seat] && now > shared->seconds[1 - seat] + mostAhead;
-        return isAhead || now - begunAt > (Wall() - wallAtBegin) * speed;
+        return isAhead || Wall() < wallOfLastStep + step / speed;
     };
     while (isTooEarly())
         std::this_thread::sleep_for(std::chrono::microseconds(100));
+    wallOfLastStep = Wall();
 }
 
 Ticks DuelClock::UtcNow() {

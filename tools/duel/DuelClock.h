@@ -33,5 +33,5 @@ private:
     Shared* shared = nullptr;
     const int seat;
     const double speed;
-    double now = 0, begunAt = 0, wallAtBegin = 0;
+    double now = 0, wallOfLastStep = 0;
 };
