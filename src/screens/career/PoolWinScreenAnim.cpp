@@ -38,7 +38,7 @@ void PoolWinScreenAnim::Show(Screen, std::shared_ptr<WinScreenParams> result) {
     StopRoutines();
     ShowTexts();
     ShowCards();
-    UITools::SetActive(replayButton, winParams->matchRecorder != nullptr);
+    UITools::SetActive(againButton, winParams->isWin); // after a loss it is the main way on
     Start(DoShow());
 }
 

@@ -26,11 +26,11 @@ public:
     Ref<Widget> cards, leadCard, goalsCard, boxCard;
     Ref<UISprite> boxPicture;
     Ref<Label> boxName, boxPlace;
-    Ref<SceneObject> replayButton, buttons;
+    Ref<SceneObject> againButton, buttons;
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, titleLabel, stageLabel, scoreLabel, remarkLabel, stars, lead, leadLabel,
-           goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, replayButton, buttons, nextLabel,
+           goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, againButton, buttons, nextLabel,
            starAppearDuration, starStartScale, delayBetween)
 
     void Show(Screen screen, std::shared_ptr<WinScreenParams> result) override;

@@ -1,8 +1,8 @@
 #include "screens/career/StageLeaderboard.h"
 
 #include "career/CareerLeaderboard.h"
-#include "screens/menus/AvatarDisplay.h"
 #include "foundation/localisation/L10NString.h"
+#include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -17,7 +17,9 @@ void StageLeaderboardButton::Init(const StageLeadPlayerEntryAdapter& entry) {
     UITools::ChangeText(name, entry.name);
     UITools::ChangeText(score, entry.points());
     UITools::ChangeText(timeLabel, entry.challengeScore.secondsPlayedString());
-    if (avatarDisplay) avatarDisplay->ShowUrlOrSprite(entry.textureUrl, entry.pictureName);
+    if (avatarDisplay)
+        avatarDisplay->ShowUrlOrSprite(entry.textureUrl,
+                                       entry.isActivePlayer ? "portrait-you" : entry.pictureName);
 }
 
 void StageLeaderboardController::Show(const CareerLeaderboard& lead) {
@@ -28,9 +30,11 @@ void StageLeaderboardController::Show(const CareerLeaderboard& lead) {
     for (int i = 0; i < count; i++) {
         // The last line is the player's when he stands further below.
         const int place = i == count - 1 ? std::max(i, mine) : i;
-        if (auto* row = pool.NextElement<StageLeaderboardButton>()) row->Init(entries[static_cast<size_t>(place)]);
+        if (auto* row = pool.NextElement<StageLeaderboardButton>())
+            row->Init(entries[static_cast<size_t>(place)]);
     }
     pool.HideUnused();
     pool.RepositionTable(false);
-    Loc::ChangeText(myPlaceLabel, Loc::Format("{0:ordinal_number} place", Loc::GetOrdinalNumber(mine + 1)).ToTitle());
+    Loc::ChangeText(myPlaceLabel,
+                    Loc::Format("{0:ordinal_number} place", Loc::GetOrdinalNumber(mine + 1)).ToTitle());
 }

@@ -1,0 +1,50 @@
+#include "app/PlayedGame.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Places on the screen.
+constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
+constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276};
+
+TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
+    PlayedGame game;
+    const auto coins = [] {
+        return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins);
+    };
+    const auto tapTo = [&](Vector2 point) {
+        game.Tap(point);
+        game.Frames(90);
+        return NavigationManager::instance()->TopLayer()->name;
+    };
+    EXPECT_EQ(tapTo(careerTab), "PlayerCareerLayerPoolFromMultiplayer");
+    EXPECT_EQ(tapTo(playStage), "Match");
+    for (int strikes = 0; strikes < 2; strikes++) {
+        game.WaitForTurn();
+        game.Strike(0.8f);
+        game.Frames(60);
+    }
+    tapTo(pause);
+    EXPECT_EQ(tapTo(leave), "PlayerCareerLayerPoolFromMultiplayer");
+    EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
+    EXPECT_EQ(tapTo(roomsTab), "StartingMultiplayerRoomSelectNewScenePoolVersion");
+
+    const int64_t before = coins();
+    EXPECT_EQ(tapTo(enterRoom), "MultiplayerLobbyLayer") << "the first room is not too dear for a new player";
+    for (int i = 0; i < 3000 && !game.Match(); i++)
+        game.Frame();
+    ASSERT_TRUE(game.Match()) << "somebody always sits there";
+    game.Frames(300);
+    EXPECT_EQ(coins(), before - 50);
+    tapTo(pause);
+    EXPECT_EQ(tapTo(leave), "StartingMultiplayerRoomSelectNewScenePoolVersion");
+    EXPECT_EQ(coins(), before - 50);
+    EXPECT_EQ(tapTo(playTab), "Start");
+    EXPECT_FALSE(game.Match());
+}
+
+} // namespace
