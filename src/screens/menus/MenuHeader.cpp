@@ -6,6 +6,7 @@
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/SettingsPanel.h"
+#include "screens/social/LeaderboardsLayer.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -17,11 +18,14 @@ DESCRIBED(MenuHeader)
 void MenuHeader::ListOperations(OperationList& list) {
     list.Add("ShowSettings", &MenuHeader::ShowSettings);
     list.Add("ShowProfile", &MenuHeader::ShowProfile);
+    list.Add("ShowLeaderboards", &MenuHeader::ShowLeaderboards);
 }
 
 void MenuHeader::ShowSettings() { SettingsPanel::Open(); }
 
 void MenuHeader::ShowProfile() { MultiplayerProfileDialog::Open(nullptr); }
+
+void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show("portrait-you");

@@ -18,6 +18,7 @@ public:
     void ListOperations(OperationList& list) override;
     void ShowSettings();
     void ShowProfile();
+    void ShowLeaderboards();
 
 private:
     void OnEnabled() override;

@@ -123,12 +123,13 @@ void MultiplayerProfileDialog::Fill() {
     Loc::ChangeText(aboutLabel, isCountryKnown ? Loc::Format("Level {0}, {1}", level, country)
                                                : Loc::Format("Level {0}", level));
     UITools::ChangeText(idLabel, player.readeableIdString());
-    UITools::ChangeText(playedLabel, player.numPlayedGames());
-    UITools::ChangeText(wonLabel, player.numWins());
+    const bool isRecordKnown = player.numPlayedGames() >= 0; // not of those from a leaderboard
+    UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(player.numPlayedGames()) : "-");
+    UITools::ChangeText(wonLabel, isRecordKnown ? std::to_string(player.numWins()) : "-");
     Loc::ChangeText(wonTitle, player.numPlayedGames() > 0
                                   ? Loc::Format("won, {0} %", KoruFormat::FormatPercent(player.winPercent()))
                                   : L10N("won"));
-    UITools::ChangeText(cupsLabel, player.multiplayerCupsCollected());
+    UITools::ChangeText(cupsLabel, isRecordKnown ? std::to_string(player.multiplayerCupsCollected()) : "-");
     UITools::ChangeText(coinsLabel, KoruFormat::FormatPriceLong(player.totalCoinsWon()));
     ShowRanks(rank);
 
@@ -158,12 +159,17 @@ void MultiplayerProfileDialog::ShowRanks(double rank) {
 }
 
 void MultiplayerProfileDialog::SetViewType(ViewType viewType) {
-    const bool showsGames = viewType == ViewType::PastGames;
-    UITools::SetActive(achievementsView, !showsGames);
+    const bool showsGames = viewType == ViewType::PastGames, isRecordKnown = data->numPlayedGames() >= 0;
+    UITools::SetActive(achievementsView, !showsGames && isRecordKnown);
     UITools::SetActive(pastGamesView, showsGames);
-    UITools::SetActive(noPastGames, false);
+    UITools::SetActive(noPastGames, !isRecordKnown);
+    if (noPastGames)
+        Loc::ChangeText(Ref<Label>(noPastGames->Get<Label>()),
+                        isRecordKnown ? L10N("No match for a prize yet.")
+                                      : L10N("You hear more about each other when you meet at a table."));
     if (achievementsTab) achievementsTab->SetTabActive(!showsGames);
     if (pastGamesTab) pastGamesTab->SetTabActive(showsGames);
+    if (!isRecordKnown) return;
     if (showsGames) return ShowPastGames();
     if (achievements.usedCount() > 0)
         Start(UITools::DoAlignToLeftOnScroll(achievements.UsedObjects().front()->Get<Widget>(),

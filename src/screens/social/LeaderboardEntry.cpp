@@ -1,0 +1,114 @@
+#include "screens/social/LeaderboardEntry.h"
+
+#include "engine/core/Operations.h"
+#include "engine/widgets/Label.h"
+#include "foundation/core/GameConstants.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/ForeignText.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "multiplayer/ReadableId.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/MultiplayerProfileDialog.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cstdlib>
+
+DESCRIBED(LeaderboardEntry)
+
+namespace {
+
+std::optional<int64_t> WholeNumber(const std::optional<std::string>& text) {
+    int64_t number = 0;
+    const char* end = text ? text->data() + text->size() : nullptr;
+    if (!text || text->empty() || std::from_chars(text->data(), end, number).ptr != end) return {};
+    return number;
+}
+
+// What a leaderboard tells about somebody. His matches are not known.
+class RankedPlayer : public MultiplayerProfileData {
+public:
+    explicit RankedPlayer(std::shared_ptr<const LeaderboardEntry::Ranking> ranking)
+        : ranking(std::move(ranking)) {}
+
+    std::string readeableIdString() const override {
+        return ReadableId::ForPlayer(ranking->playerId.value_or(""));
+    }
+    int numWins() const override { return -1; }
+    int numPlayedGames() const override { return -1; }
+    int64_t multiplayerCupsCollected() const override { return -1; }
+    int64_t totalCoinsWon() const override { return WholeNumber(ranking->score).value_or(0); }
+    std::string playerName() const override { return ForeignText(ranking->name.value_or(""), 32); }
+    std::string avatarImageUrl() const override { return ForeignPictureUrl(ranking->imageUrl.value_or("")); }
+    int playerFlag() const override {
+        const auto* country = GameConstants::Instance().CountryForName(ranking->country.value_or(""));
+        return country ? static_cast<int>(country->flag) : 0;
+    }
+    double rankLevel() const override {
+        return std::clamp(std::atof(ranking->rank2.value_or("").c_str()), 0.0, 1000.0);
+    }
+
+private:
+    const std::shared_ptr<const LeaderboardEntry::Ranking> ranking;
+};
+
+constexpr std::array podium{"Accent", "Place.Second", "Place.Third"};
+
+} // namespace
+
+void LeaderboardEntry::ListOperations(OperationList& list) {
+    list.Add("OpenProfile", &LeaderboardEntry::OpenProfile);
+}
+
+std::string LeaderboardEntry::FormatScore(const Ranking& ranking) {
+    const auto coins = WholeNumber(ranking.score);
+    return coins ? KoruFormat::FormatScore(*coins) : "";
+}
+
+void LeaderboardEntry::ShowOnly(const Ref<SceneObject>& part, int height) {
+    for (const auto& each : {person, range, gap})
+        UITools::SetActive(each, each == part);
+    if (line) line->SetHeight(height);
+}
+
+void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins) {
+    ranking = std::move(newRanking);
+    isLocalPlayer = isPlayer;
+    ShowOnly(person, 64);
+    const auto place = static_cast<size_t>(std::max(0, ranking->leaderboardIndex));
+    const bool isOnPodium = place < podium.size();
+    UITools::ChangeText(rankLabel, static_cast<int64_t>(place) + 1);
+    UITools::ChangeStyle(Ref<Widget>(rankLabel.Get()), isOnPodium ? "Text.OnMain" : "Text");
+    UITools::SetActive(disc, isOnPodium);
+    if (isOnPodium && disc) UITools::ChangeStyle(Ref<Widget>(disc->Get<Widget>()), podium[place]);
+    UITools::ChangeText(nameLabel, ForeignText(KoruFormat::FirstName(ranking->name.value_or("")), 32));
+    UITools::ChangeText(score, FormatScore(*ranking));
+    UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
+    UITools::SetActive(highlight, isPlayer);
+    UITools::SetActive(prize, prizeCoins > 0);
+    Loc::ChangeText(prizeLabel, Loc::Format("prize +{0}", KoruFormat::FormatScore(prizeCoins)));
+    if (avatarDisplay)
+        avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(ranking->imageUrl.value_or("")),
+                                       isPlayer ? "portrait-you" : "");
+}
+
+void LeaderboardEntry::InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places) {
+    ShowOnly(range, 48);
+    const LeaderboardsAdapter::ClientPrize each(places.prizes);
+    Loc::ChangeText(rangeName, L10N(places.name.value_or("")));
+    Loc::ChangeText(rangePrize, each.coins > 0
+                                    ? Loc::Format("prize +{0}", KoruFormat::FormatScore(each.coins))
+                                    : Loc::StrNotLoc(""));
+}
+
+void LeaderboardEntry::InitGap(const L10NString& text) {
+    ShowOnly(gap, 40);
+    Loc::ChangeText(gapLabel, text);
+}
+
+void LeaderboardEntry::OpenProfile() {
+    if (ranking)
+        MultiplayerProfileDialog::Open(isLocalPlayer ? nullptr : std::make_shared<RankedPlayer>(ranking));
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "social/LeaderboardsAdapter.h"
+
+class AvatarDisplay;
+class Label;
+class Widget;
+
+// A line of a leaderboard: a player, the head of a range of places, or the players left out between two.
+class LeaderboardEntry : public Component {
+public:
+    using Ranking = LeaderboardsAdapter::Ranking;
+
+    Ref<Widget> line;
+    Ref<SceneObject> person, range, gap, disc, highlight, prize;
+    Ref<Label> rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
+    Ref<AvatarDisplay> avatarDisplay;
+    FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, rankLabel,
+           nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay)
+
+    void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins);
+    void InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places);
+    void InitGap(const L10NString& text);
+
+    void ListOperations(OperationList& list) override;
+    void OpenProfile();
+
+    static std::string FormatScore(const Ranking& ranking); // "48,200"; "" for what is no number
+
+private:
+    void ShowOnly(const Ref<SceneObject>& part, int height);
+
+    std::shared_ptr<const Ranking> ranking;
+    bool isLocalPlayer = false;
+};

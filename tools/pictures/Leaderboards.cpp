@@ -1,0 +1,58 @@
+// The week's leaderboards, as a server would send them.
+
+#include "backend/Backend.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/Pictures.h"
+#include "screens/social/LeaderboardEntry.h"
+#include "screens/social/LeaderboardsLayer.h"
+
+#include <array>
+
+namespace {
+
+using namespace ProtoModels;
+
+std::shared_ptr<Lead::Leaderboard::Ranking> Player(int place, std::string name) {
+    auto player = std::make_shared<Lead::Leaderboard::Ranking>();
+    player->leaderboardIndex = place;
+    player->name = std::move(name);
+    player->playerId = std::to_string(place);
+    player->score = std::to_string(48'200'000 / (place + 1));
+    return player;
+}
+
+void ShowBoards(bool hasPlayers) {
+    Scenes::Load("Main");
+    Lead lead;
+    lead.compEndTimestamp = 6 * 86400 + 23 * 3600 + 59 * 60 + 58;
+    for (const char* name : {"World", "Weekend"}) {
+        auto& board = lead.leaderboards.AddNew();
+        board.name = name;
+        if (!hasPlayers) continue;
+        board.totalInLead = 123'204;
+        constexpr std::array names{"Wilhelmina-Alexandrina-Konstantina", "Kofi", "Ines",
+                                   "WWWWWWWWWWWWWWWWWWWWWWWWWW"};
+        for (const int place : {0, 1, 2, 3, 4, 12'040, 12'041, 12'042, 12'043})
+            board.rankings.Add(Player(place, names[static_cast<size_t>(place) % names.size()]));
+        board.player = Player(12'041, "Alexandra");
+        for (const int coins : {500'000, 250'000, 100'000})
+            board.prizes.AddNew().prize_coins = coins;
+    }
+    LeaderboardsLayer::Open(std::make_shared<LeaderboardsAdapter>(lead));
+}
+const RegisteredPicture longest("leaderboards-longest", [](Scene&) { ShowBoards(true); });
+const RegisteredPicture profile("leaderboards-profile", [](Scene& scene) {
+    ShowBoards(true);
+    scene.Find<LeaderboardEntry>()->OpenProfile();
+});
+const RegisteredPicture nobody("leaderboards-nobody", [](Scene&) { ShowBoards(false); });
+
+// Needs `build/bin/test_backend` beside it and its address in POOL_SERVER; without one it shows how that
+// looks.
+const RegisteredPicture boards("leaderboards", [](Scene&) {
+    ConnectBackend();
+    Scenes::Load("Main");
+    LeaderboardsLayer::Open();
+});
+
+} // namespace
