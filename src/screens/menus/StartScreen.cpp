@@ -1,5 +1,6 @@
 #include "screens/menus/StartScreen.h"
 
+#include "ai/PoolAIPlayers.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
@@ -22,9 +23,6 @@ namespace {
 
 constexpr const char* gameNames[] = {"EightBall", "NineBall", "Snooker"};
 constexpr const char* opponentNames[] = {"Friend", "Beginner", "Amateur", "Pro", "Master"};
-constexpr const char* portraits[] = {"portrait-friend", "portrait-juno", "portrait-mara", "portrait-theo",
-                                     "portrait-oskar"};
-
 constexpr const char* lastGameFile = "lastGame.bytes";
 
 void ShowChosen(const std::vector<StartScreen::Choice>& choices, int chosen) {
@@ -97,7 +95,9 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->player1Name = FriendProfilesManager::instance()->PlayerName();
     params->player2Name = opponentNames[opponent];
-    params->player2AvatarSprite = portraits[opponent];
+    params->player2AvatarSprite =
+        opponent > 0 ? PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params->player2Name)->avatarSprite
+                     : "portrait-friend";
     params->canCountPlayer2Time = opponent > 0;
     if (opponent > 0) {
         params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer

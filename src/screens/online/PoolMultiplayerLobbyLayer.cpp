@@ -1,6 +1,7 @@
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 
 #include "ai/PoolAIPlayers.h"
+#include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
@@ -18,6 +19,7 @@
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -25,17 +27,21 @@ DESCRIBED(PoolMultiplayerLobbyLayer)
 
 namespace {
 
-struct Guest {
-    const char *name, *picture, *aiPlayer;
-};
 // Those who sit in the house anyway, the better ones in the dearer rooms.
-constexpr std::array guests{Guest{"Juno", "portrait-juno", "Beginner"}, Guest{"Mara", "portrait-mara", "Amateur"},
-                            Guest{"Theo", "portrait-theo", "Pro"}, Guest{"Oskar", "portrait-oskar", "Master"}};
+constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
 
-const Guest& GuestFor(const RoomInfo& room) {
+const CareerPoolAIPlayer& GuestFor(const RoomInfo& room) {
     const auto& rooms = MultiplayerRooms::instance()->rooms;
     const auto position = static_cast<size_t>(&room - rooms.data());
-    return guests[std::min(position / 2, guests.size() - 1)];
+    return *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(
+        strengths[std::min(position / 2, strengths.size() - 1)]);
+}
+
+// In their career players know him by his own name.
+std::string NameOf(const CareerPoolAIPlayer& guest) {
+    const auto& known = PlayerCareerStages::instance()->players;
+    const auto found = std::ranges::find(known, guest.avatarSprite, &CareerOpponentPlayer::avatarName);
+    return found == known.end() ? guest.playerName : found->name;
 }
 
 } // namespace
@@ -52,17 +58,20 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
 void PoolMultiplayerLobbyLayer::OnEnabled() {
     if (!info) return;
     if (auto* menu = MenuSceneController::instance())
-        menu->SetUpStage(info->gameRules == PoolGameParams::GameRules::Snooker    ? RulesName::SnookerRules
-                         : info->gameRules == PoolGameParams::GameRules::NineBall ? RulesName::NineBallRules
-                                                                                  : RulesName::EightBallPoolRules,
+        menu->SetUpStage(info->gameRules == PoolGameParams::GameRules::Snooker ? RulesName::SnookerRules
+                         : info->gameRules == PoolGameParams::GameRules::NineBall
+                             ? RulesName::NineBallRules
+                             : RulesName::EightBallPoolRules,
                          info->realTableConfigIndex(), info->realArenaIndex());
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    const int64_t coins = player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
+    const int64_t coins =
+        player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
     Loc::ChangeText(roomLabel, info->L10NRoomName());
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
-    Loc::ChangeText(playerLevel,
-                    Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
+    Loc::ChangeText(
+        playerLevel,
+        Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(std::max<int64_t>(0, coins - info->fee)));
     UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
     if (playerAvatar) playerAvatar->Show("portrait-you");
@@ -82,20 +91,21 @@ void PoolMultiplayerLobbyLayer::Search() {
         Start(MeetGuest());
         return;
     }
-    connector->SearchForConnections(
-        {.onSuccess =
-             [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
-                 Start(Begin(found.gameParams, found.opponentIntro->myName, ""));
-             },
-         .onFail =
-             [this] {
-                 BrisaDialog::instance()->ShowOk(L10N("no server connection").ToTitle(),
-                                                 L10N("Couldn't connect to the server"), L10N("ok"), [](bool) {
+    connector->SearchForConnections({.onSuccess =
+                                         [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
+                                             Start(Begin(found.gameParams, found.opponentIntro->myName, ""));
+                                         },
+                                     .onFail =
+                                         [this] {
+                                             BrisaDialog::instance()->ShowOk(
+                                                 L10N("no server connection").ToTitle(),
+                                                 L10N("Couldn't connect to the server"), L10N("ok"),
+                                                 [](bool) {
                                                      NavigationManager::instance()->Pop();
                                                      NavigationManager::instance()->Pop();
                                                  });
-             },
-         .roomInfo = info->Shared()});
+                                         },
+                                     .roomInfo = info->Shared()});
 }
 
 void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
@@ -104,7 +114,11 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     const int whole = static_cast<int>(lobbyTimer);
     Loc::ChangeText(timeLabel, Loc::Format("{0}:{1:00}", whole / 60, whole % 60));
     // Faces run by until somebody is found.
-    if (opponentAvatar) opponentAvatar->Show(guests[static_cast<size_t>(lobbyTimer / 0.12f) % guests.size()].picture);
+    if (opponentAvatar)
+        opponentAvatar->Show(
+            PoolAIPlayers::instance()
+                ->GetCareerPoolAIPlayer(strengths[static_cast<size_t>(lobbyTimer / 0.12f) % strengths.size()])
+                ->avatarSprite);
     if (IsBackPressed()) {
         NavigationManager::instance()->ConsumeGoBack();
         OnBack();
@@ -113,14 +127,14 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
 
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
-    const Guest& guest = GuestFor(*info);
-    co_await Begin(GuestParams(), guest.name, guest.picture);
+    const CareerPoolAIPlayer& guest = GuestFor(*info);
+    co_await Begin(GuestParams(), NameOf(guest), guest.avatarSprite);
 }
 
 std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
-    const Guest& guest = GuestFor(*info);
+    const CareerPoolAIPlayer& guest = GuestFor(*info);
     auto params = std::make_shared<PoolGameParams>();
-    params->player2Name = guest.name;
+    params->player2Name = NameOf(guest);
     info->FillGameParams(*params);
     params->matchType = PoolGameParams::MatchType::SinglePlayer;
     params->multiplayerParams.network = nullptr;
@@ -130,8 +144,8 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
     params->opponentType = info->gameRules == PoolGameParams::GameRules::Snooker
                                ? PoolGameParams::Opponent::AIPlayer
                                : PoolGameParams::Opponent::PoolAIPlayer;
-    params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.aiPlayer;
-    params->player2AvatarSprite = guest.picture;
+    params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;
+    params->player2AvatarSprite = guest.avatarSprite;
     params->isChalkAllowed_ = true;
     return params;
 }
