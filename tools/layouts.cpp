@@ -1,9 +1,11 @@
 // layouts [--players NAME,NAME] [--tries N] [--only PREFIX]
 // Computers play every position of the catalogue alone, as a player does, and tell how often each is passed
-// and how often it gives three stars. Exit code 1: one is passed by neither.
+// and how often it gives three stars; "--only v" takes the levels with moves. Exit code 1: one is passed by
+// neither.
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "career/VariableCareerConfig.h"
 #include "engine/core/Application.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
@@ -36,10 +38,20 @@ public:
     std::shared_ptr<Challenge> GetChallenge() const override { return challenge; }
     int GetStarCount(const PoolGameType& attempt) const override { return challenge->GetStarCount(attempt); }
     void PoolMatchStart(PoolMatch&) override {}
-    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters&) override {
+    bool isWon = false;
+    MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override {
+        isWon = end.isWon;
         return MatchContinueOption::StopExecution;
     }
 };
+
+// That its level allows; 0 where they don't count.
+int MovesOf(const std::string& name) {
+    for (const auto& level : VariableCareerConfig::instance()->stages)
+        for (const VariableStage::Variant& variant : level->variants)
+            if (variant.challengeName == name) return variant.moves;
+    return 0;
+}
 
 struct Rates {
     int tries = 0, passed = 0, threeStars = 0, cleared = 0;
@@ -63,8 +75,11 @@ public:
         auto params = std::make_shared<PoolGameParams>();
         layout->challenge->FillPoolGameParams(*params);
         params->internalChallenge = layout->challenge;
-        params->stageInterface = layout;
+        if (MovesOf(position.name) == 0) params->stageInterface = layout; // levels know no stars
         params->matchEventsDelegate = layout.get();
+        params->numberOfMoves = MovesOf(position.name);
+        const bool isLevel = params->numberOfMoves > 0;
+        if (isLevel) params->stageType = PoolGameParams::StageType::VariantChallenge;
         params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = player;
         starter->StartGame(params);
         for (int frames = 0; !starter->match->gameDone && frames < 60 * 60 * 30; frames++)
@@ -72,8 +87,8 @@ public:
         const auto& game = dynamic_cast<const ChallengeGameType&>(*starter->match->gameType);
         const int stars = layout->GetStarCount(game);
         rates.tries++;
-        rates.passed += stars > 0;
-        rates.threeStars += stars > 2;
+        rates.passed += isLevel ? layout->isWon : stars > 0;
+        rates.threeStars += !isLevel && stars > 2;
         rates.cleared += game.areAllBallsPotted();
         rates.score += static_cast<double>(game.state.score) / std::max(1, position.maxScore().score);
     }

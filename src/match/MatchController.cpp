@@ -132,7 +132,7 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
     std::swap(lastShot, nextShot);
     if (!nextShot) {
         nextShot = std::make_shared<DramaticHitSymulationAction>();
-        nextShot->onCollisionEvents.Add(this, &MatchController::ShowOnRamp);
+        nextShot->onCollisionEvents.Add(this, &MatchController::OnShown);
     }
     nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
                    *shot.player, *gameType,
@@ -148,7 +148,8 @@ void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::Rewi
     queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, offer, std::move(onAnswer)));
 }
 
-void MatchController::ShowOnRamp(const HitInfo::Events& events, const SimResult& outcome) {
+void MatchController::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
+    gameType->OnShown(events);
     ui->ballRampUI->OnCollision(events, outcome);
 }
 

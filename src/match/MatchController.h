@@ -37,7 +37,7 @@ protected:
     int LateStepOrder() const override { return -1; } // before the balls follow their bodies
 
 private:
-    void ShowOnRamp(const std::vector<CollisionEvent*>& events, const SimResult& outcome);
+    void OnShown(const std::vector<CollisionEvent*>& events, const SimResult& outcome);
     void AddSeat(PoolPlayerBase& pattern);
     PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;
     float StepWorld(float seconds);

@@ -48,7 +48,12 @@ void ChallengeGameType::SetUpDisplay() {
     match->ui->HideAllItems();
     match->ui->SetPlayerUIActive(false);
     match->ui->ShowPerspectiveCamera();
-    match->ui->stageProgress->Init(challenge, params.stageInterface, params.isEliteMode);
+    using enum MatchDisplay::StageStars;
+    const auto& stage = params.stageInterface;
+    match->ui->stageProgress->Init(challenge, stage ? stage->GetL10NStageName().ToString() : "",
+                                   !stage               ? None
+                                   : params.isEliteMode ? Elite
+                                                        : Plain);
     ShowProgress();
 }
 
@@ -124,7 +129,7 @@ void ChallengeGameType::FinishTurn(bool passes, TurnFinishReason reason) {
 void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
     if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
-    if (verdict.isFoul) return OfferRewind();
+    if (verdict.isFoul) return OnFailedShot();
     if (const int stars = StarsNow(); stars > state.stars) {
         state.stars = stars;
         match->ui->sounds->PlaySoundType(HitObject::Good, 0.8f);
@@ -132,11 +137,11 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     GoOnPlaying();
 }
 
-void ChallengeGameType::GoOnPlaying() {
+void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
     ShowProgress();
     StartClocks();
     SetControllingCamera(false);
-    match->OnContinueFromPoint(ContinueFromPointOption::ContinueTurn);
+    match->OnContinueFromPoint(option);
 }
 
 void ChallengeGameType::OnTimeout() {
@@ -144,7 +149,7 @@ void ChallengeGameType::OnTimeout() {
     currentHit->inGame = false;
     match->StopTurn();
     state.ballsSpent++;
-    OfferRewind();
+    OnFailedShot();
 }
 
 // -- A miss or a foul
@@ -241,8 +246,12 @@ void ChallengeGameType::OnGameWon(bool isPlayerWinner) {
 
 // -- What is shown, and the clocks
 
+MatchDisplay::StageProgress ChallengeGameType::Progress() const {
+    return {.score = state.score, .stars = StarsNow(), .cueBallsLeft = GetCueBallsLeft()};
+}
+
 void ChallengeGameType::ShowProgress() {
-    match->ui->stageProgress->Show({state.score, state.ballsPotted, StarsNow(), GetCueBallsLeft()});
+    match->ui->stageProgress->Show(Progress());
     match->ui->stageProgress->ShowGoals(match->starter->gameParams->stageChallenges);
 }
 

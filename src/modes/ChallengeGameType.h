@@ -2,6 +2,7 @@
 
 #include "play/PoolChallenges.h"
 #include "play/Timer.h"
+#include "play/display/StageProgressControl.h"
 #include "rules/framework/TurnGameType.h"
 
 #include <memory>
@@ -46,6 +47,14 @@ public:
 
 protected:
     virtual int PointsFor(const PoolBall& potted) const;
+    virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
+    virtual MatchDisplay::StageProgress Progress() const;
+
+    bool IsOver() const; // nothing is left to pot
+    void ShowProgress();
+    void GoOnPlaying(ContinueFromPointOption option = ContinueFromPointOption::ContinueTurn);
+    void StopClocks();
+    void EndAttempt();
 
     void LayBalls() override;
     void SetUpDisplay() override;
@@ -57,14 +66,9 @@ protected:
 
 private:
     int StarsNow() const;
-    bool IsOver() const; // nothing is left to pot
-    void ShowProgress();
-    void GoOnPlaying();
     void OfferRewind();
     void TakeBack();
-    void EndAttempt();
     SingleCurrencyPrice RewindPrice(int stars) const;
-    void StopClocks();
     void StartClocks();
 
     struct {

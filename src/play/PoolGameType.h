@@ -116,6 +116,7 @@ public:
     virtual int GetScore() const { return 0; }
     virtual void OnLeave() {}
     virtual void OnTrickshot(const std::vector<TrickShotResult>& results) {}
+    virtual void OnShown(const HitInfo::Events& events) {} // playback has come to them
     virtual void OnLegalBallPot(KoruPhysics::PhysicsBody& pocketBody) {}
     virtual void OnReRack(const ReRackParametersBase& parameters) {}
     virtual int GetRewindsLeft() const { return 0; }

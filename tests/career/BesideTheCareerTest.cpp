@@ -114,7 +114,7 @@ TEST(Levels, CostAChipWhenLostAndOpenOneByOne) {
     play(true);
     play(true);
     EXPECT_EQ(levels.CurrentStage()->index, 1);
-    EXPECT_EQ(first.GetPoolGameParams()->numberOfMoves, 6);
+    EXPECT_EQ(first.GetPoolGameParams()->numberOfMoves, first.SelectedVariant().moves);
 }
 
 } // namespace

@@ -1,7 +1,8 @@
+#include "career/VariableCareerConfig.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
-#include "modes/PoolChallengeGameType.h"
+#include "modes/VariantPoolChallengeGameType.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -42,11 +43,14 @@ protected:
         params->internalChallenge = stage->challenge;
         params->stageInterface = stage;
         params->matchEventsDelegate = stage.get();
+        return Play(params, player);
+    }
+    ChallengeGameType& Play(const std::shared_ptr<PoolGameParams>& params, const std::string& player) {
         params->careerPoolPlayerAINameId = player;
         starter.StartGame(params);
         for (int frames = 0; !starter.match->gameDone && frames < 20 * 60 * 20; frames++)
             game.Frame(1.0 / 20);
-        EXPECT_TRUE(starter.match->gameDone) << name;
+        EXPECT_TRUE(starter.match->gameDone);
         return dynamic_cast<ChallengeGameType&>(*starter.match->gameType);
     }
 
@@ -67,6 +71,23 @@ TEST_F(SoloChallenge, IsClearedOrCostsAllItsCueBalls) {
         const bool isCleared = state.ballsPotted == game.challenge->numberOfPlayableBalls();
         EXPECT_TRUE(isCleared || game.GetCueBallsLeft() == 0) << name;
         EXPECT_EQ(stage->wins, stage->GetStarCount(game) > 0 || isCleared) << name;
+        wins += stage->wins;
+    }
+    EXPECT_GT(wins, 2);
+}
+
+// Pickups, bombs and frozen balls are among them.
+TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
+    Chance::SeedAll(1);
+    int wins = 0;
+    for (const size_t level : {0, 2, 4, 6, 16}) {
+        stage = std::make_shared<Stage>();
+        const auto params = VariableCareerConfig::instance()->stages[level]->GetPoolGameParams();
+        params->matchEventsDelegate = stage.get();
+        params->myType = PoolGameParams{}.myType; // the starter's
+        const auto& game = dynamic_cast<VariantPoolChallengeGameType&>(Play(params, "Master"));
+        EXPECT_EQ(stage->wins, game.NumPotsLeftToPassStage() == 0) << level;
+        EXPECT_TRUE(stage->wins || game.movesLeft() < 1) << level;
         wins += stage->wins;
     }
     EXPECT_GT(wins, 2);

@@ -1,6 +1,7 @@
 // Stages of the career in play.
 
 #include "career/PlayerCareerStages.h"
+#include "career/VariableCareerConfig.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
@@ -10,20 +11,22 @@
 
 namespace {
 
-Routine PlayStage(size_t index) {
+template<class Stage> Routine PlayStage(Stage& stage) {
     co_await Seconds{0.3f};
-    NavigationManager::instance()->GetObject<PoolGameScreen>()->Show(
-        PlayerCareerStages::instance()->stages[index]->GetPoolGameParams());
+    NavigationManager::instance()->GetObject<PoolGameScreen>()->Show(stage.GetPoolGameParams());
 }
 
-void ShowStage(size_t index) {
+template<class Stage> void Show(Stage& stage) {
     Scenes::Load("Main");
     RoutineHandle handle;
-    Routines::Current().Start(handle, PlayStage(index), nullptr);
+    Routines::Current().Start(handle, PlayStage(stage), nullptr);
 }
+
+void ShowStage(size_t index) { Show(*PlayerCareerStages::instance()->stages[index]); }
 
 const RegisteredPicture solo("stage", [](Scene&) { ShowStage(4); });
 const RegisteredPicture snooker("stage-snooker", [](Scene&) { ShowStage(12); });
 const RegisteredPicture duel("stage-duel", [](Scene&) { ShowStage(13); });
+const RegisteredPicture level("level", [](Scene&) { Show(*VariableCareerConfig::instance()->stages[19]); });
 
 } // namespace

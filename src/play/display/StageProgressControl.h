@@ -3,21 +3,26 @@
 #include "play/IStage.h"
 
 #include <memory>
+#include <optional>
+#include <string>
 
 namespace MatchDisplay {
 
 // How far an attempt at a stage has come.
 struct StageProgress {
-    int score = 0, ballsPotted = 0;
-    int stars = 0;        // that it is worth by now
-    int cueBallsLeft = 0; // with the one in play
+    int score = 0;
+    int stars = 0;                // that it is worth by now
+    int cueBallsLeft = 0;         // with the one in play
+    std::optional<int> movesLeft; // where they count in place of cue balls
 };
+
+enum class StageStars { None, Plain, Elite };
 
 // The board of an attempt: the way to its stars, the cue balls left, and the goals beside it.
 class StageProgressControl {
 public:
     virtual ~StageProgressControl() = default;
-    virtual void Init(std::shared_ptr<Challenge>, std::shared_ptr<IStage>, bool isElite) {} // and shows it
+    virtual void Init(std::shared_ptr<Challenge>, const std::string& name, StageStars) {} // and shows it
     virtual void Show(const StageProgress&) {}
     virtual void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>&) {}
     virtual void Hide() {}

@@ -339,25 +339,78 @@ private:
     FT_Face face = nullptr;
 };
 
-// The half of a ball round its number, as "Lit/Ball" reads it.
-Image Ball(int number, Rgb color, Digits& digits) {
-    const Rgb ivory{0.86f, 0.80f, 0.66f};
-    const std::vector<uint8_t> ink = digits.Draw(number);
+// The half of a ball as "Lit/Ball" reads it. The paint is asked for each place on a ball of radius 1, seen
+// from its front.
+template<class Paintwork> Image HalfBall(const Paintwork& paint) {
     constexpr int side = 512;
-    constexpr float disc = 0.40f, band = 0.56f, soft = 0.006f;
     return Paint(side, side, [&](float u, float v) {
         const float x = u * 2 - 1, y = v * 2 - 1, scale = 2 / (1 + x * x + y * y);
-        const float across = x * scale, up = y * scale; // on a ball of radius 1
-        Rgb paint =
-            number > 8 ? Mix(color, ivory, SmoothStep(band - soft, band + soft, std::fabs(up))) : color;
+        return paint(x * scale, y * scale);
+    });
+}
+
+constexpr Rgb ivory{0.86f, 0.80f, 0.66f};
+constexpr float disc = 0.40f, soft = 0.006f;
+
+// A plate with a number, on its ground.
+Rgb Plate(const std::vector<uint8_t>& ink, float across, float up, Rgb ground) {
+    const float away = std::hypot(across, up);
+    if (away > disc + soft) return ground;
+    const int px = static_cast<int>((across / disc * 0.5f + 0.5f) * Digits::side);
+    const int py = static_cast<int>((up / disc * 0.5f + 0.5f) * Digits::side);
+    const size_t place =
+        static_cast<size_t>(Clamp(py, 0, Digits::side - 1) * Digits::side + Clamp(px, 0, Digits::side - 1));
+    const Rgb plate = Mix(ivory, {0.01f, 0.01f, 0.01f}, static_cast<float>(ink[place]) / 255);
+    return Mix(plate, ground, SmoothStep(disc - soft, disc + soft, away));
+}
+
+Image Ball(int number, Rgb color, Digits& digits) {
+    const std::vector<uint8_t> ink = digits.Draw(number);
+    constexpr float band = 0.56f;
+    return HalfBall([&](float across, float up) {
+        const float stripe = SmoothStep(band - soft, band + soft, std::fabs(up));
+        return Plate(ink, across, up, number > 8 ? Mix(color, ivory, stripe) : color);
+    });
+}
+
+// 1 between two distances from the middle.
+float Ring(float away, float from, float to) {
+    return SmoothStep(from - soft, from + soft, away) - SmoothStep(to - soft, to + soft, away);
+}
+
+// What is seen of a ball from above.
+float Pole(float up, float from) { return SmoothStep(from - soft, from + soft, std::fabs(up)); }
+
+// Collected by touching it, as often as it says.
+Image PickupBall(int touches, Digits& digits) {
+    const std::vector<uint8_t> ink = digits.Draw(touches);
+    return HalfBall([&](float across, float up) {
+        const float gold = std::max(Ring(std::hypot(across, up), disc, 0.5f), Pole(up, 0.8f));
+        return Plate(ink, across, up, Mix({0.01f, 0.32f, 0.33f}, {0.95f, 0.62f, 0.12f}, gold));
+    });
+}
+
+// Pushes its neighbours away: embers in the dark.
+Image Bomb() {
+    return HalfBall([](float across, float up) {
         const float away = std::hypot(across, up);
-        if (away > disc + soft) return paint;
-        const int px = static_cast<int>((across / disc * 0.5f + 0.5f) * Digits::side);
-        const int py = static_cast<int>((up / disc * 0.5f + 0.5f) * Digits::side);
-        const size_t place = static_cast<size_t>(Clamp(py, 0, Digits::side - 1) * Digits::side +
-                                                 Clamp(px, 0, Digits::side - 1));
-        const Rgb plate = Mix(ivory, {0.01f, 0.01f, 0.01f}, static_cast<float>(ink[place]) / 255);
-        return Mix(plate, paint, SmoothStep(disc - soft, disc + soft, away));
+        const float glow =
+            std::max({Ring(away, 0.44f, 0.54f), 1 - SmoothStep(0.1f, 0.36f, away), Pole(up, 0.78f)});
+        return Mix({0.02f, 0.018f, 0.02f}, {1.0f, 0.20f, 0.02f}, glow);
+    });
+}
+
+// Stops whatever hits it: ice with a crystal of six arms.
+Image Frozen() {
+    return HalfBall([](float across, float up) {
+        const float away = std::hypot(across, up), sixth = 3.14159265f / 3;
+        const float turn = std::remainder(std::atan2(up, across), sixth);
+        const float aside = std::fabs(away * std::sin(turn)), along = away * std::cos(turn);
+        const auto arm = [](float distance) { return 1 - SmoothStep(0.022f, 0.022f + 2 * soft, distance); };
+        float crystal = std::max(along < 0.66f ? arm(aside) : 0, Pole(up, 0.84f));
+        for (const float joint : {0.28f, 0.44f})
+            if (aside < 0.15f) crystal = std::max(crystal, arm(std::fabs(along - joint - aside) * 0.7f));
+        return Mix({0.10f, 0.40f, 0.74f}, {0.95f, 0.98f, 1.0f}, crystal);
     });
 }
 
@@ -386,5 +439,9 @@ int main(int count, char** words) {
     for (int number = 1; number <= 15; number++)
         save("ball-" + std::to_string(number),
              Ball(number, colors[static_cast<size_t>((number - 1) % 8)], digits));
+    for (int touches = 1; touches <= 7; touches++)
+        save("pickup-" + std::to_string(touches), PickupBall(touches, digits));
+    save("bomb", Bomb());
+    save("frozen", Frozen());
     return 0;
 }

@@ -18,26 +18,30 @@ float StageProgressControl::PartOfScore(int points) const {
     return highestScore > 0 ? Clamp01(static_cast<float>(points) / static_cast<float>(highestScore)) : 0;
 }
 
-// A star stands where its leader's score lies; one that would stand before the first is not shown.
-void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, std::shared_ptr<IStage> stage,
-                                bool elite) {
+void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, const std::string& name,
+                                MatchDisplay::StageStars kindOfStars) {
     challenge = std::move(toPlay);
-    isElite = elite;
+    starKind = kindOfStars;
     highestScore = challenge->maxScore().score;
     shown = target = 0;
     UITools::SetFill(bar, 0);
-    UITools::ChangeText(nameLabel, stage ? stage->GetL10NStageName().ToString() : "");
+    UITools::ChangeText(nameLabel, name);
+    PlaceStars();
+    Owner().SetActive(true);
+}
 
+// A star stands where its leader's score lies; one that would stand before the first is not shown.
+void StageProgressControl::PlaceStars() {
     const auto& leaders = challenge->leadOpponents;
     const int first = std::max(challenge->useMinScore ? challenge->minScore : 0,
                                leaders.empty() ? 0 : leaders.front().points());
     for (size_t i = 0; i < stars.size(); i++) {
         const int points = i < leaders.size() ? std::max(leaders[i].points(), i == 0 ? first : 0) : 0;
-        const bool isShown = i < leaders.size() && points >= first;
+        const bool isShown =
+            starKind != MatchDisplay::StageStars::None && i < leaders.size() && points >= first;
         UITools::SetActive(stars[i], isShown);
         if (isShown && bar) UITools::SetPositionX(stars[i], bar->Width() * (PartOfScore(points) - 0.5f));
     }
-    Owner().SetActive(true);
 }
 
 void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
@@ -47,18 +51,25 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
                                                    progress.score, highestScore)
                                            .ToString());
     target = PartOfScore(progress.score);
+    const char* star = starKind == MatchDisplay::StageStars::Elite ? "star-elite" : "star-on";
     for (size_t i = 0; i < stars.size(); i++)
-        UITools::ChangeSprite(stars[i], static_cast<int>(i) >= progress.stars ? "star-off"
-                                        : isElite                             ? "star-elite"
-                                                                              : "star-on");
+        UITools::ChangeSprite(stars[i], static_cast<int>(i) < progress.stars ? star : "star-off");
 
-    UITools::ChangeText(cueBallsLabel, progress.cueBallsLeft);
+    const int left = progress.movesLeft.value_or(progress.cueBallsLeft);
+    UITools::ChangeText(cueBallsLabel, left);
+    const bool countsMoves = progress.movesLeft.has_value();
+    UITools::ChangeText(movesCaption,
+                        countsMoves ? Loc::StrPlural("move left", left, "moves left").ToString() : "");
     UITools::ChangeText(cueBallsCaption,
-                        Loc::StrPlural("cue ball left", progress.cueBallsLeft, "cue balls left").ToString());
+                        countsMoves ? ""
+                                    : Loc::StrPlural("cue ball left", left, "cue balls left").ToString());
+    if (!countsMoves) ShowCueBalls(left);
+}
+
+void StageProgressControl::ShowCueBalls(int left) {
     cueBalls.ClearAndInit(false);
     for (int i = 0; i < challenge->numCueBalls; i++)
-        if (auto* mark = cueBalls.NextElement<UISprite>())
-            mark->SetAlpha(i < progress.cueBallsLeft ? 1 : 0.25f);
+        if (auto* mark = cueBalls.NextElement<UISprite>()) mark->SetAlpha(i < left ? 1 : 0.25f);
     cueBalls.HideUnused();
 }
 

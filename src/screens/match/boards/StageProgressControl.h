@@ -20,15 +20,16 @@ public:
 // and the cue balls left. Below it the goals.
 class StageProgressControl : public Component, public MatchDisplay::StageProgressControl {
 public:
-    Ref<Label> nameLabel, progressLabel, cueBallsLabel, cueBallsCaption;
+    Ref<Label> nameLabel, progressLabel, cueBallsLabel, cueBallsCaption, movesCaption;
     Ref<UISprite> bar;
     std::vector<Ref<UISprite>> stars; // on the bar, where its score gives them
     UIElementPool cueBalls;           // one mark each
     UIElementPool goals;
-    FIELDS(StageProgressControl, Component, nameLabel, progressLabel, cueBallsLabel, cueBallsCaption, bar,
-           stars, cueBalls, goals)
+    FIELDS(StageProgressControl, Component, nameLabel, progressLabel, cueBallsLabel, cueBallsCaption,
+           movesCaption, bar, stars, cueBalls, goals)
 
-    void Init(std::shared_ptr<Challenge> toPlay, std::shared_ptr<IStage> stage, bool elite) override;
+    void Init(std::shared_ptr<Challenge> toPlay, const std::string& name,
+              MatchDisplay::StageStars kindOfStars) override;
     void Show(const MatchDisplay::StageProgress& progress) override;
     void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) override;
     void Hide() override;
@@ -38,9 +39,11 @@ protected:
 
 private:
     float PartOfScore(int points) const;
+    void PlaceStars();
+    void ShowCueBalls(int left);
 
     std::shared_ptr<Challenge> challenge;
-    bool isElite = false;
+    MatchDisplay::StageStars starKind = MatchDisplay::StageStars::None;
     int highestScore = 0;
     float shown = 0, target = 0; // of the bar
 };

@@ -1,0 +1,129 @@
+#include "modes/VariantPoolChallengeGameType.h"
+
+#include "career/VariableCareerConfig.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/display/CentreGameMessage.h"
+#include "play/display/NoMoreMovesDialog.h"
+#include "play/display/SnookerSounds.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(VariantPoolChallengeGameType)
+
+using EventType = CollisionEvent::Type;
+
+int VariantPoolChallengeGameType::movesLeft() const {
+    return match->starter->gameParams->numberOfMoves + additionalMoves - state.shotsPlayed - foulPots;
+}
+
+int VariantPoolChallengeGameType::NumPotsLeftToPassStage() const {
+    int left = 0;
+    for (const Ref<PoolBall>& ball : match->balls)
+        if (ball->inGame && ball != match->cueBall) left += std::max(1, NumberOfPickups(ball->myType));
+    return left;
+}
+
+// -- What is shown
+
+void VariantPoolChallengeGameType::SetUpDisplay() {
+    PoolChallengeGameType::SetUpDisplay();
+    const auto& level = match->starter->gameParams->variableStage;
+    match->ui->stageProgress->Init(challenge,
+                                   level ? Loc::Format(L10N("Level {0}"), level->index + 1).ToString() : "",
+                                   MatchDisplay::StageStars::None);
+    ShowProgress();
+}
+
+// Bombs leave the table without being potted.
+MatchDisplay::StageProgress VariantPoolChallengeGameType::Progress() const {
+    const auto left = std::ranges::count_if(
+        match->balls, [this](const Ref<PoolBall>& ball) { return ball->inGame && ball != match->cueBall; });
+    return {.score = challenge->maxScore().score - static_cast<int>(left),
+            .movesLeft = std::max(movesLeft(), 0)};
+}
+
+// The last ones are called out.
+void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
+    const int left = movesLeft();
+    const std::string number = std::to_string(left);
+    if (left <= 10)
+        match->ui->centreMessage->Show(left <= 3   ? "[FF0000]" + number + "[-]"
+                                       : left <= 5 ? "[FFFF00]" + number + "[-]"
+                                                   : number,
+                                       "", 0.5f);
+    PoolChallengeGameType::Announce(next);
+}
+
+// -- Pickup balls
+
+// Each touch takes one pickup off a ball; at the last one it is ready.
+void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events) {
+    for (const CollisionEvent* event : events) {
+        if (event->type != EventType::BallHitBall) continue;
+        for (const Ref<PoolBall>& ball : {event->ball1, event->ball2}) {
+            const int pickups = NumberOfPickups(ball->myType);
+            if (pickups == 0) continue;
+            ball->ChangeType(pickups == 1 ? PoolBallType::PickupBallActivated
+                                          : static_cast<PoolBallType>(static_cast<int>(ball->myType) - 1),
+                             true);
+            match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 0.5f);
+        }
+    }
+}
+
+void VariantPoolChallengeGameType::CollectPickups() {
+    for (const Ref<PoolBall>& ball : match->balls)
+        if (ball->inGame && ball->myType == PoolBallType::PickupBallActivated) {
+            ball->MoveOutOfGame(*match, false);
+            state.score++;
+        }
+}
+
+// -- A finished shot
+
+void VariantPoolChallengeGameType::CountShot(const Verdict& verdict) {
+    PoolChallengeGameType::CountShot(verdict);
+    if (verdict.isFoul)
+        foulPots += static_cast<int>(currentHit->GetEventsOfType(EventType::BallPotted, true).size());
+    CollectPickups();
+}
+
+void VariantPoolChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+    if (IsOver()) return OnGameWon(true);
+    const bool hasHitBall = !currentHit->GetEventsOfType(EventType::BallHitBall, true).empty();
+    Continue(verdict.ballInHand || !hasHitBall);
+}
+
+void VariantPoolChallengeGameType::OnFailedShot() { Continue(false); }
+
+void VariantPoolChallengeGameType::Continue(bool isInHand) {
+    if (movesLeft() < 1) return OfferMoves();
+    GoOnPlaying(isInHand ? ContinueFromPointOption::StartTurnWithFoul
+                         : ContinueFromPointOption::ContinueTurn);
+}
+
+// As many as the balls need, and two more. Whoever buys them has the cue ball in hand.
+void VariantPoolChallengeGameType::OfferMoves() {
+    StopClocks();
+    ShowProgress();
+    const PoolGameParams& params = *match->starter->gameParams;
+    const auto balls = std::ranges::count_if(match->balls, [this](const Ref<PoolBall>& ball) {
+        return ball->inGame && ball != match->cueBall && ball->myType != PoolBallType::DontTouchType;
+    });
+    const int moves = std::max(4, static_cast<int>(balls) + 2);
+    const int price = params.variableStage ? params.variableStage->priceForMoreMoves : 0;
+    match->ui->noMoreMovesDialog->Show(
+        {.movesToBuy = moves,
+         .price = {price, CurrencyType::korudollars},
+         .onCompleteDelegate = {[self = Ref<VariantPoolChallengeGameType>(this), moves, price](bool playsOn) {
+             if (!self || self->match->gameDone) return;
+             if (!playsOn) return self->EndAttempt();
+             self->additionalMoves += moves - std::min(self->movesLeft(), 0);
+             self->state.totalCashSpend += price;
+             self->state.rewinds++;
+             self->Continue(true);
+         }}});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "modes/PoolChallengeGameType.h"
+
+// A level where moves count: each strike takes one, and each ball that a foul pots takes another. The level
+// is won when the table is clear, and whoever has no move left can buy more. Pickup balls are collected by
+// touching them often enough.
+class VariantPoolChallengeGameType : public PoolChallengeGameType {
+public:
+    FIELDS(VariantPoolChallengeGameType, PoolChallengeGameType)
+
+    int movesLeft() const;
+    int NumPotsLeftToPassStage() const; // with the touches that pickup balls still need
+
+    void OnShown(const HitInfo::Events& events) override;
+
+protected:
+    void SetUpDisplay() override;
+    void CountShot(const Verdict& verdict) override;
+    void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void OnFailedShot() override;
+    void Announce(const NextTurn& next) override;
+    MatchDisplay::StageProgress Progress() const override;
+
+private:
+    void CollectPickups();
+    void Continue(bool isInHand);
+    void OfferMoves();
+
+    int additionalMoves = 0, foulPots = 0;
+};
