@@ -6,6 +6,7 @@
 #include "engine/widgets/UISlider.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/GameConstants.h"
 #include "foundation/core/RecordFolder.h"
 #include "foundation/switches/KoruAB.h"
 #include "play/PoolGameParams.h"
@@ -55,15 +56,22 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         Start first(device.path);
         first.Tap({1220, 664}); // the gear
         first.Frames(30);
-        first.Tap({740, 463}); // the name
+        first.Tap({740, 501}); // the name
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
+        first.Tap({740, 419}); // the country
+        first.Frames(30);
+        first.Tap({640, 274}); // Denmark, below where the list stands
+        first.Frames(30);
+        first.Tap({640, 132}); // done
+        first.Frames(30);
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);
         first.CloseWindow(device.path); // in the middle of it
     }
     {
         Start second(device.path);
         EXPECT_EQ(KoruPlayerSettings::instance()->GetName(), "Zoë");
+        EXPECT_EQ(KoruPlayerSettings::instance()->Model().flag, static_cast<int>(GameConstants::Flags::Denmark));
         EXPECT_EQ(KoruPlayerSettings::instance()->Model().sfxVolume, 20);
         second.Tap({250, 376}); // snooker
         second.Tap({344, 184}); // Pro

@@ -1,8 +1,11 @@
 // The game's own screens as players meet them, through the program's one scene.
 
 #include "engine/data/SceneTemplate.h"
+#include "foundation/core/GameConstants.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/menus/StartScreen.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "social/cloud/StartupPanelController.h"
@@ -18,6 +21,11 @@ const RegisteredPicture startSnooker("start-snooker", [](Scene&) {
 const RegisteredPicture settings("settings", [](Scene&) {
     Scenes::Load("Main");
     NavigationManager::instance()->GetObject<StartScreen>()->ShowSettings();
+});
+const RegisteredPicture country("country", [](Scene&) {
+    Scenes::Load("Main");
+    KoruPlayerSettings::instance()->PickFlag(static_cast<int>(GameConstants::Flags::Portugal));
+    NameAndCountrySelectController::Open({});
 });
 const RegisteredPicture startup("cloud-offline", [](Scene&) {
     Scenes::Load("Main");

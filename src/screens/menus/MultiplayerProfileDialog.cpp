@@ -116,12 +116,10 @@ void MultiplayerProfileDialog::Fill() {
     const double rank = player.rankLevel();
     UITools::SetFill(rankProgress, static_cast<float>(rank - std::floor(rank)));
     UITools::ChangeText(playerName, player.playerName());
-    const L10NString country =
-        GameConstants::Instance().CountryForFlag(player.playerFlag()).L10NCountryName();
-    const bool isCountryKnown = player.playerFlag() > 0 || !player.isLocalPlayer();
-    const int level = static_cast<int>(rank) + 1;
-    Loc::ChangeText(aboutLabel, isCountryKnown ? Loc::Format("Level {0}, {1}", level, country)
-                                               : Loc::Format("Level {0}", level));
+    const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.playerFlag());
+    UITools::ChangeSprite(countryFlag, country.spriteName);
+    Loc::ChangeText(aboutLabel,
+                    Loc::Format("Level {0}, {1}", static_cast<int>(rank) + 1, country.L10NCountryName()));
     UITools::ChangeText(idLabel, player.readeableIdString());
     const bool isRecordKnown = player.numPlayedGames() >= 0; // not of those from a leaderboard
     UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(player.numPlayedGames()) : "-");

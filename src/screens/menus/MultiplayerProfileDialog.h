@@ -58,6 +58,7 @@ public:
 
     Ref<AvatarDisplay> avatar;
     Ref<UISprite> rankProgress;
+    Ref<UISprite> countryFlag;
     Ref<Label> playerName, aboutLabel, idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel,
         nextRankLabel;
     std::vector<Ref<RankStep>> rankSteps;
@@ -65,7 +66,7 @@ public:
     Ref<ScrollView> achievementsView, pastGamesView;
     Ref<SceneObject> noPastGames, trainButton;
     Ref<UITabButton> achievementsTab, pastGamesTab;
-    FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, playerName, aboutLabel, idLabel,
+    FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel, idLabel,
            playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps, achievements,
            pastGames, achievementsView, pastGamesView, noPastGames, trainButton, achievementsTab,
            pastGamesTab)

@@ -2,8 +2,11 @@
 
 #include "engine/core/Operations.h"
 #include "engine/widgets/TextField.h"
+#include "foundation/core/GameConstants.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/menus/NameAndCountrySelectController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
 
 DESCRIBED(SettingsPanel)
 
@@ -14,23 +17,28 @@ void SettingsPanel::Open() {
 
 void SettingsPanel::ListOperations(OperationList& list) {
     list.Add("TakeName", &SettingsPanel::TakeName);
+    list.Add("ChooseCountry", &SettingsPanel::ChooseCountry);
     list.Add("Close", &SettingsPanel::Close);
 }
 
-void SettingsPanel::OnEnabled() {
+void SettingsPanel::ShowPlayer() {
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     nameField->SetValue(player.isNameDefined() ? player.GetName() : "");
+    const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.Model().flag);
+    UITools::ChangeSprite(countryFlag, country.spriteName);
+    Loc::ChangeText(countryName, country.L10NCountryName());
 }
 
 void SettingsPanel::TakeName() {
-    constexpr const char* blank = " \t\n";
-    const std::string& typed = nameField->Value();
-    const size_t first = typed.find_first_not_of(blank);
-    const bool isEmpty = first == std::string::npos;
-    const std::string name =
-        isEmpty ? std::string() : typed.substr(first, typed.find_last_not_of(blank) - first + 1);
+    const std::string name = NameAndCountrySelectController::CleanName(nameField->Value());
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (name != player.Model().name.value_or("")) player.SetName(name);
+}
+
+void SettingsPanel::ChooseCountry() {
+    NameAndCountrySelectController::Open({.onDone = [self = Ref(this)] {
+        if (self) self->ShowPlayer();
+    }});
 }
 
 void SettingsPanel::Close() { NavigationManager::instance()->Pop(); }

@@ -5,6 +5,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -75,6 +76,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(std::max<int64_t>(0, coins - info->fee)));
     UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
     if (playerAvatar) playerAvatar->Show("portrait-you");
+    GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
     Search();
 }
 
@@ -86,6 +88,7 @@ void PoolMultiplayerLobbyLayer::Search() {
     lobbyTimer = 0;
     hasOpponent = false;
     UITools::SetActive(bckButton, true);
+    UITools::SetActive(opponentFlag, false);
     Loc::ChangeText(opponentName, L10N("Searching"));
     if (info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
         Start(MeetGuest());
@@ -93,7 +96,8 @@ void PoolMultiplayerLobbyLayer::Search() {
     }
     connector->SearchForConnections({.onSuccess =
                                          [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
-                                             Start(Begin(found.gameParams, found.opponentIntro->myName, ""));
+                                             Start(Begin(found.gameParams, found.opponentIntro->myName, "",
+                                                         found.opponentIntro->myFlag));
                                          },
                                      .onFail =
                                          [this] {
@@ -128,7 +132,7 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
     const CareerPoolAIPlayer& guest = GuestFor(*info);
-    co_await Begin(GuestParams(), NameOf(guest), guest.avatarSprite);
+    co_await Begin(GuestParams(), NameOf(guest), guest.avatarSprite, static_cast<int>(guest.flag));
 }
 
 std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
@@ -146,16 +150,19 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
                                : PoolGameParams::Opponent::PoolAIPlayer;
     params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;
     params->player2AvatarSprite = guest.avatarSprite;
+    params->player2Flag = static_cast<int>(guest.flag);
     params->isChalkAllowed_ = true;
     return params;
 }
 
 Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params, std::string name,
-                                         std::string picture) {
+                                         std::string picture, int flag) {
     hasOpponent = true;
     UITools::SetActive(bckButton, false);
     UITools::ChangeText(opponentName, name);
     UITools::ClearText(timeLabel);
+    GameConstants::Instance().SetFlag(opponentFlag.Get(), flag);
+    UITools::SetActive(opponentFlag, true);
     if (opponentAvatar) opponentAvatar->Show(picture.empty() ? "portrait-friend" : picture);
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;

@@ -16,11 +16,13 @@ public:
     Ref<Label> roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel, opponentName,
         timeLabel;
     Ref<AvatarDisplay> playerAvatar, opponentAvatar;
+    Ref<UISprite> playerFlag, opponentFlag;
     Ref<SceneObject> bckButton;
     Ref<MultiplayerLobbyConnector> connector;
     float timeWithOpponent = 1.6f; // seconds, before the match begins
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins,
-           feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, bckButton, connector, timeWithOpponent)
+           feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag, opponentFlag, bckButton,
+           connector, timeWithOpponent)
 
     void FindMatch(RoomInfo& room);
 
@@ -33,7 +35,7 @@ private:
     void OnFrame(float seconds) override;
     void Search();
     Routine MeetGuest();
-    Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture);
+    Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
     std::shared_ptr<PoolGameParams> GuestParams() const;
 
     RoomInfo* info = nullptr;

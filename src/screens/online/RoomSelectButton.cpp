@@ -3,10 +3,12 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -91,7 +93,15 @@ bool RoomSelectButton::MayEnter() const {
 void RoomSelectButton::OnClick() {
     if (!info || !MayEnter()) return;
     info->SetSeenUnlocked(true);
-    if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*info);
+    const auto findMatch = [room = info] {
+        if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*room);
+    };
+    // The first match is free of questions; then others want to know whom they meet.
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const bool meetsPeople = !info->isOffline && !ConfigBase::instance()->GetRealtimeUrl().empty();
+    if (!meetsPeople || player.isNameDefined() || player.MultiplayerGamesPlayed() == 0) return findMatch();
+    NameAndCountrySelectController::Open(
+        {.onDone = findMatch, .supressExitWithoutName = true, .showKeyboardAtStart = true});
 }
 
 // ---- All rooms ----
