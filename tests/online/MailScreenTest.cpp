@@ -1,0 +1,66 @@
+#include "economy/EnergyManager.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Interface.h"
+#include "online/ServedGame.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/menus/AppMessagesDialog.h"
+#include "screens/menus/MessageDisplayController.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct GameWithScreens : ServedGame {
+    explicit GameWithScreens(const TestBackend& server) : ServedGame(server) {
+        Scenes::Load("Main");
+        Frames(10);
+    }
+    Screen screen{1280, 720};
+    Interface interface { app, input };
+};
+
+} // namespace
+
+TEST(MailScreen, GivesWhatLettersAndGiftsBringAndThenTheWayThereIsGone) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    GameWithScreens game(server);
+    NavigationManager& screens = *NavigationManager::instance();
+    auto* rooms = screens.GetObject("StartingMultiplayerRoomSelectNewScenePoolVersion");
+    ASSERT_TRUE(rooms);
+    screens.Push(rooms, true);
+    auto* entry = screens.GetObject<MailEntry>();
+    ASSERT_TRUE(entry);
+    EXPECT_TRUE(game.PlayUntil([&] { return entry->countLabel->Text() == "2"; }));
+    EXPECT_TRUE(UITools::IsActiveSelf(entry->button));
+
+    entry->OpenMail();
+    auto& mail = *screens.GetObject<AppMessagesDialog>();
+    const auto isThere = [&] {
+        return mail.messagesPool.usedCount() == 1 && mail.gifts->HasActiveMessages();
+    };
+    ASSERT_TRUE(game.PlayUntil(isThere));
+    const auto coins = [] {
+        return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins);
+    };
+    const int64_t before = coins();
+    auto* letter = mail.messagesPool.UsedObjects().front()->Get<AppMessageDialogMessage>();
+    letter->OnClick();
+    letter->OnClick();
+    mail.OnClosePressed(); // not before the server has answered
+    EXPECT_EQ(screens.TopLayer(), &mail.Owner());
+    EXPECT_TRUE(game.PlayUntil([&] { return mail.messagesPool.usedCount() == 0; }));
+    EXPECT_EQ(coins(), before + 50);
+
+    mail.gifts->buttons.UsedObjects().front()->Get<KoruMessageButton>()->OnClickMessage();
+    BrisaDialog::instance()->OnOk();
+    EXPECT_TRUE(game.PlayUntil([&] { return !mail.gifts->HasActiveMessages(); }));
+    EXPECT_EQ(coins(), before + 150);
+
+    mail.OnClosePressed();
+    EXPECT_TRUE(game.PlayUntil([&] { return !UITools::IsActiveSelf(entry->button); }));
+}
