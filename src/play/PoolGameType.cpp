@@ -40,6 +40,7 @@ void PoolGameType::FillAvailableBalls(PoolBalls& balls, HitInfo& hit) {
 
 void PoolGameType::FillAvailableBalls(PoolBalls& balls, HitInfo& hit, PoolPlayerBase* activePlayer) {
     balls.clear();
+    if (!activePlayer) activePlayer = match->GetPlayer(0); // alone at the table there is no other
     if (const auto& rules = match->gameType->foulRules) {
         for (const auto& rule : *rules)
             rule->FillAvailableBallsIn(balls, hit, activePlayer);

@@ -12,6 +12,7 @@
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 
 // A player whose device goes dark again and again while he spends: each purchase, upgrade and opening has
 // happened whole or not at all.
@@ -95,15 +96,17 @@ TEST(Killed, EverythingHappensWholeOrNotAtAll) {
         player.Begin();
     }
     int64_t lamps = 0;
+    int lifetime = 200; // milliseconds, the start included: on a slow machine he needs longer
     for (int death = 0; death < 30; death++) {
         const pid_t child = StartSpending(folder.path);
-        std::this_thread::sleep_for(std::chrono::milliseconds(200 + 13 * (death % 10)));
+        std::this_thread::sleep_for(std::chrono::milliseconds(lifetime + 13 * (death % 10)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
         const Player player(folder.path);
         ASSERT_EQ(player.Worth(), start) << "after death " << death;
-        lamps = player.owned.GetNumberOfItemsOwned("Lamp");
+        const int64_t before = std::exchange(lamps, player.owned.GetNumberOfItemsOwned("Lamp"));
+        if (lamps == before && lifetime < 5000) lifetime *= 2;
     }
     EXPECT_GT(lamps, 0) << "nobody lived long enough";
 }

@@ -95,15 +95,15 @@ TEST_F(Requests, IdAndNonceComeFirst) {
             if (isNonce && !each.hasNonce) return std::optional<std::string>();
             return std::optional(AnswerWell(url));
         };
-        const auto run = [&](auto operation) {
+        const auto run = [&asked = backend, &played = game](auto operation) {
             const auto request = std::make_shared<MessageRequest>();
             std::string result;
-            (backend.*operation)(request, [&](ServerRequest& done) {
+            (asked.*operation)(request, [&](ServerRequest& done) {
                 result += EnumText(done.status);
                 if (done.status == Status::Success) result += " " + request->pid + "/" + request->nonce;
             });
             EXPECT_EQ(result, "");
-            game.Frames(20, 1);
+            played.Frames(20, 1);
             return result;
         };
         EXPECT_EQ(run(&KoruServerRequestsBackend::ExecuteRequestWithPid), each.pidOnly);

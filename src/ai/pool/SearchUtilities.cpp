@@ -106,8 +106,9 @@ int SearchUtilities::GetNumOfPlayerBalls(const PoolAIPlayer& player) {
 }
 
 int SearchUtilities::GetNumOfOtherPlayerBalls(const PoolAIPlayer& player) {
-    const PoolPlayerBase& other = *player.match->GetOtherPlayer(player.playerTag);
-    return IsPyramid(player) ? other.freePyramidPoints : CountPotted(*player.match, other);
+    const PoolPlayerBase* other = player.match->GetOtherPlayer(player.playerTag);
+    if (!other) return 0;
+    return IsPyramid(player) ? other->freePyramidPoints : CountPotted(*player.match, *other);
 }
 
 bool SearchUtilities::IsWinningShot(const PoolAIPlayer& player) {
