@@ -11,7 +11,6 @@ using Kinds = std::set<ClassifierType>;
 // Real strikes on a real table; what the finished shot was like.
 struct ShotKinds : testing::Test {
     SearchTable table;
-    const TableConfig& config = *table.starter.selectedTableConfig;
 
     Kinds KindsOf(const GameScore::PlayerShot& shot) {
         ShotClassifierParameters question{ShotClassificationParametersDB::instance()->defaultParams};
