@@ -1,6 +1,7 @@
 // The week's leaderboards, as a server would send them.
 
 #include "backend/Backend.h"
+#include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
 #include "screens/social/LeaderboardEntry.h"

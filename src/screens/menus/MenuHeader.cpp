@@ -2,12 +2,14 @@
 
 #include "engine/core/Operations.h"
 #include "foundation/localisation/L10NString.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/SettingsPanel.h"
 #include "screens/social/LeaderboardsLayer.h"
 #include "social/FriendProfilesManager.h"
+#include "social/LeaderboardPositionInfoManager.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -29,11 +31,27 @@ void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show("portrait-you");
+    AskForPlace();
+}
+
+void MenuHeader::AskForPlace() {
+    KoruServerRequestsBackend::instance()->ExecuteGetPlayerId([self = Ref(this)](const std::string& pid) {
+        const auto places = *LeaderboardPositionInfoManager::instance;
+        if (!self || pid.empty() || !places) return;
+        places->GetPlayerPostion(pid, [self](const auto& found) {
+            if (!self) return;
+            const bool isRanked = found && !found->leadPositions.empty();
+            self->place = isRanked ? found->leadPositions[0]->leaderboardIndex + 1 : 0;
+        });
+    });
 }
 
 void MenuHeader::OnFrame(float) {
     const double rank = KoruPlayerSettings::instance()->Model().rankLevelDouble;
     UITools::ChangeText(name, FriendProfilesManager::instance()->PlayerName());
-    Loc::ChangeText(level, Loc::Format("Level {0}", static_cast<int>(std::floor(rank)) + 1));
+    const int number = static_cast<int>(std::floor(rank)) + 1;
+    Loc::ChangeText(level, place > 0
+                               ? Loc::Format("Level {0}, {1} place", number, Loc::GetOrdinalNumber(place))
+                               : Loc::Format("Level {0}", number));
     UITools::SetFill(levelProgress, static_cast<float>(rank - std::floor(rank)));
 }

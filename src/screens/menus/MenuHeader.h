@@ -7,7 +7,7 @@ class AvatarDisplay;
 class Label;
 class UISprite;
 
-// The player at the top left of the menus.
+// The player at the top left of the menus, with his level and his place among all.
 class MenuHeader : public Component {
 public:
     Ref<AvatarDisplay> avatar;
@@ -23,4 +23,7 @@ public:
 private:
     void OnEnabled() override;
     void OnFrame(float seconds) override;
+    void AskForPlace();
+
+    int place = 0; // on the week's leaderboard; 0: not ranked, or not known
 };

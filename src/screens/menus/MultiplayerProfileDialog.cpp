@@ -117,9 +117,13 @@ void MultiplayerProfileDialog::Fill() {
     UITools::SetFill(rankProgress, static_cast<float>(rank - std::floor(rank)));
     UITools::ChangeText(playerName, player.playerName());
     const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.playerFlag());
+    const bool isCountryKnown = player.playerFlag() >= 0; // a leaderboard may not tell it
+    UITools::SetActive(countryFlag, isCountryKnown);
     UITools::ChangeSprite(countryFlag, country.spriteName);
-    Loc::ChangeText(aboutLabel,
-                    Loc::Format("Level {0}, {1}", static_cast<int>(rank) + 1, country.L10NCountryName()));
+    const int level = static_cast<int>(rank) + 1;
+    Loc::ChangeText(aboutLabel, isCountryKnown
+                                    ? Loc::Format("Level {0}, {1}", level, country.L10NCountryName())
+                                    : Loc::Format("Level {0}", level));
     UITools::ChangeText(idLabel, player.readeableIdString());
     const bool isRecordKnown = player.numPlayedGames() >= 0; // not of those from a leaderboard
     UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(player.numPlayedGames()) : "-");

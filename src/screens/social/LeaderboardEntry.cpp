@@ -44,7 +44,7 @@ public:
     std::string avatarImageUrl() const override { return ForeignPictureUrl(ranking->imageUrl.value_or("")); }
     int playerFlag() const override {
         const auto* country = GameConstants::Instance().CountryForName(ranking->country.value_or(""));
-        return country ? static_cast<int>(country->flag) : 0;
+        return country ? static_cast<int>(country->flag) : -1;
     }
     double rankLevel() const override {
         return std::clamp(std::atof(ranking->rank2.value_or("").c_str()), 0.0, 1000.0);
