@@ -14,6 +14,7 @@
 #include "play/PoolStarter.h"
 #include "play/WinScreenParams.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/RateSettings.h"
 #include "records/FindOrMake.h"
 
 #include <algorithm>
@@ -56,6 +57,7 @@ void StageDefinition::PoolMatchStart(PoolMatch& match) {
     stats.timesPlayed++;
     stats.timesPlayedSinceScoreIncrease++;
     career().Save();
+    RateSettings::instance()->OnGameStarted();
     StageEvent(StageEvent::EventType::Start, this, &match).Send();
 }
 
@@ -142,6 +144,7 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
 
     if (!wasPassed && stored.stars > 0) {
         KoruPlayerSettings::instance()->IncreaseSessionLevelsPassed(1);
+        RateSettings::instance()->OnStagePassed();
         const int next = std::min(index + 1, static_cast<int>(owner->stages.size()));
         if (isCurrent()) career().SetMaxStageReached(next);
     }

@@ -17,6 +17,7 @@
 #include "play/display/DisconnectContainer.h"
 #include "play/display/MultiplayerGameDone.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/RateSettings.h"
 #include "remote/MultiplayerMatch.h"
 #include "social/Introduction.h"
 #include "social/LeaderboardPositionInfoManager.h"
@@ -66,6 +67,7 @@ void MultiplayerMatch::CountWin() const {
         player.multiplayerWins++;
         player.multiplayerLoses--;
     });
+    RateSettings::instance()->OnMultiplayerGameWon();
     LogRecord();
 }
 

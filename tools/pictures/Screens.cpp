@@ -6,6 +6,7 @@
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/NameAndCountrySelectController.h"
+#include "screens/menus/RateLayerContoller.h"
 #include "screens/menus/StartScreen.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "social/cloud/StartupPanelController.h"
@@ -26,6 +27,10 @@ const RegisteredPicture country("country", [](Scene&) {
     Scenes::Load("Main");
     KoruPlayerSettings::instance()->PickFlag(static_cast<int>(GameConstants::Flags::Portugal));
     NameAndCountrySelectController::Open({});
+});
+const RegisteredPicture rate("rate", [](Scene&) {
+    Scenes::Load("Main");
+    NavigationManager::instance()->PushModal(&NavigationManager::instance()->GetObject<RateLayerContoller>()->Owner());
 });
 const RegisteredPicture startup("cloud-offline", [](Scene&) {
     Scenes::Load("Main");
