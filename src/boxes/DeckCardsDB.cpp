@@ -2,6 +2,7 @@
 
 #include "economy/CollectableItemsManager.h"
 #include "foundation/core/ConfigBase.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -33,7 +34,8 @@ std::function<std::optional<DeckMatch>()>& DeckMatch::Current() {
 // -- When a card works
 
 std::string DeckCardStats::Stat::ToString() const {
-    return Text::Format("{0}: {2}{1}", Words(type), value, value > 0 ? "+" : "");
+    return Text::Format("{0}: {2}{1}", PoolCueDefinition::GetPropertyName(type).ToString(), value,
+                        value > 0 ? "+" : "");
 }
 
 float DeckCardStats::ActivationEvent::GetMultiplier(const DeckMatch& match) const {
@@ -56,6 +58,29 @@ float DeckCardStats::ActivationEvent::GetMultiplier(const DeckMatch& match) cons
     default:
         return share;
     }
+}
+
+std::string DeckCardStats::ActivationEvent::description() const {
+    // By the kind of event, and by whose balls count.
+    constexpr const char* texts[][3] = {
+        {"", "", ""},
+        {"Once you have potted {0} balls", "Once your opponent has potted {0} balls",
+         "Once either of you has potted {0} balls"},
+        {"Once you have potted {0} balls in a row", "Once your opponent has potted {0} balls in a row",
+         "Once either of you has potted {0} balls in a row"},
+        {"More with each ball you pot, in full at {0}",
+         "More with each ball your opponent pots, in full at {0}",
+         "More with each ball either of you pots, in full at {0}"},
+        {"More with each ball you pot in a row, in full at {0}",
+         "More with each ball your opponent pots in a row, in full at {0}",
+         "More with each ball either of you pots in a row, in full at {0}"},
+    };
+    const char* text = texts[static_cast<size_t>(eventType)][static_cast<size_t>(actorType)];
+    const std::string when = *text ? Loc::Format(L10N(text), count).ToString() : "";
+    const RoomInfo* room = useRoomType ? MultiplayerRooms::instance()->FindRoomByType(roomType) : nullptr;
+    if (!room) return when;
+    const std::string where = Loc::Format(L10N("Only in {0}"), room->L10NRoomName()).ToString();
+    return when.empty() ? where : when + ". " + where;
 }
 
 float DeckCardStats::GetMultiplier(const DeckMatch& match) const {
@@ -169,12 +194,8 @@ std::string DeckCardDefinition::shortDescription() const {
     std::string text;
     for (const auto& stat : deckCardStats.upgradeableStats[static_cast<size_t>(level())].stats)
         text += (text.empty() ? "" : ", ") + stat.ToString();
-    std::string joint = "\n if ";
-    for (const auto& event : deckCardStats.activationEvents) {
-        text += Text::Format("{0}{1} {2} {3}{4}", joint, EnumText(event.actorType), Words(event.eventType),
-                             event.count, event.useRoomType ? Words(event.roomType) : "");
-        joint = " or ";
-    }
+    for (const auto& event : deckCardStats.activationEvents)
+        if (const std::string when = event.description(); !when.empty()) text += "\n" + when;
     return text;
 }
 

@@ -53,6 +53,7 @@ struct DeckCardStats {
         FIELDS(ActivationEvent, NoBase, actorType, useRoomType, roomType, eventType, count)
 
         float GetMultiplier(const DeckMatch& match) const; // from 0 to 1
+        std::string description() const;                   // empty when it always works
     };
 
     std::vector<UpgradeableStat> upgradeableStats; // by level

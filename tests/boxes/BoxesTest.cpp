@@ -258,3 +258,11 @@ TEST(Deck, CardsWorkWhenTheirTimeHasCome) {
     felt.SetNumOwned(6);
     EXPECT_TRUE(felt.canBeUpgraded());
 }
+
+TEST(Deck, ShippedCardsSpeakToPlayers) {
+    const TestGame game;
+    std::string all;
+    for (const DeckCardDefinition& card : DeckCardsDB::instance()->cardDefinitions)
+        all += card.shortDescription() + "\n";
+    EXPECT_EQ(all, "Spin: +3\nPower: +3\nAim: +8\nMore with each ball you pot in a row, in full at 4\n");
+}
