@@ -2,12 +2,15 @@
 
 #include "backend/competitions/WinningsCaller.h"
 #include "boxes/LootShow.h"
+#include "foundation/core/KoruUrlLink.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
+#include "screens/online/OnlineEventsListScreen.h"
 
 DESCRIBED(GoodsEntry)
 
 void GoodsEntry::OnCreated() {
     *LootShow::provided = &UIOpenCardsLootScreen::Open;
     *WinningsCaller::show = &PrizesPopUpLayer::Open;
+    KoruUrlLink::screens->openOnlineEvents = &OnlineEventsListScreen::Open;
 }

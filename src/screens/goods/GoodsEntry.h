@@ -3,7 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
-// Lets the rooms below show the player what he got. Stands in the interface from the start.
+// Lets the rooms below show the player what he got, and what a letter leads to. Stands in the interface from
+// the start.
 class GoodsEntry : public Component {
 public:
     FIELDS(GoodsEntry, Component)
