@@ -1,6 +1,7 @@
 // What a match in a room costs and brings: the books between its start and its end.
 
 #include "boxes/LootBoxesBackend.h"
+#include "boxes/Sponsorships.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/GameClock.h"
@@ -29,6 +30,19 @@ void WearOutCueAndChalk() {
         chalk->SetNumOwned(chalk->numOwned() - 1);
 }
 
+// The player's own shots that he could have potted by, and those he did.
+void CountShots(const GameScore& book, ProtoModels::MultiplayerStats::GameStats& game) {
+    for (const auto& shot : book.playerShots) {
+        if (shot->playerIndex != 0 || shot->isReplayed || (shot->hitInfo && shot->hitInfo->isSnookered))
+            continue;
+        game.attemptedShots++;
+        if (!shot->isFoul && GameScore::PottedBallsForBreak({shot}) > 0) game.pottedBalls++;
+    }
+    game.potPercentage = game.attemptedShots > 0
+                             ? static_cast<float>(game.pottedBalls) / static_cast<float>(game.attemptedShots)
+                             : 0;
+}
+
 void RecordStatistics(const PoolMatchEndParameters& end) {
     const PoolMatch& match = *end.match;
     const PoolGameParams::MultiplayerParams& online = match.starter->gameParams->multiplayerParams;
@@ -44,7 +58,7 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
     game->myScore = match.gameType->GetScoreForPlayer(0);
     game->opponentScore = match.gameType->GetScoreForPlayer(1);
     game->coins = prize;
-    game->potPercentage = -1; // not counted
+    CountShots(match.gameType->gameScore, *game);
     if (const auto& opponent = online.opponentIntro) {
         game->opponentLevel = opponent->rankLevel();
         game->opponentId = opponent->opponentPid;
@@ -52,6 +66,26 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
         game->opponentImageUrl = opponent->opponentImageUrl;
     }
     RoomPlayer().AddStat(std::move(game));
+}
+
+// What the sponsor of the player's cue asks in this room; none while the time isn't known.
+std::shared_ptr<SponsorshipTask> FindSponsorsTask(const MultiplayerRooms& catalogue, const RoomInfo& room) {
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    if (!room.isGivingSponsorships || !cue || !TimeProvider::Server().IsTimeKnown()) return nullptr;
+    std::vector<SponsoredRoom> all;
+    for (const RoomInfo& one : catalogue.rooms) {
+        all.push_back({one.isGivingSponsorships,
+                       one.room,
+                       one.lootBoxSeason,
+                       one.bonusForMySeasonCueMin,
+                       one.bonusForMySeasonCueMax,
+                       one.timeIntervalForUpdateSponsorshipsInSeconds,
+                       {}});
+        for (const auto& [probability, typeInt] : one.taskProbabilities)
+            all.back().taskProbabilities.push_back({probability, typeInt});
+    }
+    const auto own = std::ranges::find(all, room.room, &SponsoredRoom::room);
+    return own == all.end() ? nullptr : AllSponsorships().GetSponsorshipsForRoomAndCue(*own, all, *cue);
 }
 
 // A win brings the next box, if there is a place for it; some come after a loss, too.
@@ -102,6 +136,7 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
+    params.currentTask = online.isPlayVSFriend ? nullptr : FindSponsorsTask(*this, *room);
     RoomPlayer().Save();
 }
 
@@ -142,6 +177,11 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     }
     if (end.isWon && room.fee > 0)
         RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetPrize(online));
+    if (params.currentTask) {
+        params.currentTask->OnMatchEnd(end.isWon);
+        if (params.currentTask->isRewardClaimed())
+            result.taskDescription = params.currentTask->shortDescription().ToString();
+    }
     if (!isAgainstOneself)
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
     RoomPlayer().Save();

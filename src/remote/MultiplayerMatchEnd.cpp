@@ -3,14 +3,9 @@
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
-#include "foundation/requests/CompetitionRequests.h"
-#include "foundation/requests/KoruServerRequestsBackend.h"
-#include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
-#include "multiplayer/MIntro.h"
 #include "multiplayer/MatchMessages.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "multiplayer/PlayedGamesManager.h"
 #include "play/GameDoneParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -19,10 +14,6 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/RateSettings.h"
 #include "remote/MultiplayerMatch.h"
-#include "social/Introduction.h"
-#include "social/LeaderboardPositionInfoManager.h"
-
-#include <cmath>
 
 namespace {
 
@@ -31,25 +22,6 @@ KoruPlayerSettings& OnlinePlayer() { return *KoruPlayerSettings::instance(); }
 void LogRecord() {
     const auto& model = OnlinePlayer().Model();
     Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
-}
-
-// Winnings count on the week's leaderboards, once a day against the same opponent.
-void UpdateLeaderboards(const PoolGameParams::MultiplayerParams& online, int coins) {
-    if (coins == 0 || !KoruTest::useLeaderboards()) return;
-    const std::string& opponent = online.player2Pid;
-    const bool isKnown =
-        MIntro::HasPidInIntro(online.multiplayerVersion) && !online.player1Pid.empty() && !opponent.empty();
-    if (isKnown && (opponent == online.player1Pid || PlayedGamesManager::instance()->IsGamePlayed(opponent)))
-        return;
-    PlayedGamesManager::instance()->OnGamePlayed(opponent, 0); // also after a disconnect
-    const Introduction player = Introduction::OfPlayer();
-    const auto request = std::make_shared<UpdateRequest>(player.rating, player.name, player.country);
-    request->rank2 = static_cast<int>(std::floor(OnlinePlayer().Model().rankLevelDouble));
-    request->SetScore(coins);
-    if (online.roomInfo) request->room = online.roomInfo->roomNameString();
-    KoruServerRequestsBackend::instance()->ExecuteRequestWithPidAndNonce(request, [](ServerRequest&) {
-        if (const auto places = *LeaderboardPositionInfoManager::instance) places->ClearPlayerCache();
-    });
 }
 
 } // namespace
@@ -88,8 +60,6 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
         result.roomInfo = online.roomInfo;
         result.winnings = online.roomInfo->GetPrize(online);
     }
-    if (isPlayerWinner) UpdateLeaderboards(online, static_cast<int>(result.winnings));
-    if (!isGameDoneBecauseOfDisconnect) PlayedGamesManager::instance()->OnGamePlayed(online.player2Pid, 0);
     MatchController::ShowGameDoneAnim(isPlayerWinner, result);
     if (Network().ConnectedPlayers() < 1 || !CanPayRematch()) {
         ui->gameDoneScreen->DisableRematchOnly();

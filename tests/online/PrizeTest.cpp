@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "backend/competitions/KoruPrizesBackend.h"
+#include "backend/competitions/RoomResults.h"
 #include "backend/competitions/WinningsCaller.h"
 #include "backend/mail/AppServerMessagesManager.h"
 #include "backend/mail/KoruServerMessages.h"
 #include "economy/EnergyManager.h"
 #include "foundation/requests/CompetitionRequests.h"
+#include "multiplayer/MultiplayerGameComplete.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "online/ServedGame.h"
+#include "play/PoolStarter.h"
+#include "play/TestMatch.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/LeaderboardPositionInfoManager.h"
 
@@ -107,6 +112,43 @@ TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     const auto after = find();
     EXPECT_EQ(after.first, "0");
     EXPECT_GT(after.second, before.second);
+}
+
+TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
+    const auto game = device.Start();
+    Scene& scene = game->GetScene();
+    scene.Make("Results").Add<RoomResults>();
+    auto& starter = scene.Make("Starter").Add<PoolStarter>();
+    auto& match = scene.Make("Match").Add<TestMatch>();
+    auto& rules = scene.Make("Rules").Add<PoolGameType>();
+    rules.match = &match;
+    match.starter = &starter;
+    starter.gameParams = std::make_shared<PoolGameParams>();
+    starter.gameParams->matchType = PoolGameParams::MatchType::Multiplayer;
+    PoolGameParams::MultiplayerParams& online = starter.gameParams->multiplayerParams;
+    RoomInfo& room = *MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::PeeWee);
+    room.prize = 95;
+    online.roomInfo = room.Shared();
+    online.player1Pid = "1";
+    const auto play = [&](const char* opponent, bool isWon) {
+        online.player2Pid = opponent;
+        MultiplayerGameComplete played;
+        played.isWon = isWon;
+        played.gameType = &rules;
+        KoruNotificationCenter::instance()->BroadcastEvent(played);
+    };
+    const auto score = [&] {
+        auto request = std::make_shared<SegmentedLeaderboardsRequest>(0, "");
+        const auto answer = game->Ask(request, &Backend::ExecuteRequestWithPid)->response();
+        const auto player = answer ? answer->segmentedLeaderboards[0]->player : nullptr;
+        return player ? player->score.value_or("") : "";
+    };
+    play("2", false); // a lost match does not use the opponent up
+    play("2", true);
+    play("2", true);
+    play("1", true);
+    play("3", true);
+    EXPECT_TRUE(game->PlayUntil([&] { return score() == "190"; })) << score();
 }
 
 TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {

@@ -1,0 +1,52 @@
+#include "backend/competitions/RoomResults.h"
+
+#include "career/TrainingTasksManager.h"
+#include "foundation/requests/CompetitionRequests.h"
+#include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerGameComplete.h"
+#include "multiplayer/PlayedGamesManager.h"
+#include "multiplayer/RoomInfo.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "social/Introduction.h"
+#include "social/LeaderboardPositionInfoManager.h"
+
+DESCRIBED(RoomResults)
+
+void RoomResults::OnCreated() {
+    events.AssignListener<MultiplayerGameComplete>(this, &RoomResults::OnMatchPlayed);
+    KoruNotificationCenter::instance()->AddEventDispatcher(events);
+}
+
+void RoomResults::OnMatchPlayed(const MultiplayerGameComplete& played) {
+    TrainingTasksManager::instance()->UpdateBonuses(1);
+    if (!played.isWon || !played.gameType || !played.gameType->match) return;
+    const PoolGameParams& params = *played.gameType->match->starter->gameParams;
+    if (params.matchType == PoolGameParams::MatchType::Multiplayer) ReportWin(params.multiplayerParams);
+}
+
+void RoomResults::ReportWin(const PoolGameParams::MultiplayerParams& match) {
+    const int coins = match.roomInfo ? match.roomInfo->GetPrize(match) : 0;
+    if (coins < 1 || !KoruTest::useLeaderboards() || KoruServerConstants::instance()->Address().empty())
+        return;
+    PlayedGamesManager& met = *PlayedGamesManager::instance();
+    if (!match.player2Pid.empty() &&
+        (match.player1Pid == match.player2Pid || met.IsGamePlayed(match.player2Pid)))
+        return; // one opponent counts once a day
+    met.OnGamePlayed(match.player2Pid, static_cast<int>(match.roomInfo->room));
+
+    const Introduction player = Introduction::OfPlayer();
+    const LocalPlayerMultiplayerProfileData profile;
+    const auto request = std::make_shared<UpdateRequest>(player.rating, player.name, player.country);
+    request->SetScore(coins);
+    request->SetImageUrl(profile.avatarImageUrl());
+    request->rank2 = static_cast<int>(profile.rankLevel());
+    request->room = match.roomInfo->roomNameString();
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithPidAndNonce(request, [](ServerRequest&) {
+        if (const auto& places = *LeaderboardPositionInfoManager::instance) places->ClearPlayerCache();
+    });
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "foundation/core/KoruNotificationCenter.h"
+#include "play/PoolGameParams.h"
+
+struct MultiplayerGameComplete;
+
+// What a match in a room means outside the room: training wears off, and what was won from another player
+// counts in the weekly competition.
+class RoomResults : public Component {
+public:
+    FIELDS(RoomResults, Component)
+
+private:
+    void OnCreated() override;
+    void OnMatchPlayed(const MultiplayerGameComplete& played);
+    static void ReportWin(const PoolGameParams::MultiplayerParams& match);
+
+    KoruNotificationCenter::EventDispatcher events;
+};
