@@ -8,6 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "screens/match/boards/PoolVSScoreBoard.h"
 #include "screens/match/boards/SeatBoards.h"
+#include "screens/menus/FirstLesson.h"
 #include "screens/menus/StartScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -31,6 +32,7 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
     TestGame game;
     const Screen screen{1280, 720};
     const Interface interface { game.app, game.input };
+    FirstLesson::SetKnown();
     Scenes::Load("Main");
     game.Frames(60);
     const auto match = [&] { return game.GetScene().Find<PoolMatch>(); };

@@ -6,12 +6,14 @@
 #include "engine/widgets/Interface.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "screens/menus/FirstLesson.h"
 
-// The game as it starts for a player, without a window; two people play unless a test taps on somebody else.
-// Points count from the bottom left of 1280 x 720.
+// The game as it starts after the first lesson, without a window; two people play unless a test taps on
+// somebody else. Points count from the bottom left of 1280 x 720.
 class PlayedGame : public TestGame {
 public:
     PlayedGame() {
+        FirstLesson::SetKnown();
         Scenes::Load("Main");
         Frames(60);
         Tap({628, 184}); // a friend

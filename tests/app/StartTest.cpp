@@ -15,6 +15,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/VolumeToggles.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/FirstLesson.h"
 #include "screens/menus/FirstRunScreens.h"
 #include "screens/menus/PoolNavigationManager.h"
 #include "screens/menus/SettingsPanel.h"
@@ -34,6 +35,7 @@ public:
         std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
         RecordFolder::Open();
         ConfigBase::instance()->cloudSyncType = cloud;
+        FirstLesson::SetKnown();
         Scenes::Load("Main");
         Frames(60);
     }

@@ -5,6 +5,7 @@
 #include "engine/render/Layers.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "screens/menus/FirstLesson.h"
 
 #include <map>
 
@@ -44,6 +45,7 @@ std::vector<std::string> RegisteredPicture::Names() {
 
 bool ShowPicture(const std::string& name) {
     Scene& scene = Application::Current().scene;
+    FirstLesson::SetKnown(); // else the game would begin with it
     if (const auto found = Builders().find(name); found != Builders().end()) {
         found->second(scene);
         return true;

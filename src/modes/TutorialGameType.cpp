@@ -1,0 +1,203 @@
+#include "modes/TutorialGameType.h"
+
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
+#include "base/Vector3Ex.h"
+#include "engine/core/Scene.h"
+#include "foundation/localisation/L10NString.h"
+#include "play/AimedWay.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/display/SnookeredLabel.h"
+#include "players/PoolPlayerExtendedPos.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+DESCRIBED(TutorialSteps)
+DESCRIBED(TutorialGameType)
+
+using Task = TutorialSteps::Step::Task;
+
+namespace {
+
+const std::vector<TutorialSteps::Step>& Steps() { return TutorialSteps::instance()->steps; }
+
+AuthoredChallenge Read(const std::string& layout) {
+    AuthoredChallenge table;
+    table.name = "lesson";
+    table.layout = layout;
+    table.Expand(nullptr);
+    return table;
+}
+
+} // namespace
+
+// -- Before the first step
+
+void TutorialGameType::SeatPlayers() {
+    match->CreatePlayer1();
+    if (auto* person = dynamic_cast<PoolPlayerExtendedPos*>(match->GetPlayer(0)))
+        person->canChangePowerAndSpinDisplay = false;
+}
+
+// All balls of the lesson; each step then takes its own.
+void TutorialGameType::LayBalls() {
+    std::string all, first;
+    for (const TutorialSteps::Step& each : Steps()) {
+        if (each.layout.empty()) continue;
+        if (first.empty()) first = each.layout;
+        all += (all.empty() ? "" : "; ") + each.layout;
+    }
+    MatchBalls::LayChallenge(*match, Read(all));
+    SetUp(first);
+}
+
+void TutorialGameType::SetUpDisplay() {
+    match->ui->HideAllItems();
+    match->ui->SetPlayerUIActive(false);
+    match->ui->ShowPerspectiveCamera();
+    trainer.Set(GetScene().Find<MatchDisplay::TrainerPanel>());
+}
+
+void TutorialGameType::Break(const StartTurnParams&) { BeginStep(0); }
+
+// -- The steps
+
+const TutorialSteps::Step& TutorialGameType::Now() const { return Steps()[static_cast<size_t>(step)]; }
+
+void TutorialGameType::BeginStep(int next) {
+    if (next >= static_cast<int>(Steps().size())) return End();
+    step = next;
+    secondsRight = 0;
+    const bool isSetUp = !Now().layout.empty();
+    if (isSetUp) SetUp(Now().layout);
+    if (!areAllBallsPotted() && (isSetUp || !match->GetPlayer(0)->isPlaying)) TakeTurn();
+    ShowStep();
+}
+
+void TutorialGameType::SetUp(const std::string& layout) {
+    const AuthoredChallenge table = Read(layout);
+    for (const Ref<PoolBall>& ball : match->balls) {
+        if (ball == match->cueBall) continue;
+        const auto place = std::ranges::find(table.balls, ball->myType, &BallSetting::type);
+        match->RemoveFallingBody(ball->body());
+        if (place != table.balls.end())
+            MatchBalls::PutInGame(*match, *ball, place->position);
+        else
+            ball->MoveOutOfGame(*match, false);
+    }
+    if (table.cueBall) MatchBalls::PutInGame(*match, *match->cueBall, table.cueBall->position);
+    match->KeepBallsInOrder();
+}
+
+// The first aim is along the table, so that there is something to do; later ones begin with the last.
+void TutorialGameType::TakeTurn() {
+    match->StopTurn();
+    const Vector3 last = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity);
+    MatchStart::SetupCurrentHit(*currentHit, *match);
+    StartTurnParams turn = StartTurnParams::StartTurn(match->GetPlayer(0), false, false, {}, match.Get());
+    turn.adjustStartAim = true;
+    turn.aimDirection =
+        Now().until == Task::Pot && !Vector3Ex::IsZero(last) ? last.Normalized() : Axis::right;
+    currentHit->startTurnParams = turn;
+    currentHit->inGame = true;
+    SetControllingCamera(false);
+    BeginTurn(turn);
+}
+
+// There is nothing to touch but what the step is about.
+void TutorialGameType::ShowStep() {
+    const bool isPlaying = match->GetPlayer(0)->isPlaying && Now().until != Task::Tap;
+    const bool knowsSpin =
+        std::any_of(Steps().begin(), Steps().begin() + step + 1,
+                    [](const TutorialSteps::Step& each) { return each.until == Task::Spin; });
+    match->starter->gameParams->disableSpin = !knowsSpin;
+    match->ui->SetPowerActive(isPlaying && Now().IsShot());
+    match->ui->SetSpinActive(isPlaying && knowsSpin);
+    match->ui->snookeredLabel->Hide(); // the trainer says it
+
+    const auto self = Ref<TutorialGameType>(this);
+    MatchDisplay::TrainerWords words{.title = L10N(TutorialSteps::instance()->title).ToString(),
+                                     .text = L10N(Now().text).ToString(),
+                                     .gesture = Now().gesture,
+                                     .step = step,
+                                     .steps = static_cast<int>(Steps().size())};
+    words.onSkip = [self] {
+        if (self) self->End();
+    };
+    if (Now().until == Task::Tap)
+        words.onTap = [self, next = step + 1] {
+            if (self && !self->match->gameDone && self->step < next) self->BeginStep(next);
+        };
+    trainer->Show(words);
+}
+
+void TutorialGameType::OnFrame(float seconds) {
+    if (!match || match->gameDone || !match->GetPlayer(0) || !match->GetPlayer(0)->isPlaying) return;
+    const bool isRight = Now().until == Task::Aim    ? IsAimed()
+                         : Now().until == Task::Spin ? HasSpinBelow()
+                                                     : false;
+    constexpr float longEnough = 0.5f; // a line that only sweeps over the ball does not count
+    secondsRight = isRight ? secondsRight + seconds : 0;
+    if (secondsRight < longEnough) return;
+    if (SpinSelectButton* spin = match->ui->spinSelect.Get()) spin->Close();
+    BeginStep(step + 1);
+}
+
+bool TutorialGameType::IsAimed() const {
+    const Vector3 way = AimDirection(match->GetPlayer(0)->aimAngle);
+    const Vector3 white = match->cueBall->body().currentTransform.position;
+    return std::ranges::any_of(match->balls, [&](const Ref<PoolBall>& ball) {
+        if (ball == match->cueBall || !ball->inGame) return false;
+        const Vector3 there = Vector3Ex::OnGround(ball->body().currentTransform.position - white);
+        constexpr float full = 0.045f; // metres beside its middle: more than a thin touch
+        return Dot(there, way) > 0 && Cross(there, way).Magnitude() < full;
+    });
+}
+
+bool TutorialGameType::HasSpinBelow() const {
+    const SpinSelectButton* spin = match->ui->spinSelect.Get();
+    const bool isHeld = spin && spin->cueHitControl && spin->cueHitControl->isControllingSpin();
+    return !isHeld && match->GetPlayer(0)->GetSpin().y < -0.2f;
+}
+
+// -- A shot
+
+void TutorialGameType::OnShotComplete() {
+    if (match->gameDone) return;
+    match->StopTurn();
+    if (Now().IsShot() && IsShotDone())
+        BeginStep(step + 1);
+    else
+        RepeatShot();
+}
+
+bool TutorialGameType::IsShotDone() {
+    if (Now().until != Task::Touch) return areAllBallsPotted();
+    return !currentHit->GetEventsOfType(CollisionEvent::Type::BallHitBall, true).empty();
+}
+
+// From the step that has set up the table, or, where any position will do, from this one.
+void TutorialGameType::RepeatShot() {
+    int first = step;
+    while (first > 0 && Steps()[static_cast<size_t>(first)].layout.empty())
+        first--;
+    if (Now().until != Task::Clear) return BeginStep(first);
+    if (!match->cueBall->inGame) match->cueBall->MoveInGame(*match, true);
+    TakeTurn();
+    ShowStep();
+}
+
+// -- The end
+
+void TutorialGameType::End() {
+    if (match->gameDone) return;
+    if (SpinSelectButton* spin = match->ui->spinSelect.Get()) spin->Close();
+    trainer->Hide();
+    match->OnLeaveButtonPressed();
+}

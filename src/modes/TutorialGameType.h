@@ -1,0 +1,66 @@
+#pragma once
+
+#include "foundation/core/AssetSingleton.h"
+#include "play/DisplayPart.h"
+#include "play/display/TrainerPanel.h"
+#include "rules/framework/TurnGameType.h"
+
+// The first lesson: assets/data/TutorialSteps.json.
+class TutorialSteps : public AssetSingleton<TutorialSteps> {
+public:
+    struct Step {
+        enum class Task {
+            Tap,
+            Aim,   // the line meets an object ball
+            Spin,  // the white will be struck below its middle
+            Touch, // a shot has met an object ball
+            Pot,   // as often as it takes, always from the same position
+            Clear  // from wherever the balls come to lie
+        };
+        friend ENUM_NAMES(Task, Tap, Aim, Spin, Touch, Pot, Clear);
+
+        std::string text;
+        Task until = Task::Tap;
+        std::string layout;  // written as those of challenges; without one the table stays
+        std::string gesture; // that the hand shows
+        FIELDS(Step, NoBase, text, until, layout, gesture)
+
+        bool IsShot() const { return until >= Task::Touch; }
+    };
+    std::string title;
+    std::vector<Step> steps;
+    FIELDS(TutorialSteps, DataAsset, title, steps)
+};
+
+// One person and the trainer. Nothing counts, and nothing can be lost: what went wrong is set up again.
+class TutorialGameType : public TurnGameType {
+public:
+    FIELDS(TutorialGameType, TurnGameType)
+
+    void OnShotComplete() override;
+
+    int CurrentStep() const { return step; }
+    void BeginStep(int next); // after the last one the lesson ends
+
+protected:
+    void SeatPlayers() override;
+    void LayBalls() override;
+    void SetUpDisplay() override;
+    void Break(const StartTurnParams& turn) override;
+    void OnFrame(float seconds) override;
+
+private:
+    const TutorialSteps::Step& Now() const;
+    void SetUp(const std::string& layout);
+    void TakeTurn();
+    void ShowStep();
+    bool IsAimed() const;
+    bool HasSpinBelow() const;
+    bool IsShotDone();
+    void RepeatShot();
+    void End();
+
+    int step = 0;
+    float secondsRight = 0; // that aim or spin have been as they should
+    DisplayPart<MatchDisplay::TrainerPanel> trainer;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace MatchDisplay {
+
+// What the trainer says at one step of a lesson.
+struct TrainerWords {
+    std::string title, text;
+    std::string gesture; // that the hand shows; empty: none
+    int step = 0, steps = 0;
+    std::function<void()> onTap; // nobody waits for a tap without it
+    std::function<void()> onSkip;
+};
+
+class TrainerPanel {
+public:
+    virtual ~TrainerPanel() = default;
+    virtual void Show(const TrainerWords&) {}
+    virtual void Hide() {}
+};
+
+} // namespace MatchDisplay

@@ -1,0 +1,61 @@
+#include "screens/match/messages/TrainerPanel.h"
+
+#include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Widget.h"
+#include "ui/animation/UIAnimationElement.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(TrainerPanel)
+
+void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
+    words = newWords;
+    Owner().SetActive(true);
+    UITools::ChangeText(titleLabel, words.title);
+    UITools::ChangeText(textLabel, words.text);
+    UITools::SetActive(tapArea, static_cast<bool>(words.onTap));
+    for (int i = 0; i < static_cast<int>(dots.size()); i++) {
+        const Ref<UIStyledItem>& dot = dots[static_cast<size_t>(i)];
+        UITools::SetActive(dot, i < words.steps);
+        UITools::ChangeStyle(dot, i < words.step ? "Gain" : i == words.step ? "Accent" : "Text.Disabled");
+    }
+    UITools::StopAnimations(inAnimation);
+    UITools::PlayAnimation(inAnimation);
+    ShowGesture();
+}
+
+void TrainerPanel::ShowGesture() {
+    if (!hand) hand.Set(GetScene().Find<MatchDisplay::HandController>());
+    hand->Hide();
+    const auto gesture = std::ranges::find(gestures, words.gesture, &Gesture::name);
+    if (gesture == gestures.end() || !gesture->over) return;
+    const Transform& place = gesture->over->GetTransform();
+    hand->Show(place.PointToWorld(gesture->from), place.PointToWorld(gesture->to), true);
+}
+
+void TrainerPanel::OnFrame(float) {
+    if (!words.gesture.empty() && Input::Current().WasButtonPressed()) hand->Hide();
+}
+
+void TrainerPanel::Hide() { Owner().SetActive(false); }
+
+void TrainerPanel::OnDisabled() {
+    hand->Hide();
+    words = {};
+}
+
+void TrainerPanel::OnTap() {
+    if (const auto onTap = words.onTap) onTap();
+}
+
+void TrainerPanel::OnSkip() {
+    if (const auto onSkip = words.onSkip) onSkip();
+}
+
+void TrainerPanel::ListOperations(OperationList& list) {
+    list.Add("OnTap", &TrainerPanel::OnTap);
+    list.Add("OnSkip", &TrainerPanel::OnSkip);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "play/DisplayPart.h"
+#include "play/display/HandController.h"
+#include "play/display/TrainerPanel.h"
+
+class Label;
+class UIAnimationElement;
+class UIStyledItem;
+class Widget;
+
+// The trainer beside the table: what she says, how far the lesson has come, and a hand that shows the
+// movement until a finger makes it.
+class TrainerPanel : public Component, public MatchDisplay::TrainerPanel {
+public:
+    struct Gesture {
+        std::string name;
+        Ref<Widget> over;
+        Vector3 from, to; // from its middle
+        FIELDS(Gesture, NoBase, name, over, from, to)
+    };
+    Ref<Label> titleLabel, textLabel;
+    Ref<SceneObject> tapArea; // shown while a tap is awaited
+    Ref<UIAnimationElement> inAnimation;
+    std::vector<Ref<UIStyledItem>> dots; // of the steps
+    std::vector<Gesture> gestures;
+    FIELDS(TrainerPanel, Component, titleLabel, textLabel, tapArea, inAnimation, dots, gestures)
+
+    void Show(const MatchDisplay::TrainerWords& newWords) override;
+    void Hide() override;
+    void ListOperations(OperationList& list) override;
+
+private:
+    void OnTap();
+    void OnSkip();
+    void ShowGesture();
+    void OnFrame(float seconds) override;
+    void OnDisabled() override;
+
+    MatchDisplay::TrainerWords words;
+    DisplayPart<MatchDisplay::HandController> hand;
+};
