@@ -13,6 +13,7 @@
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "ui/navigation/NavigationManager.h"
 
 namespace {
 
@@ -38,6 +39,11 @@ const RegisteredPicture map("career", [](Scene&) {
 const RegisteredPicture begin("career-begin", [](Scene&) {
     Scenes::Load("Main");
     PoolPlayerCareerLayer::GoToCareer();
+});
+const RegisteredPicture more("career-more", [](Scene&) {
+    Scenes::Load("Main");
+    PoolPlayerCareerLayer::GoToCareer();
+    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ToggleWays();
 });
 
 using Open = void (*)();

@@ -15,6 +15,7 @@
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "screens/editor/MyStagesScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -32,6 +33,7 @@ void PoolPlayerCareerLayer::ListOperations(OperationList& list) {
     list.Add("ShowTournament", &PoolPlayerCareerLayer::ShowTournament);
     list.Add("ShowTraining", &PoolPlayerCareerLayer::ShowTraining);
     list.Add("ShowHustle", &PoolPlayerCareerLayer::ShowHustle);
+    list.Add("ShowMyStages", &PoolPlayerCareerLayer::ShowMyStages);
 }
 
 void PoolPlayerCareerLayer::ShowCities() { BossScreen::Open(); }
@@ -40,6 +42,7 @@ void PoolPlayerCareerLayer::ShowLevels() { VariantCareerMainScreen::Open(); }
 void PoolPlayerCareerLayer::ShowTournament() { TournamentLayer::Open(); }
 void PoolPlayerCareerLayer::ShowTraining() { TrainingDetailsScreen::Open(); }
 void PoolPlayerCareerLayer::ShowHustle() { HustleScreen::Open(); }
+void PoolPlayerCareerLayer::ShowMyStages() { MyStagesScreen::Open(); }
 
 void PoolPlayerCareerLayer::ToggleWays() { UITools::SetActive(ways, !UITools::IsActiveSelf(ways)); }
 

@@ -46,6 +46,7 @@ public:
     void ShowTournament();
     void ShowTraining();
     void ShowHustle();
+    void ShowMyStages();
 
 private:
     // What a match has brought, until the map has shown it.

@@ -1,0 +1,101 @@
+#include "screens/editor/MyStagesScreen.h"
+
+#include "editor/UserChallenge.h"
+#include "editor/UserCreatedChallenges.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ButtonColors.h"
+#include "engine/widgets/ScrollView.h"
+#include "play/PoolStarter.h"
+#include "screens/editor/LevelEditorScreen.h"
+#include "screens/editor/TableFromAbove.h"
+#include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(MyStageCard)
+DESCRIBED(MyStagesScreen)
+
+// ---- A card ----
+
+void MyStageCard::ListOperations(OperationList& list) {
+    list.Add("Play", &MyStageCard::Play);
+    list.Add("Edit", &MyStageCard::Edit);
+    list.Add("Delete", &MyStageCard::Delete);
+}
+
+void MyStageCard::Init(MyStagesScreen& owner, std::shared_ptr<UserChallenge> challenge) {
+    screen = &owner;
+    userChallenge = std::move(challenge);
+    if (table) table->Show(userChallenge->Position());
+    UITools::ChangeText(nameLabel, userChallenge->GetStageName());
+    const int balls = userChallenge->Position().numberOfPlayableBalls();
+    Loc::ChangeText(stateLabel, Loc::Format(Loc::StrPlural("1 ball", balls, "{0} balls", "No ball yet"), balls));
+    UITools::SetActive(clearedParts, userChallenge->isCleared());
+    if (playButton) playButton->SetEnabled(userChallenge->isPlayable());
+}
+
+void MyStageCard::Play() { PoolGameScreen::Open(userChallenge->GetGameParamsForValidate()); }
+void MyStageCard::Edit() { LevelEditorScreen::Open(userChallenge); }
+
+void MyStageCard::Delete() {
+    BrisaDialog::instance()->ShowYesNo(
+        L10N("Delete it?"), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()), L10N("Delete"),
+        L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
+            NavigationManager::instance()->Pop();
+            if (!isYes) return;
+            UserCreatedChallenges::instance()->Delete(*challenge);
+            if (list) list->Init();
+        });
+}
+
+// ---- All of them ----
+
+void MyStagesScreen::ListOperations(OperationList& list) {
+    list.Add("GoBack", &MyStagesScreen::GoBack);
+    list.Add("AddNew", &MyStagesScreen::AddNew);
+}
+
+void MyStagesScreen::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<MyStagesScreen>())
+        NavigationManager::instance()->Push(screen, true);
+}
+
+void MyStagesScreen::GoBack() { NavigationManager::instance()->Pop(); }
+
+void MyStagesScreen::OnEnabled() {
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    }
+    Init();
+    Start(DoBeginAtLeft());
+}
+
+// At once, but the row still finds its size.
+Routine MyStagesScreen::DoBeginAtLeft() {
+    for (int i = 0; i < 3 && !cards.UsedObjects().empty(); i++) {
+        UITools::AlignToLeftOnScroll(cards.UsedObjects().front()->Get<Widget>(), scrollView, 24, true);
+        co_await NextFrame{};
+    }
+}
+
+// The latest comes first.
+void MyStagesScreen::Init() {
+    auto stages = UserCreatedChallenges::instance()->All();
+    std::ranges::reverse(stages);
+    cards.ClearPool(false);
+    for (const auto& stage : stages)
+        if (auto* card = cards.NextElement<MyStageCard>()) card->Init(*this, stage);
+    cards.HideUnused();
+    UITools::SetActive(emptyParts, stages.empty());
+}
+
+void MyStagesScreen::AddNew() {
+    auto& stages = *UserCreatedChallenges::instance();
+    const auto empty = std::ranges::find_if(stages.All(), [](const auto& stage) { return !stage->isPlayable(); });
+    LevelEditorScreen::Open(empty != stages.All().end() ? *empty : stages.AddNew());
+}

@@ -1,0 +1,95 @@
+#include "app/PlayedGame.h"
+#include "editor/UserChallenge.h"
+#include "editor/UserCreatedChallenges.h"
+#include "records/ProtoIO.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/editor/LevelEditorScreen.h"
+#include "table/model/TableShape.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Places on the screen. The table is 296.5 wide for each metre.
+constexpr Vector2 more{440, 660}, newStage{1116, 656}, firstChange{160, 200}, firstDelete{298, 200},
+    back{60, 660}, undo{1132, 660}, tryIt{1078, 192};
+Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
+Vector2 InTray(int number) { return {450 + 54.1f * static_cast<float>(number - 8), 72}; }
+
+PoolBallType Ball(int number) {
+    return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
+}
+
+class OwnStages : public testing::Test {
+protected:
+    OwnStages() {
+        PoolPlayerCareerLayer::GoToCareer();
+        game.Frames(60);
+        Tap(more);
+        NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ShowMyStages();
+        game.Frames(60);
+        Tap(newStage);
+    }
+    void Tap(Vector2 point) {
+        game.Tap(point);
+        game.Frames(40);
+    }
+    std::string Top() { return NavigationManager::instance()->TopLayer()->name; }
+    const UserChallenge& Stage() { return *UserCreatedChallenges::instance()->All().back(); }
+    float X(int number) { return Stage().FindBall(Ball(number))->position.x; }
+    PlayedGame game;
+};
+
+TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
+    ASSERT_EQ(Top(), "LevelEditorScreen");
+    game.Drag(InTray(1), OnTable(0.9f, 0));
+    game.Drag(InTray(2), OnTable(0.2f, 0.3f));
+    game.Drag(InTray(3), OnTable(0.2f, 0.3f)); // onto the other one
+    ASSERT_EQ(Stage().Position().numberOfPlayableBalls(), 3);
+    EXPECT_NEAR(X(1), 0.9f, 0.01f);
+    EXPECT_GE(Distance(Stage().FindBall(Ball(2))->position, Stage().FindBall(Ball(3))->position),
+              2 * TableShape::Pool().ballRadius);
+    Tap(back);
+    ASSERT_EQ(Top(), "MyStagesScreen");
+    const auto saved = ProtoIO::LoadFromFile<ProtoModels::Snooker::LocalStages>("LocalStages.bytes");
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(UserChallenge(saved->localStages[0]).Position().numberOfPlayableBalls(), 3);
+    Tap(firstChange);
+    ASSERT_EQ(Top(), "LevelEditorScreen");
+
+    game.Drag(OnTable(0.2f, 0.3f), {1100, 500}); // off the table
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), 2);
+    Tap(undo);
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), 3);
+    for (const int number : {2, 3}) {
+        const Vector3 place = Stage().FindBall(Ball(number))->position;
+        game.Drag(OnTable(place.x, place.z), {1100, 500});
+    }
+    game.Drag(OnTable(0.9f, 0), OnTable(1.2f, 0.565f)); // before a pocket
+    game.Drag(OnTable(-0.635f, 0), OnTable(0.9f, 0.265f));
+    ASSERT_EQ(Stage().Position().numberOfPlayableBalls(), 1);
+    EXPECT_FALSE(Stage().isCleared());
+
+    Tap(tryIt);
+    ASSERT_EQ(Top(), "Match");
+    game.WaitForTurn();
+    game.Strike(0.4f);
+    for (int i = 0; i < 60 * 30 && !Stage().isCleared(); i++)
+        game.Frame();
+    EXPECT_TRUE(Stage().isCleared());
+    game.Frames(60);
+    EXPECT_FALSE(game.Match());
+    BrisaDialog::instance()->OnOk(); // has read that it can be done
+    game.Frames(40);
+    ASSERT_EQ(Top(), "LevelEditorScreen");
+
+    Tap(back);
+    Tap(firstDelete);
+    EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u) << "asks first";
+    BrisaDialog::instance()->OnOk();
+    EXPECT_TRUE(UserCreatedChallenges::instance()->All().empty());
+}
+
+} // namespace
