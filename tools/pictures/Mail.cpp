@@ -14,7 +14,7 @@ const RegisteredPicture mail("mail", [](Scene&) {
     Scenes::Load("Main");
     AppMessagesDialog::Open();
 });
-const RegisteredPicture rooms("rooms-mail", [](Scene&) {
+const RegisteredPicture letterBeforeRooms("rooms-mail", [](Scene&) {
     ConnectBackend();
     Scenes::Load("Main");
     NavigationManager& screens = *NavigationManager::instance();
