@@ -2,11 +2,13 @@
 
 #include "foundation/localisation/L10NString.h"
 #include "foundation/records/SnookerProtoConverter.h"
+#include "foundation/requests/ServerAppSettings.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/models/MultiplayerRooms.h"
 
 #include <algorithm>
+#include <map>
 
 DESCRIBED(MultiplayerRooms)
 
@@ -18,11 +20,35 @@ L10NString NameOfRoom(MultiplayerRoomType type) {
 }
 [[maybe_unused]] const bool namesRooms = (LockFacts::Provided().roomName = NameOfRoom, true);
 
+// None when it does not read, holds what this version does not know, or no room at all.
+std::unique_ptr<MultiplayerRooms> ReadRooms(const std::string& text) {
+    const auto record = ProtoIO::LoadFromBase64String<ProtoModels::Snooker::MultiplayerRooms>(text);
+    if (!record || record->rooms.empty()) return nullptr;
+    try {
+        return MultiplayerRooms::FromRecord(*record);
+    } catch (const SnookerProtoConverter::CantConvertException&) {
+        Log::Warning("The server's rooms are not for this version");
+        return nullptr;
+    }
+}
+
+const PerGame<std::map<std::string, std::unique_ptr<MultiplayerRooms>>>
+    received; // by the text that they came as
+
 } // namespace
 
 MultiplayerRooms* MultiplayerRooms::instance() {
     if (!loaded->IsLoaded()) Log::Info("Loading singleton from " + GetPath());
     return loaded->Get({GetPath(), "MultiplayerRooms"});
+}
+
+MultiplayerRooms& MultiplayerRooms::Active() {
+    const auto variant = ServerAppSettings::instance()->GetVariant(KoruTest::roomsPositionName(),
+                                                                   ServerAppSettings::RoomsFileType);
+    if (!variant || !variant->value || !variant->value->value) return *instance();
+    const auto [entry, isNew] = received->try_emplace(*variant->value->value);
+    if (isNew) entry->second = ReadRooms(entry->first);
+    return entry->second ? *entry->second : *instance();
 }
 
 std::string MultiplayerRooms::GetPath() {

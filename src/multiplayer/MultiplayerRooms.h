@@ -40,7 +40,10 @@ public:
     FIELDS(MultiplayerRooms, DataAsset, rooms, minVersion, connectionDescriptions, multiplayerCurrencyType,
            usernameRules, kFactorRanges)
 
-    static MultiplayerRooms* instance();
+    static MultiplayerRooms* instance(); // built in
+    // As the server sets them for this player; without a word from it those built in. They stay for the whole
+    // run: matches lead to them.
+    static MultiplayerRooms& Active();
     static std::string GetPath(); // an experiment may name another file
 
     void Init(); // after the rooms have changed

@@ -69,11 +69,11 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
 }
 
 // What the sponsor of the player's cue asks in this room; none while the time isn't known.
-std::shared_ptr<SponsorshipTask> FindSponsorsTask(const MultiplayerRooms& catalogue, const RoomInfo& room) {
+std::shared_ptr<SponsorshipTask> FindSponsorsTask(const RoomInfo& room) {
     const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
     if (!room.isGivingSponsorships || !cue || !TimeProvider::Server().IsTimeKnown()) return nullptr;
     std::vector<SponsoredRoom> all;
-    for (const RoomInfo& one : catalogue.rooms) {
+    for (const RoomInfo& one : room.rooms->rooms) {
         all.push_back({one.isGivingSponsorships,
                        one.room,
                        one.lootBoxSeason,
@@ -136,7 +136,7 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
-    params.currentTask = online.isPlayVSFriend ? nullptr : FindSponsorsTask(*this, *room);
+    params.currentTask = online.isPlayVSFriend ? nullptr : FindSponsorsTask(*room);
     RoomPlayer().Save();
 }
 

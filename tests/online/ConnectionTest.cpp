@@ -6,8 +6,12 @@
 #include "foundation/requests/IdentityRequests.h"
 #include "foundation/requests/KoruRequestLimitter.h"
 #include "foundation/requests/RequestCaches.h"
+#include "foundation/requests/ServerAppSettings.h"
 #include "foundation/requests/TextureRequest.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "online/ServedGame.h"
+#include "records/models/MultiplayerRooms.h"
 
 #include <httplib.h>
 #include <openssl/x509.h>
@@ -185,6 +189,40 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
     ASSERT_TRUE(game.PlayUntil([&] { return answers == 5; }));
     EXPECT_EQ(widths, "small8small8");
     EXPECT_EQ(server.asked, asked);
+}
+
+// Rooms that this version can't read leave those built in.
+TEST(Connection, TheServerSetsTheRoomsOfThePlayer) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    ServedGame game(server);
+    const auto ask = [&](const std::string& text) {
+        ProtoModels::Position position;
+        position.name = KoruTest::roomsPositionName();
+        auto& variant = position.data.AddNew();
+        variant.type = ServerAppSettings::RoomsFileType;
+        variant.value = std::make_shared<ProtoModels::Position::PositionDataValue>();
+        variant.value->value = text;
+        {
+            const std::lock_guard lock(server.mutex);
+            server.store.Write("position", "rooms", position);
+        }
+        bool isDone = false;
+        const Subscription answer = ServerAppSettings::instance()->onRequestComplete.Subscribe(
+            [&](ServerRequest&) { isDone = true; });
+        ServerAppSettings::instance()->RequestServer();
+        EXPECT_TRUE(game.PlayUntil([&] { return isDone; }));
+        game.Frame(601); // then it asks anew
+        return MultiplayerRooms::Active().rooms[0].fee;
+    };
+    auto rooms = MultiplayerRooms::instance()->ToRecord();
+    const int builtIn = rooms.rooms[0]->fee;
+    EXPECT_EQ(MultiplayerRooms::Active().rooms[0].fee, builtIn);
+    rooms.rooms[0]->fee = 77;
+    EXPECT_EQ(ask(ProtoIO::SerializeToByte64(rooms)), 77);
+    EXPECT_EQ(ask("no rooms"), builtIn);
+    rooms.rooms[0]->gameRules = 999;
+    EXPECT_EQ(ask(ProtoIO::SerializeToByte64(rooms)), builtIn);
 }
 
 } // namespace

@@ -32,8 +32,7 @@ namespace {
 constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
 
 const CareerPoolAIPlayer& GuestFor(const RoomInfo& room) {
-    const auto& rooms = MultiplayerRooms::instance()->rooms;
-    const auto position = static_cast<size_t>(&room - rooms.data());
+    const auto position = static_cast<size_t>(&room - room.rooms->rooms.data());
     return *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(
         strengths[std::min(position / 2, strengths.size() - 1)]);
 }

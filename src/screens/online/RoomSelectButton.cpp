@@ -5,6 +5,8 @@
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/ServerAppSettings.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
@@ -114,8 +116,20 @@ void MultiplayerRoomSelect::OnEnabled() {
     ShowHeader(HeaderTypeController::HeaderType::Multiplayer);
     if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
         UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));
+    ShowRooms();
+    if (KoruServerConstants::instance()->Address().empty()) return;
+    ServerAppSettings::instance()->onRequestComplete.Add(this, &MultiplayerRoomSelect::OnServerAnswer);
+    ServerAppSettings::instance()->RequestServer();
+}
+
+void MultiplayerRoomSelect::OnServerAnswer(ServerRequest&) {
+    if (&MultiplayerRooms::Active() != shown) ShowRooms();
+}
+
+void MultiplayerRoomSelect::ShowRooms() {
+    shown = &MultiplayerRooms::Active();
     rooms.ClearPool(false);
-    for (RoomInfo& room : MultiplayerRooms::instance()->rooms) {
+    for (RoomInfo& room : shown->rooms) {
         if (room.isHidden()) continue;
         if (auto* card = rooms.NextElement<RoomSelectButton>()) card->Init(room);
     }
@@ -124,4 +138,8 @@ void MultiplayerRoomSelect::OnEnabled() {
         Start(UITools::DoAlignToLeftOnScroll(rooms.UsedObjects().front()->Get<Widget>(), scrollView, 24, 4));
 }
 
-void MultiplayerRoomSelect::OnDisabled() { ShowHeader(HeaderTypeController::HeaderType::None); }
+void MultiplayerRoomSelect::OnDisabled() {
+    ShowHeader(HeaderTypeController::HeaderType::None);
+    if (auto* settings = ServerAppSettings::instance())
+        settings->onRequestComplete.Remove(this, &MultiplayerRoomSelect::OnServerAnswer);
+}

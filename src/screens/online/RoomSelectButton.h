@@ -9,7 +9,9 @@
 
 class Label;
 class L10NString;
+class MultiplayerRooms;
 class ScrollView;
+class ServerRequest;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -47,4 +49,8 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnServerAnswer(ServerRequest&);
+    void ShowRooms();
+
+    MultiplayerRooms* shown = nullptr;
 };
