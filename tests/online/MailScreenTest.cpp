@@ -5,6 +5,7 @@
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AppMessagesDialog.h"
+#include "screens/menus/FirstLesson.h"
 #include "screens/menus/MessageDisplayController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -16,6 +17,7 @@ namespace {
 
 struct GameWithScreens : ServedGame {
     explicit GameWithScreens(const TestBackend& server) : ServedGame(server) {
+        FirstLesson::SetKnown();
         Scenes::Load("Main");
         Frames(10);
     }
