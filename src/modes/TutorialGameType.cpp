@@ -71,7 +71,7 @@ void TutorialGameType::Break(const StartTurnParams&) { BeginStep(0); }
 const TutorialSteps::Step& TutorialGameType::Now() const { return Steps()[static_cast<size_t>(step)]; }
 
 void TutorialGameType::BeginStep(int next) {
-    if (next >= static_cast<int>(Steps().size())) return End();
+    if (next >= static_cast<int>(Steps().size())) return End(true);
     step = next;
     secondsRight = 0;
     const bool isSetUp = !Now().layout.empty();
@@ -128,7 +128,7 @@ void TutorialGameType::ShowStep() {
                                      .step = step,
                                      .steps = static_cast<int>(Steps().size())};
     words.onSkip = [self] {
-        if (self) self->End();
+        if (self) self->End(false);
     };
     if (Now().until == Task::Tap)
         words.onTap = [self, next = step + 1] {
@@ -195,9 +195,10 @@ void TutorialGameType::RepeatShot() {
 
 // -- The end
 
-void TutorialGameType::End() {
+void TutorialGameType::End(bool isDone) {
     if (match->gameDone) return;
     if (SpinSelectButton* spin = match->ui->spinSelect.Get()) spin->Close();
     trainer->Hide();
+    if (isDone && !match->TellOwnerOfEnd(true)) return;
     match->OnLeaveButtonPressed();
 }

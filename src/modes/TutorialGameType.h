@@ -58,7 +58,7 @@ private:
     bool HasSpinBelow() const;
     bool IsShotDone();
     void RepeatShot();
-    void End();
+    void End(bool isDone);
 
     int step = 0;
     float secondsRight = 0; // that aim or spin have been as they should

@@ -1,4 +1,5 @@
 #include "base/Vector3Ex.h"
+#include "boxes/LootBoxesBackend.h"
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
@@ -87,6 +88,7 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
         game.Tap({236, 78});
         game.Frames(60);
         EXPECT_TRUE(game.IsAtStart()) << isSpinOpen;
+        EXPECT_FALSE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied());
     }
 }
 
@@ -128,6 +130,8 @@ TEST(Lesson, ANewPlayerPotsHisFirstBalls) {
     game.Tap({640, 500});
     game.Frames(60);
     EXPECT_TRUE(game.IsAtStart());
+    EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied()) << "it was worth a box";
+    EXPECT_FALSE(LootBoxesBackend::instance()->lootSpaces()[1].isOccupied());
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "modes/TutorialGameType.h"
 #include "pictures/Pictures.h"
 #include "screens/menus/FirstLesson.h"
+#include "ui/navigation/NavigationManager.h"
 
 // The first lesson at some of its steps.
 
@@ -12,7 +13,7 @@ namespace {
 
 Routine PlayFrom(int step) {
     co_await Seconds{0.3f};
-    FirstLesson::Begin();
+    NavigationManager::instance()->GetObject<FirstLesson>()->Begin();
     co_await Seconds{1};
     if (step > 0) Application::Current().scene.Find<TutorialGameType>()->BeginStep(step);
 }

@@ -1,5 +1,6 @@
 #include "screens/menus/FirstLesson.h"
 
+#include "boxes/LootBoxesBackend.h"
 #include "play/PoolGameParams.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/match/PoolGameScreen.h"
@@ -19,7 +20,14 @@ void FirstLesson::Begin() {
     params->canCountPlayer1Time = false;
     params->canUseTopView = false; // enough to learn for one evening
     params->disableLookSpin = true;
+    params->matchEventsDelegate = this;
     PoolGameScreen::Open(params);
+}
+
+FirstLesson::MatchContinueOption FirstLesson::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    LootBoxSpace* space = end.isWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
+    if (space) space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
+    return MatchContinueOption::Continue;
 }
 
 void FirstLesson::SetKnown() {
