@@ -95,6 +95,11 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
 TEST(Lesson, ANewPlayerPotsHisFirstBalls) {
     Lesson game;
     ASSERT_EQ(game.Step(), 0);
+    game.Tap({60, 664}); // a pause, and back
+    game.Frames(60);
+    game.Tap({236, 78});
+    game.Frames(60);
+    ASSERT_EQ(game.Step(), 0) << "the way out lies below the menu";
     game.Tap({640, 500});
     game.Frames(60);
     ASSERT_EQ(game.Step(), 1);

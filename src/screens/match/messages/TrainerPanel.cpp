@@ -40,12 +40,12 @@ void TrainerPanel::OnFrame(float) {
     if (!words.gesture.empty() && Input::Current().WasButtonPressed()) hand->Hide();
 }
 
-void TrainerPanel::Hide() { Owner().SetActive(false); }
-
-void TrainerPanel::OnDisabled() {
-    hand->Hide();
+void TrainerPanel::Hide() {
     words = {};
+    Owner().SetActive(false);
 }
+
+void TrainerPanel::OnDisabled() { hand->Hide(); }
 
 void TrainerPanel::OnTap() {
     if (const auto onTap = words.onTap) onTap();
