@@ -1,6 +1,7 @@
 #include "app/PlayedGame.h"
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
+#include "modes/ChallengeGameType.h"
 #include "records/ProtoIO.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/editor/LevelEditorScreen.h"
@@ -13,8 +14,9 @@
 namespace {
 
 // Places on the screen. The table is 296.5 wide for each metre.
-constexpr Vector2 more{440, 660}, newStage{1116, 656}, firstChange{160, 200}, firstDelete{298, 200},
-    back{60, 660}, undo{1132, 660}, tryIt{1078, 192};
+constexpr Vector2 more{440, 660}, myStages{809, 359}, newStage{1116, 656}, firstChange{160, 200},
+    firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, tryIt{1078, 192}, lessCueBalls{1094, 332},
+    pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
 Vector2 InTray(int number) { return {450 + 54.1f * static_cast<float>(number - 8), 72}; }
 
@@ -28,8 +30,7 @@ protected:
         PoolPlayerCareerLayer::GoToCareer();
         game.Frames(60);
         Tap(more);
-        NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ShowMyStages();
-        game.Frames(60);
+        Tap(myStages);
         Tap(newStage);
     }
     void Tap(Vector2 point) {
@@ -90,6 +91,30 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u) << "asks first";
     BrisaDialog::instance()->OnOk();
     EXPECT_TRUE(UserCreatedChallenges::instance()->All().empty());
+}
+
+TEST_F(OwnStages, AMissedAttemptBeginsAnewAndChangesNothing) {
+    game.Drag(InTray(4), OnTable(0.6f, 0.3f));
+    Tap(lessCueBalls);
+    Tap(lessCueBalls);
+    Tap(lessCueBalls); // one is the least
+    ASSERT_EQ(Stage().Position().numCueBalls, 1);
+    Tap(tryIt);
+    game.WaitForTurn();
+    const auto attempt = [&] { return dynamic_cast<ChallengeGameType*>(game.Match()->gameType.Get()); };
+    game.Strike(0.1f); // too soft to reach it
+    for (int i = 0; i < 60 && attempt()->state.shotsPlayed == 0; i++)
+        game.Frame();
+    ASSERT_EQ(attempt()->state.shotsPlayed, 1);
+    for (int i = 0; i < 60 * 30 && !(game.Match() && attempt() && attempt()->state.shotsPlayed == 0); i++)
+        game.Frame();
+    game.WaitForTurn();
+    EXPECT_EQ(attempt()->GetCueBallsLeft(), 1);
+    Tap(pause);
+    Tap(leave);
+    EXPECT_EQ(Top(), "LevelEditorScreen");
+    EXPECT_FALSE(Stage().isCleared());
+    EXPECT_NEAR(X(4), 0.6f, 0.01f);
 }
 
 } // namespace

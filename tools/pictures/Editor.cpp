@@ -4,8 +4,10 @@
 #include "editor/UserCreatedChallenges.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
+#include "play/PoolGameParams.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/MyStagesScreen.h"
+#include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -31,6 +33,10 @@ const RegisteredPicture hand("editor-hand", [](Scene&) {
     Pointer::Current().position = {700, 400};
     screen->TakeBall(PoolBallType::PoolBall9);
     screen->MoveBall();
+});
+const RegisteredPicture tried("editor-try", [](Scene&) {
+    Scenes::Load("Main");
+    PoolGameScreen::Open(LaidStage(6)->GetGameParamsForValidate());
 });
 const RegisteredPicture list("my-stages", [](Scene&) {
     Scenes::Load("Main");
