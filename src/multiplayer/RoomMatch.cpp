@@ -30,7 +30,7 @@ void WearOutCueAndChalk() {
         chalk->SetNumOwned(chalk->numOwned() - 1);
 }
 
-// The player's own shots that he could have potted by, and those he did.
+// The player's own shots that he could have potted by, and those he did. Not every game keeps the book.
 void CountShots(const GameScore& book, ProtoModels::MultiplayerStats::GameStats& game) {
     for (const auto& shot : book.playerShots) {
         if (shot->playerIndex != 0 || shot->isReplayed || (shot->hitInfo && shot->hitInfo->isSnookered))
@@ -38,9 +38,9 @@ void CountShots(const GameScore& book, ProtoModels::MultiplayerStats::GameStats&
         game.attemptedShots++;
         if (!shot->isFoul && GameScore::PottedBallsForBreak({shot}) > 0) game.pottedBalls++;
     }
-    game.potPercentage = game.attemptedShots > 0
-                             ? static_cast<float>(game.pottedBalls) / static_cast<float>(game.attemptedShots)
-                             : 0;
+    game.potPercentage = book.playerShots.empty() ? -1 // not counted
+                                                  : static_cast<float>(game.pottedBalls) /
+                                                        static_cast<float>(std::max(1, game.attemptedShots));
 }
 
 void RecordStatistics(const PoolMatchEndParameters& end) {

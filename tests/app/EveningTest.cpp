@@ -1,6 +1,7 @@
 #include "app/PlayedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
@@ -10,6 +11,7 @@ namespace {
 // Places on the screen.
 constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
 constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276};
+constexpr Vector2 more{424, 676}, levels{472, 356}, playLevel{640, 64};
 
 TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     PlayedGame game;
@@ -45,6 +47,28 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(coins(), before - 50);
     EXPECT_EQ(tapTo(playTab), "Start");
     EXPECT_FALSE(game.Match());
+}
+
+TEST(Evening, ALevelWithMovesIsPlayedFromTheCareerMap) {
+    PlayedGame game;
+    const auto tapTo = [&](Vector2 point) {
+        game.Tap(point);
+        game.Frames(90);
+        return NavigationManager::instance()->TopLayer()->name;
+    };
+    tapTo(careerTab);
+    tapTo(more);
+    EXPECT_EQ(tapTo(levels), "VariantCareerMainScreen");
+    ASSERT_EQ(tapTo(playLevel), "Match");
+    for (int strikes = 0; strikes < 2; strikes++) {
+        game.WaitForTurn();
+        const Vector3 before = game.Match()->cueBall->body().currentTransform.position;
+        game.Strike(0.5f);
+        game.Frames(60);
+        EXPECT_GT(Distance(before, game.Match()->cueBall->body().currentTransform.position), 0.01f);
+    }
+    tapTo(pause);
+    EXPECT_EQ(tapTo(leave), "VariantCareerMainScreen");
 }
 
 } // namespace

@@ -75,6 +75,29 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(player.Model().multiplayerStats->games.size(), 2u);
 }
 
+TEST_F(Rooms, RememberHowThePlayerPotted) {
+    const auto strike = [&](int seat, std::vector<PoolBallType> potted, bool isFoul = false) {
+        auto shot = std::make_shared<GameScore::PlayerShot>();
+        shot->playerIndex = seat;
+        shot->isFoul = isFoul;
+        for (const PoolBallType ball : potted)
+            shot->potted.push_back({ball, {}});
+        game.gameScore.AddShot(shot);
+    };
+    End(true);
+    strike(0, {PoolBallType::PoolBall9, PoolBallType::PoolBall9}); // one good shot, whatever it potted
+    strike(0, {PoolBallType::PoolBall9}, true);
+    strike(1, {PoolBallType::PoolBall9});
+    strike(0, {});
+    strike(0, {PoolBallType::PoolBall9});
+    End(true);
+    const auto& games = player.Model().multiplayerStats->games;
+    EXPECT_EQ(games[0]->potPercentage, -1);
+    EXPECT_EQ(games[1]->attemptedShots, 4);
+    EXPECT_EQ(games[1]->pottedBalls, 2);
+    EXPECT_EQ(games[1]->potPercentage, 0.5f);
+}
+
 TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
     online.multiplayerVersion = 10;
     online.player2Pid = online.player1Pid;
