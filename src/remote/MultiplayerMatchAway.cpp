@@ -4,6 +4,7 @@
 #include "engine/core/GameClock.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/display/DisconnectContainer.h"
 #include "remote/MultiplayerMatch.h"
 
