@@ -64,6 +64,12 @@ LootBoxSpace* LootBoxesBackend::FirstBoxReadyToOpen() {
     return found == spaces.end() ? nullptr : &*found;
 }
 
+int LootBoxesBackend::BoxesToOpen() {
+    const auto ready = std::ranges::count_if(lootSpaces(), &LootBoxSpace::isReadyToOpen);
+    return static_cast<int>(ready) + stackedFreeBoxes() +
+           (isProgressBoxAvailable() ? stackedProgressBoxes() : 0);
+}
+
 BoxDropRates::Box LootBoxesBackend::NextBox() const {
     return LootBoxesDB::instance()->dropRates.front().GetBoxForIndex(Model().numberOFBoxesGiven);
 }

@@ -70,6 +70,8 @@ public:
         justOccupiedSpaces; // indices, for the screen that shows them arrive and then clears them
     Event<> onAddedToSpace;
 
+    int BoxesToOpen(); // all that wait for nothing but a touch
+
     // The next box of the sequence that matches give.
     BoxDropRates::Box NextBox() const;
     void IncrementNumberOfBoxesGiven() { Model().numberOFBoxesGiven++; }

@@ -1,6 +1,7 @@
 #include "screens/menus/StartScreen.h"
 
 #include "ai/PoolAIPlayers.h"
+#include "boxes/LootBoxesBackend.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
@@ -58,6 +59,9 @@ void StartScreen::OnCreated() {
 void StartScreen::OnEnabled() {
     resizing = InterfaceRoot::OnResize().Subscribe([this] { FitPlayButton(); });
     FitPlayButton();
+    const int boxes = LootBoxesBackend::instance()->BoxesToOpen();
+    UITools::SetActive(boxesMark, boxes > 0);
+    UITools::ChangeText(boxesCount, boxes);
     ChooseGame(game);
 }
 

@@ -24,7 +24,9 @@ public:
     std::vector<Choice> games;
     std::vector<Choice> opponentChoices;
     Ref<Widget> playButton;
-    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton)
+    Ref<SceneObject> boxesMark; // how many can be opened now
+    Ref<Label> boxesCount;
+    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton, boxesMark, boxesCount)
 
     void ListOperations(OperationList& list) override;
     void ChooseGame(int index);     // eight-ball, nine-ball, snooker
