@@ -179,7 +179,7 @@ void ActionEightBallGameType::Show(const Message& message, const StartTurnParams
         self->TellWhoseTurn(turn);
         self->BeginTurn(turn);
     };
-    if (message.title.empty() || KoruTest::repeatsInSinglePlayer()) return begin();
+    if (message.title.empty()) return begin();
     match->ui->gameMessages->Show(message.title, message.subtitle, "", message.conotation, message.seconds,
                                   {begin}, {});
 }
