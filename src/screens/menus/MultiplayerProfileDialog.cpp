@@ -1,7 +1,6 @@
 #include "screens/menus/MultiplayerProfileDialog.h"
 
-#include "career/TrainingTasksManager.h"
-#include "cues/PoolCueConfig.h"
+#include "career/TrainingChallenges.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
