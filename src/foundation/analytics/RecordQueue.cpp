@@ -30,6 +30,7 @@ void RecordQueue::SetSessionNum(int count) {
 }
 
 void RecordQueue::Consume(float seconds) {
+    stream->Update();
     timer += seconds;
     if (inFlight > 0) {
         if (timer > timeout) OnAnswer(0);

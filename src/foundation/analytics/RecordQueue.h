@@ -15,6 +15,7 @@ public:
     // Each record by itself, in ASCII. Answers in a later frame with the status, 0 when nobody answered.
     virtual void PutBatch(const std::vector<std::string>& records,
                           std::function<void(int status)> onAnswer) = 0;
+    virtual void Update() {} // once per frame
 };
 
 // Records wait in "analytics.bytes" until a batch of them has arrived: neither a lost connection nor the end

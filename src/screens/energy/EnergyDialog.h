@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/EnumNames.h"
 #include "engine/core/Component.h"
 #include "engine/core/PerGame.h"
 #include "engine/data/Fields.h"
@@ -21,6 +22,8 @@ public:
             ValidateUserChallenge,
             ServerChallenge
         };
+        friend ENUM_NAMES(CallerType, Unknown, Menu, Game, LevelScreen, OnlineEvents, ValidateUserChallenge,
+                          ServerChallenge);
         IStage* stage = nullptr; // which he wanted to play
         CallerType callerType = CallerType::Unknown;
         std::string title; // empty: the usual one

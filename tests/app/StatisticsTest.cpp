@@ -1,0 +1,76 @@
+#include "analytics/AWSFirehoseAnalytics.h"
+#include "base/Base64.h"
+#include "cues/PoolCueConfig.h"
+#include "foundation/FakeServer.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+using testing::ElementsAre;
+
+class Statistics : public testing::Test {
+protected:
+    Statistics() {
+        setenv("POOL_STATISTICS", "https://h.example/records", 1);
+        server->answer = [](const std::string&) { return "{}"; };
+        sender = &game.GetScene().Make("Statistics").Add<AWSFirehoseAnalytics>();
+    }
+    ~Statistics() override { unsetenv("POOL_STATISTICS"); }
+
+    // All that has arrived: kind, "item_id" and number of the session.
+    std::vector<std::string> Arrived() {
+        game.Frames(2, 6);
+        std::vector<std::string> lines;
+        for (const HttpQuery& query : server->queries) {
+            if (query.url != "https://h.example/records") continue;
+            const auto batch = nlohmann::json::parse(*query.body);
+            for (const auto& entry : batch["Records"]) {
+                const auto record = nlohmann::json::parse(*FromBase64(std::string(entry["Data"])));
+                const auto& texts = record["attributes"];
+                sessions.insert(texts["session_id"]);
+                lines.push_back(std::string(texts["event_type"]) + " " + texts.value("item_id", "-") + " " +
+                                std::to_string(static_cast<int>(record["metrics"]["session_num"])));
+            }
+        }
+        server->queries.clear();
+        return lines;
+    }
+
+    TestGame game;
+    std::shared_ptr<FakeServer> server = FakeServer::Start();
+    AWSFirehoseAnalytics* sender = nullptr;
+    std::set<std::string> sessions;
+};
+
+TEST_F(Statistics, TellWhatHappensAndWhenThePlayerIsHere) {
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->GetUsedCue();
+    Analytics::CueOwnedEvent(&cue, true).Send();
+    Analytics::CueOwnedEvent(nullptr, true).Send(); // of nothing, nothing is told
+    EXPECT_THAT(Arrived(), ElementsAre("session_start - 0", "cue_owned " + cue.cueName + " 1"));
+
+    game.app.SetFocused(false);
+    game.time.Advance(10);
+    game.app.SetFocused(true);
+    EXPECT_THAT(Arrived(), ElementsAre("application_focus_false - 1", "application_focus_true - 1"));
+    EXPECT_EQ(sessions.size(), 1u);
+
+    game.app.SetFocused(false);
+    game.time.Advance(31);
+    game.app.SetFocused(true);
+    EXPECT_THAT(Arrived(), ElementsAre("application_focus_false - 1", "session_start - 1"));
+    EXPECT_EQ(sessions.size(), 2u);
+}
+
+TEST(StatisticsOff, WithoutAnAddressNothingIsWrittenDown) {
+    TestGame game;
+    RecordFolder::Open();
+    game.GetScene().Make("Statistics").Add<AWSFirehoseAnalytics>();
+    Analytics::StarRateEvent(5).Send();
+    game.Frames(3, 6);
+    EXPECT_FALSE(std::filesystem::exists(game.folder.path / "analytics.bytes"));
+}
+
+} // namespace
