@@ -307,8 +307,10 @@ bool PoolCueDefinition::canBeUsedMultiplayer() const {
 
 const PoolCueDefinition::CuePartDescription*
 PoolCueDefinition::GetCuePartDescription(CuePartDescription::PartType type) const {
-    const auto found = std::ranges::find(cuePartDescriptions, type, &CuePartDescription::partType);
-    return found == cuePartDescriptions.end() ? nullptr : &*found;
+    const PoolCueManufacturer* maker = cuePartDescriptions.empty() ? config_->GetManufacturer(manufacturerName) : nullptr;
+    const auto& parts = maker ? maker->cuePartDescriptions : cuePartDescriptions;
+    const auto found = std::ranges::find(parts, type, &CuePartDescription::partType);
+    return found == parts.end() ? nullptr : &*found;
 }
 
 L10NString PoolCueDefinition::specialDescriptionLabelText() const {

@@ -34,7 +34,8 @@ struct PoolCueManufacturer {
 
     std::string manufacturerName;
     std::vector<PoolCueManufacturerSection> sections;
+    std::vector<PoolCueDefinition::CuePartDescription> cuePartDescriptions; // of cues that say nothing themselves
     std::string styleNameButton, styleNameName, styleNameBck;
-    FIELDS(PoolCueManufacturer, NoBase, manufacturerName, sections, styleNameButton, styleNameName,
+    FIELDS(PoolCueManufacturer, NoBase, manufacturerName, sections, cuePartDescriptions, styleNameButton, styleNameName,
            styleNameBck)
 };

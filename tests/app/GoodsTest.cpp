@@ -11,6 +11,8 @@
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/cues/PoolCueDetails.h"
+#include "screens/cues/UpgradeCardDialog.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
@@ -164,6 +166,50 @@ TEST_F(Goods, AMatchWithoutAChipLeadsToMoreEnergyAndBack) {
     game.Frames(120);
     EXPECT_EQ(begun, 1);
     EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
+    using Page = CueShopScrollingScreen::CuesPool;
+    wallet.SetCurrency(CurrencyType::coins, 0);
+    CueShopScrollingScreen::Open(Page::Today, nullptr);
+    game.Frames(90);
+    auto* screen = Top<CueShopScrollingScreen>();
+    ASSERT_TRUE(screen);
+    const PoolCueDefinition& cue = *screen->panel->Cue();
+    const auto& places = PoolCueConfig::instance()->timeLimitedCues;
+    ASSERT_TRUE(places.AvailableCueForCue(cue)) << "one of today's is chosen";
+    const int held = cue.totalCollectedCount();
+    screen->panel->OnAction();
+    game.Frames(5);
+    ASSERT_TRUE(Top<CurrencyPurchaseLayer>()) << "no money, no card";
+    Top<CurrencyPurchaseLayer>()->OnBack();
+    game.Frames(5);
+    EXPECT_EQ(cue.totalCollectedCount(), held);
+    while (!cue.canBeUpgraded()) {
+        const int price = places.AvailableCueForCue(cue)->price().cost;
+        wallet.SetCurrency(CurrencyType::coins, price);
+        const int before = cue.totalCollectedCount();
+        screen->panel->OnAction();
+        ASSERT_EQ(cue.totalCollectedCount(), before + 1);
+        ASSERT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
+    }
+
+    screen->panel->OnLook();
+    game.Frames(60);
+    auto* details = Top<PoolCueDetails>();
+    ASSERT_TRUE(details);
+    EXPECT_EQ(details->panel->Cue(), &cue) << "the strip stops on it";
+    const int level = cue.currentLevel();
+    wallet.SetCurrency(CurrencyType::coins, cue.currentUpgradeableParam().upgradePrice.cost);
+    details->panel->OnAction();
+    EXPECT_EQ(cue.currentLevel(), level + 1) << "before anything is shown of it";
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
+    auto* show = Top<UpgradeCardDialog>();
+    ASSERT_TRUE(show);
+    for (int i = 0; i < 40 && !UITools::IsActiveSelf(show->okButton); i++)
+        Tap(anywhere);
+    show->OnOk();
+    EXPECT_TRUE(Top<PoolCueDetails>());
 }
 
 TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {

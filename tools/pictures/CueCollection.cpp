@@ -5,23 +5,45 @@
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/cues/PoolCueDetails.h"
+#include "screens/cues/UpgradeCardDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
 
-void ShowCues(int owned) {
+const PoolCueConfig::Cues& OwnCues(int owned) {
     Scenes::Load("Main");
     KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 12'480);
-    const auto cues = PoolCueConfig::instance()->collectableCuesNoHidden();
+    static PoolCueConfig::Cues cues;
+    cues = PoolCueConfig::instance()->collectableCuesNoHidden();
     for (size_t i = 0; i < cues.size(); i++) {
         if (static_cast<int>(i) < owned) cues[i]->OwnWithoutSpending();
         if (owned > 0) cues[i]->AddCardsToCollection(static_cast<int>(i % 4), false);
     }
     NavigationManager::instance()->ClearAllLayers(false);
-    CueShopScrollingScreen::Open(cues[static_cast<size_t>(owned > 3 ? 3 : 0)]);
+    return cues;
 }
+
+void ShowCues(int owned) { CueShopScrollingScreen::Open(OwnCues(owned)[static_cast<size_t>(owned > 3 ? 3 : 0)]); }
+
 const RegisteredPicture some("cues-some", [](Scene&) { ShowCues(9); });
 const RegisteredPicture first("cues-first", [](Scene&) { ShowCues(0); });
+const RegisteredPicture all("cues-all", [](Scene&) { ShowCues(99); });
+const RegisteredPicture today("cues-today", [](Scene&) {
+    OwnCues(9);
+    CueShopScrollingScreen::Open(CueShopScrollingScreen::CuesPool::Today, nullptr);
+});
+const RegisteredPicture details("cue-details", [](Scene&) { PoolCueDetails::Open(OwnCues(9)[3]); });
+const RegisteredPicture locked("cue-details-case", [](Scene&) { PoolCueDetails::Open(OwnCues(9)[17]); });
+const RegisteredPicture upgrade("cue-upgraded", [](Scene&) {
+    const PoolCueDefinition& cue = *OwnCues(9)[3];
+    cue.Upgrade();
+    UpgradeCardDialog::Show(cue);
+});
+const RegisteredPicture bought("cue-bought", [](Scene&) {
+    CueBoughtScreen::Show(*OwnCues(9)[5], CueBoughtScreen::News::Bought);
+});
 
 } // namespace

@@ -7,6 +7,8 @@
 
 #include <functional>
 
+class ChalkDefinition;
+struct DisplayPropertiesForParam;
 class Label;
 class PoolCueDefinition;
 class UISprite;
@@ -19,8 +21,8 @@ public:
     Ref<Label> nameLabel, rarityLabel, levelLabel, cardsLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark;
-    FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel, cardsLabel, glow,
-           upgradeMark, lockMark, chosenMark, usedMark)
+    FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel,
+           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark)
 
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);
@@ -36,14 +38,18 @@ private:
     OnCardClicked onClick;
 };
 
-// One stat of a cue, and in green what its next level adds.
+// One stat of a cue: what chalk and training add, in green what its next level does, and a mark where another
+// cue stands.
 class CueStatLine : public Component {
 public:
     Ref<Label> nameLabel, valueLabel, addedLabel;
-    Ref<UISprite> fill, nextFill;
-    FIELDS(CueStatLine, Component, nameLabel, valueLabel, addedLabel, fill, nextFill)
+    Ref<UISprite> fill, bonusFill, nextFill, mark;
+    FIELDS(CueStatLine, Component, nameLabel, valueLabel, addedLabel, fill, bonusFill, nextFill, mark)
 
-    void Init(const PoolCueDefinition& cue, CuProperty property, bool showsNext);
+    void Init(const PoolCueDefinition& cue, CuProperty property, bool showsNext, const ChalkDefinition* chalk,
+              const PoolCueDefinition* other);
+    // On its way from one level to another; `part` from 0 to 1.
+    void ShowBetween(const DisplayPropertiesForParam& from, const DisplayPropertiesForParam& to, float part);
 };
 
 // All stats of a cue.
@@ -52,5 +58,6 @@ public:
     UIElementPool lines;
     FIELDS(CueStats, Component, lines)
 
-    void SetCue(const PoolCueDefinition& cue, bool showsNext);
+    void SetCue(const PoolCueDefinition& cue, bool showsNext, const ChalkDefinition* chalk = nullptr,
+                const PoolCueDefinition* other = nullptr);
 };

@@ -1,52 +1,46 @@
 #pragma once
 
-#include "economy/SingleCurrencyPrice.h"
-#include "foundation/localisation/L10NString.h"
-#include "screens/cues/CueCards.h"
+#include "cues/TimeLimitedCues.h"
+#include "engine/text/Dates.h"
+#include "screens/cues/CuePanel.h"
 #include "ui/navigation/UILayer.h"
-
-#include <functional>
-#include <optional>
 
 class GridLayout;
 class ScrollView;
+class UITabButton;
 
-// All cues that there are: those one has, and those to collect. The chosen one is shown with its stats and the next
-// thing to do with it.
+// All cues that there are: those one has, and those to collect. A page of its own sells cards of a few cues,
+// others each day.
 class CueShopScrollingScreen : public UILayer {
 public:
+    enum class CuesPool { All, Owned, Today };
+
     UIElementPool cardsPool;
     Ref<ScrollView> scrollView;
     Ref<GridLayout> grid;
-    Ref<CueStats> stats;
-    Ref<UISprite> cueSprite, priceIcon;
-    Ref<Label> countLabel, nameLabel, rarityLabel, levelLabel, infoLabel, actionLabel, priceLabel;
-    Ref<UIStyledItem> glow;
-    Ref<SceneObject> actionButton, price, useButton, usedNote;
-    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, stats, cueSprite, priceIcon, countLabel, nameLabel,
-           rarityLabel, levelLabel, infoLabel, actionLabel, priceLabel, glow, actionButton, price, useButton, usedNote)
+    Ref<CuePanel> panel;
+    Ref<Label> countLabel;
+    std::vector<Ref<UITabButton>> tabs; // of the pages, in the order of CuesPool
+    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, tabs)
 
     static void Open(const PoolCueDefinition* cue = nullptr); // none: the one in use
-
-    void ListOperations(OperationList& list) override;
-    void OnAction(); // improve, hurry, repair
-    void OnUse();
+    static void Open(CuesPool page, const PoolCueDefinition* cue);
+    void ShowPage(CuesPool page);
 
 private:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     void Fill();
+    std::vector<const PoolCueDefinition*> CuesOfPage() const;
     void Choose(const PoolCueDefinition& cue);
-    void ShowChosen();
+    void RefreshCards();
+    const TimeLimitedCue*
+    PlaceOf(const PoolCueDefinition& cue) const; // in the shop of the day, while it is shown
+    std::optional<CueAction> BuyCard(const PoolCueDefinition& cue) const;
 
-    // What can be done with the chosen cue now, for a price. None when there is nothing to do.
-    struct Action {
-        L10NString text;
-        SingleCurrencyPrice cost;
-        std::function<bool()> pay;
-    };
-    std::optional<Action> NextAction() const;
-
+    CuesPool page = CuesPool::All;
     const PoolCueDefinition* chosen = nullptr;
+    std::vector<TimeLimitedCue> places;
+    Ticks changeAt = 0; // when the shop of the day has others
 };

@@ -1,0 +1,99 @@
+#include "cues/OnTableCues.h"
+
+#include "cues/PoolCueDefinition.h"
+#include "engine/core/Application.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/BuiltMesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Shapes.h"
+
+#include <algorithm>
+#include <array>
+
+DESCRIBED(NewCueCaseLookChanger)
+DESCRIBED(OnTableCues)
+
+namespace {
+
+// Along z, as a cue lies.
+void AddBeam(Mesh& mesh, Vector3 least, Vector3 most) {
+    const std::array<Vector2, 5> around = {
+        Vector2{most.x, most.y}, {most.x, least.y}, {least.x, least.y}, {least.x, most.y}, {most.x, most.y}};
+    const std::array<Shapes::Station, 2> way = {Shapes::Station{{0, least.z}, {1, 0}}, {{0, most.z}, {1, 0}}};
+    for (size_t side = 0; side < 4; side++)
+        Shapes::AddSweep(mesh, std::span(around).subspan(side, 2), way);
+    Shapes::AddEnds(mesh, std::span(around).first(4), way);
+}
+
+// One half of a case, open at y = 0: leather without, velvet within. Its other side from the hinge is at x =
+// 0.11.
+std::shared_ptr<Mesh> Half(float depth) {
+    constexpr float width = 0.11f, front = 0.04f, back = -1.5f, wall = 0.008f;
+    const float low = std::min(0.0f, depth), high = std::max(0.0f, depth);
+    const float cover = depth < 0 ? depth + wall : depth - wall;
+    auto mesh = std::make_shared<Mesh>();
+    AddBeam(*mesh, {0, std::min(depth, cover), back}, {width, std::max(depth, cover), front});
+    AddBeam(*mesh, {0, low, back}, {wall, high, front});
+    AddBeam(*mesh, {width - wall, low, back}, {width, high, front});
+    AddBeam(*mesh, {0, low, front - wall}, {width, high, front});
+    AddBeam(*mesh, {0, low, back}, {width, high, back + wall});
+    Shapes::NextSlot(*mesh);
+    const float lining = cover + (depth < 0 ? 0.002f : -0.002f);
+    AddBeam(*mesh, {wall, std::min(cover, lining), back + wall},
+            {width - wall, std::max(cover, lining), front - wall});
+    return mesh;
+}
+
+const BuiltMesh caseBottom("CueCaseBottom", [] { return Half(-0.032f); });
+const BuiltMesh caseLid("CueCaseLid", [] { return Half(0.022f); });
+
+} // namespace
+
+void NewCueCaseLookChanger::Apply(const PoolCueDefinition& cue) {
+    const auto look = std::ranges::find(cardLook, cue.cardDefinition.type, &CaseLookForCard::cardType);
+    if (look != cardLook.end())
+        for (const auto& part : leatherParts)
+            if (part) part->SetMaterial(look->leather);
+    if (modelCustomization) modelCustomization->SetCue(cue);
+}
+
+void NewCueCaseLookChanger::SetDoorOpen(float open) {
+    if (!openTransform || !closedTransform || !doorTransfrom) return;
+    const Quaternion closed = closedTransform->transform.LocalRotation(),
+                     wide = openTransform->transform.LocalRotation();
+    doorTransfrom->transform.SetLocalRotation(LerpUnclamped(closed, wide, open));
+}
+
+Routine NewCueCaseLookChanger::DoOpenDoorAnim(float duration, Curve curve) {
+    for (float time = 0; time < duration; co_await NextFrame{}) {
+        time += GameClock::Current().RealDelta();
+        SetDoorOpen(curve(Clamp01(time / duration)));
+    }
+}
+
+void OnTableCues::OnTableCueDescriptor::Show(const PoolCueDefinition& cue) const {
+    modelCustomization->SetCue(cue);
+    container->SetActive(true);
+}
+
+OnTableCues* OnTableCues::instance() { return Application::Current().scene.Find<OnTableCues>(); }
+
+void OnTableCues::HideAll() {
+    for (const auto& cueCase : cueCases) {
+        if (!cueCase) continue; // the scene ends
+        cueCase->Owner().SetActive(false);
+        cueCase->SetDoorOpen(0);
+    }
+    for (const auto& place : cues)
+        if (place.container) place.container->SetActive(false);
+}
+
+TransformDisplacer* OnTableCues::Show(const PoolCueDefinition& cue, size_t place, bool isInCase) {
+    if (!isInCase) {
+        cues[place].Show(cue);
+        return cues[place].displacer.Get();
+    }
+    cueCases[place]->Owner().SetActive(true);
+    cueCases[place]->Apply(cue);
+    return cueCases[place]->Get<TransformDisplacer>();
+}

@@ -1,0 +1,91 @@
+#include "screens/cues/CueAction.h"
+
+#include "cues/PoolCueConfig.h"
+#include "economy/TimeProvider.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "screens/cues/CueBoughtScreen.h"
+#include "screens/cues/UpgradeCardDialog.h"
+
+namespace {
+
+// Cues are repaired by the server's clock; while it doesn't know the time, by the device's.
+const TimeProvider& RepairClock() {
+    const TimeProvider& server = TimeProvider::Server();
+    return server.IsTimeKnown() ? server : TimeProvider::Utc();
+}
+
+CueAction Announced(const char* text, SingleCurrencyPrice cost, const PoolCueDefinition& cue,
+                    CueBoughtScreen::News news, std::function<bool()> pay) {
+    return {L10N(text), cost, [&cue, news, pay = std::move(pay)] {
+                if (!pay()) return false;
+                CueBoughtScreen::Show(cue, news);
+                return true;
+            }};
+}
+
+L10NString WhereToFind(const PoolCueDefinition& cue) {
+    const int left = cue.cardsLeftToOwn();
+    if (const RoomInfo* room = MultiplayerRooms::Active().MinRoomInfoForLootSeason(cue.SeasonInBoxes()))
+        return Loc::Format(Loc::StrPlural("Collect {0} more card in {1} or higher!", left,
+                                          "Collect {0} more cards in {1} or higher!"),
+                           left, room->L10NRoomName());
+    return Loc::Format(Loc::StrPlural("{0} more card makes it yours.", left, "{0} more cards make it yours."),
+                       left);
+}
+
+} // namespace
+
+std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::string& place) {
+    using News = CueBoughtScreen::News;
+    const TimeProvider& clock = RepairClock();
+    if (!cue.isOwned()) {
+        if (!cue.isPremium() || cue.isPremiumLocked()) return {};
+        return Announced("Buy", cue.premiumPrice, cue, News::Bought, [&cue] {
+            if (!cue.PayPremium()) return false;
+            cue.Use();
+            return true;
+        });
+    }
+    if (!cue.hasArrived())
+        return Announced("Import now", cue.priceToImportNow(), cue, News::Arrived,
+                         [&cue] { return cue.PayImportNow(); });
+    if (cue.isBroken()) {
+        const bool isPaid = cue.repairType == CueRepairType::PayPrice;
+        if (!isPaid && !cue.isBeingRepaired())
+            return CueAction{L10N("Start repairing"), {}, [&cue, &clock] {
+                                 cue.StartRepairing(clock);
+                                 return true;
+                             }};
+        return Announced(isPaid ? "Repair" : "Repair now",
+                         isPaid ? cue.priceToRepairCue : cue.priceToRepairNow(clock), cue, News::Repaired,
+                         [&cue, &clock] { return cue.PayRepairNow(clock); });
+    }
+    if (cue.isUpgrading())
+        return CueAction{L10N("Finish now"), cue.PriceToUpgradeNow(), [&cue] {
+                             if (!cue.PayUpgradeNow()) return false;
+                             UpgradeCardDialog::Show(cue);
+                             return true;
+                         }};
+    if (cue.canBeUpgraded())
+        return CueAction{L10N("Upgrade"), cue.currentUpgradeableParam().upgradePrice, [&cue, place] {
+                             if (!cue.PayUpgrade(place)) return false;
+                             if (!cue.isUpgrading()) UpgradeCardDialog::Show(cue);
+                             return true;
+                         }};
+    return {};
+}
+
+L10NString CueAdvice(const PoolCueDefinition& cue) {
+    const auto readyIn = [](TimeSpan left) {
+        return Loc::Format("Ready in {0}", KoruFormat::FormatTimeSpan(left));
+    };
+    if (cue.isBorrowed()) return L10N(cue.borrowMessage());
+    if (!cue.isOwned()) return cue.isPremiumLocked() ? cue.premiumLockExplanation() : WhereToFind(cue);
+    if (!cue.hasArrived()) return readyIn(cue.timeLeftUntilArrival());
+    if (cue.isBroken())
+        return cue.isBeingRepaired() ? readyIn(cue.timeLeftUntilRepaired(RepairClock()))
+                                     : L10N("Worn out: it plays worse until it is repaired.");
+    if (cue.isUpgrading()) return readyIn(cue.timeLeftUntilUpgrade());
+    return L10N(cue.description);
+}

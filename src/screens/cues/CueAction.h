@@ -1,0 +1,24 @@
+#pragma once
+
+#include "economy/SingleCurrencyPrice.h"
+#include "foundation/localisation/L10NString.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+class PoolCueDefinition;
+
+// Something to do with a cue, as a button offers it.
+struct CueAction {
+    L10NString text;
+    SingleCurrencyPrice cost;
+    std::function<bool()> pay; // takes the price and does it, or does neither
+};
+
+// The next thing that the cue itself needs, if there is any: an upgrade, a repair, an end to its waiting.
+// What comes of it is shown to the player. `place` is the name of the screen, for the statistics.
+std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::string& place);
+
+// What the player reads below a cue: what it waits for, how he gets it, or what is said of it.
+L10NString CueAdvice(const PoolCueDefinition& cue);

@@ -1,0 +1,80 @@
+#include "screens/cues/CuePanel.h"
+
+#include "cues/PoolCueConfig.h"
+#include "engine/core/Operations.h"
+#include "screens/cues/PoolCueDetails.h"
+#include "screens/goods/Purse.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(CuePanel)
+
+void CuePanel::ListOperations(OperationList& list) {
+    list.Add("OnAction", &CuePanel::OnAction);
+    list.Add("OnUse", &CuePanel::OnUse);
+    list.Add("OnLook", &CuePanel::OnLook);
+}
+
+void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newChalk) {
+    cue = &newCue;
+    chalk = newChalk;
+    const std::string rarity = EnumText(cue->cardDefinition.type);
+    UITools::ChangeSprite(cueSprite, cue->spriteName);
+    Loc::ChangeText(nameLabel, cue->L10NCueName());
+    Loc::ChangeText(makerLabel, L10N(cue->manufacturerName));
+    Loc::ChangeText(rarityLabel, L10N(rarity));
+    UITools::ChangeStyle(Ref<Widget>(rarityLabel.Get()), "Rarity." + rarity);
+    UITools::ChangeStyle(glow, "Glow." + rarity);
+    Loc::ChangeText(levelLabel,
+                    cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : L10N(""));
+    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
+    if (stats) stats->SetCue(*cue, cue->canBeUpgraded(), chalk, used == cue ? nullptr : used);
+    UITools::SetActive(markNote, used && used != cue);
+    ShowAction();
+}
+
+std::optional<CueAction> CuePanel::Action() const {
+    if (ownAction)
+        if (auto own = ownAction(*cue)) return own;
+    return NextCueAction(*cue, place);
+}
+
+void CuePanel::ShowAction() {
+    const auto action = Action();
+    UITools::SetActive(actionButton, action.has_value());
+    if (action) {
+        const bool isFree = action->cost.isFree();
+        Loc::ChangeText(actionLabel, action->text.ToUpper());
+        UITools::SetActive(price, !isFree);
+        UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFree);
+        UITools::ChangeText(priceLabel, action->cost.cost);
+        UITools::ChangeSprite(priceIcon,
+                              action->cost.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+    }
+    UITools::SetActive(useButton, canBeUsed && cue->isOwned() && cue->hasArrived() && !cue->isUsed());
+    UITools::SetActive(usedNote, canBeUsed && cue->isUsed());
+    const L10NString own = ownAdvice ? ownAdvice(*cue) : L10NString();
+    Loc::ChangeText(infoLabel, own ? own : CueAdvice(*cue));
+}
+
+// Repairs, upgrades and deliveries go on meanwhile, and change what is to be done.
+void CuePanel::OnFrame(float) {
+    if (cue) ShowAction();
+}
+
+void CuePanel::OnAction() {
+    const auto action = Action();
+    if (!action) return;
+    if (!action->pay()) return ShowShopFor(action->cost);
+    Show(*cue, chalk);
+    if (onChange) onChange();
+}
+
+void CuePanel::OnUse() {
+    cue->Use();
+    Show(*cue, chalk);
+    if (onChange) onChange();
+}
+
+void CuePanel::OnLook() {
+    if (cue) PoolCueDetails::Open(cue);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "screens/cues/CueAction.h"
+#include "screens/cues/CueCards.h"
+
+class ChalkDefinition;
+
+// The cue that is chosen on a screen: what it is worth, and the next thing to do with it.
+class CuePanel : public Component {
+public:
+    Ref<CueStats> stats;
+    Ref<UISprite> cueSprite, priceIcon;
+    Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, actionLabel, priceLabel;
+    Ref<UIStyledItem> glow;
+    Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
+    bool canBeUsed = true; // a button puts the cue into the player's hands
+    FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
+           infoLabel, actionLabel, priceLabel, glow, actionButton, price, useButton, usedNote, markNote,
+           canBeUsed)
+
+    // What the screen itself wants done with a cue, before what the cue needs.
+    std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;
+    std::function<L10NString(const PoolCueDefinition&)> ownAdvice;
+    std::function<void()> onChange; // something was done with the cue
+    std::string place;              // the screen's name, for the statistics
+
+    void Show(const PoolCueDefinition& cue, const ChalkDefinition* chalk = nullptr);
+    const PoolCueDefinition* Cue() const { return cue; }
+
+    void ListOperations(OperationList& list) override;
+    void OnAction(); // whoever can't pay sees the shop
+    void OnUse();
+    void OnLook(); // from all sides
+
+private:
+    void OnFrame(float) override;
+    std::optional<CueAction> Action() const;
+    void ShowAction();
+
+    const PoolCueDefinition* cue = nullptr;
+    const ChalkDefinition* chalk = nullptr;
+};
