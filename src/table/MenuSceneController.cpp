@@ -66,6 +66,24 @@ void MenuSceneController::SetUpStage(RulesName rulesName, int tableConfigIndex, 
         CreateBallsPool(tableConfigIndex, rulesName);
 }
 
+void MenuSceneController::SetUpChallenge(const Challenge& challenge, int arenaIndex) {
+    const TableConfig& config = starter->GetTableConfig(challenge.tableConfigIndex);
+    starter->ActivateTable(config);
+    starter->SetArena(config, arenaIndex);
+    starter->DestroyCreatedObjects();
+    if (const auto& white = challenge.startCueBall()) LayBall(config, PoolBallType::CueBall, white->position);
+    for (const BallSetting& ball : challenge.startBalls())
+        LayBall(config, ball.type, ball.position);
+}
+
+PoolBall& MenuSceneController::LayBall(const TableConfig& config, PoolBallType look, Vector3 place) {
+    PoolBall& ball = starter->CreateBall(config);
+    ball.GetTransform().SetPosition(OnGround(place, config.ballY()));
+    ball.body().currentTransform.position = ball.GetTransform().Position();
+    Dress(ball, config, look);
+    return ball;
+}
+
 void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesName) {
     starter->DestroyCreatedObjects();
     Log::Info("9RULES: rules name is " + EnumText(rulesName));
@@ -91,21 +109,14 @@ void MenuSceneController::CreateBalls(PoolGameParams::RedsConfiguration redsConf
                                       int tableConfigIndex, int num) {
     starter->DestroyCreatedObjects();
     const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
-    const auto lay = [&](Vector3 place, PoolBallType look) {
-        PoolBall& ball = starter->CreateBall(config);
-        ball.GetTransform().SetPosition(OnGround(place, config.ballY()));
-        ball.body().currentTransform.position = ball.GetTransform().Position();
-        Dress(ball, config, look);
-        return &ball;
-    };
     for (const PoolBallType color :
          {PoolBallType::YellowBall, PoolBallType::GreenBall, PoolBallType::BrownBall, PoolBallType::BlueBall,
           PoolBallType::PinkBall, PoolBallType::BlackBall})
         if (const BallTable::BallPosition* spot = config.table->BallPositionForBallType(color))
-            lay(spot->positionTransform->transform.Position(), color);
+            LayBall(config, color, spot->positionTransform->transform.Position());
     const bool isTriangle = redsConfiguration == PoolGameParams::RedsConfiguration::Triangle;
     for (const Vector3 place : isTriangle
                                    ? Rack::GetRedPositions(*config.table, *config.ballPrefab, num)
                                    : Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, num))
-        lay(place, PoolBallType::RedBall);
+        LayBall(config, PoolBallType::RedBall, place);
 }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "play/PoolChallenges.h"
 #include "play/PoolGameParams.h"
 #include "table/MenuCamera.h"
 
+class PoolBall;
 class PoolStarter;
+struct TableConfig;
 
 // The table behind the menus: shown or not, seen from where a screen wants it, with a rack on it.
 class MenuSceneController : public Component {
@@ -24,9 +27,15 @@ public:
 
     // A table as a match of these rules will find it, in its arena.
     void SetUpStage(RulesName rulesName, int tableConfigIndex, int arenaIndex);
+    // The balls of a challenge as it begins, in its own arena or another one.
+    void SetUpChallenge(const Challenge& challenge) { SetUpChallenge(challenge, challenge.arenaIndex); }
+    void SetUpChallenge(const Challenge& challenge, int arenaIndex);
 
     // Racks to look at. Each takes away what was made before.
     void CreateBallsPool(int tableConfigIndex, RulesName rulesName);
     // All colours, and so many reds; rows of them, unless in a triangle.
     void CreateBalls(PoolGameParams::RedsConfiguration redsConfiguration, int tableConfigIndex, int num);
+
+private:
+    PoolBall& LayBall(const TableConfig& config, PoolBallType look, Vector3 place);
 };

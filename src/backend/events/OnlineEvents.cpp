@@ -1,21 +1,10 @@
 #include "backend/events/OnlineEvents.h"
 
 #include "backend/events/OnlineEvent.h"
-#include "foundation/core/GlobalFactory.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "records/FindOrMake.h"
 
 #include <algorithm>
-
-namespace {
-
-// The game keeps them; whoever shares them does not.
-[[maybe_unused]] const bool isShared = (
-    GlobalFactory::makers().onlineEvents =
-        [] { return std::shared_ptr<OnlineEvents>(std::shared_ptr<void>(), OnlineEvents::instance()); },
-    true);
-
-} // namespace
 
 void OnlineEvents::GetOnlineEvents(
     std::function<void(const EventList*, const OnlineEventsRequest&)> onComplete) {

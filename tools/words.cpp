@@ -1,0 +1,119 @@
+// For translators.
+//   words                   every text of the screens and of content, and where it stands
+//   words check FILE.po     what is wrong with a translation
+//   words letters FILE.po   the letters it needs, the most frequent first
+//   words import FILE.po    its texts, as assets/data/KoruLocalisationDB.json takes them
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "engine/core/Application.h"
+#include "engine/data/Json.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/text/Utf8.h"
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/RecordFolder.h"
+#include "words/Keys.h"
+#include "words/Translation.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+namespace {
+
+std::vector<Files::Path> JsonBelow(const Files::Path& folder) {
+    std::vector<Files::Path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".json") files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+int PrintKeys() {
+    const Files::Path assets = Application::ShippedAssets();
+    Application application({assets, std::filesystem::temp_directory_path() / "pool-words"});
+    RecordFolder::Open();
+    Log::Capture log;
+    KeyCollectTool keys;
+    for (const Files::Path& file : JsonBelow(assets / "scenes")) {
+        const std::string name =
+            file.lexically_relative(assets / "scenes").replace_extension().generic_string();
+        if (SceneObject* screen = SceneTemplates::Find(name)) keys.CollectKeyFromGO(*screen, name);
+    }
+    for (const Files::Path& file : JsonBelow(assets / "data"))
+        if (const auto content = Json::Parse(Files::ReadText(file).value_or("")))
+            keys.CollectKeyFromData(*content, {file.stem(), "."});
+    std::fputs(keys.Export().c_str(), stdout);
+    return 0;
+}
+
+void PrintLetters(const POTranslation& translation) {
+    std::map<char32_t, int> counts;
+    const auto count = [&](const std::string& text) {
+        for (size_t at = 0; at < text.size();)
+            if (const char32_t letter = Text::Next(text, at); letter > ' ' && letter != '\\')
+                counts[letter]++;
+    };
+    for (const POItem& item : translation.translationList) {
+        count(item.singularTrans);
+        for (const std::string& form : item.pluralTrans)
+            count(form);
+    }
+    std::vector<std::pair<char32_t, int>> order(counts.begin(), counts.end());
+    std::ranges::stable_sort(order, std::greater{}, &std::pair<char32_t, int>::second);
+    for (const auto& [letter, times] : order) {
+        std::string line;
+        Text::Append(line, letter);
+        std::printf("%s %d\n", line.c_str(), times);
+    }
+}
+
+void PrintForContent(const POTranslation& translation) {
+    const auto saved = [](const std::string& text) {
+        return KoruFormat::JavaScriptStringEncode(text, false);
+    };
+    Json definitions = Json::List(), strings = Json::List();
+    for (const std::string& definition : translation.pluralDef.definitions)
+        definitions.Add(definition);
+    for (const POItem& item : translation.translationList) {
+        Json entry = Json::Object(), forms = Json::List();
+        entry.Set("savedKey", saved(item.id));
+        for (const std::string& text : item.pluralTrans) {
+            Json form = Json::Object();
+            form.Set("savedTranslation", saved(text));
+            forms.Add(std::move(form));
+        }
+        if (item.isPlural())
+            entry.Set("pluralForms", std::move(forms));
+        else
+            entry.Set("savedTranslation", saved(item.singularTrans));
+        strings.Add(std::move(entry));
+    }
+    Json language = Json::Object();
+    language.Set("language", translation.language);
+    language.Set("pluralDef", std::move(definitions));
+    language.Set("strings", std::move(strings));
+    std::puts(language.ToText(true).c_str());
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count == 1) return PrintKeys();
+    const std::string task = words[1];
+    if (count != 3 || (task != "check" && task != "letters" && task != "import")) {
+        std::fputs("words [check|letters|import FILE.po]\n", stderr);
+        return 2;
+    }
+    const auto text = Files::ReadText(words[2]);
+    if (!text || text->empty()) {
+        Log::Error(std::string("PO: Po Data loading from file fail!  File path:") + words[2]);
+        return 1;
+    }
+    const auto translation = POTranslation::Read(*text);
+    if (!translation) return 1;
+    if (task == "letters") PrintLetters(*translation);
+    if (task == "import") PrintForContent(*translation);
+    if (task == "check") std::printf("%zu texts\n", translation->translationList.size());
+    return translation->isWhole ? 0 : 1;
+}
