@@ -42,6 +42,10 @@ public:
         starter.player = &seat.Add<StateSeat>();
         auto params = ParamsOf(offered, starter);
         params->useSerializedStateGameType = true;
+        if (offered == OfferedGame::Snooker) {
+            params->useSnookerSerializedStateGameType = true;
+            params->rulesName = RulesName::SnookerOfficialRules;
+        }
         params->canCountPlayer1Time = params->canCountPlayer2Time = false;
         if (!goesOnFrom.empty()) params->writtenState = std::make_shared<StateSerializerBase>(goesOnFrom);
         starter.StartGame(params);
@@ -70,7 +74,7 @@ PoolGameState Read(const WrittenMatch::Written& written) {
 }
 
 TEST(WrittenMatches, GoOnInAnotherGameAfterAnyShot) {
-    for (const OfferedGame offered : {OfferedGame::EightBall, OfferedGame::NineBall}) {
+    for (const OfferedGame offered : {OfferedGame::EightBall, OfferedGame::NineBall, OfferedGame::Snooker}) {
         const std::vector<WrittenMatch::Written> story = WrittenMatch(offered).PlayOut();
         ASSERT_GT(story.size(), 4u);
         const PoolGameState end = Read(story.back());

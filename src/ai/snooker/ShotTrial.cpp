@@ -6,6 +6,7 @@
 #include "play/PoolStarter.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/ShotFacts.h"
+#include "rules/snooker/NominatedColor.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -19,6 +20,7 @@ void ShotTrial::Begin(PoolMatch& playedMatch, const PotDifficulty& potDifficulty
     difficulty = potDifficulty;
     table.CopyFrom(*match->world);
     currentHit = match->gameType->currentHit->Clone();
+    currentHit->startTurnParams = match->gameType->currentHit->startTurnParams;
     nextHit = currentHit->Clone();
     nextHit->isFreeBall = false;
 }
@@ -60,8 +62,11 @@ ShotTrial::LipsAndSides ShotTrial::GetLipsAndSides(const PoolBall* ball) {
 bool ShotTrial::IsFoul() {
     if (currentHit->GetFirstEventOfTypeInvolvingBall(Type::BallPotted, match->cueBall.Get())) return true;
     const auto& rules = match->gameType->foulRules;
+    const auto isDryShot = [](FoulRuleType type) {
+        return type == FoulRuleType::PottedNothingFoul || type == FoulRuleType::PottedNothingFoulCheckEvents;
+    };
     return rules && std::ranges::any_of(*rules, [&](const auto& rule) {
-               return rule->myRuleType() != FoulRuleType::PottedNothingFoul && rule->IsFoul(*currentHit);
+               return !isDryShot(rule->myRuleType()) && rule->IsFoul(*currentHit);
            });
 }
 
@@ -88,6 +93,7 @@ HitInfo& ShotTrial::PrepareNextHit(bool playsOn) {
     const PoolBalls returned = BallsToReturn();
     std::vector<BallState>& board = nextHit->stateAtStart.state;
     board = currentHit->stateAtStart.state;
+    std::vector<PoolBallType> inPlay;
     for (BallState& state : board) {
         PhysicsBody* body = table.BodyOf(*state.ball);
         state.userData = body;
@@ -100,7 +106,10 @@ HitInfo& ShotTrial::PrepareNextHit(bool playsOn) {
             state.isInGame = true;
         }
         if (body) state.transform = body->currentTransform;
+        if (state.isInGame) inPlay.push_back(state.ball->myType);
     }
+    nextHit->startTurnParams.ballOnType =
+        BallOn(inPlay, playsOn && currentHit->startTurnParams.ballOnType == PoolBallType::RedBall);
     return *nextHit;
 }
 

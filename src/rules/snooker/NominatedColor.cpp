@@ -3,6 +3,8 @@
 #include "play/HitInfo.h"
 #include "table/PoolBall.h"
 
+#include <algorithm>
+
 NominatedColor GetNominatedColor(const HitInfo& hit) {
     if (hit.isFreeBall) return {.canUseAnyColor = true};
 
@@ -24,4 +26,12 @@ NominatedColor GetNominatedColor(const HitInfo& hit) {
         last->isFreeBall)
         return {.canUseAnyColorExceptRed = true};
     return {.color = lowestColor};
+}
+
+PoolBallType BallOn(std::span<const PoolBallType> ballsInPlay, bool isAfterRed) {
+    if (isAfterRed && std::ranges::any_of(ballsInPlay, IsSnookerColor)) return PoolBallType::AnyColorBall;
+    PoolBallType lowest = PoolBallType::UnknownType;
+    for (const PoolBallType type : ballsInPlay)
+        if (IsSnookerBallType(type)) lowest = std::min(lowest, type);
+    return lowest;
 }

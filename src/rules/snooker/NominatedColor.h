@@ -3,6 +3,7 @@
 #include "play/PoolBallType.h"
 
 #include <optional>
+#include <span>
 
 struct HitInfo;
 
@@ -25,3 +26,7 @@ struct NominatedColor {
 
 // Follows from the table at the start of the shot and from the shots of the visit before it.
 NominatedColor GetNominatedColor(const HitInfo& hit);
+
+// Where turns begin with a named ball on, this is the next one: any colour after a red, else the lowest of
+// the balls in play.
+PoolBallType BallOn(std::span<const PoolBallType> ballsInPlay, bool isAfterRed);

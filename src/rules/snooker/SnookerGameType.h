@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "rules/framework/LiveGameType.h"
 #include "rules/snooker/SnookerScore.h"
+#include "rules/snooker/SnookerTableGameType.h"
 
 // A frame of snooker: two visits' points, the ball on, and misses that are put back.
-class SnookerGameType : public LiveGameType {
+class SnookerGameType : public SnookerTableGameType {
 public:
     using Score = SnookerScore;
     FIELDS(SnookerGameType, Component)
@@ -13,10 +13,8 @@ public:
     const std::array<Score, 2>& GetScores() const { return scores; }
     Score* GetScoreObjectForPlayer(int seat) { return seat == 0 || seat == 1 ? &Of(seat) : nullptr; }
     int GetScoreForPlayer(int seat) const override;
-    int GetScore() const override { return scores[0].points; }
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
-    void SetUpGame(int startingPlayer) override;
     void OnPutBallsBack() override { OnReplayShot(); }
     void OnReplayShot(); // after a miss: the offender plays it again
     void OnGameWon(bool isPlayerWinner) override;
@@ -27,8 +25,6 @@ public:
     bool IsGameWon(const HitInfo& hit) const;
     ContinueFromPointOption GetOptionForWin() const;
     int TotalScoreOnTable(const HitInfo& hit) const; // that can still be made
-    int BallInGameCount() const;                     // without the cue ball
-    bool IsAnyBallInGame() const { return BallInGameCount() > 0; }
 
 private:
     // What the fouls of a shot come to.
@@ -42,18 +38,10 @@ private:
 
     Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
 
-    Vector3 CueBallPlace() const;
-    void LayBalls() override;
-    void SetUpDisplay() override;
-    void ShowActivePlayer() const override;
     void Break(const StartTurnParams& turn) override;
-    void ShowScores();
     void SetPlayerBreak(); // on the board
-    void ShowLabel(const std::string& text) const;
 
-    MatchDisplay::ScoreBoard& Board() const override;
     bool IsOn(const PoolBall& ball) const override;
-    std::string WorthOf(const PoolBall& ball) const override;
 
     // After a shot.
     void CountShot(const Verdict& verdict) override;

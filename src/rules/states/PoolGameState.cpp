@@ -176,6 +176,17 @@ ContinueFromPointOption PoolGameState::continueOption() const {
                : ContinueFromPointOption::ContinueTurn;
 }
 
+// No marks, no symbols, and no more than a line.
+std::string PoolGameState::foulReason() const {
+    constexpr size_t longest = 60;
+    std::string text = model->startTurnParams->foulReason.value_or("");
+    std::erase_if(text, [](char c) { return c == '[' || c == ']' || c == '(' || c == ')'; });
+    size_t end = std::min(text.size(), longest);
+    while (end < text.size() && end > 0 && (text[end] & 0xC0) == 0x80)
+        end--; // not within a letter
+    return text.substr(0, end);
+}
+
 StartTurnParams PoolGameState::GetMatchStartTurnParams(PoolGameType& game) const {
     StartTurnParams turn;
     turn.player = GetActivePlayer(game);

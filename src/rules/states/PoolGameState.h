@@ -59,6 +59,7 @@ public:
     // The turn.
     PositionBoundsType repositionType() const;
     ContinueFromPointOption continueOption() const;
+    std::string foulReason() const; // fit to be shown, whoever wrote it
     StartTurnParams GetMatchStartTurnParams(PoolGameType& game) const;
     void RecordStatesFromMatch(const PoolMatch& match);
     void SetState(PoolMatch& match) const;

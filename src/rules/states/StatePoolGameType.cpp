@@ -26,80 +26,23 @@ DESCRIBED(StatePoolGameType)
 using Command = PoolGameState::Command;
 using enum ContinueFromPointOption;
 
-namespace {
-
-// A text of the other side: no marks, no symbols, and no more than a line.
-std::string Harmless(std::string text) {
-    constexpr size_t longest = 60;
-    std::erase_if(text, [](char c) { return c == '[' || c == ']' || c == '(' || c == ')'; });
-    size_t end = std::min(text.size(), longest);
-    while (end < text.size() && end > 0 && (text[end] & 0xC0) == 0x80)
-        end--; // not within a letter
-    return text.substr(0, end);
-}
-
-} // namespace
-
 // -- What is written down
 
-void StatePoolGameType::StartGame() {
-    if (const auto& written = match->starter->gameParams->writtenState) return OnStateChanged(*written);
-    MatchStart::SetupCurrentHit(*currentHit, *match);
-    State first = NextState();
-    first->model->turnNumber = 0;
-    first->model->startTurnParams->continueOption = static_cast<int32_t>(ContinueFromPointOption::Break);
-    first->model->startTurnParams->repositionType = static_cast<int32_t>(PositionBoundsType::FirstBreak);
-    if (!first->IsThisClientResponsibleForStateChange(*this)) return;
-    Display(first);
-    Submit(first);
-}
-
-// The table as it lies, and the turn of the active player. What led there is added by who knows it.
-StatePoolGameType::State StatePoolGameType::NextState() const {
-    auto next = std::make_shared<PoolGameState>();
-    if (state) {
-        next->model->gameScore = state->model->gameScore;
-        next->model->turnNumber = state->model->turnNumber + 1;
-    }
-    next->CreateUniqueStateTurnId();
-    next->SetActivePlayerTag(activePlayerTag(), *this);
-    next->SetPlayerTagThatHasStripes(currentHit->playerIndexThatHasStripes, *this);
-    next->RecordStatesFromMatch(*match);
-    next->AddCommand(Command::StartNewTurn);
-    return next;
-}
-
-bool StatePoolGameType::IsResponsible() const {
-    return state && state->IsThisClientResponsibleForStateChange(*this);
-}
-
-void StatePoolGameType::Submit(const State& next) { match->SumbitNewState(next); }
-
-void StatePoolGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
-    if (!IsResponsible()) return;
-    const State struck = state->Clone();
-    struck->SetHitBallParams(hitParams, player.playerTag, *this);
-    struck->AddCommand(Command::FireShot);
-    Display(struck);
-    Submit(struck);
-}
-
-void StatePoolGameType::OnShotComplete() {
-    if (IsResponsible()) ActionEightBallGameType::OnShotComplete();
+void StatePoolGameType::WriteBreak(PoolGameState& first) const {
+    SetBounds(first, PositionBoundsType::FirstBreak);
 }
 
 void StatePoolGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     Log::Info("Create new state from completed shot");
-    const State next = NextState();
+    const StateRef next = NextState();
     auto& turn = *next->model->startTurnParams;
-    turn.continueOption =
-        static_cast<int32_t>(verdict.isFoul ? ContinueFromPointOption::StartTurn : ContinueTurn);
+    SetOption(*next, verdict.isFoul ? ContinueFromPointOption::StartTurn : ContinueTurn);
     turn.didNominateBallTypeInThisTurn = verdict.isGroupGiven;
     const bool isBreakAgain =
         verdict.ballInHand && verdict.ballInHand->myRuleType() == FoulRuleType::IllegalBreakType;
-    turn.repositionType = static_cast<int32_t>(isBreakAgain         ? PositionBoundsType::FirstBreak
-                                               : verdict.ballInHand ? PositionBoundsType::KeepInTable
-                                                                    : PositionBoundsType::CantMove);
+    SetBounds(*next, isBreakAgain         ? PositionBoundsType::FirstBreak
+                     : verdict.ballInHand ? PositionBoundsType::KeepInTable
+                                          : PositionBoundsType::CantMove);
     turn.foulReason = Judge::FoulName(*currentHit);
     turn.isNominationNeeded =
         StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), false, false, {}, match.Get())
@@ -109,82 +52,21 @@ void StatePoolGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     Submit(next);
 }
 
-void StatePoolGameType::OnTimeout() {
-    if (IsResponsible()) ActionEightBallGameType::OnTimeout();
-}
-
 void StatePoolGameType::GoOnAfterTimeout() {
-    const State next = NextState();
-    auto& turn = *next->model->startTurnParams;
-    turn.continueOption = static_cast<int32_t>(ContinueFromPointOption::StartTurn);
-    turn.repositionType = static_cast<int32_t>(PositionBoundsType::KeepInTable);
-    turn.foulReason = "Time ran out";
+    const StateRef next = NextState();
+    SetOption(*next, ContinueFromPointOption::StartTurn);
+    SetBounds(*next, PositionBoundsType::KeepInTable);
+    next->model->startTurnParams->foulReason = "Time ran out";
     next->AddShotFromTimeout(*this, OtherSeat());
     Submit(next);
 }
 
-std::shared_ptr<KoruISerializableObject> StatePoolGameType::CreateWinState(PoolPlayerBase& winner) {
-    const State won = NextState();
-    won->SetPlayerTagThatWon(winner.playerTag, *this);
-    return won;
-}
-
 // -- What is shown
 
-void StatePoolGameType::OnStateChanged(StateSerializerBase& serializer) {
-    const State received = serializer.DeserializeState<PoolGameState>();
-    if (!received) return Log::Warning("A state of the match cannot be read, and is left out");
-    Log::Info(std::string("State Changed game Done ") + (received->isGameDone() ? "True" : "False"));
-    if (match->gameDone) return;
-    if (!received->isGameDone()) return Display(received);
-    state = received;
-    SetTable(*received);
-    OnGameWon(received->GetPlayerTagThatWon(*this) == 0);
-}
-
-// A state comes again and again: with a strike added, and back from whoever passes it on.
-void StatePoolGameType::Display(const State& received) {
-    std::vector<Command> toDo;
-    for (const auto& command : received->model->commands)
-        if (!executedCommands.contains(command->commandId.value_or("")))
-            toDo.push_back(static_cast<Command>(command->type));
-    if (toDo.empty()) return;
-    if (state && received->TurnNumber() < state->TurnNumber()) { // played anew from there
-        actionManager->StopAllActions();
-        isShotRunning = false;
-    }
-    if (isShotRunning && received->stateTurnId() != state->stateTurnId()) {
-        waiting = received;
-        return;
-    }
-    state = received;
-    for (const auto& command : received->model->commands)
-        executedCommands.insert(command->commandId.value_or(""));
-    // A strike that is known already need not wait for somebody to aim.
-    if (received->ContainsCommand(Command::FireShot)) return FireShot(*received);
-    StartNewTurn(*received);
-}
-
 void StatePoolGameType::SetTable(const PoolGameState& shown) {
-    shown.SetState(*match);
-    SetActivePlayerTag(shown.GetActivePlayerTag(*this));
-    MatchStart::SetupCurrentHit(*currentHit, *match);
+    WrittenGameType::SetTable(shown);
     currentHit->playerIndexThatHasStripes = shown.GetPlayerTagThatHasStripes(*this);
-    currentHit->turnNumber = shown.TurnNumber();
-    currentHit->continueFromPointOption = shown.continueOption();
     match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-}
-
-void StatePoolGameType::FireShot(const PoolGameState& shown) {
-    Log::Info("TG-COMMAND - FIRE SHOT COMMAND");
-    SetTable(shown);
-    PoolPlayerBase& player = *shown.GetActivePlayer(*this);
-    const HitBallParams hit = shown.hitBallParams();
-    match->cueBall->body().currentTransform = {hit.cueBallPosition, hit.cueBallRotation};
-    match->KeepBallsInOrder();
-    player.turnParams = shown.GetMatchStartTurnParams(*this);
-    isShotRunning = true;
-    TurnGameType::OnPlayerHitBall(player, hit);
 }
 
 void StatePoolGameType::ShowShot(const ShownShot& shot) {
@@ -192,8 +74,7 @@ void StatePoolGameType::ShowShot(const ShownShot& shot) {
     shown.onComplete = [self = Ref<StatePoolGameType>(this), then = shot.onComplete] {
         if (!self) return;
         if (then) then();
-        self->isShotRunning = false;
-        if (const State next = std::exchange(self->waiting, nullptr)) self->Display(next);
+        self->OnShotSeen();
     };
     ActionEightBallGameType::ShowShot(shown);
 }
@@ -228,13 +109,13 @@ StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& sh
             message.title = GroupsTitle(*turn.player);
     } else {
         const PoolGameState::Shot* last = shown.lastShot();
-        const std::string foul = shown.model->startTurnParams->foulReason.value_or("");
+        const std::string foul = shown.foulReason();
         message.title = !last                  ? StrHelper::GetTurnLabel(*match, activePlayerTag())
                         : isHuman              ? StrHelper::Title("your turn!")
                         : last->isTimeout      ? StrHelper::Title("timeout")
                         : !turn.canMoveCueBall ? StrHelper::Title("opponent's turn")
                         : foul.empty()         ? StrHelper::Title("foul")
-                                               : Harmless(foul);
+                                               : foul;
         if (turn.canMoveCueBall) {
             message.subtitle = StrHelper::Title("ball in hand");
             message.seconds = 1.5f;
@@ -244,15 +125,6 @@ StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& sh
 }
 
 // -- The clock
-
-float StatePoolGameType::GetTurnMaxTime() const {
-    const PoolGameParams& params = *match->starter->gameParams;
-    const PoolPlayerBase* player = match->GetActivePlayer();
-    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
-    return params.maxTimeForPlayerTurn + currentHit->additionalTime +
-           (currentHit->startTurnParams.canMoveCueBall ? params.addedTimeForBallInHand : 0) +
-           (cue && cue->cue ? cue->addedTime() : 0);
-}
 
 void StatePoolGameType::OnFrame(float) {
     if (!state || state->isGameDone() || match->gameDone || !currentHit->inGame || isShotRunning ||
@@ -293,30 +165,4 @@ void StatePoolGameType::SetRemainingTime(float totalSeconds, float spentSeconds)
     const float before = std::exchange(useSyncCountDown, true) ? previousRemainingTime : totalSeconds;
     previousRemainingTime = totalSeconds - spentSeconds;
     ShowClock(previousRemainingTime, before, totalSeconds);
-}
-
-// -- The end, and what others ask
-
-PoolPlayerBase* StatePoolGameType::playerThatWon() const {
-    return state && state->isGameDone() ? match->GetPlayer(state->GetPlayerTagThatWon(*this)) : nullptr;
-}
-
-void StatePoolGameType::OnGameWon(bool isPlayerWinner) {
-    isShotRunning = false;
-    waiting = nullptr;
-    ActionEightBallGameType::OnGameWon(isPlayerWinner);
-}
-
-void StatePoolGameType::OnLeave() {
-    Log::Info("StatePoolGameType:On Leave");
-    isShotRunning = false;
-    waiting = nullptr;
-}
-
-int StatePoolGameType::GetActivePlayerBreakBallsNum() const {
-    return state ? state->PottedBallsInLastBreak(activePlayerTag(), *this) : 0;
-}
-
-int StatePoolGameType::GetOtherPlayerBreakBallsNum(int seat) const {
-    return state ? state->PottedBallsInLastBreak((seat + 1) % 2, *this) : 0;
 }

@@ -24,12 +24,22 @@ int LeadOf(const PoolGameType& game, int player) {
     return game.GetScoreForPlayer(player) - game.GetScoreForPlayer(1 - player);
 }
 
-std::string SpriteOfBallOn(const HitInfo& hit) {
-    const NominatedColor on = GetNominatedColor(hit);
-    if (on.canUseAnyColor || on.canUseAnyColorExceptRed || !on.color) return "snooker-any";
+// None when it may be any.
+std::optional<PoolBallType> BallOn(const PoolGameType& game) {
+    const HitInfo& hit = *game.currentHit;
+    if (dynamic_cast<const SnookerGameType*>(&game)) {
+        const NominatedColor on = GetNominatedColor(hit);
+        return on.canUseAnyColor || on.canUseAnyColorExceptRed ? std::nullopt : on.color;
+    }
+    const PoolBallType on = hit.startTurnParams.ballOnType;
+    return hit.isFreeBall || !IsSnookerBallType(on) ? std::nullopt : std::optional(on);
+}
+
+std::string SpriteOf(std::optional<PoolBallType> ballOn) {
+    if (!ballOn) return "snooker-any";
     constexpr const char* sprites[] = {"snooker-red",  "snooker-yellow", "snooker-green", "snooker-brown",
                                        "snooker-blue", "snooker-pink",   "snooker-black"};
-    return sprites[GetScoreForBallType(*on.color) - 1];
+    return sprites[GetScoreForBallType(*ballOn) - 1];
 }
 
 } // namespace
@@ -106,7 +116,7 @@ void SimplifiedScoreDisplay::ShowStanding(const PoolGameType& game, int left,
     UITools::ChangeText(topHeaderLabel, verdict.empty() ? count(left, "remaining") : "");
     UITools::ChangeText(verdictLabel, verdict);
     UITools::SetActive(ballOn, verdict.empty());
-    UITools::ChangeSprite(ballOn, SpriteOfBallOn(*game.currentHit));
+    UITools::ChangeSprite(ballOn, SpriteOf(BallOn(game)));
 }
 
 void SimplifiedScoreDisplay::ShowPlayer(const PoolGameType& game) const {

@@ -1,0 +1,118 @@
+#include "rules/snooker/SnookerTableGameType.h"
+
+#include "foundation/core/GameConstants.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/MultiplayerProfileData.h"
+#include "play/MatchDisplay.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
+#include "table/PoolBall.h"
+#include "table/Rack.h"
+
+#include <algorithm>
+
+void SnookerTableGameType::SetUpGame(int startingPlayer) {
+    LiveGameType::SetUpGame(startingPlayer);
+    match->ui->replayShotButton->SetOnClick([self = Ref<SnookerTableGameType>(this)] {
+        if (self) self->OnPutBallsBack();
+    });
+}
+
+Vector3 SnookerTableGameType::CueBallPlace() const {
+    return Lerp(MatchBalls::SpotOf(*match, PoolBallType::YellowBall),
+                MatchBalls::SpotOf(*match, PoolBallType::BrownBall), 0.5f);
+}
+
+// The colours come first in the match's list, then the reds.
+void SnookerTableGameType::LayBalls() {
+    using enum PoolBallType;
+    if (match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge)
+        return MatchBalls::LayChallenge(*match, *match->starter->gameParams->internalChallenge);
+    MatchBalls::PlaceCueBall(*match, CueBallPlace());
+    for (const PoolBallType color : {YellowBall, GreenBall, BrownBall, BlueBall, PinkBall, BlackBall})
+        MatchBalls::Add(*match, color, MatchBalls::SpotOf(*match, color));
+
+    const PoolGameParams& params = *match->starter->gameParams;
+    const TableConfig& config = *match->starter->selectedTableConfig;
+    const bool isTriangle = params.redsConfiguration == PoolGameParams::RedsConfiguration::Triangle;
+    const auto places = isTriangle
+                            ? Rack::GetRedPositions(*config.table, *match->cueBall, params.numBalls)
+                            : Rack::GetRedPositionsDiamond(*config.table, *match->cueBall, params.numLines);
+    for (const Vector3 place : places)
+        MatchBalls::Add(*match, RedBall, place);
+    config.ApplyPhysicsDefinitionsToWorld(*match->world);
+}
+
+void SnookerTableGameType::SetUpDisplay() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    const MatchDisplay::Avatar opponent = MatchStart::OpponentAvatar(params);
+    PoolMatchUI& ui = *match->ui;
+    ui.HideAllPlayerItems();
+    ui.SetPlayerUIActive(false);
+    ui.ShowPerspectiveCamera();
+    ui.poolScoreBoard->SetActive(false);
+    ui.simplifiedScoreDisplay->SetActive(true);
+    ui.simplifiedScoreDisplay->SetScores(*this);
+
+    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    auto& board = *ui.snookerScoreBoard;
+    board.SetActive(true);
+    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
+               params.player2Profile, params.hideRank2);
+    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
+    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
+    board.SetAvatar(0, {});
+    board.SetAvatar(1, opponent);
+    board.SetCenterLabel(MatchStart::CenterLabel(params));
+
+    auto& seats = *ui.seats;
+    seats.SetActive(true);
+    seats.Init(0, params.player1Name, params.player1Flag, {});
+    seats.Init(1, params.player2Name, params.player2Flag, opponent);
+    if (const PoolPlayerBase* own = match->GetPlayer(0)) seats.SetCue(0, own->GetUsedCue());
+}
+
+// -- The display
+
+void SnookerTableGameType::ShowActivePlayer() const {
+    match->ui->snookerScoreBoard->SetActivePlayer(activePlayerTag());
+    match->ui->seats->SetActivePlayer(activePlayerTag());
+}
+
+MatchDisplay::ScoreBoard& SnookerTableGameType::Board() const { return *match->ui->snookerScoreBoard; }
+
+std::string SnookerTableGameType::WorthOf(const PoolBall& ball) const {
+    return std::to_string(currentHit->isFreeBall ? 1 : GetScoreForBallType(ball.myType));
+}
+
+void SnookerTableGameType::ShowScores() {
+    for (const int seat : {0, 1})
+        match->ui->snookerScoreBoard->SetScore(seat, GetScoreForPlayer(seat));
+    match->ui->simplifiedScoreDisplay->SetScores(*this);
+}
+
+void SnookerTableGameType::ShowBreak(const PlayerBreak* visit) {
+    if (visit && KoruTest::enablePlayerBreak())
+        match->ui->snookerScoreBoard->SetPlayerBreak(activePlayerTag(), *visit);
+    else
+        match->ui->snookerScoreBoard->HidePlayerBreak();
+}
+
+void SnookerTableGameType::ShowLabel(const std::string& text) const {
+    if (match->starter->gameParams->useStateMatch) return;
+    match->ui->animate->ShowLabel(text, {[ui = match->ui] {
+                                      if (ui) ui->animate->Hide();
+                                  }});
+}
+
+int SnookerTableGameType::BallInGameCount() const {
+    return static_cast<int>(std::ranges::count_if(match->balls, [](const Ref<PoolBall>& ball) {
+        return ball->inGame && ball->myType != PoolBallType::CueBall;
+    }));
+}
