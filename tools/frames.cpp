@@ -12,8 +12,11 @@ namespace {
 
 constexpr const char* help =
     "frames --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--players NAME,NAME] [--reds N]\n"
+    "       [--turns live|written]\n"
     "Two computer opponents (Beginner, Amateur, Pro, Master) play N frames, the first with seed S, the next\n"
-    "with S + 1. Each is a line of JSON; what went against the laws of the game stands under \"problems\".\n"
+    "with S + 1. Written turns pass as states that are read back after every shot, and snooker then has its\n"
+    "official rules. Each frame is a line of JSON; what went against the laws of the game stands under\n"
+    "\"problems\".\n"
     "Exit code 1: a frame had problems or did not end.\n";
 
 constexpr const char* rules[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
@@ -44,6 +47,11 @@ bool ReadRules(const std::string& text, OfferedGame& game) {
     return false;
 }
 
+bool ReadTurns(const std::string& text, bool& isWritten) {
+    isWritten = text == "written";
+    return isWritten || text == "live";
+}
+
 bool Read(int count, char** words, Request& request) {
     bool hasRules = false;
     for (int i = 1; i < count; i += 2) {
@@ -56,6 +64,7 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--seed"    ? ReadNumber(value, order.seed)
                             : option == "--players" ? ReadPlayers(value, order.players)
                             : option == "--reds"    ? ReadNumber(value, order.reds)
+                            : option == "--turns"   ? ReadTurns(value, order.isWritten)
                                                     : false;
         if (!isRead) return false;
     }

@@ -80,17 +80,20 @@ TEST_F(OfficialFrame, GoesItsWay) {
     EXPECT_EQ(Play("cr rv"), "1:0 seat 0 on AnyColorBall");
     EXPECT_EQ(Play("ck kv"), "8:0 seat 0 on RedBall");
     EXPECT_TRUE(Ball("k").inGame);
-    EXPECT_EQ(Play("cr"), "8:0 seat 1 on RedBall");                       // a dry shot is no foul
-    EXPECT_EQ(Play("cr cv"), "12:0 seat 0 on RedBall, in hand");          // from the D
-    EXPECT_EQ(Play("cb"), "12:5 seat 1 on RedBall, put back?");           // the wrong ball first
-    EXPECT_EQ(Play("cr rv pv"), "18:5 seat 0 on YellowBall");             // the dearest ball of a foul counts
+    EXPECT_EQ(Play("cr"), "8:0 seat 1 on RedBall");              // a dry shot is no foul
+    EXPECT_EQ(Play("cr cv"), "12:0 seat 0 on RedBall, in hand"); // from the D
+    EXPECT_EQ(Play("cb"), "12:5 seat 1 on RedBall, put back?");  // the wrong ball first
+    EXPECT_EQ(Play("cr rv pv"), "18:5 seat 0 on YellowBall");    // the dearest ball of a foul counts
     EXPECT_TRUE(Ball("p").inGame);
     EXPECT_EQ(Play("cy yv"), "20:5 seat 0 on GreenBall");
     EXPECT_FALSE(Ball("y").inGame);
     EXPECT_EQ(Play("cg gv"), "23:5 seat 0 on BrownBall");
-    EXPECT_EQ(Play("cn nv"), "27:5 seat 0 on BlueBall");
-    EXPECT_EQ(Game().playerThatWonByScore(), Match().GetPlayer(0)); // 18 are left, and a break goes on
-    EXPECT_EQ(Play("cb"), "27:5 won by 0");
+    EXPECT_EQ(Play("cn nv cv"), "23:9 seat 1 on BrownBall, in hand"); // a foul brings it back
+    EXPECT_EQ(Play("cn"), "23:9 seat 0 on BrownBall");
+    EXPECT_EQ(Play("cn nv"), "27:9 seat 0 on BlueBall");
+    EXPECT_EQ(Play("cb bv"), "32:9 seat 0 on PinkBall");
+    EXPECT_EQ(Game().playerThatWonByScore(), Match().GetPlayer(0)); // 13 are left, and a break goes on
+    EXPECT_EQ(Play("cp"), "32:9 won by 0");
 }
 
 TEST_F(OfficialFrame, AMissIsPlayedAgainFromWhereItWas) {

@@ -1,23 +1,44 @@
 #pragma once
 
 #include "engine/core/PerGame.h"
-#include "match/MatchController.h"
+#include "match/states/PoolMatchStateSerialized.h"
+#include "play/PoolStarter.h"
 
 #include <array>
 #include <optional>
 
-// The match as it is played in the window, with a computer in both seats.
-class ComputersMatch : public MatchController {
-public:
-    FIELDS(ComputersMatch, MatchController)
-
+// What is known of a match with a computer in both seats.
+struct FrameOfComputers {
     static inline PerGame<std::array<std::string, 2>> names; // of the opponents, by seat
     std::optional<int> winner;
+};
 
+template<class Match> class WithComputers : public Match, public FrameOfComputers {
+public:
     void CreatePlayer1() override { Seat(0); }
     void CreatePlayer2() override { Seat(1); }
-    void OnGameFinished(bool isPlayerWinner) override;
+    void OnGameFinished(bool isPlayerWinner) override {
+        winner = isPlayerWinner ? 0 : 1;
+        Match::OnGameFinished(isPlayerWinner);
+    }
 
 private:
-    void Seat(size_t seat);
+    // Computers only know the way to the second seat; it leads to the next free one.
+    void Seat(size_t seat) {
+        PoolGameParams& params = *Match::starter->gameParams;
+        params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = (*names)[seat];
+        Match::CreatePlayer2();
+    }
+};
+
+// The match as it is played in the window.
+class ComputersMatch : public WithComputers<MatchController> {
+public:
+    FIELDS(ComputersMatch, MatchController)
+};
+
+// And as it is written down after every shot.
+class WrittenComputersMatch : public WithComputers<PoolMatchStateSerialized> {
+public:
+    FIELDS(WrittenComputersMatch, PoolMatchStateSerialized)
 };

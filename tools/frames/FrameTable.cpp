@@ -54,7 +54,6 @@ FrameTable::FrameTable(Files::Path storage)
     PoolStarter* hall = scene ? scene->GetBelow<PoolStarter>() : nullptr;
     if (!hall) throw std::runtime_error("there is no hall to play in:\n" + quiet.lines);
     starter = &Copy(*hall);
-    *MatchChoice::ownController = &ComputersMatch::classInfo;
 }
 
 FrameTable::~FrameTable() = default;
@@ -68,23 +67,30 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
     params->opponentType =
         isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
     if (isSnooker) params->numBalls = order.reds;
+    if (order.isWritten) {
+        params->useSerializedStateGameType = params->useSnookerSerializedStateGameType = true;
+        if (isSnooker) params->rulesName = RulesName::SnookerOfficialRules;
+    }
+    *MatchChoice::ownController =
+        order.isWritten ? &WrittenComputersMatch::classInfo : &ComputersMatch::classInfo;
     params->startingPlayer = static_cast<int>(order.seed % 2);
-    *ComputersMatch::names = order.players;
+    *FrameOfComputers::names = order.players;
 
-    PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game)};
+    PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game, order.isWritten)};
     params->matchRecorder = played.witness;
     starter->StartGame(params);
-    const auto& match = dynamic_cast<const ComputersMatch&>(*starter->match);
+    const PoolMatch& match = *starter->match;
+    const auto& frame = dynamic_cast<const FrameOfComputers&>(match);
     int frames = 0, lastShot = 0;
     for (int shots = 0; !match.gameDone && shots < mostShots && frames - lastShot < longestTurn; frames++) {
         application.Frame(1.0f / framesPerSecond);
         if (std::exchange(shots, played.witness->shots) != played.witness->shots) lastShot = frames;
     }
     played.seconds = frames / framesPerSecond;
-    played.winner = match.winner;
+    played.winner = frame.winner;
     played.board = HashOf(match);
-    if (match.winner)
-        played.witness->OnFrameWon(*match.winner, match);
+    if (frame.winner)
+        played.witness->OnFrameWon(*frame.winner, match);
     else
         played.witness->Report("the frame does not end");
     ReportErrors(log.lines, *played.witness);

@@ -9,6 +9,7 @@ struct FrameOrder {
     OfferedGame game = OfferedGame::Snooker;
     std::array<std::string, 2> players;
     int reds = 15;
+    bool isWritten = false; // turns pass as states, and snooker has its official rules
     uint64_t seed = 0;
 };
 

@@ -10,7 +10,7 @@
 // and whose turn it is with what a referee says.
 class FrameWitness : public MatchRecorder {
 public:
-    explicit FrameWitness(OfferedGame game) : game(game), referee(Referee::For(game)) {}
+    FrameWitness(OfferedGame game, bool isOfficial) : game(game), referee(Referee::For(game, isOfficial)) {}
 
     int shots = 0;
     std::map<std::string, int> fouls; // by name

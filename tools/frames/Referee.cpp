@@ -3,7 +3,7 @@
 #include "frames/PoolReferee.h"
 #include "frames/SnookerReferee.h"
 
-std::unique_ptr<Referee> Referee::For(OfferedGame game) {
-    if (game == OfferedGame::Snooker) return std::make_unique<SnookerReferee>();
+std::unique_ptr<Referee> Referee::For(OfferedGame game, bool isOfficial) {
+    if (game == OfferedGame::Snooker) return std::make_unique<SnookerReferee>(isOfficial);
     return std::make_unique<PoolReferee>(game == OfferedGame::NineBall);
 }

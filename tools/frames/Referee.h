@@ -44,5 +44,5 @@ public:
 
     std::array<int, 2> points{};
 
-    static std::unique_ptr<Referee> For(OfferedGame game);
+    static std::unique_ptr<Referee> For(OfferedGame game, bool isOfficial);
 };

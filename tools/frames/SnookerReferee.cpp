@@ -26,7 +26,8 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     Ruling ruling;
     const bool isRedOn = !isColorOn && !shot.isFreeBall && Count(shot.onTable, Ball::RedBall) > 0;
     ruling.isFoul = !shot.firstHit || shot.isCueBallPotted || !IsOn(*shot.firstHit, shot);
-    int dearest = isColorOn ? dearestBall : GetScoreForBallType(*std::ranges::min_element(shot.onTable));
+    int dearest = isColorOn ? (isOfficial ? smallestFoul : dearestBall)
+                            : GetScoreForBallType(*std::ranges::min_element(shot.onTable));
     if (shot.firstHit) dearest = std::max(dearest, GetScoreForBallType(*shot.firstHit));
     bool isWrongPot = false;
     for (const SeenShot::Pot& pot : shot.pots) {

@@ -1,9 +1,7 @@
 #include "match/states/PoolMatchStateSerialized.h"
 
 #include "play/PoolGameType.h"
-#include "play/PoolMatchUI.h"
 #include "play/StateSerializerBase.h"
-#include "table/world/KoruPWorld.h"
 
 DESCRIBED(PoolMatchStateSerialized)
 
@@ -16,10 +14,4 @@ void PoolMatchStateSerialized::SumbitNewState(std::shared_ptr<KoruISerializableO
 Routine PoolMatchStateSerialized::HandOn(std::shared_ptr<StateSerializerBase> state) {
     co_await Seconds{lagDurationSeconds};
     gameType->OnStateChanged(*state);
-}
-
-void PoolMatchStateSerialized::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
-    ui->HideAllPlayerItems();
-    ui->world->ClearWorldEnumerator();
-    gameType->OnPlayerHitBall(player, hitParams);
 }

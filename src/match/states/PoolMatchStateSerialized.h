@@ -15,7 +15,6 @@ public:
 
     void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
     void ApplyForceToCue(const HitBallParams&) override {} // when the strike comes back
-    void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
 
 private:
     Routine HandOn(std::shared_ptr<StateSerializerBase> state);

@@ -112,8 +112,12 @@ void ReturnColorsToPositionsRuleStartNominate::FillBallsToReturn(HitInfo& curren
             ballsToReturn.push_back(pot->ball1);
 }
 
-void ReturnColorsToPositionsRuleStartNominate::ApplyRule(HitInfo& currentHit, bool) {
+// After a foul the ball on comes back, too; only the last black has decided the frame.
+void ReturnColorsToPositionsRuleStartNominate::ApplyRule(HitInfo& currentHit, bool isFoul) {
     PoolBalls balls;
-    FillBallsToReturn(currentHit, balls);
+    if (isFoul && currentHit.startTurnParams.ballOnType != Type::BlackBall)
+        AddPottedColors(currentHit, balls);
+    else
+        FillBallsToReturn(currentHit, balls);
     ReturnBalls(*currentHit.game->match, balls);
 }

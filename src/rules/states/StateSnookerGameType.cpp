@@ -97,7 +97,8 @@ void StateSnookerGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     const StateRef next = NextState();
     auto& turn = *next->model->startTurnParams;
     SetOption(*next, verdict.isFoul ? ContinueFromPointOption::StartTurn : ContinueTurn);
-    SetBounds(*next, penalty.isCueBallBack ? PositionBoundsType::RestrictInBulk : PositionBoundsType::CantMove);
+    SetBounds(*next,
+              penalty.isCueBallBack ? PositionBoundsType::RestrictInBulk : PositionBoundsType::CantMove);
     turn.foulReason = penalty.isMiss ? "Foul and Miss" : penalty.points > 0 ? "Foul" : "";
     const bool isAfterRed =
         !verdict.isFoul && currentHit->startTurnParams.ballOnType == PoolBallType::RedBall;
@@ -135,6 +136,7 @@ void StateSnookerGameType::OnPutBallsBack() {
     if (!IsResponsible() || !currentHit->inGame || !state->CanPutBallsBack()) return;
     match->StopTurn();
     currentHit->inGame = false;
+    playerBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::Replay);
     const int asked = activePlayerTag();
     SetActivePlayerTag(OtherSeat());
     const StateRef next = NextState();
@@ -158,7 +160,8 @@ PoolBallType StateSnookerGameType::NextBallOn(bool isAfterRed) const {
 PoolBalls StateSnookerGameType::BallsOn(PoolBallType on, bool isFreeBall) const {
     PoolBalls balls;
     for (const Ref<PoolBall>& ball : match->balls) {
-        const bool isOn = on == PoolBallType::AnyColorBall ? IsSnookerColor(ball->myType) : ball->myType == on;
+        const bool isOn =
+            on == PoolBallType::AnyColorBall ? IsSnookerColor(ball->myType) : ball->myType == on;
         if (ball->inGame && IsSnookerBallType(ball->myType) && (isFreeBall || isOn)) balls.push_back(ball);
     }
     return balls;
@@ -197,9 +200,9 @@ void StateSnookerGameType::DecideByScore(SnookerGameState& next, bool playsOn) {
     const int lead = GetScoreForPlayer(0) - GetScoreForPlayer(1);
     const int leader = lead < 0 ? 1 : 0;
     const bool isLeaderAtTable = playsOn && leader == activePlayerTag();
-    tableScoreList.GetMaxPointsLeftOnTableListed(
-        match->balls, isLeaderAtTable ? PoolBallType::RedBall : next.ballOnType(),
-        !isLeaderAtTable && next.model->startTurnParams->isFreeBall);
+    tableScoreList.GetMaxPointsLeftOnTableListed(match->balls,
+                                                 isLeaderAtTable ? PoolBallType::RedBall : next.ballOnType(),
+                                                 !isLeaderAtTable && next.model->startTurnParams->isFreeBall);
     const int left = tableScoreList.TotalLeftOnTable(), missing = std::abs(lead) - left;
     if (missing <= 0) return;
     const int snooker = tableScoreList.SnookeredScore(), snookers = (missing + snooker - 1) / snooker;
