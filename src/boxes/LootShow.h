@@ -1,15 +1,9 @@
 #pragma once
 
 #include "boxes/Loot.h"
-#include "engine/core/PerGame.h"
+#include "foundation/core/ScreenCall.h"
 
-#include <functional>
-
-// Opens a box before the player's eyes. What is in it is his already, so without a screen that shows it nothing
-// is lost.
+// Opens a box before the player's eyes. What is in it is his already.
 struct LootShow {
-    static inline PerGame<std::function<void(const Loot&)>> provided;
-    static void Show(const Loot& loot) {
-        if (const auto& show = *provided) show(loot);
-    }
+    static inline const ScreenCall<const Loot&> Show;
 };

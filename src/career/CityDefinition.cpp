@@ -4,6 +4,8 @@
 #include "career/StageParams.h"
 #include "career/TrainingTasksManager.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/localisation/L10NString.h"
+#include "play/GameDoneParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -104,7 +106,13 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
     else
         OnBossEnd(match, end.isWon);
     KoruPlayerSettings::instance()->Save();
-    return MatchContinueOption::Continue;
+    if (pending || end.isPlayerLeave || match.gameState != PoolMatch::GameState::Playing)
+        return MatchContinueOption::Continue;
+    GameDoneParams result;
+    const auto* word = end.isWon ? played->currentWinMessage() : played->currentLostMessage();
+    if (word) result.opponentSays = L10N(word->message).ToString();
+    match.ShowGameDoneAnim(end.isWon, result);
+    return MatchContinueOption::StopExecution;
 }
 
 void CityDefinition::OnChallengeEnd(bool isWon) {

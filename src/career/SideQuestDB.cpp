@@ -149,9 +149,8 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
     event.prevStars = result->prevStars;
     event.curStars = data.stars;
     event.Send();
-    if (StageResults* screens = *StageResults::shown)
-        screens->Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
-    return MatchContinueOption::Continue;
+    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    return MatchContinueOption::StopExecution;
 }
 
 ProtoModels::CareerScoreDAO::StageChallenge& SideQuestStage::GetStageChallengeDAO(const std::string& goal) {

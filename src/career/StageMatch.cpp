@@ -114,14 +114,14 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
         career().Save();
         StageEvent(StageEvent::EventType::Failed, this, &match).Send();
     }
-    const bool isLostFrame = type() == Stage::EightBallPoolAIPlayer && !end.isPlayerLeave &&
-                             match.gameState == PoolMatch::GameState::Playing;
-    if (StageResults* screens = *StageResults::shown; screens && (end.isWon || isLostFrame))
-        screens->Show(!end.isWon || KoruTest::isAdvancedWinScreenEnabled()
-                          ? StageResults::Screen::PoolWinScreenAnim
-                          : StageResults::Screen::PoolWinScreen,
-                      std::move(result));
-    return MatchContinueOption::Continue;
+    const bool isLostFrame =
+        IsDuel() && !end.isPlayerLeave && match.gameState == PoolMatch::GameState::Playing;
+    if (!end.isWon && !isLostFrame) return MatchContinueOption::Continue;
+    StageResults::Show(!end.isWon || KoruTest::isAdvancedWinScreenEnabled()
+                           ? StageResults::Screen::PoolWinScreenAnim
+                           : StageResults::Screen::PoolWinScreen,
+                       std::move(result));
+    return MatchContinueOption::StopExecution;
 }
 
 // Everything that the win earns, in this one frame.

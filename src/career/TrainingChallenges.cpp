@@ -58,9 +58,8 @@ TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const Poo
     result->matchRecorder = params.matchRecorder;
     result->skipLeaderboards = true;
     FinishGoals(params.stageChallenges, *result, 0);
-    if (StageResults* screens = *StageResults::shown)
-        screens->Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
-    return MatchContinueOption::Continue;
+    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    return MatchContinueOption::StopExecution;
 }
 
 ProtoModels::CareerScoreDAO::StageChallenge& TrainingChallenge::GetStageChallengeDAO(const std::string& id) {

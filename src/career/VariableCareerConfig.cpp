@@ -112,7 +112,7 @@ VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEn
     const auto& screens = *VariableCareerConfig::screens;
     if (isFirst && screens.showWonStage && KoruTest::isPlayOnDialogueActive()) screens.showWonStage(*this);
     if (screens.leaveMatch) screens.leaveMatch();
-    return MatchContinueOption::Continue;
+    return MatchContinueOption::StopExecution;
 }
 
 // Costs a chip. With one left the level begins anew; without, the player is asked.

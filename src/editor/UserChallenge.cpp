@@ -147,5 +147,5 @@ UserChallenge::MatchContinueOption UserChallenge::PoolMatchEnd(const PoolMatchEn
             L10N("stage validated").ToTitle(),
             L10N("Congratulations! You potted all the balls, showing that the stage is viable."),
             L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
-    return MatchContinueOption::Continue;
+    return MatchContinueOption::StopExecution;
 }

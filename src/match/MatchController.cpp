@@ -202,6 +202,8 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
     result.score2 = gameType->GetScoreForPlayer(1);
     result.wins1 = series.player1Wins;
     result.wins2 = series.player2Wins;
+    if (isPlayerWinner && params.prize && params.prize->currency == CurrencyType::coins)
+        result.winnings = params.prize->cost;
     result.game = MatchStart::GameName(params.rulesName);
     result.reason = gameType->decidedBy;
     result.name1 = params.player1Name;

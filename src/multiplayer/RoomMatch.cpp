@@ -164,7 +164,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         RoomPlayer().Save();
         match.ShowGameDoneAnim(end.isWon, result);
         Log::Info("Skip payment due to PID");
-        return MatchContinueOption::Continue;
+        return MatchContinueOption::StopExecution;
     }
     // The computer has no rating.
     if (online.eloRank > 0) RoomPlayer().UpdateEloRating(end.isWon ? 1 : 0, online.eloRank);
@@ -193,5 +193,5 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     KoruNotificationCenter::instance()->BroadcastEvent(played);
     if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
     match.ShowGameDoneAnim(end.isWon, result);
-    return MatchContinueOption::Continue;
+    return MatchContinueOption::StopExecution;
 }

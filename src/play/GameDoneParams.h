@@ -18,6 +18,7 @@ struct GameDoneParams {
     int score1 = 0, score2 = 0;
     int wins1 = 0, wins2 = 0; // in the series, this match included
     std::string game, reason; // what was played, and what decided it
+    std::string opponentSays; // his last word
 
     std::string name1, name2;
     int flag1 = 0, flag2 = 0;

@@ -114,8 +114,6 @@ void PoolMatch::ClearAllDelegatesAndReatach() {
 
 // -- The owner
 
-bool PoolMatch::hasOwner() const { return starter->gameParams->matchEventsDelegate; }
-
 void PoolMatch::TellOwnerOfStart() {
     if (PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate)
         owner->PoolMatchStart(*this);

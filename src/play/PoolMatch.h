@@ -107,8 +107,7 @@ public:
     virtual void OnCueChanged(const PoolCueDefinition& cue) {}
 
     // Whoever sent the players to the table, a stage, a city or a room, owns the match: it hears of start and
-    // end, and shows the result of a frame. A friendly frame has no owner.
-    bool hasOwner() const;
+    // end, and may show the result of a frame. A friendly frame has no owner.
     void TellOwnerOfStart();
     // False when the owner takes over what follows.
     [[nodiscard]] bool TellOwnerOfEnd(bool isWon, bool isPlayerLeave = false);

@@ -14,8 +14,8 @@ struct PoolMatchEndParameters {
     }
 };
 
-// Whoever sent the players to the table (a career stage, a city, a room) hears of the match's start and end,
-// and may take over what follows.
+// Whoever sent the players to the table (a career stage, a city, a room) hears of the match's start and end.
+// Who answers StopExecution shows the result, or leads the player away, himself; else the match does.
 class PoolMatchEventsDelegate {
 public:
     enum class MatchContinueOption { Continue, StopExecution };

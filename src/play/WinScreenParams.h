@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/PerGame.h"
+#include "foundation/core/ScreenCall.h"
 #include "play/ChallengeScore.h"
 #include "play/PoolGameParams.h"
 #include "play/StageChallenge.h"
@@ -53,17 +53,13 @@ struct WinScreenParams {
     bool skipReplays = false, skipLeaderboards = false, skipChallenges = false, skipWin = false;
 };
 
-// The screens that show it. Whoever has them takes their place here; without them, a match just ends.
-class StageResults {
-public:
-    static inline PerGame<StageResults*> shown;
+// Shows it.
+struct StageResults {
     enum class Screen {
         PoolWinScreen,
         PoolWinScreenAnim,
         PoolWinScreenOnline,          // of an event
         PoolWinScreenOnlineChallenges // of a challenge that a player made
     };
-
-    virtual ~StageResults() = default;
-    virtual void Show(Screen screen, std::shared_ptr<WinScreenParams> result) = 0;
+    static inline const ScreenCall<Screen, std::shared_ptr<WinScreenParams>> Show;
 };

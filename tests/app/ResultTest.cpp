@@ -1,9 +1,15 @@
 #include "app/PlayedGame.h"
 
+#include "career/CityDefinition.h"
+#include "career/PlayerCareerStages.h"
+#include "career/SinglePlayerStagesDefinition.h"
+
 #include "engine/widgets/Label.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
 #include "rules/snooker/SnookerGameType.h"
+#include "screens/career/PoolWinScreenAnim.h"
+#include "screens/match/PoolGameScreen.h"
 #include "screens/match/result/MultiplayerGameDone.h"
 
 #include <gtest/gtest.h>
@@ -39,6 +45,29 @@ TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     game.Tap({760, 80}); // rematch
     EXPECT_EQ(end(81, 9), "You win! 81 - 9, Frames 1 - 1");
     EXPECT_EQ(ears.heard, "Won ChangeTurn Won ");
+}
+
+// Whoever sent the player to the table, he is led away from it.
+TEST(Result, FollowsEveryFrame) {
+    PlayedGame game;
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    const auto duel = std::ranges::find_if(stages, [](const auto& stage) { return stage->GetPoolGameParams()->stageType == PoolGameParams::StageType::AIChallenge; });
+    ASSERT_NE(duel, stages.end());
+    CityDefinition& city = *BossCities::instance()->currentCity();
+    CityOpponent& neighbour = *SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front();
+    const auto isShown = [&](const Component* result) { return result && result->Owner().IsActive(); };
+    for (const bool isWon : {false, true})
+        for (const auto& params :
+             {city.currentPlayerPoolGameParams(), neighbour.GetPoolGameParams(), (*duel)->GetPoolGameParams()}) {
+            SCOPED_TRACE(params->player2Name + (isWon ? " lost" : " won"));
+            PoolGameScreen::Open(params);
+            game.WaitForTurn();
+            game.Match()->OnContinueFromPoint(isWon ? ContinueFromPointOption::Win
+                                                    : ContinueFromPointOption::Lose);
+            game.Frames(60 * 4);
+            EXPECT_NE(isShown(game.GetScene().Find<MultiplayerGameDone>()),
+                      isShown(game.GetScene().Find<PoolWinScreenAnim>()));
+        }
 }
 
 } // namespace

@@ -26,12 +26,15 @@ struct BroughtSaves {
 };
 
 // The game on one device, started again and again, without a window.
-class Evening : public TestGame, private BroughtSaves, public StageResults {
+class Evening : public TestGame, private BroughtSaves {
 public:
     explicit Evening(const TestFolder& device) : BroughtSaves(device, folder), device(device) {
-        *StageResults::shown = this;
+        StageResults::Show.Set([this](auto, auto shown) {
+            result = std::move(shown);
+            results++;
+        });
     }
-    ~Evening() override {
+    ~Evening() {
         app.Quit();
         Frame();
         std::filesystem::copy(folder.path, device.path,
@@ -44,10 +47,6 @@ public:
     // What the result screen would have shown last.
     std::shared_ptr<WinScreenParams> result;
     int results = 0;
-    void Show(Screen, std::shared_ptr<WinScreenParams> shown) override {
-        result = std::move(shown);
-        results++;
-    }
 
     using Option = PoolMatchEventsDelegate::MatchContinueOption;
     // Reports the end twice, as a match may do whose player leaves at once.

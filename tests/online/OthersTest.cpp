@@ -26,13 +26,14 @@ public:
 DESCRIBED(ToldScore)
 
 // A device of its own, with the table that matches need.
-class Player : public ServedGame, public StageResults {
+class Player : public ServedGame {
 public:
-    explicit Player(const TestBackend& server) : ServedGame(server) { *StageResults::shown = this; }
+    explicit Player(const TestBackend& server) : ServedGame(server) {
+        StageResults::Show.Set([this](auto, auto shown) { result = std::move(shown); });
+    }
 
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
     std::shared_ptr<WinScreenParams> result;
-    void Show(Screen, std::shared_ptr<WinScreenParams> shown) override { result = std::move(shown); }
 
     void Win(const std::shared_ptr<PoolGameParams>& params, ChallengeScore score) {
         starter.gameParams = params;

@@ -74,7 +74,7 @@ void ShowResult(bool isWin) {
         result->lootBoxTypeWon = static_cast<int>(LootBoxType::Box2);
         result->lootSpace = 2;
     }
-    (*StageResults::shown)->Show(StageResults::Screen::PoolWinScreenAnim, result);
+    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
 }
 const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
 const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });

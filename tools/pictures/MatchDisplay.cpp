@@ -75,6 +75,17 @@ void ShowPrize(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
+void ShowLastWord(PoolMatch& match) {
+    GameDoneParams result;
+    result.winnerIndex = 0;
+    result.name1 = "Alex";
+    result.name2 = "Tarik";
+    result.opponentAvatar = "portrait-tarik";
+    result.opponentSays = "I've discovered something. It's you.";
+    result.winnings = 1000;
+    match.ui->gameDoneScreen->ShowAnim(result);
+}
+
 // A recorded break, shown again.
 void ShowReplay(PoolMatch& match) {
     auto recorded = std::make_shared<KoruMatchRec::RecMatch>();
@@ -104,6 +115,7 @@ const RegisteredPicture remark("match-remark", [](Scene&) {
     });
 });
 const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
+const RegisteredPicture lastWord("match-last-word", [](Scene&) { ShowMatch(0, ShowLastWord); });
 const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 
 } // namespace

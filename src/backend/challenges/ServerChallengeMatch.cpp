@@ -67,9 +67,8 @@ ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMat
     result->matchRecorder = match.starter->gameParams->matchRecorder;
     lastTimeRequested = 0; // the list has changed
     ChallengeEvent(ChallengeEvent::EventType::Won, this, &match).Send();
-    if (StageResults* screens = *StageResults::shown)
-        screens->Show(StageResults::Screen::PoolWinScreenOnlineChallenges, std::move(result));
-    return MatchContinueOption::Continue;
+    StageResults::Show(StageResults::Screen::PoolWinScreenOnlineChallenges, std::move(result));
+    return MatchContinueOption::StopExecution;
 }
 
 int ServerChallenge::GetStarCount(const ChallengeScore& score) const {

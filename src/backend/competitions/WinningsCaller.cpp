@@ -26,7 +26,7 @@ void WinningsCaller::DisplayWinnings(const LeaderboardsAdapter& winnings) {
         for (const auto& leaderboard : winnings.leaderboards)
             if (const auto prize = leaderboard->winnings())
                 KoruNotificationCenter::instance()->BroadcastEvent(LeaderboardPrizeEvent(*prize));
-        if (*show) (*show)(winnings);
+        Show(winnings);
     }
     const Introduction player = Introduction::OfPlayer();
     KoruPrizesBackend::instance()->CheckPrizes(player.rating, player.country);

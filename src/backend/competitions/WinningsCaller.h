@@ -1,17 +1,14 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/core/PerGame.h"
 #include "engine/data/Fields.h"
+#include "foundation/core/ScreenCall.h"
 #include "social/LeaderboardsAdapter.h"
-
-#include <functional>
 
 // Asks for the prizes of the last competition when the game starts, pays them and has them shown.
 class WinningsCaller : public Component {
 public:
-    // The screens that show them. The prizes are paid by then.
-    static inline PerGame<std::function<void(const LeaderboardsAdapter&)>> show;
+    static inline const ScreenCall<const LeaderboardsAdapter&> Show; // the prizes are paid by then
 
     void DisplayWinnings(const LeaderboardsAdapter& winnings);
     FIELDS(WinningsCaller, Component)

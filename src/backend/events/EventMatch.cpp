@@ -58,7 +58,6 @@ OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndPar
     if (result->score.IsGreater(before)) report->Send();
     if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
     Event(Event::EventType::Won, this, &match).Send();
-    if (StageResults* screens = *StageResults::shown)
-        screens->Show(StageResults::Screen::PoolWinScreenOnline, std::move(result));
-    return MatchContinueOption::Continue;
+    StageResults::Show(StageResults::Screen::PoolWinScreenOnline, std::move(result));
+    return MatchContinueOption::StopExecution;
 }

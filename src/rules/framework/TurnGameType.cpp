@@ -205,8 +205,7 @@ void TurnGameType::OnGameWon(bool isPlayerWinner) {
     Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
     match->gameDone = true;
     currentHit->inGame = false;
-    const bool isOwned = match->hasOwner(); // who then shows the result
-    if (match->TellOwnerOfEnd(isPlayerWinner) && !isOwned) ShowResult(isPlayerWinner);
+    if (match->TellOwnerOfEnd(isPlayerWinner)) ShowResult(isPlayerWinner);
 }
 
 void TurnGameType::ShowResult(bool isPlayerWinner) { match->OnGameFinished(isPlayerWinner); }

@@ -60,7 +60,7 @@ protected:
     virtual void Announce(const NextTurn&) { BeginTurn(currentHit->startTurnParams); }
     void BeginTurn(const StartTurnParams& turn);
 
-    // -- The end, when nobody owns the match
+    // -- The end, unless the owner of the match shows one
 
     virtual void ShowResult(bool isPlayerWinner);
 

@@ -68,11 +68,8 @@ ContinueFromPointOption SnookerGameType::GetOptionForWin() const {
 
 // -- The end
 
-// Beside its owner, the match has a result of its own, unless a stage has been won.
 void SnookerGameType::OnGameWon(bool isPlayerWinner) {
     TurnGameType::OnGameWon(isPlayerWinner);
-    const bool isStage = match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge;
-    if (match->hasOwner() && !(isStage && isPlayerWinner)) ShowResult(isPlayerWinner);
     match->ui->simplifiedScoreDisplay->SetActive(false);
     match->ui->HideAllPlayerItems();
 }

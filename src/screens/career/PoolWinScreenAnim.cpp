@@ -28,11 +28,13 @@ void PoolWinScreenAnim::ListOperations(OperationList& list) {
     list.Add("OnNext", &PoolWinScreenAnim::OnNext);
 }
 
-void PoolWinScreenAnim::OnDestroyed() {
-    if (*StageResults::shown == this) *StageResults::shown = nullptr;
+void PoolWinScreenAnim::OnCreated() {
+    StageResults::Show.Set([self = Ref(this)](StageResults::Screen, std::shared_ptr<WinScreenParams> result) {
+        if (self) self->Show(std::move(result));
+    });
 }
 
-void PoolWinScreenAnim::Show(Screen, std::shared_ptr<WinScreenParams> result) {
+void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     winParams = std::move(result);
     Owner().SetActive(true);
     StopRoutines();

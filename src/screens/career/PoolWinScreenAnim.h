@@ -16,7 +16,7 @@ class Widget;
 
 // The end of a stage: its stars, whom the player has passed, the goals that he reached, the box that he won,
 // and the way on. All of it is the player's already; here it is shown.
-class PoolWinScreenAnim : public Component, public StageResults {
+class PoolWinScreenAnim : public Component {
 public:
     Ref<Label> titleLabel, stageLabel, scoreLabel, remarkLabel;
     std::vector<Ref<UIStyledItem>> stars;
@@ -33,7 +33,7 @@ public:
            goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, againButton, buttons, nextLabel,
            starAppearDuration, starStartScale, delayBetween)
 
-    void Show(Screen screen, std::shared_ptr<WinScreenParams> result) override;
+    void Show(std::shared_ptr<WinScreenParams> result);
 
     void ListOperations(OperationList& list) override;
     void OnRestart();
@@ -41,7 +41,8 @@ public:
     void OnNext(); // on the map the next stage waits; after a loss the same once more
 
 private:
-    void OnDestroyed() override;
+    void OnCreated() override;
+    void OnDisabled() override { Owner().SetActive(false); } // the next match begins without it
     void ShowTexts();
     void ShowCards();
     Routine DoShow();

@@ -10,7 +10,7 @@
 DESCRIBED(GoodsEntry)
 
 void GoodsEntry::OnCreated() {
-    *LootShow::provided = &UIOpenCardsLootScreen::Open;
-    *WinningsCaller::show = &PrizesPopUpLayer::Open;
+    LootShow::Show.Set(&UIOpenCardsLootScreen::Open);
+    WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
     KoruUrlLink::screens->openOnlineEvents = &OnlineEventsListScreen::Open;
 }

@@ -14,7 +14,6 @@
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/WinScreenParams.h"
 #include "players/OverPocketNominationManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
@@ -90,7 +89,6 @@ void PoolGameScreen::ConnectComponents() {
     for (const AimingControls* part : controls->GetAllBelow<AimingControls>())
         part->GiveTo(ui);
     ConnectWidgets(*this, ui);
-    *StageResults::shown = Owner().GetBelow<StageResults>();
     ui.overPocketNominationManager = overPocketNominationManager;
     ui.centerDot = GetBelow<CenterDot>();
     ui.centerAimContainer = centerAim;

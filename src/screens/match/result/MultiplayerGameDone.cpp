@@ -77,6 +77,8 @@ void MultiplayerGameDone::ShowTexts() {
     UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
     UITools::ChangeText(reasonLabel, p.reason);
     UITools::ChangeText(gameLabel, p.game);
+    UITools::ChangeText(opponentSays, p.opponentSays);
+    UITools::SetActive(opponentBubble, !p.opponentSays.empty());
     UITools::SetActive(drawLabel, isDraw);
     Loc::ChangeText(drawLabel, L10N("draw").ToTitle());
 

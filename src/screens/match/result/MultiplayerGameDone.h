@@ -17,6 +17,8 @@ public:
     GameDonePlayer player1, player2;
     Ref<Label> titleLabel, scoreLabel, seriesLabel, winLabel, drawLabel;
     Ref<Label> reasonLabel, gameLabel; // what decided it, and what was played
+    Ref<SceneObject> opponentBubble;
+    Ref<Label> opponentSays;
     Ref<SceneObject> pots;             // the prize
     float restBefore = 0;              // seconds in which the last ball is still seen
 
@@ -40,7 +42,7 @@ public:
     Ref<Label> rematchButtonLabel;
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
-           drawLabel, reasonLabel, gameLabel, pots, restBefore, pronounceWinner, addSkill, newSkillLevel,
+           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, restBefore, pronounceWinner, addSkill, newSkillLevel,
            exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
            toWinnerLabel, toWinnerMoney, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
            tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,
