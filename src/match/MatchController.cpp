@@ -7,6 +7,8 @@
 #include "foundation/core/ConfigBase.h"
 #include "match/StrikeSteps.h"
 #include "match/actions/DramaticHitSymulationAction.h"
+#include "match/actions/ReplayAction.h"
+#include "match/actions/ReplayMultipleShotsAction.h"
 #include "match/actions/RewindRequestAction.h"
 #include "match/recording/RecMatch.h"
 #include "match/recording/TableSituationPreviewCreator.h"
@@ -146,6 +148,15 @@ void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::Rewi
                                   Completion<MatchDisplay::RewindAnswer> onAnswer) {
     if (!ui->rewindRequest) return onAnswer(MatchDisplay::RewindAnswer::PlayOn);
     queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, offer, std::move(onAnswer)));
+}
+
+void MatchController::ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
+                                     Completion<> onComplete) {
+    queue.AddActionToQueue(std::make_shared<ReplayAction>(*this, std::move(shot), std::move(onComplete)));
+}
+
+void MatchController::ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots) {
+    queue.AddActionToQueue(std::make_shared<ReplayMultipleShotsAction>(*this, std::move(shots)));
 }
 
 void MatchController::OnShown(const HitInfo::Events& events, const SimResult& outcome) {

@@ -23,6 +23,9 @@ public:
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                      Completion<MatchDisplay::RewindAnswer> onAnswer) override;
+    void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
+                        Completion<> onComplete) override;
+    void ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots) override;
     void OnGameFinished(bool isPlayerWinner) override;
     void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
     void OnRematch() override; // the same again, and the other side breaks

@@ -2,6 +2,8 @@
 
 #include "base/Random.h"
 
+#include <algorithm>
+
 DESCRIBED(CommentatorDB)
 
 std::string CommentatorDB::CommentatorMessage::randomMessage() const {
@@ -19,4 +21,11 @@ std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) const {
         if (ShotClassifierFactory::IsShotOfKind(game, kind)) return message.randomMessage();
     }
     return {};
+}
+
+bool CommentatorDB::IsWorthReplay(PoolGameType& game) const {
+    return ShotClassifierFactory::IsShotOfKind &&
+           std::ranges::any_of(messages, [&](const CommentatorMessage& message) {
+               return message.showReplay && ShotClassifierFactory::IsShotOfKind(game, message.classifierType);
+           });
 }

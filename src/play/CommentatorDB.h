@@ -11,7 +11,8 @@ public:
     struct CommentatorMessage {
         ClassifierType classifierType = ClassifierType::Default;
         std::vector<std::string> messages;
-        FIELDS(CommentatorMessage, NoBase, classifierType, messages)
+        bool showReplay = false; // everybody wants to see it again
+        FIELDS(CommentatorMessage, NoBase, classifierType, messages, showReplay)
 
         std::string randomMessage() const; // empty without any
     };
@@ -21,4 +22,5 @@ public:
     // On the shot in the game's book; empty when there is nothing to say. Of a shot that ends the visit only
     // what went wrong counts.
     std::string RemarkOn(PoolGameType& game, bool passes) const;
+    bool IsWorthReplay(PoolGameType& game) const; // the same shot
 };

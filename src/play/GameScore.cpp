@@ -33,11 +33,7 @@ std::shared_ptr<GameScore::PlayerShot> GameScore::PlayerShot::Create(HitInfo& hi
     shot->hitParams = hit.hitBallParams;
     shot->startTurnParams = hit.startTurnParams;
 
-    shot->hitInfo = hit.Clone();
-    for (const auto& event : hit.events)
-        shot->hitInfo->AddCollisionEvent(std::make_unique<CollisionEvent>(*event));
-    shot->hitInfo->continueFromPointOption = hit.continueFromPointOption;
-    shot->hitInfo->startTurnParams = hit.startTurnParams;
+    shot->hitInfo = hit.CloneShot();
     return shot;
 }
 

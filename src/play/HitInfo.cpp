@@ -35,6 +35,16 @@ std::shared_ptr<HitInfo> HitInfo::Clone() const {
     return clone;
 }
 
+std::shared_ptr<HitInfo> HitInfo::CloneShot() const {
+    std::shared_ptr<HitInfo> clone = Clone();
+    clone->startTurnParams = startTurnParams;
+    clone->hitBallParams = hitBallParams;
+    clone->continueFromPointOption = continueFromPointOption;
+    for (const auto& event : events)
+        clone->AddCollisionEvent(std::make_unique<CollisionEvent>(*event));
+    return clone;
+}
+
 PoolBall* HitInfo::cueBall() const {
     if (internalCue) return internalCue.Get();
     return game && game->match ? game->match->cueBall.Get() : nullptr;

@@ -75,6 +75,7 @@ struct HitInfo {
     void NewId();
     // The position at the start, the break, the striker and the verdict; neither events nor turn and strike.
     std::shared_ptr<HitInfo> Clone() const;
+    std::shared_ptr<HitInfo> CloneShot() const; // with turn, strike and events, for whoever shows it again
 
     PoolBall* cueBall() const;
     BallState* GetCueBallStateAtStart();

@@ -118,6 +118,7 @@ public:
     virtual void OnTrickshot(const std::vector<TrickShotResult>& results) {}
     virtual void OnShown(const HitInfo::Events& events) {} // playback has come to them
     virtual void OnLegalBallPot(KoruPhysics::PhysicsBody& pocketBody) {}
+    virtual void ReplayWholeGame() {} // its shots go on behind the result
     virtual void OnReRack(const ReRackParametersBase& parameters) {}
     virtual int GetRewindsLeft() const { return 0; }
     virtual int replaysUsed() const { return 0; }

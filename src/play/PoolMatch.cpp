@@ -4,6 +4,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/SceneObject.h"
 #include "physics/PhysicsWorld.h"
+#include "play/EndOfTurnResult.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
@@ -130,6 +131,8 @@ void PoolMatch::OfferRewind(ActionManager&, const MatchDisplay::RewindOffer& off
                             Completion<MatchDisplay::RewindAnswer> onAnswer) {
     ui->rewindRequest->Show(offer, std::move(onAnswer));
 }
+
+void PoolMatch::ReplayShots(ActionManager&, std::vector<EndOfTurnResult>) {}
 
 // -- The end
 

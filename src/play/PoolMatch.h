@@ -19,6 +19,7 @@ class PoolMatchUI;
 class PoolPlayerBase;
 class PoolStarter;
 class TableSituationPreviewCreator;
+struct EndOfTurnResult;
 struct GameDoneParams;
 struct HitInfo;
 struct MRemotePosInfo;
@@ -149,6 +150,14 @@ public:
     // comes; the table is still the caller's to set. The queue waits meanwhile.
     virtual void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                              Completion<MatchDisplay::RewindAnswer> onAnswer);
+    // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the shot
+    // that nobody writes into (HitInfo::CloneShot).
+    virtual void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
+                                Completion<> onComplete) {
+        onComplete();
+    }
+    // Behind a result: plays finished shots anew, again and again, until the queue is stopped.
+    virtual void ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots);
     // Takes a ball out of the pocket that it is falling into.
     virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
 

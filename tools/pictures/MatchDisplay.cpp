@@ -1,11 +1,13 @@
 // The display of a match at moments that a running one takes long to reach.
 
+#include "engine/core/Routines.h"
 #include "play/MatchDisplay.h"
 #include "match/recording/RecMatch.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
+#include "play/ActionManager.h"
 #include "play/GameDoneParams.h"
 #include "play/PlayerBreak.h"
 #include "play/PoolMatch.h"
@@ -96,6 +98,26 @@ void ShowReplay(PoolMatch& match) {
     match.starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
 }
 
+// The break, shown once more from above. It comes after some twelve seconds.
+Routine BreakAndShowAgain(PoolMatch& match) {
+    const HitBallParams hit{.cueBallPosition = match.cueBall->body().currentTransform.position,
+                            .newVelocity = {8, 0, 0.1f},
+                            .angle = 270};
+    match.ApplyForceToCue(hit);
+    match.PlayerHit(*match.GetPlayer(0), hit);
+    while (match.gameType->gameScore.playerShots.empty())
+        co_await NextFrame{};
+    match.StopTurn();
+    match.ReplayLastShot(*match.gameType->Get<ActionManager>(),
+                         match.gameType->gameScore.lastShot()->hitInfo, {});
+}
+
+void ShowAgain(PoolMatch& match) {
+    RoutineHandle handle;
+    Routines::Current().Start(handle, BreakAndShowAgain(match), nullptr);
+}
+
+const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });

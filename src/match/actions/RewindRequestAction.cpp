@@ -23,7 +23,7 @@ TableSituationPreviewCreator& RewindRequestAction::Recording() const {
 
 void RewindRequestAction::Start(ActionManager& startedBy) {
     ActionBase::Start(startedBy);
-    TakeTable();
+    table.Take(*match);
     match->ui->ShowStaticCamera();
     StartRoutine(ShowAgain());
     match->ui->rewindRequest->Show(offer, {[this](RewindAnswer answer) { Decide(answer); }});
@@ -64,23 +64,13 @@ void RewindRequestAction::Finish(RewindAnswer answer) {
     tell(answer);
 }
 
-void RewindRequestAction::TakeTable() {
-    hasTable = true;
-    afterShot.RecordStatesFromMatch(*match);
-    match->dontUpdateBodies = true;
-    match->gameType->SetControllingCamera(true);
-}
-
 void RewindRequestAction::GiveTableBack() {
-    if (!std::exchange(hasTable, false) || !match) return;
-    match->ui->rewindAnimation->Hide();
-    match->dontUpdateBodies = false;
-    afterShot.SetState(*match);
-    if (match->gameType) match->gameType->SetControllingCamera(false);
+    if (table && match) match->ui->rewindAnimation->Hide();
+    table.GiveBack();
 }
 
 void RewindRequestAction::OnDestroy() {
     ActionBase::OnDestroy();
-    if (hasTable && match) match->ui->rewindRequest->Hide();
+    if (table && match) match->ui->rewindRequest->Hide();
     GiveTableBack();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Completion.h"
+#include "match/actions/HeldTable.h"
 #include "play/ActionManager.h"
-#include "play/BoardState.h"
 #include "play/display/RewindRequest.h"
 
 class TableSituationPreviewCreator;
@@ -23,13 +23,11 @@ private:
     Routine ShowBackwards();
     void Decide(MatchDisplay::RewindAnswer answer);
     void Finish(MatchDisplay::RewindAnswer answer);
-    void TakeTable();
     void GiveTableBack();
     TableSituationPreviewCreator& Recording() const;
 
     Ref<PoolMatch> match;
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
-    BoardState afterShot;
-    bool hasTable = false;
+    HeldTable table;
 };

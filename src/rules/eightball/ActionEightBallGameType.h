@@ -20,6 +20,7 @@ public:
     int totalScore() const override { return MaxPottedBallsForPlayer(0); }
     int replaysUsed() const override { return gameScore.timesReplayed; }
     int GetReplaysLeft() const override; // free ones
+    void ReplayWholeGame() override;
     int GetActivePlayerBreakBallsNum() const override;
     int GetOtherPlayerBreakBallsNum(int seat) const override;
     int MaxScoreForPlayer(int seat) const override; // balls that the player can pot in this frame, at least 1
@@ -44,6 +45,7 @@ protected:
     void ShowVerdict(const Verdict& verdict) override;
     void ShowFoul(const FoulRule& foul) const;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
     void TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul, ContinueFromPointOption option);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
     SingleCurrencyPrice RewindPrice() const;

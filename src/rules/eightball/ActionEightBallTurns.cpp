@@ -1,8 +1,11 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
+#include "base/Log.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/CommentatorDB.h"
+#include "play/EndOfTurnResult.h"
 #include "play/GameDoneParams.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
@@ -53,7 +56,19 @@ void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
 void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     if (verdict.end) return TellWhyItIsOver(striker, verdict.isFoul, *verdict.end);
     if (striker.isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
-    TurnGameType::GoOn(striker, verdict);
+    if (!IsWorthReplay(striker, verdict.isFoul)) return TurnGameType::GoOn(striker, verdict);
+    match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
+    match->ReplayLastShot(*actionManager, gameScore.lastShot()->hitInfo,
+                          {[self = Ref<ActionEightBallGameType>(this), last = Ref(&striker), verdict] {
+                              if (self && !self->match->gameDone) self->TurnGameType::GoOn(*last, verdict);
+                          }});
+}
+
+// Not while somebody waits on another device.
+bool ActionEightBallGameType::IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const {
+    const bool isBreak = currentHit->startTurnParams.isFirstBreak;
+    return !isFoul && !isBreak && striker.isHumanPlayer() && !match->starter->gameParams->dissableRewinds &&
+           CommentatorDB::instance()->IsWorthReplay(*currentHit->game);
 }
 
 // Not everybody knows that a foul with the last ball decides the frame.
@@ -101,6 +116,14 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& strike
                            self->gameScore.SetLastShotToReplayed(0);
                            self->SetStateToShot(*self->gameScore.lastShot());
                        }});
+}
+
+void ActionEightBallGameType::ReplayWholeGame() {
+    Log::Info("REPLAY WHOLE GAME");
+    std::vector<EndOfTurnResult> shots;
+    for (const auto& shot : gameScore.playerShots)
+        if (!shot->isReplayed) shots.push_back({shot->playerIndex, shot->hitParams, shot->stateAtStart.Clone()});
+    match->ReplayShots(*actionManager, std::move(shots));
 }
 
 SingleCurrencyPrice ActionEightBallGameType::RewindPrice() const {

@@ -15,8 +15,8 @@
 #include "play/PoolStarter.h"
 #include "play/ShotWriter.h"
 #include "play/ShownShot.h"
+#include "rules/framework/MatchBalls.h"
 #include "rules/framework/StrHelper.h"
-#include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
 #include <cmath>
@@ -76,16 +76,7 @@ void LiveGameType::OnCollision(KoruPhysics::Collision& collision) {
 // The ball leaves the table for the pocket, and the player reads what it was worth.
 void LiveGameType::OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& event) {
     PoolBall& ball = *event.ball1;
-    KoruPhysics::PhysicsBody& body = ball.body();
-    body.myMotion.velocity =
-        PocketContact::Of(collision).direction *
-        MathEx::Max(match->starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
-    ball.MoveOutOfGame(*match, true);
-    match->pocketWorld->AddPhysicsBody(&body);
-    match->starter->pocketManager->AddBody(
-        {.body = &body, .bodyObject = &ball.Owner(), .onDone = [playing = match, fallen = Ref(&ball)] {
-             if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
-         }});
+    MatchBalls::DropIntoPocket(*match, ball, PocketContact::Of(collision).direction);
 
     const bool isFoul = IsFoulSoFar();
     if (isFoul)

@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
+#include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -58,6 +59,18 @@ void MatchBalls::PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place) {
     ball.body().currentTransform.position = place;
     ball.GetTransform().SetPosition(place);
     ball.MoveInGame(match);
+}
+
+void MatchBalls::DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direction) {
+    KoruPhysics::PhysicsBody& body = ball.body();
+    body.myMotion.velocity =
+        direction * MathEx::Max(match.starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
+    ball.MoveOutOfGame(match, true);
+    match.pocketWorld->AddPhysicsBody(&body);
+    match.starter->pocketManager->AddBody(
+        {.body = &body, .bodyObject = &ball.Owner(), .onDone = [playing = Ref(&match), fallen = Ref(&ball)] {
+             if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
+         }});
 }
 
 void MatchBalls::Settle(PoolMatch& match, float speed) {

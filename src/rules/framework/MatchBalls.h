@@ -15,6 +15,9 @@ PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place);
 void LayChallenge(PoolMatch& match, const Challenge& challenge); // as an attempt begins
 void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out of a pocket if need be
 
+// Off the table and down, to be seen until it lies below.
+void DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direction);
+
 // Racked balls come to touch: each gets a small push in its own direction, and all roll to rest.
 void Settle(PoolMatch& match, float speed);
 

@@ -1,0 +1,27 @@
+#include "match/actions/ReplayedStroke.h"
+
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+
+void ReplayedStroke::Begin(const PoolMatch& match, int seat, const HitBallParams& hit) {
+    End();
+    const PoolPlayerBase& player = *match.GetPlayer(seat);
+    cue = player.isHumanPlayer() ? match.ui->cueAnimator : match.ui->cueAnimator1;
+    if (!cue) return;
+    cue->Owner().SetActive(true);
+    stroke.p.durationUp = 0.75f;
+    stroke.Init(*cue, *match.starter, player.GetUsedCue(), hit);
+}
+
+void ReplayedStroke::End() {
+    if (cue) cue->Owner().SetActive(false);
+    cue = nullptr;
+    stroke.state = {};
+}
+
+void ReplayedStroke::ShowAt(float time) {
+    if (!cue) return;
+    stroke.SetTransformsToTime(time);
+    if (time >= totalSeconds()) cue->Owner().SetActive(false);
+}
