@@ -40,6 +40,25 @@ const RegisteredPicture begin("career-begin", [](Scene&) {
     Scenes::Load("Main");
     PoolPlayerCareerLayer::GoToCareer();
 });
+// Deep in the land: so many stages are passed.
+void ShowFarAlong(int stages) {
+    Scenes::Load("Main");
+    PlayerCareer& career = *PlayerCareer::instance();
+    for (int i = 0; i < stages; i++)
+        career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId).stars = 2 + i % 2;
+    career.SetMaxStageReached(stages);
+    PoolPlayerCareerLayer::GoToCareer();
+}
+const RegisteredPicture second("career-second", [](Scene&) { ShowFarAlong(11); });
+const RegisteredPicture third("career-third", [](Scene&) { ShowFarAlong(19); });
+const RegisteredPicture fourth("career-fourth", [](Scene&) { ShowFarAlong(27); });
+const RegisteredPicture last("career-last", [](Scene&) { ShowFarAlong(38); });
+const RegisteredPicture flat("career-flat", [](Scene&) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    PoolPlayerCareerLayer::GoToCareer();
+    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ToggleView();
+});
 const RegisteredPicture more("career-more", [](Scene&) {
     Scenes::Load("Main");
     PoolPlayerCareerLayer::GoToCareer();

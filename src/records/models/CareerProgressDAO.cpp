@@ -9,4 +9,4 @@ RECORD(CareerProgressDAO::Stage, FIELD(1, subStages), FIELD(2, name), FIELD(3, p
        FIELD(4, wonGames), FIELD(5, lastPlayedTime), FIELD(6, maxWonGames));
 RECORD(CareerProgressDAO::SubStage::Score, FIELD(1, score1), FIELD(2, score2));
 RECORD(CareerProgressDAO::SubStage, FIELD(1, playerScore), FIELD(2, opponentScore), FIELD(3, p1Score));
-RECORD(CareerProgressDAO, FIELD(1, stageProgress));
+RECORD(CareerProgressDAO, FIELD(1, stageProgress), FIELD(2, isMapFlat));

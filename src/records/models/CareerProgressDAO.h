@@ -41,6 +41,7 @@ struct CareerProgressDAO {
     };
 
     RecordList<Stage> stageProgress;
+    bool isMapFlat = false; // how the player likes to see it
 
     static const RecordTable recordTable;
 };

@@ -14,6 +14,7 @@
 #include "screens/career/PlayerCareerButton.h"
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
+#include "screens/career/UICareerView3DController.h"
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/editor/MyStagesScreen.h"
 #include "table/MenuSceneController.h"
@@ -26,6 +27,7 @@
 DESCRIBED(PoolPlayerCareerLayer)
 
 void PoolPlayerCareerLayer::ListOperations(OperationList& list) {
+    list.Add("ToggleView", &PoolPlayerCareerLayer::ToggleView);
     list.Add("ToggleWays", &PoolPlayerCareerLayer::ToggleWays);
     list.Add("ShowCities", &PoolPlayerCareerLayer::ShowCities);
     list.Add("ShowQuests", &PoolPlayerCareerLayer::ShowQuests);
@@ -45,6 +47,12 @@ void PoolPlayerCareerLayer::ShowHustle() { HustleScreen::Open(); }
 void PoolPlayerCareerLayer::ShowMyStages() { MyStagesScreen::Open(); }
 
 void PoolPlayerCareerLayer::ToggleWays() { UITools::SetActive(ways, !UITools::IsActiveSelf(ways)); }
+
+void PoolPlayerCareerLayer::ToggleView() {
+    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.isMapFlat = !progress.isMapFlat; });
+    UITools::SetActive(ways, false);
+    Init();
+}
 
 void PoolPlayerCareerLayer::GoToCareer() {
     if (auto* career = NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>())
@@ -90,9 +98,31 @@ void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& 
 
 // ---- The map ----
 
+bool PoolPlayerCareerLayer::IsFlat() const { return !view3D || PlayerCareer::instance()->progressDAO->isMapFlat; }
+
 void PoolPlayerCareerLayer::Init() {
-    const PlayerCareerStages& career = *PlayerCareerStages::instance();
+    PlayerCareerStages& career = *PlayerCareerStages::instance();
     StopRoutines();
+    UITools::SetActive(flatMap, IsFlat());
+    UITools::SetActive(view3D, !IsFlat());
+    if (IsFlat()) InitFlatMap();
+    else buttons = view3D->Init(career, [this](const auto& pressed) { OnStagePressed(pressed); });
+
+    int stars = 0, all = 0;
+    for (const StageGroupDefinition& group : career.stageGroups)
+        if (!group.isLocked()) stars += group.starsCollected(), all += group.totalStars();
+    UITools::ChangeText(starsLabel, std::to_string(stars) + " / " + std::to_string(all));
+
+    const bool animates = CheckIfEventsNeedToBeAnimated();
+    StageDefinition* chosen = details && details->Stage() && !animates ? details->Stage().get() : career.ActiveStage();
+    if (const auto* button = GetButtonForStage(chosen)) {
+        OnStagePressed(button->stage);
+        if (!animates) CenterOn(*button);
+    }
+}
+
+void PoolPlayerCareerLayer::InitFlatMap() {
+    const PlayerCareerStages& career = *PlayerCareerStages::instance();
     buttons.clear();
     buttonPool.ClearPool(false);
     linePool.ClearPool(false);
@@ -109,18 +139,6 @@ void PoolPlayerCareerLayer::Init() {
     buttonPool.HideUnused();
     linePool.HideUnused();
     groupPool.HideUnused();
-
-    int stars = 0, all = 0;
-    for (const StageGroupDefinition& group : career.stageGroups)
-        if (!group.isLocked()) stars += group.starsCollected(), all += group.totalStars();
-    UITools::ChangeText(starsLabel, std::to_string(stars) + " / " + std::to_string(all));
-
-    const bool animates = CheckIfEventsNeedToBeAnimated();
-    StageDefinition* chosen = details && details->Stage() && !animates ? details->Stage().get() : career.ActiveStage();
-    if (const auto* button = GetButtonForStage(chosen)) {
-        OnStagePressed(button->stage);
-        if (!animates) CenterOn(*button);
-    }
 }
 
 void PoolPlayerCareerLayer::AddStage(const std::shared_ptr<StageDefinition>& stage, PlayerCareerButton*& previous) {
@@ -146,7 +164,7 @@ Ref<CareerLine> PoolPlayerCareerLayer::DrawLine(bool isActive, const SceneObject
 
 // The whole width of the map beside the details, however wide the window is.
 void PoolPlayerCareerLayer::FitToWidth() {
-    if (buttons.empty() || !scrollView || !container) return;
+    if (buttons.empty() || !IsFlat()) return;
     float left = buttons.front()->stage->position.x, right = left;
     for (const auto& button : buttons) {
         left = std::min(left, button->stage->position.x);
@@ -160,6 +178,7 @@ void PoolPlayerCareerLayer::FitToWidth() {
 }
 
 void PoolPlayerCareerLayer::CenterOn(const PlayerCareerButton& button) {
+    if (!IsFlat()) return view3D->CenterStage(*button.stage);
     Start(UITools::DoCenterOnScroll(&button.Owner(), scrollView, 5));
 }
 
@@ -206,15 +225,18 @@ Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result) {
     const auto opened = OpenedBy(result);
     for (PlayerCareerButton* next : opened) {
         if (next->prevButtonLine) next->prevButtonLine->Init(false);
+        if (!IsFlat()) view3D->SetLit(*next->stage, false);
         next->SetLocked();
     }
     button->SetStarCount(0, result.prevStars);
     co_await button->PlayInAnimationAndWait();
     co_await button->AnimateShowStarsIncrease(result.prevStars, result.curStars);
     for (PlayerCareerButton* next : opened) {
-        UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), scrollView, 2);
+        if (IsFlat()) UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), scrollView, 2);
+        else view3D->CenterStage(*next->stage, 4);
         if (next == opened.front()) co_await UIAnimTools::DoWaitRealTime(delayBeforeNewButtonAnimation);
         if (next->prevButtonLine) next->prevButtonLine->Init(true);
+        if (!IsFlat()) view3D->SetLit(*next->stage, true);
         next->Init(next->stage, next->index, [this](const auto& pressed) { OnStagePressed(pressed); });
         if (!next->stage->isOptional) OnStagePressed(next->stage);
         co_await next->PlayNewInAnimationAndWait();

@@ -15,22 +15,25 @@ class CareerLine;
 class Label;
 class PlayerCareerButton;
 class ScrollView;
+class UICareerView3DController;
 struct StageDefinition;
 
-// The map of the career: all stages as balls on the cloth, joined by the way between them, and beside it what
-// the chosen one is about. After a stage it shows what the match has changed.
+// The map of the career: all stages as balls, joined by the way between them, and beside it what the chosen one
+// is about. They lie in a land by night, or flat on the cloth, as the player likes it. After a stage the map
+// shows what the match has changed.
 class PoolPlayerCareerLayer : public UILayer {
 public:
     UIElementPool buttonPool, linePool, groupPool;
+    Ref<UICareerView3DController> view3D;
+    std::vector<Ref<SceneObject>> flatMap; // shown in place of the land
     Ref<ScrollView> scrollView;
-    Ref<SceneObject> container; // of everything on the map
+    Ref<SceneObject> container; // of everything on the flat map
     Ref<CareerDetailsScreen> details;
     Ref<Label> starsLabel;
     Ref<SceneObject> ways;
     float delayBeforeNewButtonAnimation = 0.3f; // seconds
-    FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, scrollView, container, details,
-           starsLabel, ways,
-           delayBeforeNewButtonAnimation)
+    FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, view3D, flatMap, scrollView, container,
+           details, starsLabel, ways, delayBeforeNewButtonAnimation)
 
     static void GoToCareer(); // from anywhere
 
@@ -39,6 +42,7 @@ public:
     PlayerCareerButton* GetButtonForStage(const StageDefinition* stage) const; // none when it has none
 
     void ListOperations(OperationList& list) override;
+    void ToggleView(); // from the land to the flat map and back
     void ToggleWays(); // to what else there is to play
     void ShowCities();
     void ShowQuests();
@@ -61,6 +65,8 @@ private:
     void OnFrame(float seconds) override;
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
 
+    bool IsFlat() const;
+    void InitFlatMap();
     void AddStage(const std::shared_ptr<StageDefinition>& stage, PlayerCareerButton*& previous);
     Ref<CareerLine> DrawLine(bool isActive, const SceneObject& from, const SceneObject& to);
     void FitToWidth();

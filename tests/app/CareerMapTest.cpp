@@ -1,0 +1,86 @@
+#include "app/PlayedGame.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "screens/career/CareerDetailsScreen.h"
+#include "screens/career/PlayerCareerButton.h"
+#include "town/Career3DWorld.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr Vector2 toCareer{173, 48}, toMore{424, 676}, changeTheMap{640, 156};
+
+Career3DWorld& World(PlayedGame& game) { return *game.GetScene().Find<Career3DWorld>(); }
+
+TEST(CareerMap, TheLandStaysUnderTheFingerAndComesBackToItsEnds) {
+    PlayedGame game;
+    game.Tap(toCareer);
+    game.Frames(120);
+    Career3DWorld& world = World(game);
+    ASSERT_TRUE(world.Owner().IsActive());
+    const float start = world.PathProgress();
+
+    constexpr Vector2 from{200, 500}, to{200, 300};
+    const Vector3 held = world.WorldPositionOnGroundFromScreenPosition(from);
+    game.Press(from);
+    for (int i = 1; i <= 20; i++)
+        game.Move(from + (to - from) * (static_cast<float>(i) / 20));
+    EXPECT_GT(world.PathProgress(), start + 0.2f);
+    EXPECT_NEAR(world.WorldPositionOnGroundFromScreenPosition(to).z, held.z, 0.6f);
+    game.Release();
+
+    for (int pull = 0; pull < 6; pull++)
+        game.Drag({200, 200}, {200, 600});
+    game.Frames(240);
+    EXPECT_EQ(world.PathProgress(), 0);
+}
+
+TEST(CareerMap, AStageIsChosenOnTheLandAndOnTheFlatMap) {
+    PlayedGame game;
+    game.Tap(toCareer);
+    game.Frames(120);
+    const auto tapOnFirstStage = [&] {
+        for (const auto* button : game.GetScene().FindAll<PlayerCareerButton>()) {
+            if (!button->Owner().IsActive() || !button->stage || button->stage->stageId != "s01") continue;
+            const Vector3 at = button->GetTransform().Position();
+            game.Tap({at.x + 640, at.y + 360});
+            return true;
+        }
+        return false;
+    };
+    auto& details = *game.GetScene().Find<CareerDetailsScreen>();
+    for (const bool isFlat : {false, true}) {
+        details.Show(PlayerCareerStages::instance()->stages[3]);
+        EXPECT_TRUE(tapOnFirstStage());
+        EXPECT_EQ(details.Stage()->stageId, "s01");
+        EXPECT_EQ(World(game).Owner().IsActive(), !isFlat);
+        game.Tap(toMore);
+        game.Frames(30);
+        game.Tap(changeTheMap);
+        game.Frames(60);
+    }
+    EXPECT_TRUE(World(game).Owner().IsActive());
+}
+
+TEST(CareerMap, TheCameraGoesOnBeyondItsPath) {
+    PlayedGame game;
+    game.Tap(toCareer);
+    PlayerCareerStages road;
+    road.stageGroups.emplace_back();
+    const Quaternion last = Quaternion::Euler(30, 10, 0);
+    for (const float x : {0.0f, 10.0f, 20.0f})
+        road.cameraPath.pathPoints.push_back({{x, 5, 0}, x < 20 ? Quaternion::Euler(30, 0, 0) : last});
+    Career3DWorld& world = World(game);
+    world.Init(road);
+    EXPECT_EQ(world.CameraTransformOnPath(2.5f).localPosition, Vector3(25, 5, 0));
+    EXPECT_EQ(world.CameraTransformOnPath(2.5f).localRotation, last);
+    EXPECT_EQ(world.CameraTransformOnPathSpline(-1).localPosition, Vector3(-10, 5, 0));
+    EXPECT_EQ(world.CameraTransformOnPathSpline(1).localPosition, Vector3(10, 5, 0));
+    world.SetProgress(2); // there the segment before the last one counts
+    EXPECT_FLOAT_EQ(world.ProgressDeltaForWorldDelta({5, 0, 3}), 0.5f);
+    world.Init(*PlayerCareerStages::instance());
+}
+
+} // namespace
