@@ -1,4 +1,5 @@
 #include "app/PlayedGame.h"
+#include "base/Random.h"
 #include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -27,6 +28,7 @@ void PlayBeginner(PlayedGame& game, Vector2 choice) {
 }
 
 TEST(Play, TwoTouchesLeadToAFrameAndShotsChangeTheTable) {
+    Chance::SeedAll(1); // a nine potted with the break would end the frame
     for (const Vector2 choice : {eightBall, nineBall, snooker}) {
         PlayedGame game;
         ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
