@@ -56,6 +56,7 @@ public:
 
     const LookDefinition* GetLook(int index) const;  // the nearest there is; none without looks
     int GetLookIndex(const std::string& name) const; // -1 when there is none
+    int CurrentLook() const { return lookIndex; }
     void ChangeLook(int index);                      // nothing when it is the look already
     void SetLook(int index);
     void SetDesat(float desat); // from 0 to 1: the table steps back behind what lies on it

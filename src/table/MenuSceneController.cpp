@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
@@ -71,9 +72,18 @@ void MenuSceneController::SetUpChallenge(const Challenge& challenge, int arenaIn
     starter->ActivateTable(config);
     starter->SetArena(config, arenaIndex);
     starter->DestroyCreatedObjects();
-    if (const auto& white = challenge.startCueBall()) LayBall(config, PoolBallType::CueBall, white->position);
+    const auto lay = [&](const BallSetting& setting, PoolBallType look) {
+        PoolBall& ball = LayBall(config, look, setting.position);
+        ball.body().currentTransform.rotation = setting.rotation;
+        const float size = challenge.realBallScale() * setting.realScale();
+        if (size == 1) return;
+        ball.SetScaleOverride(size);
+        ball.body().currentTransform.position = OnGround(setting.position, config.BallYForScale(size));
+        ball.GetTransform().SetPosition(ball.body().currentTransform.position);
+    };
+    if (const auto& white = challenge.startCueBall()) lay(*white, PoolBallType::CueBall);
     for (const BallSetting& ball : challenge.startBalls())
-        LayBall(config, ball.type, ball.position);
+        lay(ball, ball.type);
 }
 
 PoolBall& MenuSceneController::LayBall(const TableConfig& config, PoolBallType look, Vector3 place) {

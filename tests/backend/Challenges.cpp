@@ -26,7 +26,7 @@ template<class Change> std::string Note(Store& store, const Question& question, 
     return Store::ToText(answer);
 }
 
-std::string Report(Store& store, const Question& question) {
+std::string Report(Store& store, const std::string& address, const Question& question) {
     LeaderboardUpdateResponse answer;
     const auto body = store.Read<Body>("challenge", question["challengeId"]);
     if (!body) throw Refusal{"no such challenge"};
@@ -40,8 +40,9 @@ std::string Report(Store& store, const Question& question) {
     entry->playerinfo->score2 = Text::ToFloat(question["Score2"]).value_or(0);
     entry->score = static_cast<float>(entry->playerinfo->score1);
     if (!question["replayFile"].empty()) {
-        entry->replayFile = std::to_string(store.NextNumber("replay"));
-        store.Put("file", "replay/" + *entry->replayFile, question["replayFile"]);
+        const std::string file = "replay/" + std::to_string(store.NextNumber("replay"));
+        store.Put("file", file, question["replayFile"]);
+        entry->replayFile = address + "files/" + file; // where it can be had
     }
 
     const auto isBetter = [](const auto& a, const auto& b) {
@@ -134,7 +135,7 @@ void TestBackend::OnChallenges() {
         return *file;
     });
 
-    On("uploadleaderboard", [this](const Question& question) { return Report(store, question); });
+    On("uploadleaderboard", [this](const Question& question) { return Report(store, Address(), question); });
     On("setlikelevel",
        [this](const Question& question) { return Note(store, question, [](Body& body) { body.likes++; }); });
     On("setratinglevel", [this](const Question& question) {

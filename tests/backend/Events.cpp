@@ -1,8 +1,8 @@
 #include "backend/Ladder.h"
+#include "backend/SampleTables.h"
 #include "backend/TestBackend.h"
 
 #include "engine/text/Numbers.h"
-#include "records/models/Challenge.h"
 #include "records/models/OnlineEvent.h"
 #include "records/models/ServerMessages.h"
 #include "records/models/StageDefinition.h"
@@ -28,32 +28,7 @@ Ladder EventLadder(Store& store, const std::string& eventId) {
     return ladder;
 }
 
-std::shared_ptr<Snooker::Challenge::BallSetting> Ball(int type, float x, float z) {
-    const auto ball = std::make_shared<Snooker::Challenge::BallSetting>();
-    ball->type = type;
-    ball->position = std::make_shared<Snooker::InternalVector3>();
-    ball->position->x = x;
-    ball->position->z = z;
-    return ball;
-}
-
-// Balls on a pool table, to be cleared.
-Snooker::Challenge BallsToClear(const std::string& name, int balls) {
-    constexpr int red = 4, cueBall = 3;
-    Snooker::Challenge challenge;
-    challenge.name = challenge.challengeName = name;
-    challenge.numCueBalls = 3;
-    challenge.challengeType = 2; // pot all balls
-    challenge.rulesName = 4;     // any ball, in any order
-    challenge.creationVersion = 1;
-    challenge.rewindCost = 1;
-    challenge.cueBall = Ball(cueBall, -0.6f, 0);
-    for (int i = 0; i < balls; i++)
-        challenge.balls.Add(Ball(red, 0.25f * static_cast<float>(i) - 0.3f, i % 2 ? 0.35f : -0.3f));
-    return challenge;
-}
-
-std::shared_ptr<OnlineEvent> SampleEvent(const std::string& id, const std::string& name, int balls,
+std::shared_ptr<OnlineEvent> SampleEvent(const std::string& id, const std::string& name, int balls, int arena,
                                          int64_t start, int64_t end) {
     const auto event = std::make_shared<OnlineEvent>();
     event->eventId = id;
@@ -66,16 +41,30 @@ std::shared_ptr<OnlineEvent> SampleEvent(const std::string& id, const std::strin
     stage.creationVersion = 1;
     stage.gameParameters = std::make_shared<Snooker::StageDefinition::GameParameters>();
     stage.gameParameters->usePlayerExtendedPos = true;
+    stage.gameParameters->arenaIndex = arena;
     const auto add = [&](const char* item, const std::string& data) {
         auto& point = event->data.AddNew();
         point.name = item;
         point.data_string = data;
     };
-    add("challenge", ProtoIO::SerializeToByte64(BallsToClear(name, balls)));
+    add("challenge", ProtoIO::SerializeToByte64(BallsToClear(name, balls, arena)));
     add("stage", ProtoIO::SerializeToByte64(stage));
-    auto& panel = event->panel.AddNew();
-    panel.title = name;
-    panel.main = "The best twenty leave their shots for all to see.";
+    for (const auto& [title, words] : {std::pair("Everybody watches", "The best twenty leave their shots for all to see."),
+                                       std::pair("As often as you like", "Only your best try counts.")}) {
+        auto& panel = event->panel.AddNew();
+        panel.title = title;
+        panel.main = words;
+    }
+    auto& button = event->panel.AddNew();
+    button.title = "Made by players";
+    button.main = "Hundreds of tables are waiting.";
+    auto& link = button.buttonList.AddNew();
+    link.text = "Have a look";
+    link.url = "internal://userChallenges";
+    auto& message = event->messages.AddNew();
+    message.title = "New leader:";
+    message.promoted_player_name = "Maren";
+    message.message = "Four balls in forty seconds.";
     return event;
 }
 
@@ -142,9 +131,9 @@ void TestBackend::OnEvents() {
     On("getonlineevents", [this](const Question& question) {
         constexpr int64_t day = 86400;
         if (store.All("online event").empty())
-            for (const auto& event : {SampleEvent("1", "Five in a row", 5, now() - day, now() + 2 * day),
-                                      SampleEvent("2", "Two reds", 2, now() - 5 * day, now() - day),
-                                      SampleEvent("3", "The long table", 7, now() + day, now() + 4 * day)})
+            for (const auto& event : {SampleEvent("1", "Five in a row", 5, 2, now() - day, now() + 2 * day),
+                                      SampleEvent("2", "Two of them", 2, 0, now() - 5 * day, now() - day),
+                                      SampleEvent("3", "Velvet cup", 7, 4, now() + day, now() + 4 * day)})
                 store.Write("online event", *event->eventId, *event);
         OnlineEventsList answer;
         answer.serverTimeTimestamp = now();

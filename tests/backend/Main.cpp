@@ -35,6 +35,7 @@ int main(int count, char** words) {
     server.damaged = number("--damage");
     server.cut = number("--cut");
     server.competitionSeconds = std::max(1, number("--week"));
+    server.AddSamples();
     std::printf("%s\n", server.Address().c_str());
     std::fflush(stdout);
     int signal = 0;

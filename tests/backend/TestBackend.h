@@ -28,6 +28,7 @@ public:
     explicit TestBackend(const Files::Path& file, int port = 0); // 0: any free one
     ~TestBackend();
 
+    void AddSamples(); // challenges of players who are not there, for whoever starts it by hand
     std::string Address() const; // "http://127.0.0.1:1234/"
 
     // How it misbehaves, in answers of a hundred.

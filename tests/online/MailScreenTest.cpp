@@ -1,11 +1,7 @@
 #include "economy/EnergyManager.h"
-#include "engine/data/SceneTemplate.h"
-#include "engine/render/Screen.h"
-#include "engine/widgets/Interface.h"
-#include "online/ServedGame.h"
+#include "online/ServedScreens.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AppMessagesDialog.h"
-#include "screens/menus/FirstLesson.h"
 #include "screens/menus/MessageDisplayController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -13,24 +9,10 @@
 
 #include <gtest/gtest.h>
 
-namespace {
-
-struct GameWithScreens : ServedGame {
-    explicit GameWithScreens(const TestBackend& server) : ServedGame(server) {
-        FirstLesson::SetKnown();
-        Scenes::Load("Main");
-        Frames(10);
-    }
-    Screen screen{1280, 720};
-    Interface interface { app, input };
-};
-
-} // namespace
-
 TEST(MailScreen, GivesWhatLettersAndGiftsBringAndThenTheWayThereIsGone) {
     const TestFolder folder;
     TestBackend server(folder.path / "server");
-    GameWithScreens game(server);
+    ServedScreens game(server);
     NavigationManager& screens = *NavigationManager::instance();
     auto* rooms = screens.GetObject("StartingMultiplayerRoomSelectNewScenePoolVersion");
     ASSERT_TRUE(rooms);

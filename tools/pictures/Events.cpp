@@ -1,17 +1,50 @@
-// Online events, as a server would send them.
+// Online events and players' challenges, as a server sends them. Run `build/bin/test_backend` beside it and
+// give its address in POOL_SERVER; without one the pictures show how that looks.
 
 #include "backend/Backend.h"
+#include "backend/events/OnlineEvent.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
+#include "screens/online/DifficultyRatingDialog.h"
+#include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
+#include "screens/online/ServerChallengeScreen.h"
+#include "screens/online/ServerStagesScreen.h"
 
 namespace {
 
-// Needs `build/bin/test_backend` beside it and its address in POOL_SERVER; without one it shows how that looks.
-const RegisteredPicture events("events", [](Scene&) {
+void LoadOnline() {
     ConnectBackend();
     Scenes::Load("Main");
+}
+
+const RegisteredPicture onlineEvents("events", [](Scene&) {
+    LoadOnline();
     OnlineEventsListScreen::Open();
+});
+const RegisteredPicture oneEvent("event", [](Scene&) {
+    LoadOnline();
+    OnlineEvents::instance()->GetOnlineEvents([](const auto* list, const auto&) {
+        for (const auto& each : list ? *list : OnlineEvents::EventList())
+            if (each->isActive()) return OnlineEventScreen::Open(each);
+    });
+});
+const RegisteredPicture eventProfile("event-profile", [](Scene&) {
+    LoadOnline();
+    OnlineEventsProfileDialog::ShowLocalPlayer();
+});
+const RegisteredPicture playerStages("player-stages", [](Scene&) {
+    LoadOnline();
+    ServerStagesScreen::Open();
+});
+const RegisteredPicture playerStage("player-stage", [](Scene&) {
+    LoadOnline();
+    ServerChallengeScreen::Open("1");
+});
+const RegisteredPicture stageRating("rate-stage", [](Scene&) {
+    LoadOnline();
+    DifficultyRatingDialog::Show({});
 });
 
 } // namespace

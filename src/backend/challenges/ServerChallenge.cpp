@@ -3,6 +3,7 @@
 #include "backend/challenges/DownloadedChallenge.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Numbers.h"
+#include "foundation/core/AppVersioning.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/requests/RequestCaches.h"
 #include "match/recording/RecMatch.h"
@@ -25,6 +26,11 @@ ServerChallenge::ServerChallenge(std::shared_ptr<StageData> entry) : stageData(s
 
 int ServerChallenge::minAppVersionToPlayTheChallenge() const {
     return Text::ToInt(ServerCopy().version.value_or("")).value_or(0);
+}
+
+bool ServerChallenge::doesChallengeRequireAppToUpgrade() const {
+    const int needed = std::max(minAppVersionToPlayTheChallenge(), currentChallenge ? currentChallenge->creationVersion : 0);
+    return AppVersioning::AppVersion() < needed;
 }
 
 float ServerChallenge::completedPercentFloat() const {
@@ -86,7 +92,7 @@ void ServerChallenge::LoadChallengeFromServer(std::function<void(bool)> onComple
         const auto answer = request.response();
         const bool isThere = answer && !answer->challenges.empty();
         if (isThere)
-            self->TakeServerCopy(answer->challenges[0], request.pid);
+            self->OnNewVersionFromServer(answer->challenges[0], request.pid);
         else
             self->lastTimeRequested = 0; // the next try asks again
         if (onComplete) onComplete(isThere);
@@ -95,7 +101,7 @@ void ServerChallenge::LoadChallengeFromServer(std::function<void(bool)> onComple
         std::make_shared<GetUserChallenge>(challengeId()), onAnswer);
 }
 
-void ServerChallenge::TakeServerCopy(std::shared_ptr<Body> body, const std::string& pid) {
+void ServerChallenge::OnNewVersionFromServer(std::shared_ptr<Body> body, const std::string& pid) {
     if (!pid.empty()) playerId_ = pid;
     if (std::to_string(body->challenge_id) != challengeId()) return;
     Change([&](StageData& data) { data.serverChallenge = body; });

@@ -24,6 +24,7 @@ public:
     std::string challengeId() const { return stageData->challengeId.value_or(""); }
     bool isActive() const { return ServerCopy().status == 0; } // else its maker took it back
     int minAppVersionToPlayTheChallenge() const;
+    bool doesChallengeRequireAppToUpgrade() const;
     float completedPercentFloat() const;
     std::string completedPercent() const; // "40%"
     std::string playerId() const;
@@ -33,6 +34,8 @@ public:
     void LoadChallengeData(std::function<void(std::shared_ptr<Challenge>)> onComplete, bool force = false);
     // The server's copy, at most once in ten minutes; false after a failure.
     void LoadChallengeFromServer(std::function<void(bool)> onComplete);
+    // A copy that came with a list; `pid` is the player's own.
+    void OnNewVersionFromServer(std::shared_ptr<Body> body, const std::string& pid);
 
     std::shared_ptr<PoolGameParams> GetPoolGameParameters(); // none until the table is loaded
 
@@ -64,7 +67,6 @@ private:
         ServerChallenges::instance()->Save();
     }
     void TakeTable(ServerRequest& request);
-    void TakeServerCopy(std::shared_ptr<Body> body, const std::string& pid);
     void NotePosition(const RecordList<ProtoModels::UserChallengeDetails::userchallengeleaderboard>& list,
                       const std::string& pid);
     void SendDownloadIncrementRequest();

@@ -1,6 +1,9 @@
 #include "backend/events/OnlineEvent.h"
 
 #include "backend/challenges/DownloadedChallenge.h"
+#include "backend/events/MessagesConfig.h"
+#include "engine/text/Numbers.h"
+#include "foundation/core/AppVersioning.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "records/FindOrMake.h"
 #include "social/FriendProfilesManager.h"
@@ -13,8 +16,14 @@ OnlineEvent::OnlineEvent(std::shared_ptr<const Record> record, int64_t serverTim
       challenge(ReadDownloaded(GetDataProto<ProtoModels::Snooker::Challenge>("challenge").get())) {
     if (const auto more = GetDataProto<ProtoModels::OnlineEventMessageList>("messages"))
         messages.insert(messages.end(), more->messages.begin(), more->messages.end());
+    if (const auto* others = MessagesConfig::instance()->GetMessagesForEvent(eventId())) {
+        messages.clear();
+        for (const auto& message : others->messages)
+            messages.push_back(message.model());
+    }
     const auto definition = GetDataProto<ProtoModels::Snooker::StageDefinition>("stage");
     if (definition && definition->gameParameters) stage = *definition->gameParameters;
+    if (definition) stageVersion = definition->creationVersion;
     stage.energyRequired = std::clamp(stage.energyRequired, 0, 100);
     stage.rewindCost = std::clamp(stage.rewindCost, 0, 1000);
     stage.arenaIndex = std::clamp(stage.arenaIndex, 0, 99);
@@ -35,6 +44,9 @@ Ticks OnlineEvent::LocalTime(int64_t serverTimestamp) const {
 
 bool OnlineEvent::isStarted() const { return GameClock::Current().LocalNow() > startTime(); }
 bool OnlineEvent::isEnded() const { return GameClock::Current().LocalNow() > endTime(); }
+bool OnlineEvent::NeedsUpdate() const {
+    return AppVersioning::AppVersion() < std::max(minVersion(), stageVersion);
+}
 
 // ---- The player's part in it ----
 
@@ -74,9 +86,27 @@ ProtoModels::CareerScoreDAO::StageChallenge& OnlineEvent::GetStageChallengeDAO(c
 
 // ---- What others do ----
 
-void OnlineEvent::GetLeaderboards(
-    std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete) const {
-    OnlineEvents::instance()->GetLeaderboard(eventId(), std::move(onComplete));
+void OnlineEvent::GetLeaderboards(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete) {
+    OnlineEvents::instance()->GetLeaderboard(eventId(), [self = shared_from_this(), onComplete](auto answer) {
+        if (const auto* board = answer ? answer->firstSegmentedLeaderboard() : nullptr) self->NoteStanding(*board);
+        onComplete(std::move(answer));
+    });
+}
+
+// To beat is whoever stands above the player, the player himself at the top, or the last one of all.
+void OnlineEvent::NoteStanding(const LeaderboardsAdapter::SingleSegmentedLeaderboard& board) {
+    const auto own = board.isPlayerRanked() ? board.player() : nullptr;
+    const LeaderboardsAdapter::Ranking* toBeat = nullptr;
+    for (const auto& range : board.leaderboard->rankRange)
+        for (const auto& ranking : range->players)
+            if (!own || ranking->leaderboardIndex == std::max(0, own->leaderboardIndex - 1)) toBeat = ranking.get();
+    const auto points = [](const auto& ranking) { return Text::ToInt(ranking.score.value_or("")); };
+    const auto seconds = [](const auto& ranking) { return Text::ToDouble(ranking.score2.value_or("")); };
+    if (own && points(*own) && seconds(*own)) SetMaxScore(*points(*own), *seconds(*own));
+    opponent = PlayerState{FriendProfilesManager::instance()->PlayerName()};
+    if (!toBeat) return;
+    opponent->score = points(*toBeat).value_or(0);
+    opponent->time = static_cast<float>(seconds(*toBeat).value_or(0));
 }
 
 bool OnlineEvent::IsLiked(const std::string& playerId, const std::string& replayId) const {

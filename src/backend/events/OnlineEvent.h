@@ -42,7 +42,9 @@ public:
     int GetRankPlace() const;
     void SetRank(const std::string& name, int place);
 
-    void GetLeaderboards(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete) const;
+    // The answer also tells the player's own best, and whom to beat next.
+    void GetLeaderboards(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete);
+    bool NeedsUpdate() const; // made for a newer game
     bool IsLiked(const std::string& playerId, const std::string& replayId) const;
     void LikeReplay(const LeaderboardsAdapter::Ranking& ranking, std::function<void(bool)> onComplete);
 
@@ -51,7 +53,7 @@ public:
     std::shared_ptr<PoolGameParams> GetPoolGameParams();
     std::shared_ptr<KoruMatchRec::RecMatch> matchRecorder; // of the latest match
     std::shared_ptr<EventScoreReport> report;              // of the latest win; the result's screen shows it
-    std::optional<PlayerState> opponent; // whom to beat next, as the leaderboard on the screen says
+    std::optional<PlayerState> opponent; // whom to beat next
 
     std::string GetStageName() const override { return model->name.value_or(""); }
     L10NString GetL10NStageName() const override { return L10N(GetStageName()); }
@@ -63,6 +65,7 @@ public:
     int GetStarCount(const PoolGameType& attempt) const override;
     int GetRewindCost(const RewindCostArguments&) const override { return stage.rewindCost; }
     int GetEnergyCost() const override { return stage.energyRequired; }
+    int ArenaIndex() const { return stage.arenaIndex; }
 
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
@@ -72,6 +75,7 @@ public:
     void SaveChallengeData() override { OnlineEvents::instance()->Save(); }
 
 private:
+    void NoteStanding(const LeaderboardsAdapter::SingleSegmentedLeaderboard& board);
     template<class T> std::shared_ptr<T> GetDataProto(const std::string& name) const;
     Ticks LocalTime(int64_t serverTimestamp) const;
 
@@ -80,5 +84,6 @@ private:
     std::vector<std::shared_ptr<Record::EventMessage>> messages;
     std::shared_ptr<Challenge> challenge;
     ProtoModels::Snooker::StageDefinition::GameParameters stage;
+    int stageVersion = 0;
     const PoolMatch* wonMatch = nullptr;
 };

@@ -6,11 +6,18 @@
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/ReplayDownload.h"
+#include "screens/online/ServerStagesScreen.h"
 
 DESCRIBED(GoodsEntry)
 
 void GoodsEntry::OnCreated() {
     LootShow::Show.Set(&UIOpenCardsLootScreen::Open);
     WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
-    KoruUrlLink::screens->openOnlineEvents = &OnlineEventsListScreen::Open;
+    KoruUrlLink::Screens& links = *KoruUrlLink::screens;
+    links.openOnlineEvents = &OnlineEventsListScreen::Open;
+    links.openUserChallenges = &ServerStagesScreen::Open;
+    links.openReplay = [](const KoruUrlLink::Screens::Replay& replay) {
+        ReplayDownload::Open({replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr});
+    };
 }

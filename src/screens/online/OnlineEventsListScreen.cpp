@@ -5,12 +5,20 @@
 #include "engine/widgets/Label.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/KoruServerConstants.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/ForeignText.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolStarter.h"
-#include "play/StageEnergy.h"
-#include "screens/match/PoolGameScreen.h"
+#include "screens/online/OnlineEventScreen.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
+#include "screens/online/PageRow.h"
+#include "screens/online/ServerStagesScreen.h"
 #include "table/MenuSceneController.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UITexture.h"
 
 #include <algorithm>
 
@@ -26,22 +34,27 @@ std::string TimeUntil(Ticks time) {
     return KoruFormat::FormatTimeSpanHuman(left, "h", "m", "s", false, " ", 2);
 }
 
-using SendState = EventScoreReport::State;
-
 } // namespace
 
 // ---- One event ----
 
 void OnlineEventsListItem::ListOperations(OperationList& list) {
     list.Add("OnClick", &OnlineEventsListItem::OnClick);
-    list.Add("Retry", &OnlineEventsListItem::Retry);
+    list.Add("PlayEvent", &OnlineEventsListItem::Play);
 }
 
-void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event) {
+void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event, ServerChallengesScreenshotsManager* pictures) {
     myEvent = std::move(event);
     Loc::ChangeText(title, myEvent->GetL10NStageName());
     Loc::ChangeText(subtitle, myEvent->L10NTagline());
-    UITools::ChangeText(energyLabel, std::to_string(std::max(1, myEvent->GetEnergyCost())));
+    UITools::SetActive(mainImage, false);
+    if (pictures && myEvent->GetChallenge())
+        picture = pictures->AddRequest(myEvent->GetChallenge(), myEvent->ArenaIndex(),
+                                       [self = Ref(this)](std::shared_ptr<Texture> taken) {
+                                           if (!self || !self->mainImage) return;
+                                           self->mainImage->SetMainTexture(std::move(taken));
+                                           UITools::SetActive(self->mainImage, true);
+                                       });
     ShowState();
     ShowPlaces(nullptr);
     if (!myEvent->isStarted()) return;
@@ -53,20 +66,21 @@ void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event) {
 void OnlineEventsListItem::ShowState() {
     if (!myEvent) return;
     const bool isActive = myEvent->isActive();
-    const EventScoreReport* report = myEvent->report.get();
     UITools::SetActive(playButton, isActive && myEvent->CanBePlayed());
-    UITools::SetActive(retryButton, report && (report->state == SendState::SendingFailed ||
-                                               report->state == SendState::UploadFailed));
-    UITools::SetAlpha(mainWidget, isActive ? 1.0f : 0.7f);
+    UITools::SetActive(resultsButton, myEvent->isEnded());
+    OnlineEventScreen::ShowEnergy(*myEvent, energyLabel, energy);
     Loc::ChangeText(timeLabel,
                     myEvent->isEnded() ? L10N("ended").ToTitle()
                     : isActive ? Loc::Format("ends in {0}", TimeUntil(myEvent->endTime())).ToSentence()
                                : Loc::Format("starts in {0}", TimeUntil(myEvent->startTime())).ToSentence());
+    UITools::ChangeStyle(Ref<Widget>(timeLabel.Get()), isActive ? "Text.Accent" : "Text.Second");
 
     const OnlineEvent::Score best = myEvent->GetScore();
     const std::string rank = myEvent->GetRank();
-    if (report && report->state != SendState::NotSent && !report->message.ToString().empty())
-        Loc::ChangeText(bottomLabel, report->message);
+    if (!myEvent->isStarted())
+        Loc::ChangeText(bottomLabel, L10N("starts soon!").ToTitle());
+    else if (myEvent->isEnded())
+        Loc::ChangeText(bottomLabel, L10N("Check out the [FFFF00]results[-]!"));
     else if (!rank.empty())
         Loc::ChangeText(bottomLabel, Loc::Format("Your score ranking - [FF7FFF]{0}", L10N(rank)));
     else if (best.score > 0)
@@ -74,37 +88,70 @@ void OnlineEventsListItem::ShowState() {
                         Loc::Format("Your best score: [ffff00]{0}pts {1}[-]", best.score,
                                     KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(best.score2))));
     else
-        Loc::ChangeText(bottomLabel, isActive ? L10N("- play now! -").ToTitle() : Loc::Empty());
+        Loc::ChangeText(bottomLabel, L10N("- play now! -").ToTitle());
 }
 
+// The first three ranges; the player's own stands in for the last of them when he is further down.
 void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
     placePool.ClearPool(false);
-    if (const auto* board = boards ? boards->firstSegmentedLeaderboard() : nullptr)
-        for (const auto& range : board->leaderboard->rankRange) {
-            if (range->players.empty() || placePool.usedCount() == 3) continue;
-            auto* place = placePool.NextElement<OnlineEventPlace>();
-            if (!place) break;
-            const auto& best = *range->players[0];
-            const LeaderboardsAdapter::ClientPrize prize(range->prizes);
-            Loc::ChangeText(place->rangeLabel, L10N(range->name.value_or("")));
-            if (place->leaderLabel) place->leaderLabel->isLiteral = true; // players wrote it
-            UITools::ChangeText(place->leaderLabel, best.name.value_or("") + ", " + best.score.value_or(""));
-            UITools::ChangeText(place->prizeLabel, prize.coins > 0 ? std::to_string(prize.coins) : "");
+    const auto* board = boards ? boards->firstSegmentedLeaderboard() : nullptr;
+    const int total = board ? board->leaderboard->totalInLead : 0;
+    UITools::SetActive(players, total > 0);
+    Loc::ChangeText(playersLabel,
+                    Loc::Format(Loc::StrPlural("{0} player", total, "{0} players"), KoruFormat::FormatScore(total)));
+    if (!board) return placePool.HideUnused();
+    const std::string own = board->player() ? board->player()->playerId.value_or("") : "";
+    const auto isOwn = [&](const auto& ranking) { return !own.empty() && ranking->playerId == own; };
+    std::vector<const ProtoModels::Lead::SegmentedLeaderboard::RankRange*> shown;
+    for (const auto& range : board->leaderboard->rankRange) {
+        if (range->players.empty()) continue;
+        if (shown.size() < 3)
+            shown.push_back(range.get());
+        else if (std::ranges::any_of(range->players, isOwn))
+            shown.back() = range.get();
+    }
+    for (const auto* range : shown) {
+        auto* place = placePool.NextElement<OnlineEventPlace>();
+        if (!place) break;
+        const LeaderboardsAdapter::ClientPrize prize(range->prizes);
+        const auto mine = std::ranges::find_if(range->players, isOwn);
+        Loc::ChangeText(place->rangeLabel, L10N(range->name.value_or("")));
+        UITools::ChangeStyle(Ref<Widget>(place->rangeLabel.Get()), range == shown.front() ? "Text.Accent" : "Text");
+        if (place->leaderLabel) place->leaderLabel->isLiteral = mine == range->players.end(); // players wrote it
+        if (mine != range->players.end())
+            Loc::ChangeText(place->leaderLabel, Loc::Format("your place: [F7F0E3]{0}[-]",
+                                                            Loc::GetOrdinalNumber((*mine)->leaderboardIndex + 1)));
+        else {
+            std::string names = ForeignText(range->players[0]->name.value_or(""), 32);
+            if (range->players.size() > 1) names += ", " + ForeignText(range->players[1]->name.value_or(""), 32);
+            UITools::ChangeText(place->leaderLabel, names);
         }
+        UITools::ChangeText(place->prizeLabel, prize.coins > 0 ? KoruFormat::FormatScore(prize.coins) : "");
+        UITools::SetActive(place->coin, prize.coins > 0);
+    }
     placePool.HideUnused();
-    UITools::SetActive(places, placePool.usedCount() > 0);
 }
 
-void OnlineEventsListItem::Retry() {
-    if (myEvent && myEvent->report) myEvent->report->Retry();
+bool OnlineEventsListItem::MayOpen() const {
+    if (myEvent->NeedsUpdate()) {
+        OfferUpdate(L10N("You can not play this event"), L10N("You need to upgrate the game to play this event"),
+                    L10N("upgrade").ToTitle(), L10N("later").ToTitle());
+        return false;
+    }
+    if (myEvent->isStarted()) return true;
+    BrisaDialog::instance()->ShowOk(
+        L10N("still not started!").ToSentence(),
+        myEvent->GetL10NStageName() + " " + Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())),
+        L10N("ok").ToTitle(), {});
+    return false;
 }
 
 void OnlineEventsListItem::OnClick() {
-    if (!myEvent || !myEvent->isActive() || !myEvent->CanBePlayed()) return;
-    StageEnergy* energy = *StageEnergy::keeper;
-    if (energy && !energy->HasEnoughFor(*myEvent)) return energy->ShowDialog(*myEvent);
-    if (auto* match = NavigationManager::instance()->GetObject<PoolGameScreen>())
-        match->Show(myEvent->GetPoolGameParams());
+    if (myEvent && MayOpen()) OnlineEventScreen::Open(myEvent);
+}
+
+void OnlineEventsListItem::Play() {
+    if (myEvent && MayOpen()) OnlineEventScreen::Play(*myEvent);
 }
 
 // ---- All of them ----
@@ -114,48 +161,50 @@ void OnlineEventsEntry::OnEnabled() {
 }
 
 void OnlineEventsListScreen::Open() {
-    auto* screen = NavigationManager::instance()->GetObject<OnlineEventsListScreen>();
-    if (!screen) return;
-    screen->events.clear();
-    NavigationManager::instance()->Push(screen, true);
+    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<OnlineEventsListScreen>(), true);
 }
 
 void OnlineEventsListScreen::ListOperations(OperationList& list) {
     list.Add("Retry", &OnlineEventsListScreen::Retry);
     list.Add("GoBack", &OnlineEventsListScreen::GoBack);
+    list.Add("ShowProfile", &OnlineEventsListScreen::ShowProfile);
+    list.Add("ShowCommunityStages", &OnlineEventsListScreen::ShowCommunityStages);
 }
 
 void OnlineEventsListScreen::GoBack() { NavigationManager::instance()->Pop(); }
+void OnlineEventsListScreen::ShowProfile() { OnlineEventsProfileDialog::ShowLocalPlayer(); }
+void OnlineEventsListScreen::ShowCommunityStages() { ServerStagesScreen::Open(); }
 
 void OnlineEventsListScreen::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) {
         menu->starter->DestroyCreatedObjects();
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
-    events.empty() ? Retry() : ShowEvents(); // back from a match its result is still on the way
+    UITools::SetActive(communityStagesButton, KoruTest::isUserChallengesEnabled());
+    Retry();
 }
 
 void OnlineEventsListScreen::Retry() {
     UITools::SetActive(loading, true);
     UITools::SetActive(error, false);
-    listElementPool.ClearPool(true);
+    Loc::ChangeText(titleLabel, L10N("online events").ToUpper());
     OnlineEvents::instance()->GetOnlineEvents([self = Ref(this)](const auto* list, const auto&) {
         if (!self || !self->IsActive()) return;
         UITools::SetActive(self->loading, false);
         UITools::SetActive(self->error, !list || list->empty());
-        if (!list) return;
-        self->events = *list;
-        self->ShowEvents();
+        self->OnEventsLoaded(list ? *list : OnlineEvents::EventList());
     });
 }
 
-// The last that has ended, what runs, and what comes: as many as there is room for.
-void OnlineEventsListScreen::ShowEvents() {
-    const auto first = std::ranges::find_if(events, [](const auto& event) { return !event->isEnded(); });
-    listElementPool.ClearPool(false);
-    for (auto event = first == events.begin() ? first : first - 1; event != events.end(); ++event) {
-        if (listElementPool.usedCount() == 3) break;
-        if (auto* item = listElementPool.NextElement<OnlineEventsListItem>()) item->Init(*event);
-    }
-    listElementPool.HideUnused();
+// Those that have ended come first. In the middle stands the first that has not, or the latest of all.
+void OnlineEventsListScreen::OnEventsLoaded(const std::vector<std::shared_ptr<OnlineEvent>>& list) {
+    if (!events) return;
+    events->Clear();
+    for (const auto& event : list)
+        if (auto* item = events->NextPage<OnlineEventsListItem>())
+            item->Init(event, Get<ServerChallengesScreenshotsManager>());
+    const auto first = std::ranges::find_if(list, [](const auto& event) { return !event->isEnded(); });
+    events->Show(static_cast<int>(first - list.begin()));
+    const auto live = std::ranges::count_if(list, [](const auto& event) { return event->isActive(); });
+    if (live > 0) Loc::ChangeText(titleLabel, Loc::Format("online events ({0} live now!)", live).ToUpper());
 }

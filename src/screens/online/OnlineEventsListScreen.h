@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Operations.h"
+#include "screens/online/ServerChallengesScreenshotsManager.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
@@ -10,53 +11,61 @@
 class Label;
 class LeaderboardsAdapter;
 class OnlineEvent;
+class PageRow;
+class UITexture;
 class Widget;
 
 // One range of places in an event: who leads it and what it gives.
 class OnlineEventPlace : public Component {
 public:
     Ref<Label> rangeLabel, leaderLabel, prizeLabel;
-    FIELDS(OnlineEventPlace, Component, rangeLabel, leaderLabel, prizeLabel)
+    Ref<SceneObject> coin;
+    FIELDS(OnlineEventPlace, Component, rangeLabel, leaderLabel, prizeLabel, coin)
 };
 
-// An event: when it runs, who leads, how the player stands, and the way in.
+// An event: its table, when it runs, who leads, how the player stands, and the ways in.
 class OnlineEventsListItem : public Component {
 public:
-    Ref<Label> title, subtitle, timeLabel, bottomLabel, energyLabel;
-    Ref<SceneObject> playButton, retryButton, places;
-    Ref<Widget> mainWidget;
+    Ref<Label> title, subtitle, timeLabel, bottomLabel, energyLabel, playersLabel;
+    Ref<SceneObject> playButton, resultsButton, energy, players;
+    Ref<UITexture> mainImage;
     UIElementPool placePool;
-    FIELDS(OnlineEventsListItem, Component, title, subtitle, timeLabel, bottomLabel, energyLabel, playButton,
-           retryButton, places, mainWidget, placePool)
+    FIELDS(OnlineEventsListItem, Component, title, subtitle, timeLabel, bottomLabel, energyLabel, playersLabel,
+           playButton, resultsButton, energy, players, mainImage, placePool)
 
-    void Init(std::shared_ptr<OnlineEvent> event);
+    void Init(std::shared_ptr<OnlineEvent> event, ServerChallengesScreenshotsManager* pictures);
     void ListOperations(OperationList& list) override;
-    void OnClick();
-    void Retry(); // to send the latest score
+    void OnClick(); // shows all about it
+    void Play();
 
 private:
     void OnFrame(float) override { ShowState(); }
     void ShowState();
     void ShowPlaces(const LeaderboardsAdapter* boards);
+    bool MayOpen() const; // or says why not
+
     std::shared_ptr<OnlineEvent> myEvent;
+    std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest> picture;
 };
 
-// All online events, the running one in front.
+// All online events, the running one in the middle.
 class OnlineEventsListScreen : public UILayer {
 public:
-    UIElementPool listElementPool;
-    Ref<SceneObject> loading, error;
-    FIELDS(OnlineEventsListScreen, UILayer, listElementPool, loading, error)
+    Ref<PageRow> events;
+    Ref<Label> titleLabel;
+    Ref<SceneObject> loading, error, communityStagesButton;
+    FIELDS(OnlineEventsListScreen, UILayer, events, titleLabel, loading, error, communityStagesButton)
 
     static void Open();
     void ListOperations(OperationList& list) override;
     void Retry();
     void GoBack();
+    void ShowProfile();
+    void ShowCommunityStages();
 
 private:
     void OnEnabled() override;
-    void ShowEvents();
-    std::vector<std::shared_ptr<OnlineEvent>> events;
+    void OnEventsLoaded(const std::vector<std::shared_ptr<OnlineEvent>>& list);
 };
 
 // The way there, on a button. It hides without a server.

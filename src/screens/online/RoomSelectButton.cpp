@@ -3,6 +3,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
+#include "foundation/core/AppVersioning.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/KoruServerConstants.h"
@@ -16,6 +17,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -70,6 +72,13 @@ void RoomSelectButton::Init(RoomInfo& room) {
 }
 
 bool RoomSelectButton::MayEnter() const {
+    const int version = AppVersioning::MultiplayerRoomVersion();
+    if (version < info->minVersion || version < info->rooms->minVersion) {
+        OfferUpdate(L10N("This room contains new features!"),
+                    L10N("You need to download a new version to play in this room!"), L10N("download").ToTitle(),
+                    L10N("later").ToTitle());
+        return false;
+    }
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const int games = player.MultiplayerGamesPlayed();
     if (games < info->minGamesToPlayBeforeOpen) {

@@ -1,6 +1,7 @@
 #include "screens/social/LeaderboardEntry.h"
 
 #include "engine/core/Operations.h"
+#include "engine/text/Numbers.h"
 #include "engine/widgets/Label.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
@@ -94,6 +95,21 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
                                        isPlayer ? "portrait-you" : "");
 }
 
+void LeaderboardEntry::InitRun(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
+                               OnEntrySelected whenSelected) {
+    InitEntry(std::move(newRanking), isPlayer, 0);
+    onSelected = std::move(whenSelected);
+    const auto points = WholeNumber(ranking->score).value_or(0);
+    const auto seconds = Text::ToDouble(ranking->score2.value_or(""));
+    Loc::ChangeText(score, Loc::Format(Loc::StrPlural("{0} pt", points, "{0} pts"), KoruFormat::FormatScore(points)));
+    UITools::SetActive(prize, seconds.has_value());
+    UITools::ChangeStyle(Ref<Widget>(prizeLabel.Get()), "Text.Second");
+    UITools::ChangeText(prizeLabel,
+                        KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::clamp(seconds.value_or(0), 0.0, 1e6))));
+    UITools::SetActive(money, false);
+    UITools::SetActive(watch, !ranking->replayId.value_or("").empty());
+}
+
 void LeaderboardEntry::InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places) {
     ShowOnly(range, 48);
     const LeaderboardsAdapter::ClientPrize each(places.prizes);
@@ -109,6 +125,7 @@ void LeaderboardEntry::InitGap(const L10NString& text) {
 }
 
 void LeaderboardEntry::OpenProfile() {
+    if (onSelected) return onSelected(ranking);
     if (ranking)
         MultiplayerProfileDialog::Open(isLocalPlayer ? nullptr : std::make_shared<RankedPlayer>(ranking));
 }

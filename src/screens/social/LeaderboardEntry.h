@@ -4,6 +4,8 @@
 #include "engine/data/Fields.h"
 #include "social/LeaderboardsAdapter.h"
 
+#include <functional>
+
 class AvatarDisplay;
 class Label;
 class Widget;
@@ -14,18 +16,21 @@ public:
     using Ranking = LeaderboardsAdapter::Ranking;
 
     Ref<Widget> line;
-    Ref<SceneObject> person, range, gap, disc, highlight, prize;
+    Ref<SceneObject> person, range, gap, disc, highlight, prize, money, watch;
     Ref<Label> rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
     Ref<AvatarDisplay> avatarDisplay;
-    FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, rankLabel,
-           nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay)
+    FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, money, watch,
+           rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay)
 
     void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins);
+    // A run of a challenge, in points and seconds; the mark tells which ones can be watched. A touch selects it.
+    using OnEntrySelected = std::function<void(std::shared_ptr<const Ranking>)>;
+    void InitRun(std::shared_ptr<const Ranking> newRanking, bool isPlayer, OnEntrySelected whenSelected);
     void InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places);
     void InitGap(const L10NString& text);
 
     void ListOperations(OperationList& list) override;
-    void OpenProfile();
+    void OpenProfile(); // or selects the run
 
     static std::string FormatScore(const Ranking& ranking); // "48,200"; "" for what is no number
 
@@ -34,4 +39,5 @@ private:
 
     std::shared_ptr<const Ranking> ranking;
     bool isLocalPlayer = false;
+    OnEntrySelected onSelected;
 };

@@ -4,6 +4,11 @@
 #include "engine/render/MeshRenderer.h"
 #include "ui/widgets/SpriteFill.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
 DESCRIBED(UITexture)
 DESCRIBED(UIMesh)
 
@@ -12,6 +17,30 @@ namespace {
 constexpr const char* plainShader = "Unlit/Transparent Colored";
 
 int EvenLength(int length) { return length + (length & 1); }
+
+// Slices from left to right, each as high as the corners let it be.
+void AddRounded(Geometry& geometry, Vector4 area, float corner, Vector4 uv, Color32 color) {
+    constexpr size_t steps = 8;
+    const float width = area.z - area.x, height = area.w - area.y;
+    const float radius = std::min({corner, width / 2, height / 2});
+    std::array<Vector2, 2 * steps + 2> edges; // how far from the left, and how much is cut off above and below
+    for (size_t i = 0; i <= steps; i++) {
+        const float angle = std::numbers::pi_v<float> / 2 * static_cast<float>(i) / steps;
+        edges[i] = {radius * (1 - std::cos(angle)), radius * (1 - std::sin(angle))};
+        edges[edges.size() - 1 - i] = {width - edges[i].x, edges[i].y};
+    }
+    const auto add = [&](float x, float y) {
+        const Vector2 place{Lerp(uv.x, uv.z, x / width), Lerp(uv.y, uv.w, y / height)};
+        geometry.Add({area.x + x, area.y + y, 0}, place, color);
+    };
+    for (size_t i = 0; i + 1 < edges.size(); i++) {
+        const Vector2 from = edges[i], to = edges[i + 1];
+        add(from.x, from.y);
+        add(from.x, height - from.y);
+        add(to.x, height - to.y);
+        add(to.x, to.y);
+    }
+}
 
 } // namespace
 
@@ -92,6 +121,8 @@ void UITexture::OnFill(Geometry& geometry) {
     const Vector4 uv{uvRect.x, uvRect.y, uvRect.xMax(), uvRect.yMax()};
     if (type == Type::Circle)
         SpriteFill::AddDisc(geometry, area, uv, color);
+    else if (type == Type::Rounded && area.z > area.x && area.w > area.y)
+        AddRounded(geometry, area, corner, uv, color);
     else
         geometry.AddQuad({area.x, area.y}, {area.z, area.w}, {uv.x, uv.y}, {uv.z, uv.w}, color);
 }

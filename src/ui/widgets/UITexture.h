@@ -3,12 +3,13 @@
 #include "engine/render/Material.h"
 #include "engine/widgets/Widget.h"
 
-// Shows a picture that belongs to no atlas, as a rectangle or as a disc: avatars, downloads, views of
-// cameras.
+// Shows a picture that belongs to no atlas, as a rectangle, with round corners or as a disc: avatars,
+// downloads, views of cameras.
 class UITexture : public Widget {
 public:
-    enum class Type { Simple, Circle };
-    friend ENUM_NAMES(Type, Simple, Circle);
+    enum class Type { Simple, Circle, Rounded };
+    friend ENUM_NAMES(Type, Simple, Circle, Rounded);
+    float corner = 24; // its radius, where they are round
 
     Type GetType() const { return type; }
     void SetType(Type value);
@@ -24,7 +25,7 @@ public:
     Vector4 DrawingDimensions() const override;
     void MakePixelPerfect() override;
 
-    FIELDS(UITexture, Widget, texture, material, type, uvRect)
+    FIELDS(UITexture, Widget, texture, material, type, uvRect, corner)
 
 protected:
     void OnFill(Geometry& geometry) override;

@@ -1,0 +1,3 @@
+#include "foundation/core/AppVersioning.h"
+
+DESCRIBED(AppVersioning)

@@ -1,0 +1,186 @@
+#include "screens/online/OnlineEventScreen.h"
+
+#include "backend/events/OnlineEvent.h"
+#include "base/Log.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/ForeignText.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolStarter.h"
+#include "play/StageEnergy.h"
+#include "screens/career/StageGoals.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
+#include "screens/online/PageRow.h"
+#include "screens/online/ReplayDownload.h"
+#include "screens/online/RunsList.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UITabButton.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/UIRemoteImage.h"
+#include "ui/widgets/UITexture.h"
+
+#include <algorithm>
+
+DESCRIBED(OnlineEventTopInfoButton)
+DESCRIBED(OnlineEventInfoPanel)
+DESCRIBED(OnlineEventCommentItem)
+DESCRIBED(OnlineEventScreen)
+
+// ---- What it tells ----
+
+void OnlineEventTopInfoButton::ListOperations(OperationList& list) {
+    list.Add("OpenInfo", &OnlineEventTopInfoButton::Click);
+}
+
+void OnlineEventTopInfoButton::Init(const ProtoModels::OnlineEvent::ButtonList& button) {
+    url = button.url.value_or("");
+    Loc::ChangeText(buttonLabel, L10N(button.text.value_or("")));
+}
+
+void OnlineEventInfoPanel::Init(const ProtoModels::OnlineEvent::InfoPanel& definition) {
+    Loc::ChangeText(topLabel, L10N(definition.title.value_or("")));
+    Loc::ChangeText(mainLabel, L10N(definition.main.value_or("")));
+    Loc::ChangeText(bottomLabel, L10N(definition.footer.value_or("")));
+    const std::string picture = definition.imageUrl.value_or("");
+    UITools::SetActive(bckTexture, !picture.empty());
+    if (bckTexture && !picture.empty()) bckTexture->Init(picture);
+    buttons.ClearPool(false);
+    for (const auto& button : definition.buttonList) {
+        if (buttons.usedCount() == 2) break;
+        if (auto* shown = buttons.NextElement<OnlineEventTopInfoButton>()) shown->Init(*button);
+    }
+    buttons.HideUnused();
+}
+
+void OnlineEventCommentItem::ListOperations(OperationList& list) {
+    list.Add("OpenLink", &OnlineEventCommentItem::OnClick);
+}
+
+void OnlineEventCommentItem::Init(std::shared_ptr<ProtoModels::OnlineEvent::EventMessage> shown) {
+    const std::string name = ForeignText(shown->promoted_player_name.value_or(""), 32);
+    UITools::SetActive(promotedPlayerName, !name.empty());
+    UITools::ChangeText(promotedPlayerName, name);
+    Loc::ChangeText(messageTitle, L10N(shown->title.value_or("")));
+    Loc::ChangeText(messageText, L10N(shown->message.value_or("")));
+    const auto& picture = name.empty() ? shown->sender_image : shown->promoted_player_image;
+    if (playerAvatar) playerAvatar->ShowUrlOrSprite(ForeignPictureUrl(picture.value_or("")), "");
+    link = KoruUrlLink(shown->open_link.value_or(""));
+    link.contextMessage = std::move(shown);
+    UITools::SetActive(bottomLabel, link.isValid());
+    Loc::ChangeText(bottomLabel, L10N(link.isReplay() ? "tap to replay!" : "tap to open!").ToSentence());
+}
+
+void OnlineEventCommentItem::OnClick() {
+    if (link.isValid()) link.Open();
+}
+
+// ---- The screen ----
+
+void OnlineEventScreen::ListOperations(OperationList& list) {
+    list.Add("OnPlay", &OnlineEventScreen::OnPlay);
+    list.Add("GoBack", &OnlineEventScreen::OnBack);
+}
+
+void OnlineEventScreen::Open(std::shared_ptr<OnlineEvent> event) {
+    auto* screen = NavigationManager::instance()->GetObject<OnlineEventScreen>();
+    if (!screen) return;
+    Log::Info("Online Event id: " + event->eventId());
+    screen->onlineEvent = std::move(event);
+    NavigationManager::instance()->Push(screen, true);
+}
+
+void OnlineEventScreen::OnBack() { NavigationManager::instance()->Pop(); }
+
+void OnlineEventScreen::OnEnabled() {
+    if (!onlineEvent) return;
+    Loc::ChangeText(title, onlineEvent->GetL10NStageName());
+    Loc::ChangeText(descriptionLabel, onlineEvent->L10NTagline());
+    UITools::SetActive(playButton, onlineEvent->isActive() && onlineEvent->CanBePlayed());
+    const OnlineEvent::Score best = onlineEvent->GetScore();
+    Loc::ChangeText(stateLabel,
+                    onlineEvent->isEnded() ? L10N("ended").ToTitle()
+                    : best.score > 0
+                        ? Loc::Format("Your best score: [ffff00]{0}pts {1}[-]", best.score,
+                                      KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(best.score2)))
+                        : Loc::Empty());
+    ShowEnergy(*onlineEvent, energyLabel, energy);
+    ShowTopPanel();
+    ShowMessages();
+    ShowTable();
+    const auto challenge = onlineEvent->GetChallenge();
+    if (achievements && challenge) achievements->Init(challenge->challenges, {}, nullptr);
+    UITools::SetActive(achievementsTab, challenge && !challenge->challenges.empty());
+    for (const auto& tab : {runsTab, achievementsTab, commentsTab})
+        if (tab) tab->onSelected = [this](UITabButton& chosen) { SelectPage(&chosen); };
+    SelectPage(runsTab);
+    if (leaderboard)
+        leaderboard->Show(onlineEvent, [this](auto ranking) {
+            const std::string replayId = ranking->replayId.value_or("");
+            if (replayId.empty()) return OnlineEventsProfileDialog::Show(*ranking);
+            ReplayDownload::Open({replayId, onlineEvent->eventId(), 0, ranking, onlineEvent});
+        });
+}
+
+void OnlineEventScreen::ShowTable() {
+    if (auto* menu = MenuSceneController::instance())
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    auto* pictures = Get<ServerChallengesScreenshotsManager>();
+    UITools::SetActive(displayTexture, false);
+    if (!pictures || !onlineEvent->GetChallenge()) return;
+    picture = pictures->AddRequest(onlineEvent->GetChallenge(), onlineEvent->ArenaIndex(),
+                                   [this](std::shared_ptr<Texture> taken) {
+                                       if (displayTexture) displayTexture->SetMainTexture(std::move(taken));
+                                       UITools::SetActive(displayTexture, true);
+                                   });
+}
+
+void OnlineEventScreen::SelectPage(const Ref<UITabButton>& tab) {
+    for (const auto& each : {runsTab, achievementsTab, commentsTab})
+        if (each) each->SetTabActive(each == tab);
+    UITools::SetActive(runsPage, tab == runsTab);
+    UITools::SetActive(achievementsPage, tab == achievementsTab);
+    UITools::SetActive(commentsPage, tab == commentsTab);
+}
+
+void OnlineEventScreen::ShowTopPanel() {
+    if (!infoPanels) return;
+    infoPanels->Clear();
+    for (const auto& panel : onlineEvent->model->panel)
+        if (auto* page = infoPanels->NextPage<OnlineEventInfoPanel>()) page->Init(*panel);
+    infoPanels->Show(0);
+}
+
+void OnlineEventScreen::ShowMessages() {
+    const auto& messages = onlineEvent->eventMessages();
+    UITools::SetActive(onlineEventMessagePanel, !messages.empty());
+    if (onlineEventMessagePanel && !messages.empty()) onlineEventMessagePanel->Init(messages.back());
+    comments.ClearPool(false);
+    for (const auto& message : messages)
+        if (auto* row = comments.NextElement<OnlineEventCommentItem>()) row->Init(message);
+    comments.HideUnused();
+    UITools::SetActive(noComments, messages.empty());
+}
+
+// ---- Playing ----
+
+void OnlineEventScreen::ShowEnergy(const OnlineEvent& event, const Ref<Label>& label, const Ref<SceneObject>& parts) {
+    const int cost = std::max(1, event.GetEnergyCost());
+    UITools::ChangeText(label, PoolCueConfig::instance()->GetEnergyRequired(cost).endEnergy);
+    UITools::SetActive(parts, !EnergyManager::instance()->isFreeEnergy());
+}
+
+void OnlineEventScreen::OnPlay() {
+    if (onlineEvent) Play(*onlineEvent); // afterwards this page tells what the match has changed
+}
+
+void OnlineEventScreen::Play(OnlineEvent& event) {
+    if (!event.isActive() || !event.CanBePlayed()) return;
+    StageEnergy* energy = *StageEnergy::keeper;
+    if (energy && !energy->HasEnoughFor(event)) return energy->ShowDialog(event);
+    PoolGameScreen::Open(event.GetPoolGameParams());
+}

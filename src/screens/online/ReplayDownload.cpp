@@ -1,0 +1,114 @@
+#include "screens/online/ReplayDownload.h"
+
+#include "backend/events/OnlineEvent.h"
+#include "engine/core/Operations.h"
+#include "engine/text/Numbers.h"
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/KoruUrlLink.h"
+#include "foundation/requests/KoruRequestLimitter.h"
+#include "match/recording/RecMatch.h"
+#include "multiplayer/ForeignText.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(ReplayDownload)
+DESCRIBED(ReplayLikes)
+
+void ReplayDownload::ListOperations(OperationList& list) {
+    list.Add("Retry", &ReplayDownload::Retry);
+    list.Add("Cancel", &ReplayDownload::Cancel);
+}
+
+void ReplayDownload::Open(SharedReplay replay) {
+    auto* screen = NavigationManager::instance()->GetObject<ReplayDownload>();
+    if (!screen || replay.replayId.empty()) return;
+    screen->wanted = std::move(replay);
+    NavigationManager::instance()->PushModal(&screen->Owner());
+}
+
+void ReplayDownload::OnEnabled() {
+    const auto* player = wanted.ranking.get();
+    UITools::SetActive(avatar, player != nullptr);
+    UITools::ChangeText(nameLabel, player ? ForeignText(player->name.value_or(""), 32) : "");
+    const std::string score = player ? player->score.value_or("") : "";
+    Loc::ChangeText(scoreLabel, score.empty() ? Loc::Empty() : Loc::Format("{0} pts", ForeignText(score, 12)));
+    if (avatar && player) avatar->ShowUrlOrSprite(ForeignPictureUrl(player->imageUrl.value_or("")), "");
+    Retry();
+}
+
+void ReplayDownload::OnDisabled() {
+    if (currentRequest) KoruRequestLimitter::instance()->StopRequest(currentRequest.get());
+    currentRequest = nullptr;
+}
+
+void ReplayDownload::Cancel() { NavigationManager::instance()->Pop(); }
+
+void ReplayDownload::Retry() {
+    OnDisabled();
+    Loc::ChangeText(messageLabel, L10N("Loading..."));
+    UITools::SetActive(retryButton, false);
+    currentRequest = std::make_shared<LeaderboardDataRequest>(wanted.eventId, wanted.replayId);
+    currentRequest->onComplete = [self = Ref(this)](ServerRequest& done) {
+        if (self) self->OnReplayRequestComplete(static_cast<LeaderboardDataRequest&>(done));
+    };
+    KoruRequestLimitter::instance()->Add(currentRequest);
+}
+
+void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& request) {
+    const auto record = request.response();
+    currentRequest = nullptr;
+    if (!record || !KoruMatchRec::RecMatch::IsPlayable(*record)) {
+        Loc::ChangeText(messageLabel, L10N("This replay can't be shown."));
+        return UITools::SetActive(retryButton, true);
+    }
+    const auto recording = std::make_shared<KoruMatchRec::RecMatch>();
+    recording->record = record;
+    if (wanted.ranking) recording->SetRanking(wanted.ranking.get());
+    *ReplayLikes::shown = wanted;
+    NavigationManager::instance()->Pop(false, false);
+    PoolGameScreen::Open(KoruMatchRec::RecMatch::ReplayParams(recording));
+}
+
+// ---- Likes ----
+
+void ReplayLikes::ListOperations(OperationList& list) { list.Add("LikeThisReplay", &ReplayLikes::LikeThisReplay); }
+
+void ReplayLikes::OnEnabled() {
+    replay = std::exchange(*shown, {});
+    UITools::SetActive(container, replay.event && replay.ranking);
+    if (!replay.event || !replay.ranking) return;
+    count = Text::ToInt(replay.ranking->replayLikes.value_or("")).value_or(0);
+    isAsking = false;
+    UpdateLikes();
+}
+
+void ReplayLikes::OnDisabled() { replay = {}; }
+
+void ReplayLikes::UpdateLikes() {
+    const bool isLiked = replay.event->IsLiked(replay.ranking->playerId.value_or(""), replay.replayId);
+    UITools::SetActive(likeButton, !isLiked && !isAsking && !replay.event->isEnded());
+    UITools::SetActive(isLikedMark, isLiked);
+    UITools::SetActive(likeCountText, count > 0);
+    Loc::ChangeText(likeCountText, Loc::Format(Loc::StrPlural("{0:like_amount} PERSON CHEERING FOR THIS BREAK", count,
+                                                              "{0} PEOPLE CHEERING FOR THIS BREAK"),
+                                               count));
+}
+
+void ReplayLikes::LikeThisReplay() {
+    if (!replay.event || replay.event->isEnded() || std::exchange(isAsking, true)) return;
+    UpdateLikes();
+    replay.event->LikeReplay(*replay.ranking, [self = Ref(this), asked = replay.replayId](bool isAccepted) {
+        if (!self || self->replay.replayId != asked) return;
+        self->isAsking = false;
+        self->count += isAccepted;
+        self->UpdateLikes();
+        if (!isAccepted)
+            BrisaDialog::instance()->ShowOk(
+                L10N("error").ToTitle(),
+                L10N("Can't connect the server.") + " " + L10N("Please check your internet connection and try again!"),
+                L10N("ok").ToTitle(), {});
+    });
+}

@@ -1,0 +1,100 @@
+#include "screens/online/RunsList.h"
+
+#include "backend/challenges/ServerChallenge.h"
+#include "backend/events/OnlineEvent.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(RunsList)
+DESCRIBED(OnlineEventLeaderboard)
+DESCRIBED(UserChallengeLeaderboard)
+
+void RunsList::ShowOnly(const Ref<SceneObject>& part) {
+    for (const auto& each : {loading, error, noEntries})
+        UITools::SetActive(each, part && each == part);
+    if (part) playerEntryPool.ClearPool(true);
+}
+
+void RunsList::Begin() {
+    playerEntryPool.ClearPool(false);
+    playerLeadEntry = nullptr;
+    isPlayerThere = false;
+}
+
+void RunsList::AddRun(std::shared_ptr<const LeaderboardEntry::Ranking> ranking, bool isPlayer,
+                      const OnEntrySelected& onSelected) {
+    auto* line = playerEntryPool.NextElement<LeaderboardEntry>();
+    if (!line) return;
+    line->InitRun(std::move(ranking), isPlayer, onSelected);
+    if (!playerLeadEntry || (isPlayer && !isPlayerThere)) playerLeadEntry = &line->Owner();
+    isPlayerThere |= isPlayer;
+}
+
+void RunsList::End() {
+    playerEntryPool.HideUnused();
+    ShowOnly(playerLeadEntry ? nullptr : noEntries);
+    alignmentLeft = 0.5f;
+}
+
+void RunsList::OnFrame(float seconds) {
+    // Lines are as wide as the window allows.
+    const Widget* list = playerEntryPool.parent ? playerEntryPool.parent->Get<Widget>() : nullptr;
+    for (const auto& line : playerEntryPool.UsedObjects())
+        if (list) line->Get<Widget>()->SetWidth(list->Width());
+    if (alignmentLeft <= 0 || !scrollView || scrollView->IsDragged()) return;
+    alignmentLeft -= seconds;
+    UITools::CenterOnScroll(playerLeadEntry, scrollView, 0, true);
+    scrollView->ReturnInside(true);
+}
+
+// ---- Of an event ----
+
+void OnlineEventLeaderboard::ListOperations(OperationList& list) {
+    list.Add("RetryLeaderboard", &OnlineEventLeaderboard::Retry);
+}
+
+void OnlineEventLeaderboard::Show(std::shared_ptr<OnlineEvent> event, OnEntrySelected whenSelected) {
+    onlineEvent = std::move(event);
+    onSelected = std::move(whenSelected);
+    Retry();
+}
+
+void OnlineEventLeaderboard::Retry() {
+    ShowLoading();
+    onlineEvent->GetLeaderboards([self = Ref(this), asked = onlineEvent](auto boards) {
+        if (self && self->onlineEvent == asked) self->OnLeaderboardsComplete(boards.get());
+    });
+}
+
+void OnlineEventLeaderboard::OnLeaderboardsComplete(const LeaderboardsAdapter* boards) {
+    if (!boards) return ShowOnly(error);
+    Begin();
+    std::vector<std::string> replayIds;
+    int searched = 0;
+    if (const auto* board = boards->firstSegmentedLeaderboard()) {
+        const std::string own = board->player() ? board->player()->playerId.value_or("") : "";
+        for (const auto& range : board->leaderboard->rankRange) {
+            if (range->players.empty()) continue;
+            if (auto* head = playerEntryPool.NextElement<LeaderboardEntry>()) head->InitRange(*range);
+            for (const auto& ranking : range->players) {
+                AddRun(ranking, !own.empty() && ranking->playerId == own, onSelected);
+                if (searched++ < searchLeadEntriesCount && !ranking->replayId.value_or("").empty())
+                    replayIds.push_back(*ranking->replayId);
+            }
+        }
+    }
+    End();
+    if (onRunsToWatch) onRunsToWatch(replayIds);
+}
+
+// ---- Of a player's challenge ----
+
+void UserChallengeLeaderboard::Show(const ServerChallenge& challenge, const OnEntrySelected& onSelected) {
+    Begin();
+    const auto board = challenge.leaderboard();
+    const auto own = board.player();
+    for (const auto& ranking : board.rankings)
+        AddRun(ranking, ranking == own, onSelected);
+    End();
+}

@@ -1,0 +1,69 @@
+#include "screens/online/ServerChallengesScreenshotsManager.h"
+
+#include "engine/core/Scene.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Renderer.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolStarter.h"
+#include "table/ArenaCustomization.h"
+#include "table/MenuSceneController.h"
+
+#include <algorithm>
+
+DESCRIBED(ServerChallengesScreenshotsManager)
+
+std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest>
+ServerChallengesScreenshotsManager::AddRequest(std::shared_ptr<const Challenge> challenge, int arenaIndex,
+                                               OnScreenshotCaptured whenTaken) {
+    auto request = std::make_shared<ScreenShotRequest>(
+        ScreenShotRequest{std::move(challenge), arenaIndex, std::move(whenTaken)});
+    requests.push_back(request);
+    return request;
+}
+
+void ServerChallengesScreenshotsManager::OnFrame(float) {
+    while (!requests.empty()) {
+        const auto request = requests.front().lock();
+        requests.pop_front();
+        if (!request) continue;
+        if (const auto picture = Take(*request)) request->onScreenshotCaptured(picture);
+        return;
+    }
+}
+
+void ServerChallengesScreenshotsManager::OnDestroyed() {
+    if (sharedCamera) sharedCamera->Owner().Destroy();
+}
+
+Camera& ServerChallengesScreenshotsManager::SharedCamera() {
+    if (!sharedCamera) sharedCamera = &GetScene().Make("ScreenshotCamera").Add<Camera>();
+    sharedCamera->Owner().SetActive(false); // it draws when it is told to
+    sharedCamera->GetTransform().SetPosition(cameraPosition);
+    sharedCamera->GetTransform().LookAt(cameraAim);
+    sharedCamera->view.fieldOfView = fieldOfView;
+    return *sharedCamera;
+}
+
+std::shared_ptr<Texture> ServerChallengesScreenshotsManager::Take(const ScreenShotRequest& request) {
+    MenuSceneController* menu = MenuSceneController::instance();
+    if (!menu) return nullptr;
+    PoolStarter& hall = *menu->starter;
+    const auto shown = std::ranges::find_if(
+        hall.tables, [](const TableConfig& table) { return table.obj && table.obj->IsActiveSelf(); });
+    const int arena = shown != hall.tables.end() && shown->arenaCustomization
+                          ? shown->arenaCustomization->CurrentLook()
+                          : 0;
+    menu->SetUpChallenge(*request.challenge, request.arenaIndex);
+    Camera& camera = SharedCamera();
+    const auto picture = std::make_shared<RenderTexture>(width, height, 4);
+    camera.target = picture;
+    Renderer::DrawOnce(camera);
+    camera.target = nullptr;
+    hall.DestroyCreatedObjects();
+    if (shown != hall.tables.end()) {
+        hall.ActivateTable(*shown);
+        hall.SetArena(*shown, arena);
+    }
+    return picture;
+}

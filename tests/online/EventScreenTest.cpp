@@ -1,0 +1,107 @@
+#include "backend/challenges/ServerChallenge.h"
+#include "backend/events/OnlineEvent.h"
+#include "engine/widgets/Label.h"
+#include "online/ServedScreens.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/online/DifficultyRatingDialog.h"
+#include "screens/online/OnlineEventScreen.h"
+#include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/PageRow.h"
+#include "screens/online/RunsList.h"
+#include "screens/online/ServerChallengeScreen.h"
+#include "screens/online/ServerStageButton.h"
+#include "screens/online/ServerStagesScreen.h"
+#include "table/PoolBall.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+class OnlineScreens : public testing::Test {
+protected:
+    const TestFolder folder;
+    TestBackend server{folder.path / "server"};
+    std::unique_ptr<ServedScreens> game;
+
+    void SetUp() override {
+        server.now = [] { return 1'767'323'045; }; // that of the test's clock
+        server.AddSamples();
+        game = std::make_unique<ServedScreens>(server);
+    }
+    template<class Layer> static Layer* Top() {
+        SceneObject* top = NavigationManager::instance()->TopLayer();
+        return top ? top->Get<Layer>() : nullptr;
+    }
+    static int BallsOnTable() {
+        const PoolMatch* match = Top<PoolGameScreen>()->starter()->match.Get();
+        return match ? static_cast<int>(std::ranges::count_if(match->balls, [](const auto& ball) { return ball->inGame; }))
+                     : 0;
+    }
+};
+
+TEST_F(OnlineScreens, AnEventIsChosenLookedAtAndPlayed) {
+    OnlineEventsListScreen::Open();
+    auto& list = *Top<OnlineEventsListScreen>();
+    ASSERT_TRUE(game->PlayUntil([&] { return list.events->pages.usedCount() == 3; }));
+    EXPECT_EQ(list.titleLabel->Text(), "ONLINE EVENTS (1 LIVE NOW!)");
+    EXPECT_EQ(list.events->Current(), 1); // after the one that has ended
+    const auto page = [&](size_t i) { return list.events->pages.UsedObjects()[i]->Get<OnlineEventsListItem>(); };
+    page(2)->OnClick(); // too early
+    EXPECT_FALSE(Top<OnlineEventsListScreen>());
+    BrisaDialog::instance()->OnOk();
+    game->Frames(2);
+    ASSERT_TRUE(game->PlayUntil([&] { return page(1)->placePool.usedCount() == 3; }));
+
+    page(1)->OnClick();
+    auto* event = Top<OnlineEventScreen>();
+    ASSERT_TRUE(event);
+    ASSERT_TRUE(game->PlayUntil([&] { return event->leaderboard->playerEntryPool.usedCount() > 8; }));
+    EXPECT_EQ(event->infoPanels->pages.usedCount(), 3);
+    event->OnPlay();
+    ASSERT_TRUE(Top<PoolGameScreen>());
+    EXPECT_TRUE(game->PlayUntil([] { return BallsOnTable() == 6; }));
+}
+
+TEST_F(OnlineScreens, AChallengeOfAnotherPlayerIsLikedRatedAndPlayed) {
+    ServerStagesScreen::Open();
+    auto& list = *Top<ServerStagesScreen>();
+    ASSERT_TRUE(game->PlayUntil([&] { return list.buttonPool.usedCount() == 4; }));
+    auto* card = list.buttonPool.UsedObjects().front()->Get<ServerStageButton>();
+    EXPECT_EQ(card->titleLabel->Text(), "Harbour lights");
+    EXPECT_EQ(card->difficultyRatingLabel->Text(), "EASY");
+
+    server.cut = 100;
+    card->OnView();
+    auto* screen = Top<ServerChallengeScreen>();
+    ASSERT_TRUE(screen);
+    ASSERT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(screen->error); }));
+    server.cut = 0;
+    screen->Retry();
+    ASSERT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(screen->loadedParts); }));
+    const ServerChallenge& challenge = *ServerChallenges::instance()->All().front();
+    screen->OnLike();
+    screen->OnLike();
+    screen->OnRate();
+    auto* rating = Top<DifficultyRatingDialog>();
+    ASSERT_TRUE(rating);
+    game->Frames(2);
+    rating->buttonPool.UsedObjects()[3]->Get<DifficultyRatingButton>()->OnClick();
+    ASSERT_TRUE(game->PlayUntil([&] { return challenge.Data().isLiked && challenge.Data().isRated; }));
+    EXPECT_EQ(challenge.Data().rating, 4);
+    EXPECT_EQ(server.store.Read<ServerChallenges::Body>("challenge", "1")->likes, 42);
+
+    screen->PlayChallenge();
+    ASSERT_TRUE(Top<PoolGameScreen>());
+    EXPECT_TRUE(game->PlayUntil([] { return BallsOnTable() == 5; }));
+    NavigationManager::instance()->Pop(); // he leaves
+    ServerStagesScreen::ShowTab("played");
+    EXPECT_EQ(list.buttonPool.usedCount(), 1);
+}
+
+} // namespace
