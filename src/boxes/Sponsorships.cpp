@@ -8,6 +8,7 @@
 #include "records/FindOrMake.h"
 
 #include <algorithm>
+#include <limits>
 
 using Sponsorship = SponsorshipTask::Sponsorship;
 
@@ -71,10 +72,14 @@ int FindRewardCostForCue(const PoolCueDefinition& cue, const SponsoredRoom& room
     return MathEx::FloorToInt(config.sponsorshipBaseRewardMod * factor * static_cast<float>(bonus));
 }
 
+// As the best room of the cue's season pays. Cues that are older than every room count as being of the first one's.
 int FindMaximalRewardCostForCue(const PoolCueDefinition& cue, std::span<const SponsoredRoom> rooms) {
-    int most = 0;
+    int first = std::numeric_limits<int>::max(), most = 0;
     for (const SponsoredRoom& room : rooms)
-        if (room.lootBoxSeason <= cue.season()) most = std::max(most, FindRewardCostForCue(cue, room));
+        if (room.isGivingSponsorships) first = std::min(first, room.lootBoxSeason);
+    for (const SponsoredRoom& room : rooms)
+        if (room.isGivingSponsorships && room.lootBoxSeason <= std::max(first, cue.season()))
+            most = std::max(most, FindRewardCostForCue(cue, room));
     return most;
 }
 

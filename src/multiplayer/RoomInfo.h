@@ -7,6 +7,8 @@
 
 class L10NString;
 class MultiplayerRooms;
+class PoolCueDefinition;
+class SponsorshipTask;
 struct ConnectionDescription;
 
 // A table where players meet for money: what a match there costs and pays, its rules, aim and look, and who
@@ -164,6 +166,8 @@ struct RoomInfo {
     bool hasTrophies() const { return mt > 0; }
     bool shouldGiveLootBoxNow() const;
     void RemoveSponsorships() const; // saves nothing
+    // What the sponsor of a cue asks of the player here; none while the time isn't known.
+    std::shared_ptr<SponsorshipTask> FindSponsorsTask(const PoolCueDefinition& cue) const;
 
     int realTableConfigIndex() const;
     int realArenaIndex() const;

@@ -68,26 +68,6 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
     RoomPlayer().AddStat(std::move(game));
 }
 
-// What the sponsor of the player's cue asks in this room; none while the time isn't known.
-std::shared_ptr<SponsorshipTask> FindSponsorsTask(const RoomInfo& room) {
-    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
-    if (!room.isGivingSponsorships || !cue || !TimeProvider::Server().IsTimeKnown()) return nullptr;
-    std::vector<SponsoredRoom> all;
-    for (const RoomInfo& one : room.rooms->rooms) {
-        all.push_back({one.isGivingSponsorships,
-                       one.room,
-                       one.lootBoxSeason,
-                       one.bonusForMySeasonCueMin,
-                       one.bonusForMySeasonCueMax,
-                       one.timeIntervalForUpdateSponsorshipsInSeconds,
-                       {}});
-        for (const auto& [probability, typeInt] : one.taskProbabilities)
-            all.back().taskProbabilities.push_back({probability, typeInt});
-    }
-    const auto own = std::ranges::find(all, room.room, &SponsoredRoom::room);
-    return own == all.end() ? nullptr : AllSponsorships().GetSponsorshipsForRoomAndCue(*own, all, *cue);
-}
-
 // A win brings the next box, if there is a place for it; some come after a loss, too.
 void GiveBox(const RoomInfo& room, bool isWon, GameDoneParams& result) {
     const auto* replaced = LootBoxesDB::instance()->GetRoomOverrideLoot(room.room);
@@ -117,6 +97,24 @@ void FillProgressBox(const PoolMatch& match) {
 
 } // namespace
 
+std::shared_ptr<SponsorshipTask> RoomInfo::FindSponsorsTask(const PoolCueDefinition& cue) const {
+    if (!isGivingSponsorships || !TimeProvider::Server().IsTimeKnown()) return nullptr;
+    std::vector<SponsoredRoom> all;
+    for (const RoomInfo& one : rooms->rooms) {
+        all.push_back({one.isGivingSponsorships,
+                       one.room,
+                       one.lootBoxSeason,
+                       one.bonusForMySeasonCueMin,
+                       one.bonusForMySeasonCueMax,
+                       one.timeIntervalForUpdateSponsorshipsInSeconds,
+                       {}});
+        for (const auto& [probability, typeInt] : one.taskProbabilities)
+            all.back().taskProbabilities.push_back({probability, typeInt});
+    }
+    const auto own = std::ranges::find(all, room, &SponsoredRoom::room);
+    return own == all.end() ? nullptr : AllSponsorships().GetSponsorshipsForRoomAndCue(*own, all, cue);
+}
+
 void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
@@ -136,7 +134,7 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
-    params.currentTask = online.isPlayVSFriend ? nullptr : FindSponsorsTask(*room);
+    params.currentTask = online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
     RoomPlayer().Save();
 }
 

@@ -1,15 +1,21 @@
 // The collection of cues, of a player who has some.
 
+#include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/data/SceneTemplate.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/cues/ChalkBuyDialog.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
+#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/cues/UpgradeCardDialog.h"
 #include "ui/navigation/NavigationManager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -44,6 +50,21 @@ const RegisteredPicture upgrade("cue-upgraded", [](Scene&) {
 });
 const RegisteredPicture bought("cue-bought", [](Scene&) {
     CueBoughtScreen::Show(*OwnCues(9)[5], CueBoughtScreen::News::Bought);
+});
+
+void ChooseForRoom(int owned, int chalk) {
+    OwnCues(owned);
+    int count = chalk;
+    for (const ChalkDefinition& each : ChalkDefinitionDB::instance()->chalkDefinitions)
+        each.SetNumOwned(count = chalk > 99 ? chalk : std::max(0, count - 1));
+    SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
+}
+const RegisteredPicture choice("cue-choice", [](Scene&) { ChooseForRoom(9, 6); });
+const RegisteredPicture noChoice("cue-choice-none", [](Scene&) { ChooseForRoom(0, 0); });
+const RegisteredPicture muchChoice("cue-choice-full", [](Scene&) { ChooseForRoom(99, 12'345); });
+const RegisteredPicture chalkShop("chalk-shop", [](Scene&) {
+    ChooseForRoom(9, 3);
+    ChalkBuyDialog::Open({});
 });
 
 } // namespace

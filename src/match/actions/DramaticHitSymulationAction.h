@@ -48,6 +48,7 @@ private:
     bool IsBallOkToPot(const PoolBall* ball) const;
     void UpdatePlayerPots();
     void CheckForTrickshots();
+    void CountForSponsor(const std::vector<TrickShotResult>& results);
 
     Ref<PoolMatch> match;
     Ref<PoolGameType> gameType;

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "base/Random.h"
+#include "boxes/Sponsorships.h"
 #include "engine/text/Format.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
@@ -9,6 +10,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/ShotClassificationParametersDB.h"
+#include "play/display/OverPocketDisplay.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
@@ -93,5 +95,25 @@ void DramaticHitSymulationAction::CheckForTrickshots() {
         if (event->type == CollisionEvent::Type::BallPotted)
             for (const ShotClassifierResult& kind : kinds)
                 results.push_back({event, kind});
+    CountForSponsor(results);
     gameType->OnTrickshot(results);
+}
+
+// The sponsor of the player's cue may have asked for such pots.
+void DramaticHitSymulationAction::CountForSponsor(const std::vector<TrickShotResult>& results) {
+    const std::shared_ptr<SponsorshipTask>& task = match->starter->gameParams->currentTask;
+    const PoolPlayerBase* striker = currentHit->playerThatHit.Get();
+    if (!task || task->type() != SponsorshipTask::Type::Trickshot || outcome.isFoul) return;
+    if (!striker || !striker->isHumanPlayer()) return;
+    for (const TrickShotResult& result : results) {
+        if (result.res.type != ClassifierType::Trickshot || task->isCompleted()) continue;
+        task->OnTrickshot();
+        MatchDisplay::OverPocketDisplay& display = *match->ui->overPocketDisplay;
+        display.Show(result.evnt->ball1->GetTransform().Position(), match->ui->perspectiveCamera.Get());
+        const std::string name = task->shortDescription().ToString();
+        if (task->isCompleted())
+            display.ShowTaskCompleted(name);
+        else
+            display.ShowTaskProgressed(name, task->countAchieved(), task->count());
+    }
 }

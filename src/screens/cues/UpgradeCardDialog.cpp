@@ -69,8 +69,9 @@ Routine UpgradeCardDialog::DoShowWithAnimation() {
     });
     const int next = std::max(1, after.cardsToCollect);
     UITools::SetFill(progressSprite, std::min(1.0f, static_cast<float>(left) / static_cast<float>(next)));
-    UITools::ChangeText(collectedLabel,
-                        cue->isMaxCollectableLevelReached() ? "max" : std::to_string(left) + "/" + std::to_string(next));
+    UITools::ChangeText(collectedLabel, cue->isMaxCollectableLevelReached()
+                                            ? "max"
+                                            : std::to_string(left) + "/" + std::to_string(next));
     Loc::ChangeText(levelLabel, Loc::Format("Level {0}", after.index + 1));
     UISounds::Play("good");
     co_await DoStep(levelScaleDuration, [&](float part) {

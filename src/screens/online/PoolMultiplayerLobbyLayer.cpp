@@ -55,14 +55,18 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
     NavigationManager::instance()->Push(this, true);
 }
 
-void PoolMultiplayerLobbyLayer::OnEnabled() {
-    if (!info) return;
+void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
     if (auto* menu = MenuSceneController::instance())
-        menu->SetUpStage(info->gameRules == PoolGameParams::GameRules::Snooker ? RulesName::SnookerRules
-                         : info->gameRules == PoolGameParams::GameRules::NineBall
+        menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker ? RulesName::SnookerRules
+                         : room.gameRules == PoolGameParams::GameRules::NineBall
                              ? RulesName::NineBallRules
                              : RulesName::EightBallPoolRules,
-                         info->realTableConfigIndex(), info->realArenaIndex());
+                         room.realTableConfigIndex(), room.realArenaIndex());
+}
+
+void PoolMultiplayerLobbyLayer::OnEnabled() {
+    if (!info) return;
+    ShowTable(*info);
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const int64_t coins =
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);

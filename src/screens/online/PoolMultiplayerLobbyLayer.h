@@ -25,6 +25,7 @@ public:
            connector, timeWithOpponent)
 
     void FindMatch(RoomInfo& room);
+    static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
 
     void ListOperations(OperationList& list) override;
     void OnBack();

@@ -11,6 +11,7 @@
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "table/MenuSceneController.h"
@@ -104,13 +105,15 @@ bool RoomSelectButton::MayEnter() const {
 void RoomSelectButton::OnClick() {
     if (!info || !MayEnter()) return;
     info->SetSeenUnlocked(true);
-    const auto findMatch = [room = info] {
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const bool isFirst = player.MultiplayerGamesPlayed() == 0;
+    const auto findMatch = [room = info, isFirst] {
+        if (!isFirst) return SelectCueBeforeMatchScreenSimple::Show(*room);
         if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*room);
     };
     // The first match is free of questions; then others want to know whom they meet.
-    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const bool meetsPeople = !info->isOffline && !ConfigBase::instance()->GetRealtimeUrl().empty();
-    if (!meetsPeople || player.isNameDefined() || player.MultiplayerGamesPlayed() == 0) return findMatch();
+    if (!meetsPeople || player.isNameDefined() || isFirst) return findMatch();
     NameAndCountrySelectController::Open(
         {.onDone = findMatch, .supressExitWithoutName = true, .showKeyboardAtStart = true});
 }

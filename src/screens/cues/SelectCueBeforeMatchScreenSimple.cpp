@@ -1,0 +1,160 @@
+#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
+
+#include "boxes/Sponsorships.h"
+#include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "screens/cues/ChalkBuyDialog.h"
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(SelectCueBeforeMatchChalkButton)
+DESCRIBED(SelectCueBeforeMatchScreenSimple)
+
+// ---- A chalk ----
+
+void SelectCueBeforeMatchChalkButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &SelectCueBeforeMatchChalkButton::OnClick);
+}
+
+void SelectCueBeforeMatchChalkButton::Init(const ChalkDefinition* newChalk, bool isSelected,
+                                           OnChalkButtonClickDelegate newOnClick) {
+    chalk = newChalk;
+    onClick = std::move(newOnClick);
+    UITools::SetActive(selectedSprite, isSelected);
+    UITools::SetActive(noneSprite, !chalk);
+    UITools::SetActive(Ref<Component>(chalkSprite.Get()), chalk);
+    Loc::ChangeText(numLabel, chalk ? Loc::StrNotLoc("×" + std::to_string(chalk->numOwned())) : L10N("None"));
+    UITools::ChangeStyle(
+        glow, "Glow." + std::string(EnumText(chalk ? chalk->rarity : CollectableCardType::Normal)));
+    if (!chalk) return;
+    UITools::ChangeSprite(chalkSprite, chalk->spriteName);
+    UITools::SetAlpha(Ref<Widget>(chalkSprite.Get()), chalk->numOwned() > 0 ? 1 : 0.35f);
+}
+
+// ---- The screen ----
+
+void SelectCueBeforeMatchScreenSimple::ListOperations(OperationList& list) {
+    list.Add("OnBack", &SelectCueBeforeMatchScreenSimple::OnBack);
+}
+
+void SelectCueBeforeMatchScreenSimple::OnBack() { NavigationManager::instance()->Pop(); }
+
+void SelectCueBeforeMatchScreenSimple::Show(RoomInfo& room) {
+    auto* screen = NavigationManager::instance()->GetObject<SelectCueBeforeMatchScreenSimple>();
+    if (!screen) return;
+    screen->room = &room;
+    screen->chosen = PoolCueConfig::instance()->GetUsedCue();
+    // The best that he has: whoever wants to keep it says so.
+    screen->selectedChalk = nullptr;
+    if (ChalkDefinitionDB::isChalkAllowedSetting())
+        for (const ChalkDefinition& chalk : ChalkDefinitionDB::instance()->chalkDefinitions)
+            if (chalk.numOwned() > 0 &&
+                (!screen->selectedChalk || chalk.rarity > screen->selectedChalk->rarity))
+                screen->selectedChalk = &chalk;
+    NavigationManager::instance()->Push(screen, true);
+}
+
+void SelectCueBeforeMatchScreenSimple::OnCreated() {
+    panel->place = "MultiplayerRoom";
+    panel->onChange = [this] {
+        for (const auto& card : cardsPool.UsedObjects())
+            card->Get<InteractiveCueCard>()->Refresh();
+    };
+    // A cue that can be played is played; others say what they need.
+    panel->ownAction = [this](const PoolCueDefinition& cue) -> std::optional<CueAction> {
+        if (!room || !cue.canBeUsedMultiplayer()) return {};
+        return CueAction{L10N("Play"),
+                         {room->fee, MultiplayerRooms::instance()->multiplayerCurrencyType},
+                         [this] { return StartGame(); }};
+    };
+}
+
+void SelectCueBeforeMatchScreenSimple::OnEnabled() {
+    if (!room) return;
+    PoolMultiplayerLobbyLayer::ShowTable(*room);
+    Loc::ChangeText(roomNameLabel, room->L10NRoomName());
+    UITools::ChangeText(winsLabel, KoruFormat::FormatPriceLong(room->prize));
+    cardsPool.ClearPool(false);
+    for (const PoolCueDefinition* cue : CandidateCues())
+        if (auto* card = cardsPool.NextElement<InteractiveCueCard>())
+            card->Init(*cue, [this](const PoolCueDefinition& pressed) { Choose(pressed); });
+    cardsPool.HideUnused();
+    for (const auto& card : cardsPool.UsedObjects())
+        if (card->Get<InteractiveCueCard>()->Cue() == chosen)
+            Start(UITools::DoAlignToLeftOnScroll(card->Get<Widget>(), scrollView, 24, 4));
+    UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
+    Choose(*chosen);
+    if (chalkPool.usedCount() > 0)
+        Start(UITools::DoAlignToLeftOnScroll(chalkPool.UsedObjects().front()->Get<Widget>(), chalkView, 24, 4));
+}
+
+// Those that he has or can have now. Worn ones come first, so that he sees them, then the one in his hands,
+// then those of the room's season.
+std::vector<const PoolCueDefinition*> SelectCueBeforeMatchScreenSimple::CandidateCues() const {
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    auto cues = catalogue.GetCues([](const PoolCueDefinition& cue) {
+        return !cue.isHidden() &&
+               (cue.isOwned() || cue.isBorrowed() || (cue.isPremium() && !cue.isPremiumLocked()) ||
+                (cue.isCollectable() && cue.totalCollectedCount() > 0));
+    });
+    std::ranges::stable_sort(cues, {}, [this](const PoolCueDefinition* cue) {
+        return std::tuple(!cue->isOwned(), !cue->isBroken(), !cue->isUsed(),
+                          room && cue->season() == room->lootBoxSeason ? -1 : cue->season());
+    });
+    return cues;
+}
+
+void SelectCueBeforeMatchScreenSimple::Choose(const PoolCueDefinition& cue) {
+    chosen = &cue;
+    for (const auto& card : cardsPool.UsedObjects())
+        card->Get<InteractiveCueCard>()->SetChosen(card->Get<InteractiveCueCard>()->Cue() == chosen);
+    const auto task = cue.canBeUsedMultiplayer() ? room->FindSponsorsTask(cue) : nullptr;
+    UITools::SetActive(sponsorContainer, task != nullptr);
+    if (task) {
+        Loc::ChangeText(sponsorLabel, task->description());
+        UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(task->reward().cost));
+    }
+    ShowChalk();
+}
+
+void SelectCueBeforeMatchScreenSimple::ShowChalk() {
+    panel->Show(*chosen, selectedChalk);
+    chalkPool.ClearPool(false);
+    const auto add = [this](const ChalkDefinition* chalk) {
+        if (auto* button = chalkPool.NextElement<SelectCueBeforeMatchChalkButton>())
+            button->Init(chalk, chalk == selectedChalk,
+                         [this](const ChalkDefinition* pressed) { OnChalkSelected(pressed); });
+    };
+    add(nullptr);
+    for (const ChalkDefinition& chalk : ChalkDefinitionDB::instance()->chalkDefinitions)
+        add(&chalk);
+    chalkPool.HideUnused();
+    Loc::ChangeText(chalkNameLabel, selectedChalk ? Loc::Format("{0}. {1}", selectedChalk->L10NName(),
+                                                                L10N(selectedChalk->description))
+                                                  : L10N("It helps for one match, then it is dust."));
+}
+
+void SelectCueBeforeMatchScreenSimple::OnChalkSelected(const ChalkDefinition* chalk) {
+    if (chalk && chalk->numOwned() < 1) return ChalkBuyDialog::Open([this] { ShowChalk(); });
+    selectedChalk = chalk;
+    ShowChalk();
+}
+
+bool SelectCueBeforeMatchScreenSimple::StartGame() {
+    const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
+    if (KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency) < room->fee) return false;
+    chosen->Use();
+    ChalkDefinitionDB::SetSelectedChalk(selectedChalk);
+    NavigationManager& screens = *NavigationManager::instance();
+    screens.Pop(false, false); // from the match one comes back to the rooms
+    if (auto* lobby = screens.GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*room);
+    return true;
+}
