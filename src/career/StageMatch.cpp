@@ -7,6 +7,7 @@
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolGameType.h"
@@ -36,6 +37,7 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
         params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
     params->doesRewindCostGrow = KoruTest::canRewindCostGrow();
     params->recordMatch = KoruTest::isChallengeReplaysEnabled();
+    params->isChangingCuesEnabled = ConfigBase::instance()->canChangeCuesMidGame;
     if (const PoolCueDefinition* cue = gameParams.isCueOverriden
                                            ? PoolCueConfig::instance()->GetCueForName(gameParams.cueName)
                                            : nullptr)

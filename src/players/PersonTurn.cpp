@@ -104,13 +104,7 @@ void PoolPlayerExtendedPos::ShowControls() {
     display.SetPlayerUIActive(true);
     if (display.cueRubberBandAiming) display.cueRubberBandAiming->Owner().SetActive(true);
     if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);
-    if (UICue* shown = display.cue.Get()) {
-        display.powerSlider->SetBars(cue().speedRange(), *shown);
-        shown->SetCue(cue().cue, display.cueStrength.Get());
-    }
-    display.SetCue1(cue().cue);
-    if (display.spinSelect && display.spinSelect->cueHitControl)
-        display.spinSelect->cueHitControl->Init(cue());
+    HandOverCue();
     if (turnParams.isFirstBreak && game().showPowerTutorialOnFirstShot && display.cueStrength)
         display.cueStrength->SetPowerTutorialActive();
 }

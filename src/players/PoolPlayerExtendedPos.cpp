@@ -97,11 +97,18 @@ void PoolPlayerExtendedPos::OverrideCue(const PoolCueDefinition& definition) {
 void PoolPlayerExtendedPos::ChangeCue(const PoolCueDefinition& newCue) {
     cueOverride = nullptr;
     myCue = PoolCueProperties(&newCue, newCue.currentLevel(), true);
-    if (UICue* shown = ui().cue.Get()) {
-        shown->SetCue(&newCue, ui().cueStrength.Get());
-        ui().powerSlider->SetBars(cue().speedRange(), *shown);
+    HandOverCue();
+}
+
+void PoolPlayerExtendedPos::HandOverCue() {
+    PoolMatchUI& display = ui();
+    if (UICue* shown = display.cue.Get()) {
+        display.powerSlider->SetBars(cue().speedRange(), *shown);
+        shown->SetCue(cue().cue, display.cueStrength.Get());
     }
-    ui().SetCue1(&newCue);
+    display.SetCue1(cue().cue);
+    if (display.spinSelect && display.spinSelect->cueHitControl)
+        display.spinSelect->cueHitControl->Init(cue());
 }
 
 bool PoolPlayerExtendedPos::canShowFXOnBalls() const {

@@ -137,6 +137,7 @@ private:
     bool isControllingSpin() const;
 
     // PoolPlayerExtendedPos.cpp
+    void HandOverCue(); // to all that aims and shows it
     void LetGoOfControls();
     size_t CameraIndex(int index) const { return static_cast<size_t>(index) % cameras.size(); }
     const CameraDefinition& CameraAt(int index) const { return cameras[CameraIndex(index)]; }

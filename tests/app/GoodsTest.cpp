@@ -1,20 +1,29 @@
 #include "app/PlayedGame.h"
 #include "boxes/LootBoxesBackend.h"
+#include "boxes/Sponsorships.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/IStage.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/BoxesDialog.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/cues/ChalkBuyDialog.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
+#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
+#include "screens/cues/SelectCueGameScreen.h"
 #include "screens/cues/UpgradeCardDialog.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
+#include "screens/match/PoolGameScreen.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -210,6 +219,74 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
         Tap(anywhere);
     show->OnOk();
     EXPECT_TRUE(Top<PoolCueDetails>());
+}
+
+TEST_F(Goods, CueAndChalkAreChosenForAMatchInARoom) {
+    RoomInfo& room = MultiplayerRooms::Active().rooms.front();
+    const ChalkDefinition& chalk = ChalkDefinitionDB::instance()->chalkDefinitions.back();
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->collectableCuesNoHidden()[3];
+    cue.OwnWithoutSpending();
+    wallet.SetCurrency(CurrencyType::coins, room.fee - 1);
+    SelectCueBeforeMatchScreenSimple::Show(room);
+    game.Frames(30);
+    auto* screen = Top<SelectCueBeforeMatchScreenSimple>();
+    ASSERT_TRUE(screen);
+
+    screen->OnChalkSelected(&chalk); // there is none: packs are sold
+    game.Frames(10);
+    auto* packs = Top<ChalkBuyDialog>();
+    ASSERT_TRUE(packs);
+    const auto& offer = ChalkDefinitionDB::instance()->offers.back();
+    ASSERT_EQ(offer.offer.chalkName, chalk.name);
+    wallet.SetCurrency(CurrencyType::korudollars, offer.price.cost);
+    packs->OnItemSelected(offer);
+    EXPECT_EQ(chalk.numOwned(), offer.offer.count);
+    EXPECT_EQ(Cash(), 0);
+    game.Frames(10);
+    screen->OnChalkSelected(&chalk);
+    screen->Choose(cue);
+
+    screen->panel->OnAction();
+    game.Frames(10);
+    ASSERT_TRUE(Top<CurrencyPurchaseLayer>()) << "one coin too few";
+    EXPECT_FALSE(cue.isUsed());
+    EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk());
+    Top<CurrencyPurchaseLayer>()->OnBack();
+    wallet.SetCurrency(CurrencyType::coins, room.fee);
+    game.Frames(10);
+    const auto task = room.FindSponsorsTask(cue);
+    ASSERT_TRUE(task);
+    EXPECT_GT(task->reward().cost, 0);
+    screen->panel->OnAction();
+    for (int i = 0; i < 3000 && !game.Match(); i++)
+        game.Frame();
+    ASSERT_TRUE(game.Match());
+    EXPECT_EQ(game.Match()->GetPlayer(0)->GetUsedCue(), &cue);
+    EXPECT_EQ(ChalkDefinitionDB::selectedChalk(), &chalk);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
+    const auto& asked = game.Match()->starter->gameParams->currentTask;
+    ASSERT_TRUE(asked);
+    EXPECT_EQ(asked->taskId(), task->taskId());
+}
+
+TEST_F(Goods, TheCueIsChangedInTheMiddleOfAMatch) {
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->collectableCuesNoHidden()[3];
+    cue.OwnWithoutSpending();
+    auto params = std::make_shared<PoolGameParams>();
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->isChangingCuesEnabled = true;
+    PoolGameScreen::Open(params);
+    game.WaitForTurn();
+    Tap({60, 664}); // the pause menu
+    Tap({260, 360});
+    auto* screen = Top<SelectCueGameScreen>();
+    ASSERT_TRUE(screen);
+    EXPECT_NE(game.Match()->GetPlayer(0)->GetUsedCue(), &cue);
+    screen->Choose(cue);
+    screen->panel->OnAction();
+    game.Frames(30);
+    EXPECT_FALSE(Top<SelectCueGameScreen>());
+    EXPECT_EQ(game.Match()->GetPlayer(0)->GetUsedCue(), &cue);
 }
 
 TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {

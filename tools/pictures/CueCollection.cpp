@@ -12,6 +12,7 @@
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
+#include "screens/cues/SelectCueGameScreen.h"
 #include "screens/cues/UpgradeCardDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -62,6 +63,10 @@ void ChooseForRoom(int owned, int chalk) {
 const RegisteredPicture choice("cue-choice", [](Scene&) { ChooseForRoom(9, 6); });
 const RegisteredPicture noChoice("cue-choice-none", [](Scene&) { ChooseForRoom(0, 0); });
 const RegisteredPicture muchChoice("cue-choice-full", [](Scene&) { ChooseForRoom(99, 12'345); });
+const RegisteredPicture inMatch("cue-switch", [](Scene&) {
+    const auto cues = OwnCues(5);
+    SelectCueGameScreen::Open(PoolCueConfig::instance()->GetSinglePlayerCues(), cues[2], {});
+});
 const RegisteredPicture chalkShop("chalk-shop", [](Scene&) {
     ChooseForRoom(9, 3);
     ChalkBuyDialog::Open({});

@@ -4,7 +4,11 @@
 #include "base/Random.h"
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
+#include "cues/CueChoice.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
 #include "engine/text/Format.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
@@ -40,9 +44,29 @@ void MatchStart::PutChalkAway(const PoolGameParams& params) {
         ChalkDefinitionDB::SetSelectedChalk(nullptr);
 }
 
+namespace {
+
+// Those that the player has, and the one that the match has given him.
+void OfferCues(const Ref<PoolMatch>& match) {
+    PoolPlayerBase* person = match ? match->GetPlayer(0) : nullptr;
+    if (!person) return;
+    CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
+    const auto& given = match->starter->gameParams->player1CueOverride;
+    if (given && std::ranges::find(cues, given->cue) == cues.end()) cues.push_back(given->cue);
+    CueChoice::Show(cues, person->GetUsedCue(), [seat = Ref<PoolPlayerBase>(person)](const PoolCueDefinition& cue) {
+        if (cue.isOwned()) cue.Use();
+        if (seat) seat->ChangeCue(cue);
+    });
+}
+
+} // namespace
+
 void MatchStart::FillPauseMenu(PoolMatch& match) {
     const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
     std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
+    if (match.starter->gameParams->isChangingCuesEnabled &&
+        !ConfigBase::instance()->isCollectingWithStarsEnabled())
+        buttons.push_back({label("cues"), [playing = Ref<PoolMatch>(&match)] { OfferCues(playing); }});
     if (match.starter->gameParams->allowRestartInAIMode)
         buttons.push_back({label("restart"), [starter = match.starter] { starter->RestartGame(); }});
     buttons.push_back({label("leave"), [playing = Ref<PoolMatch>(&match)] {

@@ -93,7 +93,8 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
     Choose(*chosen);
     if (chalkPool.usedCount() > 0)
-        Start(UITools::DoAlignToLeftOnScroll(chalkPool.UsedObjects().front()->Get<Widget>(), chalkView, 24, 4));
+        Start(
+            UITools::DoAlignToLeftOnScroll(chalkPool.UsedObjects().front()->Get<Widget>(), chalkView, 24, 4));
 }
 
 // Those that he has or can have now. Worn ones come first, so that he sees them, then the one in his hands,

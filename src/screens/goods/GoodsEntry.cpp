@@ -2,8 +2,10 @@
 
 #include "backend/competitions/WinningsCaller.h"
 #include "boxes/LootShow.h"
+#include "cues/CueChoice.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/cues/SelectCueGameScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/online/OnlineEventsListScreen.h"
 #include "screens/online/ReplayDownload.h"
@@ -12,6 +14,7 @@
 DESCRIBED(GoodsEntry)
 
 void GoodsEntry::OnCreated() {
+    CueChoice::Show.Set(&SelectCueGameScreen::Open);
     LootShow::Show.Set(&UIOpenCardsLootScreen::Open);
     WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
     KoruUrlLink::Screens& links = *KoruUrlLink::screens;

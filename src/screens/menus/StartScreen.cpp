@@ -6,6 +6,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
 #include "match/OfferedGames.h"
+#include "foundation/core/ConfigBase.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
@@ -103,6 +104,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
         opponent > 0 ? PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params->player2Name)->avatarSprite
                      : "portrait-friend";
     params->canCountPlayer2Time = opponent > 0;
+    params->isChangingCuesEnabled = opponent > 0 && ConfigBase::instance()->canChangeCuesMidGame;
     if (opponent > 0) {
         params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
                                                                : PoolGameParams::Opponent::PoolAIPlayer;
