@@ -61,7 +61,7 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
             } else {
                 game.Tap({60, 664}); // the round button
                 game.Frames(30);
-                game.Tap({260, 276}); // leave
+                game.Tap({260, 192}); // leave
             }
             game.Frames(60);
             EXPECT_TRUE(isAtStart()) << choice.y << isPlayedOut;
