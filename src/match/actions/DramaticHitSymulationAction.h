@@ -8,6 +8,8 @@
 #include "match/actions/ShotPresimulation.h"
 #include "play/ActionManager.h"
 
+struct TrickShotResult;
+
 // Shows one strike of a pool game, from the touch of the cue to the rest of the last ball. First it plays the
 // strike through in silence, to know what will happen. Then it strikes again: it steps the world itself and
 // records it, while playback follows on a clock of its own, as cameras want it, and hands out what happened
