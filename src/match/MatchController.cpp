@@ -9,6 +9,7 @@
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/actions/ReplayAction.h"
 #include "match/actions/ReplayMultipleShotsAction.h"
+#include "match/actions/RewindAction.h"
 #include "match/actions/RewindRequestAction.h"
 #include "match/recording/RecMatch.h"
 #include "match/recording/TableSituationPreviewCreator.h"
@@ -148,6 +149,10 @@ void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::Rewi
                                   Completion<MatchDisplay::RewindAnswer> onAnswer) {
     if (!ui->rewindRequest) return onAnswer(MatchDisplay::RewindAnswer::PlayOn);
     queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, offer, std::move(onAnswer)));
+}
+
+void MatchController::RewindLastShot(ActionManager& queue, Completion<> onComplete) {
+    queue.AddActionToQueue(std::make_shared<RewindAction>(*this, std::move(onComplete)));
 }
 
 void MatchController::ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,

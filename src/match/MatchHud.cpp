@@ -103,6 +103,7 @@ void MatchHud::HideAllItems() {
     bigTimeLabel->SetActive(false);
     inGameAvatar->SetActive(false);
     fwdClicker->Hide();
+    replayShotMini->Hide();
 
     HideAllPlayerItems();
     Hide(items);

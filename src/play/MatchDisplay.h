@@ -29,6 +29,7 @@
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
 #include "play/display/ReplayShotButton.h"
+#include "play/display/ReplayShotMini.h"
 #include "play/display/RewindRequest.h"
 #include "play/display/ScoreBoard.h"
 #include "play/display/SimplifiedScoreDisplay.h"

@@ -150,6 +150,8 @@ public:
     // comes; the table is still the caller's to set. The queue waits meanwhile.
     virtual void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                              Completion<MatchDisplay::RewindAnswer> onAnswer);
+    // The last shot runs backwards, without a question.
+    virtual void RewindLastShot(ActionManager& queue, Completion<> onComplete) { onComplete(); }
     // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the shot
     // that nobody writes into (HitInfo::CloneShot).
     virtual void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,

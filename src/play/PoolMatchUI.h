@@ -49,6 +49,7 @@ class PlayerSeats;
 class PoolScoreBoard;
 class PoolVSScoreBoard;
 class ReplayShotButton;
+class ReplayShotMini;
 class RewindRequest;
 class SimplifiedScoreDisplay;
 class SnookerScoreBoard;
@@ -108,6 +109,7 @@ public:
     DisplayPart<MatchDisplay::UICameraButtonInGame> cameraButton;
     DisplayPart<MatchDisplay::UIPowerSlider> powerSlider;
     DisplayPart<MatchDisplay::ReplayShotButton> replayShotButton;
+    DisplayPart<MatchDisplay::ReplayShotMini> replayShotMini;
     DisplayPart<MatchDisplay::FwdClicker> fwdClicker;
     DisplayPart<MatchDisplay::HandController> handController;
     DisplayPart<MatchDisplay::TouchAnimation> touchAnimation;

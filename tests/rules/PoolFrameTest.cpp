@@ -2,12 +2,14 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "engine/text/Format.h"
 #include "multiplayer/RoomInfo.h"
+#include "foundation/switches/KoruAB.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/ShotClassifier.h"
 #include "play/ShownShot.h"
 #include "play/display/FoulMessageWidget.h"
 #include "play/display/GameMessages.h"
+#include "play/display/ReplayShotMini.h"
 #include "play/display/RewindRequest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "rules/HandedShots.h"
@@ -99,7 +101,8 @@ public:
 class HeldDisplay : public Component,
                     public MatchDisplay::GameMessages,
                     public MatchDisplay::FoulMessageWidget,
-                    public MatchDisplay::RewindRequest {
+                    public MatchDisplay::RewindRequest,
+                    public MatchDisplay::ReplayShotMini {
 public:
     std::string shown, foul;
     Completion<> onShown;
@@ -114,6 +117,14 @@ public:
     void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> answer) override {
         onAnswer = std::move(answer);
     }
+
+    MatchDisplay::ReplayShotMini::Offer offer;
+    Completion<bool> onAgain;
+    void Show(const MatchDisplay::ReplayShotMini::Offer& newOffer, Completion<bool> answer) override {
+        offer = newOffer;
+        onAgain = std::move(answer);
+    }
+    void Hide() override { onAgain.Clear(); }
 };
 
 class PoolFrame : public testing::Test {
@@ -141,6 +152,7 @@ protected:
         ui.gameMessages.Set(display);
         ui.foulMessage.Set(display);
         ui.rewindRequest.Set(display);
+        ui.replayShotMini.Set(display);
     }
     void Release() {
         if (display) display->onShown();
@@ -313,6 +325,34 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     Play("c8 8v cv");
     display->onAnswer(MatchDisplay::RewindAnswer::PlayOn);
     EXPECT_EQ(Turn(), "lose");
+}
+
+TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "repeatsInSinglePlayer", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4| 4v");
+    EXPECT_FALSE(display->onAgain); // nobody takes a break back
+    Play("c3 3v");
+    EXPECT_TRUE(display->onAgain && !display->offer.isCentre);
+    EXPECT_EQ(display->offer.price.cost, 1);
+
+    EXPECT_EQ(Play("c2 2|"), "seat 1 +3"); // the computer waits with its strike
+    ASSERT_TRUE(display->onAgain);
+    EXPECT_TRUE(display->offer.isCentre && display->offer.isAlwaysOn && display->offer.price.isFree());
+    display->onAgain(true);
+    EXPECT_EQ(Turn(), "seat 0 +0");
+    EXPECT_EQ(game.replaysUsed(), 1);
+    EXPECT_TRUE(match.GetPlayer(0)->turnParams.adjustStartAim);
+
+    EXPECT_EQ(Play("c2 2|"), "seat 1 +3");
+    EXPECT_FALSE(display->offer.isAlwaysOn); // only the first one is a gift
+    EXPECT_EQ(display->offer.price.cost, 1);
+    display->onAgain(false);
+    EXPECT_EQ(Play("c9 9|"), "seat 0 +3");
+    EXPECT_FALSE(display->onAgain); // that was the computer's shot
 }
 
 TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {

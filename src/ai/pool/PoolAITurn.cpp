@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/ReplayShotMini.h"
 #include "players/CueBallPlacement.h"
 #include "players/OverPocketNominationManager.h"
 #include "table/BallMarkersOptimal.h"
@@ -76,6 +77,8 @@ Routine PoolAIPlayer::PlayTurn() {
         body.ScheduleAim_Default(results);
         co_await isDone;
     } while (!results.isThinkingDone);
+    while (!match->ui->replayShotMini->isFinished())
+        co_await NextFrame{}; // the other player may still take his last shot back
     phase = AnimationState::HittingTheBall;
     body.ScheduleHit_Default(results);
     co_await isDone;

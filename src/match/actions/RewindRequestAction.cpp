@@ -1,14 +1,11 @@
 #include "match/actions/RewindRequestAction.h"
 
 #include "engine/core/GameClock.h"
+#include "match/actions/RewindAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
-#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
-#include "play/PoolStarter.h"
-#include "play/display/StaticRewindAnimation.h"
 
-#include <algorithm>
 #include <utility>
 
 using MatchDisplay::RewindAnswer;
@@ -18,7 +15,7 @@ RewindRequestAction::RewindRequestAction(PoolMatch& match, MatchDisplay::RewindO
     : match(&match), offer(std::move(offer)), onAnswer(std::move(onAnswer)) {}
 
 TableSituationPreviewCreator& RewindRequestAction::Recording() const {
-    return *match->starter->Get<TableSituationPreviewCreator>();
+    return *match->shotRecording;
 }
 
 void RewindRequestAction::Start(ActionManager& startedBy) {
@@ -40,37 +37,19 @@ Routine RewindRequestAction::ShowAgain() {
 }
 
 void RewindRequestAction::Decide(RewindAnswer answer) {
-    StopAllRoutines();
-    if (answer != RewindAnswer::TakeBack) return Finish(answer);
-    match->StopTurn();
-    match->ui->rewindAnimation->Show();
-    StartRoutine(ShowBackwards());
-}
-
-// Within a second, however long the shot was.
-Routine RewindRequestAction::ShowBackwards() {
-    const float speed = std::max(2.0f, Recording().totalTime);
-    for (float time = Recording().totalTime; time > 0; time -= GameClock::Current().Delta() * speed) {
-        Recording().SetTimeForPlayback(time);
-        co_await NextFrame{};
-    }
-    Finish(RewindAnswer::TakeBack);
-}
-
-void RewindRequestAction::Finish(RewindAnswer answer) {
-    GiveTableBack();
+    table.GiveBack();
     Completion<RewindAnswer> tell = std::move(onAnswer);
+    if (answer == RewindAnswer::TakeBack) {
+        const Completion<> whenBack{[tell]() mutable { tell(RewindAnswer::TakeBack); }};
+        manager->AddActionToQueue(std::make_shared<RewindAction>(*match, whenBack));
+        return EndAction();
+    }
     EndAction(); // and with it, perhaps, this object
     tell(answer);
-}
-
-void RewindRequestAction::GiveTableBack() {
-    if (table && match) match->ui->rewindAnimation->Hide();
-    table.GiveBack();
 }
 
 void RewindRequestAction::OnDestroy() {
     ActionBase::OnDestroy();
     if (table && match) match->ui->rewindRequest->Hide();
-    GiveTableBack();
+    table.GiveBack();
 }

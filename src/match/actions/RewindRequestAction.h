@@ -8,7 +8,7 @@
 class TableSituationPreviewCreator;
 
 // The offer to take back the shot that was just shown. Behind it the recording of the shot runs again and
-// again; if the player wants it back, it runs backwards once, and then the answer is told. Otherwise the
+// again; if the player wants it back, a RewindAction comes next, and then the answer is told. Otherwise the
 // table lies again as the shot has left it.
 class RewindRequestAction : public ActionBase {
 public:
@@ -20,10 +20,7 @@ public:
 
 private:
     Routine ShowAgain();
-    Routine ShowBackwards();
     void Decide(MatchDisplay::RewindAnswer answer);
-    void Finish(MatchDisplay::RewindAnswer answer);
-    void GiveTableBack();
     TableSituationPreviewCreator& Recording() const;
 
     Ref<PoolMatch> match;

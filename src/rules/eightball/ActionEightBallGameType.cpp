@@ -107,6 +107,7 @@ bool ActionEightBallGameType::IsLaidOut() const {
 // The longer the run and the fewer balls are left, the more a pot excites.
 void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
     match->ui->overPocketDisplay->Hide();
+    match->ui->replayShotMini->Hide();
     match->ui->appearingText->Hide();
     const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;

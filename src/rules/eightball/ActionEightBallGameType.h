@@ -48,6 +48,10 @@ protected:
     bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
     void TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul, ContinueFromPointOption option);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
+    bool ShouldShowReplayAnimation(bool passes) const;
+    void ShowReplay(); // beside the game, the person may take back the last shot
+    void ApplyTheRewind(GameScore::PlayerShot& lastShot, int cost);
+    void CountRewind(GameScore::PlayerShot& shot, int cost);
     SingleCurrencyPrice RewindPrice() const;
     void SetStateToShot(const GameScore::PlayerShot& shot);
     bool IsTrickshot() const; // the last shot, by way of a cushion or another ball
@@ -62,4 +66,6 @@ protected:
     void ShowResult(bool isPlayerWinner) override;
     void StopEverything();
     void CountInRoom(bool isWon) const;
+
+    bool isShotRegretted = false; // the last one
 };

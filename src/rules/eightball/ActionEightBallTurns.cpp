@@ -56,6 +56,8 @@ void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
 void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     if (verdict.end) return TellWhyItIsOver(striker, verdict.isFoul, *verdict.end);
     if (striker.isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
+    isShotRegretted = KoruTest::repeatsInSinglePlayer() && striker.playerTag == 0 &&
+                      ShouldShowReplayAnimation(verdict.isFoul);
     if (!IsWorthReplay(striker, verdict.isFoul)) return TurnGameType::GoOn(striker, verdict);
     match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
     match->ReplayLastShot(*actionManager, gameScore.lastShot()->hitInfo,
@@ -89,66 +91,6 @@ void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& striker, bool isFo
     if (foul.empty()) return goOn();
     match->ui->gameMessages->Show(foul, "", "", striker.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
                                   1.5f, {goOn}, {});
-}
-
-// Against the computer, a lost frame may go on from before the shot that lost it.
-void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& striker,
-                                                    ContinueFromPointOption option) {
-    using HitObject = MatchDisplay::SnookerSounds::HitObject;
-    const bool isOwn = striker.playerTag == 0 && striker.isHumanPlayer();
-    const PoolPlayerBase* other = match->GetOtherPlayer(striker.playerTag);
-    if (isOwn && KoruTest::useCrowdSounds())
-        match->ui->sounds->PlaySoundType(option == Win ? HitObject::Good : HitObject::Bad, 1);
-    if (option == Win || !isOwn || (other && other->isHumanPlayer()) ||
-        match->starter->gameParams->dissableRewinds)
-        return match->OnContinueFromPoint(option);
-
-    match->ui->pauseMenuSimple->HideWithoutAnimation();
-    MatchDisplay::RewindOffer offer{.price = RewindPrice(), .reason = Judge::FoulName(*currentHit)};
-    match->OfferRewind(*actionManager, offer,
-                       {[self = Ref<ActionEightBallGameType>(this), option,
-                         cost = offer.price.cost](MatchDisplay::RewindAnswer answer) {
-                           if (!self || self->match->gameDone) return;
-                           if (answer != MatchDisplay::RewindAnswer::TakeBack)
-                               return self->match->OnContinueFromPoint(option);
-                           self->gameScore.timesReplayed++;
-                           self->gameScore.cashSpent += cost;
-                           self->gameScore.SetLastShotToReplayed(0);
-                           self->SetStateToShot(*self->gameScore.lastShot());
-                       }});
-}
-
-void ActionEightBallGameType::ReplayWholeGame() {
-    Log::Info("REPLAY WHOLE GAME");
-    std::vector<EndOfTurnResult> shots;
-    for (const auto& shot : gameScore.playerShots)
-        if (!shot->isReplayed) shots.push_back({shot->playerIndex, shot->hitParams, shot->stateAtStart.Clone()});
-    match->ReplayShots(*actionManager, std::move(shots));
-}
-
-SingleCurrencyPrice ActionEightBallGameType::RewindPrice() const {
-    const PoolGameParams& params = *match->starter->gameParams;
-    if (GetReplaysLeft() > 0) return {0, CurrencyType::korudollars};
-    return params.overrideRewindPrice && params.rewindPrice
-               ? *params.rewindPrice
-               : SingleCurrencyPrice{1, CurrencyType::korudollars};
-}
-
-// With the groups and points that there were.
-void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) {
-    match->StopTurn();
-    shot.stateAtStart.SetState(*match);
-    currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
-    match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-    const int counted = shot.isFoul ? shot.playerIndex + 1 : shot.playerIndex;
-    match->GetPlayer(counted % 2)->freePyramidPoints -= static_cast<int>(shot.potted.size());
-
-    MatchStart::SetupCurrentHit(*currentHit, *match);
-    SetActivePlayerTag(shot.playerIndex);
-    StartTurnParams turn = shot.startTurnParams;
-    turn.adjustStartAim = true;
-    turn.aimDirection = shot.hitParams.newVelocity;
-    BeginTurn(turn);
 }
 
 bool ActionEightBallGameType::IsTrickshot() const {
@@ -201,6 +143,7 @@ void ActionEightBallGameType::Show(const Message& message, const StartTurnParams
         if (!self || self->match->gameDone) return;
         self->TellWhoseTurn(turn);
         self->BeginTurn(turn);
+        self->ShowReplay();
     };
     if (message.title.empty()) return begin();
     match->ui->gameMessages->Show(message.title, message.subtitle, "", message.conotation, message.seconds,

@@ -3,7 +3,8 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/Label.h"
 #include "foundation/core/RealTime.h"
-#include "profile/KoruPlayerSettings.h"
+#include "foundation/switches/KoruTest.h"
+#include "store/InAppPurchase.h"
 #include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -41,6 +42,7 @@ void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
     UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
     UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
     ShowStars();
+    ShowQuickBuy();
     ShowTime();
     UITools::PlayAnimation(inAnimation);
 }
@@ -73,27 +75,60 @@ void RewindMenuCenter::ShowTime() {
 // -- The choice
 
 void RewindMenuCenter::OnOk() {
-    if (!onAnswer || Pay()) return;
-    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
-    if (!shop) return;
-    isInShop = true;
-    const auto title = Loc::Format(L10N("1 rewind costs {0}"), offer.price.ToPriceString());
-    // The shop reports every purchase and its closing: whatever comes after the answer is too late.
-    shop->Show(offer.price.currency, title, [self = Ref<RewindMenuCenter>(this), asked = showings] {
+    if (!onAnswer || isInShop || Pay()) return;
+    // Whatever comes after the answer is too late.
+    const auto tryAgain = [self = Ref<RewindMenuCenter>(this), asked = showings] {
         if (self && self->onAnswer && self->showings == asked) self->TryAgain();
-    });
+    };
+    if (!quickBuy) {
+        isInShop = OpenShop(offer.price, tryAgain);
+        return;
+    }
+    isInShop = true;
+    purchases = KoruInAppPurchase::instance().onPurchaseComplete.Subscribe([tryAgain](const auto&) { tryAgain(); });
+    InAppPurchase::instance()->BuyProduct(quickBuy->productId);
+}
+
+bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed) {
+    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
+    if (!shop) return false;
+    shop->Show(price.currency, Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()),
+               std::move(onClosed));
+    return true;
+}
+
+// Packs for second chances first, then any that is large enough.
+void RewindMenuCenter::ShowQuickBuy() {
+    quickBuy = nullptr;
+    const bool isNeeded = !offer.price.isFree() && !offer.price.isPlayerAbleToBuy();
+    if (isNeeded && KoruTest::isQuickBuyOnRewindEnabled() &&
+        KoruInAppPurchase::instance().IsInventoryAvailable()) {
+        const InAppPurchase& store = *InAppPurchase::instance();
+        std::vector<const InAppObject*> packs = store.RewindOffers();
+        const bool isCash = offer.price.currency == CurrencyType::korudollars;
+        std::ranges::copy(store.GetItemsForType(isCash ? InAppObject::ItemType::Dollars
+                                                       : InAppObject::ItemType::Coins),
+                          std::back_inserter(packs));
+        const auto found = std::ranges::find_if(packs, [this](const InAppObject* pack) {
+            return pack->AmmountForCurrency(offer.price.currency) >= offer.price.cost;
+        });
+        if (found != packs.end()) quickBuy = *found;
+    }
+    UITools::SetActive(inAppContainer, quickBuy);
+    if (!quickBuy) return;
+    const SingleCurrencyPrice gets{quickBuy->AmmountForCurrency(offer.price.currency), offer.price.currency};
+    UITools::ChangeText(inAppLabel, Text::Format("{0}: {1}", gets.ToPriceString(),
+                                                 InAppPurchase::instance()->GetFormatedPrice(quickBuy->productId)));
 }
 
 void RewindMenuCenter::TryAgain() {
     isInShop = false;
+    purchases = {};
     if (!Pay() && time > realDuration) OnExit();
 }
 
 bool RewindMenuCenter::Pay() {
-    if (!offer.price.isFree()) {
-        if (!offer.price.isPlayerAbleToBuy()) return false;
-        KoruPlayerSettings::instance()->walletManager->BuyItem(offer.price);
-    }
+    if (!offer.price.isFree() && !offer.price.Pay()) return false;
     Answer(RewindAnswer::TakeBack);
     return true;
 }
@@ -106,5 +141,6 @@ void RewindMenuCenter::Answer(RewindAnswer answer) {
 
 void RewindMenuCenter::Hide() {
     onAnswer.Clear();
+    purchases = {};
     Owner().SetActive(false);
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "base/Range.h"
+#include "engine/core/Event.h"
 #include "play/display/RewindRequest.h"
 #include "ui/animation/UIAnimationElement.h"
 
 #include <vector>
 
+class InAppObject;
 class Label;
 class UISprite;
 class Widget;
@@ -14,6 +16,8 @@ class Widget;
 class RewindMenuCenter : public Component, public MatchDisplay::RewindRequest {
 public:
     Ref<Label> titleLabel, priceLabel, foulReasonLabel, secondsLabel, cueBallsLeftLabel;
+    Ref<Label> inAppLabel; // on the button while something can be bought right here
+    Ref<Widget> inAppContainer;
     Ref<Widget> cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton;
     std::vector<Ref<Widget>> stars;
     Ref<UISprite> fillSprite;
@@ -24,12 +28,15 @@ public:
     FloatRange pulseScale{1, 1.12f};
 
     FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
-           cueBallsLeftLabel, cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton, stars,
+           cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton, stars,
            fillSprite, inAnimation, duration, pulseContainer, secondsBeforePulse, pulseDuration, pulseScale)
 
     void Show(const MatchDisplay::RewindOffer& offer,
               Completion<MatchDisplay::RewindAnswer> onAnswer) override;
     void Hide() override;
+
+    // Where who has too little gets more. False when there is no shop.
+    static bool OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed);
 
     void OnOk();
     void OnExit() { Answer(MatchDisplay::RewindAnswer::PlayOn); }
@@ -41,6 +48,7 @@ protected:
 
 private:
     void ShowStars();
+    void ShowQuickBuy();
     void ShowTime();
     bool Pay();
     void TryAgain();
@@ -51,4 +59,6 @@ private:
     float time = 0, realDuration = 0;
     bool isInShop = false;
     int showings = 0;
+    const InAppObject* quickBuy = nullptr; // real money for what is missing, without the shop
+    Subscription purchases;
 };
