@@ -52,6 +52,14 @@ void ShowRewind(PoolMatch& match) {
                                   {[](MatchDisplay::RewindAnswer) {}});
 }
 
+void ShowTakeBack(PoolMatch& match) {
+    match.ui->replayShotMini->Show({.price = {1, CurrencyType::korudollars}, .hasArrow = true}, {[](bool) {}});
+}
+
+void ShowTakeBackFree(PoolMatch& match) {
+    match.ui->replayShotMini->Show({.freeLeft = 2, .isCentre = true}, {[](bool) {}});
+}
+
 void ShowReward(PoolMatch& match) {
     match.ui->animate->ShowAnimation("cup", 250, {});
     match.ui->fwdClicker->Show({}, {[] {}});
@@ -68,6 +76,8 @@ const RegisteredPicture atCushion("match-at-cushion", [](Scene&) { ShowMatch(0, 
 const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });
 const RegisteredPicture offer("match-offer", [](Scene&) { ShowMatch(0, ShowOffer); });
 const RegisteredPicture rewind("match-rewind", [](Scene&) { ShowMatch(0, ShowRewind); });
+const RegisteredPicture takeBack("match-take-back", [](Scene&) { ShowMatch(0, ShowTakeBack); });
+const RegisteredPicture takeBackFree("match-take-back-free", [](Scene&) { ShowMatch(0, ShowTakeBackFree); });
 const RegisteredPicture reward("match-reward", [](Scene&) { ShowMatch(2, ShowReward); });
 
 } // namespace
