@@ -3,7 +3,7 @@
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "play/PoolMatch.h"
 #include "profile/GameAchievementsConfig.h"
-#include "rules/snooker/SnookerGameType.h"
+#include "rules/snooker/SnookerTableGameType.h"
 #include "social/LeaderboardPrizeEvent.h"
 #include "table/PoolBall.h"
 
@@ -18,12 +18,12 @@ namespace {
 using Kind = GameAchievementBase::Kind;
 
 // The table is empty, and the other has not made a point.
-bool IsDomination(const PoolMatch& match, const SnookerGameType& frame) {
+bool IsDomination(const PoolMatch& match, const SnookerTableGameType& frame) {
     const bool isCleared = std::ranges::none_of(match.balls, [&](const auto& ball) {
         return ball && ball.Get() != match.cueBall.Get() && ball->inGame &&
                ball->myType != PoolBallType::DontTouchType;
     });
-    return isCleared && frame.IsGameWon() && frame.GetScoreForPlayer(1) < 1;
+    return isCleared && frame.GetScoreForPlayer(1) < 1;
 }
 
 bool IsPerfectBreak(const PoolMatch& match, const SnookerScore& score, bool needsAllBalls) {
@@ -48,7 +48,7 @@ void GameAchievements::OnCreated() {
 }
 
 void GameAchievements::OnMatchPlayed(const MultiplayerGameComplete& played) {
-    const auto* frame = dynamic_cast<const SnookerGameType*>(played.gameType);
+    const auto* frame = dynamic_cast<const SnookerTableGameType*>(played.gameType);
     for (const GameAchievementBase& achievement : GameAchievementsConfig::instance()->achievements) {
         if (achievement.kind == Kind::WinStreak) {
             if (played.isWon)

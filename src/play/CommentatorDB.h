@@ -24,3 +24,20 @@ public:
     std::string RemarkOn(PoolGameType& game, bool passes) const;
     bool IsWorthReplay(PoolGameType& game) const; // the same shot
 };
+
+// What is said of a run of pots: assets/data/BreakCommentator.json.
+class BreakCommentator : public AssetSingleton<BreakCommentator> {
+public:
+    struct PredefinedMessage {
+        int breakLength = 0; // balls in a row
+        std::vector<std::string> messages;
+        FIELDS(PredefinedMessage, NoBase, breakLength, messages)
+    };
+    std::vector<PredefinedMessage> predefinedMessages;
+    std::vector<std::string> lastBallMessages; // with only the deciding ball to come
+    FIELDS(BreakCommentator, DataAsset, predefinedMessages, lastBallMessages)
+
+    // Empty when there is nothing to say.
+    std::string GetMessageForBreak(int breakLength, const PoolBalls& availableBalls,
+                                   PoolBallType lastBallType) const;
+};

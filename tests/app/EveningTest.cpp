@@ -25,11 +25,18 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     };
     EXPECT_EQ(tapTo(careerTab), "PlayerCareerLayerPoolFromMultiplayer");
     EXPECT_EQ(tapTo(playStage), "Match");
-    for (int strikes = 0; strikes < 2; strikes++) {
-        game.WaitForTurn();
-        game.Strike(0.8f);
-        game.Frames(60);
-    }
+    const auto strikeTwice = [&] {
+        for (int strikes = 0; strikes < 2; strikes++) {
+            game.WaitForTurn();
+            const bool isOwnTurn = game.Match()->GetPlayer(0)->isPlaying;
+            const Vector3 before = game.Match()->cueBall->body().currentTransform.position;
+            game.Strike(0.8f);
+            game.Frames(60);
+            const Vector3 after = game.Match()->cueBall->body().currentTransform.position;
+            EXPECT_TRUE(!isOwnTurn || Distance(before, after) > 0.01f);
+        }
+    };
+    strikeTwice();
     tapTo(pause);
     EXPECT_EQ(tapTo(leaveStage), "PlayerCareerLayerPoolFromMultiplayer");
     EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
@@ -42,6 +49,7 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     ASSERT_TRUE(game.Match()) << "somebody always sits there";
     game.Frames(300);
     EXPECT_EQ(coins(), before - 50);
+    strikeTwice();
     tapTo(pause);
     EXPECT_EQ(tapTo(leave), "StartingMultiplayerRoomSelectNewScenePoolVersion");
     EXPECT_EQ(coins(), before - 50);

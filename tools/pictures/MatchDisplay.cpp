@@ -15,6 +15,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
 #include "screens/match/pause/PauseMenuSimple.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
 
 namespace {
@@ -118,6 +119,25 @@ void ShowAgain(PoolMatch& match) {
 }
 
 const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
+// A long run, and a ball that came by way of a cushion.
+void ShowRun(PoolMatch& match) {
+    const TablePocket& corner = match.starter->selectedTableConfig->table->pockets[1];
+    match.ui->overPocketDisplay->Show(corner.definition->GetTransform().Position(),
+                                      match.ui->perspectiveCamera.Get());
+    match.ui->overPocketDisplay->ShowLabel("Bank!");
+    match.ui->centreMessage->Show("[FFFF00]x4[-]", "[FFFF00]Nicely settled in.[-]", 60);
+}
+
+// By the official rules, as rooms play it.
+void ShowOfficialSnooker(PoolMatch& match) {
+    const auto params = match.starter->gameParams;
+    params->useSerializedStateGameType = params->useSnookerSerializedStateGameType = true;
+    params->rulesName = RulesName::SnookerOfficialRules;
+    match.starter->StartGame(params);
+}
+
+const RegisteredPicture run("match-run", [](Scene&) { ShowMatch(0, ShowRun); });
+const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, ShowOfficialSnooker); });
 const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });

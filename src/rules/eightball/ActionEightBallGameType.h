@@ -46,7 +46,7 @@ protected:
     void ShowFoul(const FoulRule& foul) const;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
-    void TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul, ContinueFromPointOption option);
+    void TellWhyItIsOver(const PoolPlayerBase& striker, bool isFoul, std::function<void()> goOn);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
     bool ShouldShowReplayAnimation(bool passes) const;
     void ShowReplay(); // beside the game, the person may take back the last shot

@@ -54,7 +54,10 @@ void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
 }
 
 void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
-    if (verdict.end) return TellWhyItIsOver(striker, verdict.isFoul, *verdict.end);
+    if (verdict.end)
+        return TellWhyItIsOver(striker, verdict.isFoul, [this, last = Ref(&striker), end = *verdict.end] {
+            ContinueAfterLastShot(*last, end);
+        });
     if (striker.isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
     isShotRegretted = KoruTest::repeatsInSinglePlayer() && striker.playerTag == 0 &&
                       ShouldShowReplayAnimation(verdict.isFoul);
@@ -74,11 +77,8 @@ bool ActionEightBallGameType::IsWorthReplay(const PoolPlayerBase& striker, bool 
 }
 
 // Not everybody knows that a foul with the last ball decides the frame.
-void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& striker, bool isFoul,
-                                              ContinueFromPointOption option) {
-    const auto goOn = [self = Ref<ActionEightBallGameType>(this), last = Ref(&striker), option] {
-        if (self && !self->match->gameDone) self->ContinueAfterLastShot(*last, option);
-    };
+void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, bool isFoul,
+                                              std::function<void()> goOn) {
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
     const PoolGameParams& params = *match->starter->gameParams;
     const std::string& name = striker.playerTag == 0 ? params.player1Name : params.player2Name;
@@ -89,8 +89,11 @@ void ActionEightBallGameType::TellWhyItIsOver(PoolPlayerBase& striker, bool isFo
     else if (params.rulesName == RulesName::NineBallRules)
         decidedBy = Loc::Format("{0} potted the nine", name).ToString();
     if (foul.empty()) return goOn();
+    const auto whileHere = [self = Ref<ActionEightBallGameType>(this), goOn = std::move(goOn)] {
+        if (self && !self->match->gameDone) goOn();
+    };
     match->ui->gameMessages->Show(foul, "", "", striker.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
-                                  1.5f, {goOn}, {});
+                                  1.5f, {whileHere}, {});
 }
 
 bool ActionEightBallGameType::IsTrickshot() const {

@@ -1,17 +1,13 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "rules/snooker/SnookerScore.h"
 #include "rules/snooker/SnookerTableGameType.h"
 
 // A frame of snooker: two visits' points, the ball on, and misses that are put back.
 class SnookerGameType : public SnookerTableGameType {
 public:
-    using Score = SnookerScore;
     FIELDS(SnookerGameType, Component)
 
-    const std::array<Score, 2>& GetScores() const { return scores; }
-    Score* GetScoreObjectForPlayer(int seat) { return seat == 0 || seat == 1 ? &Of(seat) : nullptr; }
     int GetScoreForPlayer(int seat) const override;
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
@@ -36,8 +32,6 @@ private:
         int points = 0;                // for the other player
     };
 
-    Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
-
     void Break(const StartTurnParams& turn) override;
     void SetPlayerBreak(); // on the board
 
@@ -61,6 +55,5 @@ private:
     const PlayerTurn* MissedTurn() const;
     void SetStartAim(StartTurnParams& turn, bool isRepeat);
 
-    Penalty penalty;             // of the last shot
-    std::array<Score, 2> scores; // by seat
+    Penalty penalty; // of the last shot
 };

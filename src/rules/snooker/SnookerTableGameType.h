@@ -1,10 +1,15 @@
 #pragma once
 
 #include "rules/framework/LiveGameType.h"
+#include "rules/snooker/SnookerScore.h"
 
 // What all frames of snooker share, however they are judged: the balls on their spots and the boards.
 class SnookerTableGameType : public LiveGameType {
 public:
+    using Score = SnookerScore;
+
+    const std::array<Score, 2>& GetScores() const { return scores; }
+    Score* GetScoreObjectForPlayer(int seat) { return seat == 0 || seat == 1 ? &Of(seat) : nullptr; }
     void SetUpGame(int startingPlayer) override;
     int GetScore() const override { return GetScoreForPlayer(0); }
     int BallInGameCount() const; // without the cue ball
@@ -20,4 +25,7 @@ protected:
     void ShowScores();
     void ShowBreak(const PlayerBreak* visit); // of the active player
     void ShowLabel(const std::string& text) const;
+
+    Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
+    std::array<Score, 2> scores; // by seat
 };

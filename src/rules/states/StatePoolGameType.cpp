@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/ActionManager.h"
+#include "play/CommentatorDB.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -32,7 +33,7 @@ void StatePoolGameType::WriteBreak(PoolGameState& first) const {
     SetBounds(first, PositionBoundsType::FirstBreak);
 }
 
-void StatePoolGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+void StatePoolGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     Log::Info("Create new state from completed shot");
     const StateRef next = NextState();
     auto& turn = *next->model->startTurnParams;
@@ -49,7 +50,8 @@ void StatePoolGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
             .isNominationOfPocketNeeded;
     if (verdict.end) next->SetPlayerTagThatWon(*verdict.end == Win ? 0 : 1, *this);
     next->AddShotFromHitInfo(*this, *currentHit, verdict.isFoul);
-    Submit(next);
+    if (!verdict.end) return Submit(next);
+    TellWhyItIsOver(striker, verdict.isFoul, [this, next] { Submit(next); });
 }
 
 void StatePoolGameType::GoOnAfterTimeout() {
@@ -91,7 +93,9 @@ void StatePoolGameType::StartNewTurn(const PoolGameState& shown) {
                            shown.stateTurnId()));
     Show(MessageFor(shown, hit.startTurnParams), hit.startTurnParams);
     match->OnGameTypeDisplayedGameStateChanged(hit, !waiting);
-    if (shown.continueOption() != ContinueTurn)
+    if (shown.continueOption() == ContinueTurn)
+        ShowRun();
+    else
         match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::ChangeTurn, 1);
 }
 
@@ -116,12 +120,53 @@ StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& sh
                         : !turn.canMoveCueBall ? StrHelper::Title("opponent's turn")
                         : foul.empty()         ? StrHelper::Title("foul")
                                                : foul;
+        const int run =
+            isHuman || !last || last->isTimeout ? 0 : shown.PottedBallsInLastBreak(OtherSeat(), *this);
+        if (run > 0) {
+            message.subtitle = std::exchange(
+                message.title,
+                Loc::Format(Loc::StrPlural("Potted {0} Ball", run, "Potted {0} Balls"), run).ToString());
+            message.seconds = 1.5f;
+        }
         if (turn.canMoveCueBall) {
             message.subtitle = StrHelper::Title("ball in hand");
             message.seconds = 1.5f;
         }
     }
     return message;
+}
+
+void StatePoolGameType::ShowRun() {
+    const int run = GetActivePlayerBreakBallsNum();
+    if (run == 0) return;
+    const bool isNineBall = match->starter->gameParams->rulesName == RulesName::NineBallRules;
+    PoolBalls available;
+    FillAvailableBalls(available);
+    const auto shine = [&](std::string text) {
+        return run < 3 || text.empty() ? text : "[FFFF00]" + text + "[-]";
+    };
+    std::string word;
+    if (run >= 4)
+        word = BreakCommentator::instance()->GetMessageForBreak(
+            run, available, isNineBall ? PoolBallType::PoolBall9 : PoolBallType::PoolBall8);
+    const float excitement = Clamp01((static_cast<float>(run) - 2) / 6);
+    match->ui->centreMessage->Show(shine("x" + std::to_string(run)),
+                                   shine(word.empty() ? "" : L10N(word).ToString()),
+                                   Lerp(0.5f, 1.0f, excitement));
+}
+
+// Over the pocket, while the ball falls.
+void StatePoolGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {
+    for (const TrickShotResult& result : results) {
+        const char* name = result.res.type == ClassifierType::OffBankShot  ? "Cushion!"
+                           : result.res.type == ClassifierType::BankShot   ? "Bank!"
+                           : result.res.type == ClassifierType::CannonShot ? "Cannon!"
+                                                                           : nullptr;
+        if (!name) continue;
+        auto& display = *match->ui->overPocketDisplay;
+        display.Show(result.evnt->pot->currentTransform.position, match->ui->perspectiveCamera.Get());
+        display.ShowLabel(L10N(name).ToString());
+    }
 }
 
 // -- The clock

@@ -8,6 +8,7 @@ class StatePoolGameType : public WrittenGameType<ActionEightBallGameType, PoolGa
 public:
     FIELDS(StatePoolGameType, Component)
 
+    void OnTrickshot(const std::vector<TrickShotResult>& results) override;
     void SetRemainingTime(float totalSeconds, float spentSeconds) override; // the other side's clock
 
 protected:
@@ -22,6 +23,7 @@ private:
     void ShowShot(const ShownShot& shot) override;
     void StartNewTurn(const PoolGameState& shown) override;
     Message MessageFor(const PoolGameState& shown, const StartTurnParams& turn) const;
+    void ShowRun(); // of balls, after each
 
     void RunClock(float seconds);
     void ShowClock(float left, float before, float total);

@@ -76,6 +76,14 @@ int StateSnookerGameType::PointsOfPots() const {
     return points;
 }
 
+void StateSnookerGameType::FinishTurn(bool passes, TurnFinishReason reason) {
+    const bool isTimeout = reason == TurnFinishReason::Timeout;
+    Of(activePlayerTag())
+        .activeBreak()
+        .FinishTurn(*currentHit, passes, isTimeout || penalty.points > 0, reason);
+    WrittenGameType::FinishTurn(passes, TurnFinishReason::ShotComplete);
+}
+
 void StateSnookerGameType::PutCueBallInD() {
     PoolBall& cueBall = *match->cueBall;
     MatchBalls::PutInGame(*match, cueBall,
@@ -136,7 +144,7 @@ void StateSnookerGameType::OnPutBallsBack() {
     if (!IsResponsible() || !currentHit->inGame || !state->CanPutBallsBack()) return;
     match->StopTurn();
     currentHit->inGame = false;
-    playerBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::Replay);
+    Of(activePlayerTag()).activeBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::Replay);
     const int asked = activePlayerTag();
     SetActivePlayerTag(OtherSeat());
     const StateRef next = NextState();

@@ -36,6 +36,7 @@ private:
     int PointsOfPots() const;
     bool IsMiss(const Verdict&) const override { return false; } // the state keeps what was missed
     void OrderTable(bool) override {}                            // is done when the shot is counted
+    void FinishTurn(bool passes, TurnFinishReason reason) override;
     void PutCueBallInD();
     bool RespotBlack();
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;

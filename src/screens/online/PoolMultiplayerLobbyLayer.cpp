@@ -147,6 +147,12 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
     params->multiplayerParams.network = nullptr;
     params->multiplayerParams.roomInfo = info->Shared();
     params->useStateMatch = false;
+    params->useSerializedStateGameType = true;
+    if (info->gameRules == PoolGameParams::GameRules::Snooker && info->useSnookerStateGameTypeIfPossible) {
+        params->useSnookerSerializedStateGameType = true;
+        params->rulesName = RulesName::SnookerOfficialRules;
+        params->snookersRequiredToWin = info->snookersRequiredToWin;
+    }
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->opponentType = info->gameRules == PoolGameParams::GameRules::Snooker
                                ? PoolGameParams::Opponent::AIPlayer
