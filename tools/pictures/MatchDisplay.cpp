@@ -1,7 +1,7 @@
 // The display of a match at moments that a running one takes long to reach.
 
-#include "engine/core/Routines.h"
 #include "play/MatchDisplay.h"
+#include "engine/core/Routines.h"
 #include "match/recording/RecMatch.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
@@ -109,8 +109,8 @@ Routine BreakAndShowAgain(PoolMatch& match) {
     while (match.gameType->gameScore.playerShots.empty())
         co_await NextFrame{};
     match.StopTurn();
-    match.ReplayLastShot(*match.gameType->Get<ActionManager>(),
-                         match.gameType->gameScore.lastShot()->hitInfo, {});
+    match.ReplayLastShot(*match.gameType->Get<ActionManager>(), match.gameType->gameScore.lastShot()->hitInfo,
+                         {});
 }
 
 void ShowAgain(PoolMatch& match) {
@@ -118,7 +118,6 @@ void ShowAgain(PoolMatch& match) {
     Routines::Current().Start(handle, BreakAndShowAgain(match), nullptr);
 }
 
-const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 // A long run, and a ball that came by way of a cushion.
 void ShowRun(PoolMatch& match) {
     const TablePocket& corner = match.starter->selectedTableConfig->table->pockets[1];
@@ -136,6 +135,7 @@ void ShowOfficialSnooker(PoolMatch& match) {
     match.starter->StartGame(params);
 }
 
+const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 const RegisteredPicture run("match-run", [](Scene&) { ShowMatch(0, ShowRun); });
 const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, ShowOfficialSnooker); });
 const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });

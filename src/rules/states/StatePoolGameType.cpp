@@ -51,7 +51,17 @@ void StatePoolGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     if (verdict.end) next->SetPlayerTagThatWon(*verdict.end == Win ? 0 : 1, *this);
     next->AddShotFromHitInfo(*this, *currentHit, verdict.isFoul);
     if (!verdict.end) return Submit(next);
-    TellWhyItIsOver(striker, verdict.isFoul, [this, next] { Submit(next); });
+    TellWhyItIsOver(striker, verdict.isFoul, [this, next] { ShowDecidingShot(next); });
+}
+
+// Everybody sees it once more.
+void StatePoolGameType::ShowDecidingShot(const StateRef& next) {
+    const bool isWon = match->GetPlayer(next->GetPlayerTagThatWon(*this))->isHumanPlayer();
+    match->ui->commentator->ShowForAWhile(1.5f, StrHelper::Title(isWon ? "you win!" : "you lose"));
+    match->ReplayLastShot(*actionManager, gameScore.lastShot()->hitInfo,
+                          {[self = Ref<StatePoolGameType>(this), next] {
+                              if (self && !self->match->gameDone) self->Submit(next);
+                          }});
 }
 
 void StatePoolGameType::GoOnAfterTimeout() {

@@ -17,6 +17,7 @@ protected:
 private:
     void WriteBreak(PoolGameState& first) const override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void ShowDecidingShot(const StateRef& next);
     void GoOnAfterTimeout() override;
 
     void SetTable(const PoolGameState& shown) override;
