@@ -1,8 +1,54 @@
 #include "editor/ChallengeRoomsDB.h"
 
+#include "economy/PlayerInventory.h"
+#include "play/PoolChallenges.h"
+
 #include <algorithm>
 
 DESCRIBED(ChallengeRoomsDB)
+
+namespace {
+std::string OwnedId(const ChallengeRoomsDB::Room& room) { return "USER_ROOMS" + room.roomName; }
+} // namespace
+
+bool ChallengeRoomsDB::Room::isOwned() const {
+    return price.isFree() || PlayerInventory::instance()->IsOwned(OwnedId(*this));
+}
+
+bool ChallengeRoomsDB::Room::PayAndOwn() const {
+    if (isOwned()) return true;
+    if (lockCondition.isLocked() || !price.Pay()) return false;
+    PlayerInventory::instance()->BuyItem(OwnedId(*this), false);
+    return true;
+}
+
+void ChallengeRoomsDB::Room::ApplyTo(Challenge& challenge) const {
+    challenge.rulesName = rulesName;
+    challenge.tableConfigIndex = tableConfigIndex;
+    challenge.arenaIndex = arenaIndex;
+    challenge.aimLengthMult = aimLengthMult;
+    challenge.rewindCost = rewindCost;
+    challenge.numRewinds = freeReplaysWhenPlaying;
+    challenge.energyRequired = energyWhenPlaying;
+    challenge.creationVersion = minClientVersionThatCanPlay;
+}
+
+std::vector<PoolBallType> ChallengeRoomsDB::Room::BallsForRule() const {
+    const bool isSnooker = rulesName == RulesName::SnookerRules;
+    const PoolBallType first = isSnooker ? PoolBallType::RedBall : PoolBallType::PoolBall1;
+    const int count = isSnooker ? 7 : rulesName == RulesName::NineBallRules ? 9 : 15;
+    std::vector<PoolBallType> types;
+    for (int i = 0; i < count; i++)
+        types.push_back(static_cast<PoolBallType>(static_cast<int>(first) + i));
+    types.push_back(PoolBallType::DontTouchType);
+    return types;
+}
+
+const ChallengeRoomsDB::Room& ChallengeRoomsDB::GetRoomForName(const std::string& roomName) const {
+    static const Room none;
+    const auto found = std::ranges::find(rooms, roomName, &Room::roomName);
+    return found != rooms.end() ? *found : rooms.empty() ? none : rooms.front();
+}
 
 const ChallengeRoomsDB::DifficultyDescriptor* ChallengeRoomsDB::GetDifficultyForRating(int rating) const {
     if (difficultyDescriptors.empty()) return nullptr;

@@ -2,7 +2,6 @@
 
 #include "base/MathEx.h"
 #include "play/PoolChallenges.h"
-#include "table/model/TableShape.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,7 +16,8 @@ struct Obstacle {
 
 constexpr float gap = 0.0002f; // so that rounding never lets two balls overlap
 
-std::vector<Obstacle> ObstaclesOn(const TableShape& table, const Challenge& position, PoolBallType type) {
+std::vector<Obstacle> ObstaclesOn(const TableShape& table, const Challenge& position,
+                                  const BallSetting* moved) {
     std::vector<Obstacle> all;
     for (const float x : {-1.0f, 0.0f, 1.0f})
         for (const float z : {-1.0f, 1.0f}) {
@@ -26,8 +26,7 @@ std::vector<Obstacle> ObstaclesOn(const TableShape& table, const Challenge& posi
                            pocket.radius + table.ballRadius / 2});
         }
     const auto add = [&](const BallSetting& ball) {
-        if (ball.type != type)
-            all.push_back({{ball.position.x, ball.position.z}, 2 * table.ballRadius + gap});
+        if (&ball != moved) all.push_back({{ball.position.x, ball.position.z}, 2 * table.ballRadius + gap});
     };
     if (position.cueBall) add(*position.cueBall);
     std::ranges::for_each(position.balls, add);
@@ -36,15 +35,19 @@ std::vector<Obstacle> ObstaclesOn(const TableShape& table, const Challenge& posi
 
 } // namespace
 
+TableShape TableOf(const Challenge& position) {
+    return position.tableConfigIndex == 1 ? TableShape::Snooker() : TableShape::Pool();
+}
+
 // The nearest free place touches the cushion or something that is in the way, so those rings are all there is
 // to search.
-std::optional<Vector3> FreePlace(const Challenge& position, PoolBallType type, Vector3 wish) {
-    const TableShape table = TableShape::Pool();
+std::optional<Vector3> FreePlace(const Challenge& position, const BallSetting* moved, Vector3 wish) {
+    const TableShape table = TableOf(position);
     const Vector2 room = table.half - Vector2{1, 1} * (table.ballRadius + gap);
     const auto onCloth = [&](Vector2 place) {
         return Vector2{std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y)};
     };
-    const std::vector<Obstacle> obstacles = ObstaclesOn(table, position, type);
+    const std::vector<Obstacle> obstacles = ObstaclesOn(table, position, moved);
     const auto isFree = [&](Vector2 place) {
         return std::ranges::none_of(
             obstacles, [&](const Obstacle& one) { return Distance(one.middle, place) < one.distance; });

@@ -1,38 +1,59 @@
 #pragma once
 
+#include "editor/ChallengeRoomsDB.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
 #include "records/models/LocalStages.h"
 
+#include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
+class UploadChallengeRequest;
+
 // A stage that the player lays himself. Each change is kept at once, and one after another can be taken back.
-// It counts as cleared when he has potted all of its balls in one attempt, until the balls change.
+// It counts as cleared when he has potted all of its balls in one attempt, until the balls change. Then he
+// may publish it.
 struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_this<UserChallenge> {
     using Record = ProtoModels::Snooker::LocalStages::LocalStage;
+    using Room = ChallengeRoomsDB::Room;
 
     // Throws CantConvertException when a later version of the game has made it.
     explicit UserChallenge(std::shared_ptr<Record> record);
-    static std::shared_ptr<Record> NewRecord(std::string name); // the white alone
+    static std::shared_ptr<Record> NewRecord(std::string name, const Room& room); // the white alone
 
     const Record& Data() const { return *stageProto; }
     const Challenge& Position() const { return *currentChallenge; }
-    const BallSetting* FindBall(PoolBallType type) const; // none when it does not lie there
+    const Room& room() const;
+    void Rename(std::string name);
 
-    static constexpr int mostCueBalls = 9;
-    void BeginStep() { isNewStep = true; }         // the changes until the next one are taken back together
-    bool LayBall(PoolBallType type, Vector3 wish); // or moves it there; false when there is no room
-    void RemoveBall(PoolBallType type);            // the white stays
+    // ---- Laying: balls go by their place in the position's list ----
+
+    static constexpr int white = -1, mostCueBalls = 9;
+    const BallSetting* Ball(int index) const; // none when there is no such ball
+    int CountOf(PoolBallType type) const;
+    int mostBalls() const { return room().maxBallsOnTable; }
+    void BeginStep() { isNewStep = true; } // the changes until the next one are taken back together
+    std::optional<int> AddBall(PoolBallType type, Vector3 wish); // none: no room, or no more of its kind
+    bool MoveBall(int index, Vector3 wish);                      // false when there is no room
+    void RemoveBall(int index);                                  // the white stays
     void RemoveAllBalls();
     void SetCueBalls(int count);
     bool canUndo() const { return !steps.empty(); }
     void Undo();
 
-    bool isPlayable() const { return currentChallenge->numberOfPlayableBalls() > 0; }
-    bool isCleared() const;
+    // ---- Playing and publishing ----
+
+    bool isPlayable() const;        // enough balls lie
+    float validateProgress() const; // how much of it was potted in one attempt, from 0 to 1
+    bool isCleared() const { return isPlayable() && validateProgress() >= 1; }
     std::shared_ptr<PoolGameParams> GetGameParamsForValidate();
+
+    bool isPublished() const { return stageProto->isUploadedToServer; }
+    // Only a cleared one. The answer comes once.
+    std::shared_ptr<UploadChallengeRequest> Upload(std::function<void(bool isPublished)> onComplete);
 
     std::string GetStageName() const override { return stageProto->stageName.value_or(""); }
     std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }

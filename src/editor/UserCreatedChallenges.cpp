@@ -29,7 +29,7 @@ void UserCreatedChallenges::Wrap() {
 }
 
 // The first number that is free.
-std::shared_ptr<UserChallenge> UserCreatedChallenges::AddNew() {
+std::shared_ptr<UserChallenge> UserCreatedChallenges::AddNew(const ChallengeRoomsDB::Room& room) {
     std::string name;
     const auto isTaken = [&] {
         return std::ranges::any_of(localStages->localStages,
@@ -37,7 +37,7 @@ std::shared_ptr<UserChallenge> UserCreatedChallenges::AddNew() {
     };
     for (int number = 1; name.empty() || isTaken(); number++)
         name = Loc::Format("My stage {0}", number).ToString();
-    localStages.Change([&](auto& all) { all.localStages.Add(UserChallenge::NewRecord(name)); });
+    localStages.Change([&](auto& all) { all.localStages.Add(UserChallenge::NewRecord(name, room)); });
     return challenges.back();
 }
 

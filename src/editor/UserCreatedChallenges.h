@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editor/ChallengeRoomsDB.h"
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
 #include "records/models/LocalStages.h"
@@ -14,7 +15,7 @@ class UserCreatedChallenges : public Singleton<UserCreatedChallenges> {
 public:
     UserCreatedChallenges();
     const std::vector<std::shared_ptr<UserChallenge>>& All() const { return challenges; }
-    std::shared_ptr<UserChallenge> AddNew();
+    std::shared_ptr<UserChallenge> AddNew(const ChallengeRoomsDB::Room& room);
     void Delete(const UserChallenge& challenge);
     void Save() { localStages.Save(); }
 

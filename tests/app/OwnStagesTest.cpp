@@ -1,8 +1,10 @@
 #include "app/PlayedGame.h"
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
+#include "foundation/FakeServer.h"
 #include "modes/ChallengeGameType.h"
 #include "records/ProtoIO.h"
+#include "records/models/ServerMessages.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "table/model/TableShape.h"
@@ -14,11 +16,12 @@
 namespace {
 
 // Places on the screen. The table is 296.5 wide for each metre.
-constexpr Vector2 more{440, 660}, myStages{809, 359}, newStage{1116, 656}, firstChange{160, 200},
-    firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, tryIt{1078, 192}, lessCueBalls{1094, 332},
-    pause{60, 664}, leave{260, 276};
+constexpr Vector2 more{440, 660}, myStages{809, 359}, newStage{1116, 656}, backRoom{200, 480},
+    firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, pen{956, 660},
+    tryIt{1078, 192}, lessCueBalls{1094, 282}, publish{1078, 106}, publishNow{758, 288}, pause{60, 664},
+    leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
-Vector2 InTray(int number) { return {450 + 54.1f * static_cast<float>(number - 8), 72}; }
+Vector2 InTray(int number) { return {450 + 50.75f * (static_cast<float>(number) - 8.5f), 72}; }
 
 PoolBallType Ball(int number) {
     return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
@@ -32,6 +35,7 @@ protected:
         Tap(more);
         Tap(myStages);
         Tap(newStage);
+        Tap(backRoom);
     }
     void Tap(Vector2 point) {
         game.Tap(point);
@@ -39,7 +43,12 @@ protected:
     }
     std::string Top() { return NavigationManager::instance()->TopLayer()->name; }
     const UserChallenge& Stage() { return *UserCreatedChallenges::instance()->All().back(); }
-    float X(int number) { return Stage().FindBall(Ball(number))->position.x; }
+    const BallSetting* Find(int number) {
+        const auto& balls = Stage().Position().balls;
+        const auto found = std::ranges::find(balls, Ball(number), &BallSetting::type);
+        return found == balls.end() ? nullptr : &*found;
+    }
+    float X(int number) { return Find(number)->position.x; }
     PlayedGame game;
 };
 
@@ -50,8 +59,7 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     game.Drag(InTray(3), OnTable(0.2f, 0.3f)); // onto the other one
     ASSERT_EQ(Stage().Position().numberOfPlayableBalls(), 3);
     EXPECT_NEAR(X(1), 0.9f, 0.01f);
-    EXPECT_GE(Distance(Stage().FindBall(Ball(2))->position, Stage().FindBall(Ball(3))->position),
-              2 * TableShape::Pool().ballRadius);
+    EXPECT_GE(Distance(Find(2)->position, Find(3)->position), 2 * TableShape::Pool().ballRadius);
     Tap(back);
     ASSERT_EQ(Top(), "MyStagesScreen");
     const auto saved = ProtoIO::LoadFromFile<ProtoModels::Snooker::LocalStages>("LocalStages.bytes");
@@ -65,7 +73,7 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     Tap(undo);
     EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), 3);
     for (const int number : {2, 3}) {
-        const Vector3 place = Stage().FindBall(Ball(number))->position;
+        const Vector3 place = Find(number)->position;
         game.Drag(OnTable(place.x, place.z), {1100, 500});
     }
     game.Drag(OnTable(0.9f, 0), OnTable(1.2f, 0.565f)); // before a pocket
@@ -85,6 +93,26 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     BrisaDialog::instance()->OnOk(); // has read that it can be done
     game.Frames(40);
     ASSERT_EQ(Top(), "LevelEditorScreen");
+
+    // Whoever cleared it may show it to others.
+    const auto server = std::make_shared<FakeServer>();
+    *HttpTransport::current = server;
+    *KoruServerConstants::otherUrlBase = "https://h.example/api/";
+    server->answer = [](const std::string& url) {
+        ProtoModels::StatusMessage answer;
+        answer.success = url.find("createuserchallenge") != std::string::npos;
+        return AsText(answer);
+    };
+    Tap(publish);
+    ASSERT_EQ(Top(), "StageNameDialog");
+    Tap(publishNow);
+    game.Frames(60);
+    EXPECT_TRUE(Stage().isPublished());
+    EXPECT_EQ(server->Count("createuserchallenge"), 1u);
+    BrisaDialog::instance()->OnOk();
+    game.Frames(40);
+    game.Drag(OnTable(1.2f, 0.565f), OnTable(0.2f, 0.2f));
+    EXPECT_FALSE(Stage().isPublished() || Stage().isCleared()) << "it is another one now";
 
     Tap(back);
     Tap(firstDelete);

@@ -5,19 +5,22 @@
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
 #include "play/PoolGameParams.h"
+#include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/MyStagesScreen.h"
+#include "screens/editor/StageNameDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
 
-std::shared_ptr<UserChallenge> LaidStage(int balls) {
-    auto stage = UserCreatedChallenges::instance()->AddNew();
+std::shared_ptr<UserChallenge> LaidStage(int balls, size_t room = 0) {
+    const auto& rooms = ChallengeRoomsDB::instance()->rooms;
+    auto stage = UserCreatedChallenges::instance()->AddNew(rooms[room]);
     for (int i = 0; i < balls; i++) {
-        const auto type = static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + i);
+        const PoolBallType type = rooms[room].BallsForRule()[static_cast<size_t>(i)];
         const float x = static_cast<float>(i);
-        stage->LayBall(type, {-0.3f + 0.27f * x, 0, 0.4f - 0.5f * x + 0.13f * x * x});
+        stage->AddBall(type, {-0.3f + 0.27f * x, 0, 0.4f - 0.5f * x + 0.13f * x * x});
     }
     return stage;
 }
@@ -25,6 +28,21 @@ std::shared_ptr<UserChallenge> LaidStage(int balls) {
 const RegisteredPicture editor("editor", [](Scene&) {
     Scenes::Load("Main");
     LevelEditorScreen::Open(LaidStage(6));
+});
+const RegisteredPicture laidSnooker("editor-snooker", [](Scene&) {
+    Scenes::Load("Main");
+    LevelEditorScreen::Open(LaidStage(7, 2));
+    NavigationManager::instance()->GetObject<LevelEditorScreen>()->ChangeGrid();
+});
+const RegisteredPicture laidOn("editor-rooms", [](Scene&) {
+    Scenes::Load("Main");
+    ChallengeRoomsView::Open();
+});
+const RegisteredPicture published("editor-publish", [](Scene&) {
+    Scenes::Load("Main");
+    auto stage = LaidStage(3);
+    LevelEditorScreen::Open(stage);
+    StageNameDialog::Publish(stage);
 });
 const RegisteredPicture hand("editor-hand", [](Scene&) {
     Scenes::Load("Main");
@@ -40,8 +58,10 @@ const RegisteredPicture tried("editor-try", [](Scene&) {
 });
 const RegisteredPicture list("my-stages", [](Scene&) {
     Scenes::Load("Main");
-    for (const int balls : {3, 6, 2, 0})
-        LaidStage(balls);
+    LaidStage(3);
+    LaidStage(6, 2);
+    LaidStage(2, 1);
+    LaidStage(0);
     MyStagesScreen::Open();
 });
 

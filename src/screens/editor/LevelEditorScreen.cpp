@@ -1,14 +1,16 @@
 #include "screens/editor/LevelEditorScreen.h"
 
+#include "editor/FreePlace.h"
 #include "editor/UserChallenge.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolStarter.h"
+#include "screens/editor/StageNameDialog.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
-#include "table/model/TableShape.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -20,12 +22,7 @@ DESCRIBED(LevelEditorScreen)
 
 namespace {
 
-constexpr int ballCount = 15;
 constexpr float tableWidth = 852, tableHeight = 476;
-
-PoolBallType BallNumber(int number) {
-    return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
-}
 
 void Mark(const Ref<UISprite>& mark, bool isDone) {
     UITools::ChangeSprite(mark, isDone ? "check-on" : "check-off");
@@ -39,8 +36,10 @@ void Enable(const Ref<Button>& button, bool isEnabled) {
 
 void BallSource::OnPress(bool pressed) {
     if (!editor) return;
-    if (pressed) editor->TakeBall(type);
-    else editor->PutDownBall();
+    if (pressed)
+        editor->TakeBall(type);
+    else
+        editor->PutDownBall();
 }
 
 void BallSource::OnDrag(Vector2) {
@@ -52,6 +51,9 @@ void LevelEditorScreen::ListOperations(OperationList& list) {
     list.Add("Undo", &LevelEditorScreen::Undo);
     list.Add("Clear", &LevelEditorScreen::Clear);
     list.Add("Try", &LevelEditorScreen::Try);
+    list.Add("Done", &LevelEditorScreen::Done);
+    list.Add("Rename", &LevelEditorScreen::Rename);
+    list.Add("ChangeGrid", &LevelEditorScreen::ChangeGrid);
     list.Add("ChangeCueBalls", &LevelEditorScreen::ChangeCueBalls);
 }
 
@@ -62,21 +64,12 @@ void LevelEditorScreen::Open(std::shared_ptr<UserChallenge> challenge) {
     NavigationManager::instance()->Push(screen, true);
 }
 
-void LevelEditorScreen::OnCreated() {
-    if (auto* source = table ? table->Get<BallSource>() : nullptr) source->editor = this;
-    for (int number = 1; number <= ballCount; number++)
-        if (auto* source = ballButtons.NextElement<BallSource>()) {
-            source->editor = this;
-            source->type = BallNumber(number);
-            UITools::ChangeSprite(Ref<UISprite>(source->Get<UISprite>()), TableFromAbove::SpriteFor(source->type));
-        }
-}
-
 void LevelEditorScreen::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) {
         menu->starter->DestroyCreatedObjects();
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
+    FillTray();
 }
 
 void LevelEditorScreen::OnDisabled() { hand.reset(); }
@@ -90,26 +83,39 @@ void LevelEditorScreen::OnFrame(float seconds) {
     UILayer::OnFrame(seconds);
 }
 
+void LevelEditorScreen::FillTray() {
+    if (!userChallenge) return;
+    if (auto* source = table ? table->Get<BallSource>() : nullptr) source->editor = this;
+    ballButtons.ClearPool(false);
+    for (const PoolBallType type : userChallenge->room().BallsForRule())
+        if (auto* source = ballButtons.NextElement<BallSource>()) {
+            source->editor = this;
+            source->type = type;
+            UITools::ChangeSprite(Ref<UISprite>(source->Get<UISprite>()), TableFromAbove::SpriteFor(type));
+        }
+    ballButtons.HideUnused();
+}
+
 // ---- A ball in the hand ----
 
-void LevelEditorScreen::TakeBall(PoolBallType type) {
+void LevelEditorScreen::TakeBall(std::optional<PoolBallType> type) {
     if (hand || !userChallenge) return;
     const Pointer::Touch& touch = Pointer::Current();
     const Vector2 finger = table->PlaceAt(touch.position);
-    const bool isNew = type != PoolBallType::UnknownType;
-    if (isNew) {
-        if (userChallenge->FindBall(type)) return;
-        hand = Hand{type, touch.id, {}, false, true};
+    if (type) {
+        if (userChallenge->CountOf(*type) >= ChallengeRoomsDB::Room::MostOf(*type)) return;
+        hand = Hand{*type, {}, touch.id, {}, false};
     } else {
-        float nearest = 4 * TableShape::Pool().ballRadius; // fingers are wide
-        const auto look = [&](const BallSetting& ball) {
-            const Vector2 way = Vector2{ball.position.x, ball.position.z} - finger;
-            if (way.Magnitude() >= nearest) return;
+        float nearest = 4 * TableOf(userChallenge->Position()).ballRadius; // fingers are wide
+        const auto count = static_cast<int>(userChallenge->Position().balls.size());
+        for (int i = UserChallenge::white; i < count; i++) {
+            const BallSetting* ball = userChallenge->Ball(i);
+            if (!ball) continue;
+            const Vector2 way = Vector2{ball->position.x, ball->position.z} - finger;
+            if (way.Magnitude() >= nearest) continue;
             nearest = way.Magnitude();
-            hand = Hand{ball.type, touch.id, way, true, false};
-        };
-        if (userChallenge->Position().cueBall) look(*userChallenge->Position().cueBall);
-        std::ranges::for_each(userChallenge->Position().balls, look);
+            hand = Hand{ball->type, i, touch.id, way, true};
+        }
     }
     if (hand) userChallenge->BeginStep();
 }
@@ -118,12 +124,15 @@ void LevelEditorScreen::MoveBall() {
     const Pointer::Touch& touch = Pointer::Current();
     if (!hand || hand->finger != touch.id) return;
     const Vector2 finger = table->PlaceAt(touch.position);
-    const TableShape shape = TableShape::Pool();
+    const TableShape shape = TableOf(userChallenge->Position());
     const Vector2 edge = shape.half + Vector2{1, 1} * shape.cushionDepth;
     hand->isOverTable = std::abs(finger.x) < edge.x && std::abs(finger.y) < edge.y;
     if (!hand->isOverTable) return;
     const Vector2 place = finger + hand->grip;
-    userChallenge->LayBall(hand->type, {place.x, 0, place.y});
+    if (hand->ball)
+        userChallenge->MoveBall(*hand->ball, {place.x, 0, place.y});
+    else
+        hand->ball = userChallenge->AddBall(hand->type, {place.x, 0, place.y});
 }
 
 // Off the table it is taken away. A ball of the tray that was only tapped goes to the middle.
@@ -132,8 +141,22 @@ void LevelEditorScreen::PutDownBall() {
     if (!hand || hand->finger != touch.id) return;
     constexpr float tap = 12;
     const bool isTap = touch.totalDelta.Magnitude() * InterfaceRoot::UnitsPerPixel() < tap;
-    if (hand->isNew && isTap) userChallenge->LayBall(hand->type, {});
-    else if (!hand->isOverTable) userChallenge->RemoveBall(hand->type);
+    if (!hand->ball && (isTap || hand->isOverTable)) {
+        const int most = userChallenge->mostBalls();
+        if (static_cast<int>(userChallenge->Position().balls.size()) >= most)
+            BrisaDialog::instance()->ShowOk(
+                L10N("max balls").ToTitle(),
+                Loc::Format(Loc::StrPlural(
+                                "You can't put more than {0} ball on the table, remove some of the balls",
+                                most,
+                                "You can't put more than {0} balls on the table, remove some of the balls"),
+                            most),
+                L10N("ok").ToTitle(), {});
+        else
+            userChallenge->AddBall(hand->type, {});
+    } else if (hand->ball && !hand->isOverTable) {
+        userChallenge->RemoveBall(*hand->ball);
+    }
     hand.reset();
 }
 
@@ -150,9 +173,11 @@ void LevelEditorScreen::FitToWindow() {
     table->GetTransform().SetLocalScale({scale, scale, 1});
     table->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale / 2, 0});
 
-    const int rows = isNarrow ? 2 : 1, columns = (ballCount + rows - 1) / rows;
-    const float width = tableWidth * scale, pitch = (width - 40) / static_cast<float>(columns);
-    const float height = isNarrow ? 2 * pitch + 24 : 96;
+    const int count = std::max(1, static_cast<int>(ballButtons.UsedObjects().size()));
+    const int rows = isNarrow && count > 10 ? 2 : 1, columns = (count + rows - 1) / rows;
+    const float width = tableWidth * scale,
+                pitch = std::min(72.0f, (width - 40) / static_cast<float>(columns));
+    const float height = rows > 1 ? 2 * pitch + 24 : 96;
     tray->SetSize(static_cast<int>(width), static_cast<int>(height));
     tray->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale - 20 - height / 2, 0});
     int index = 0;
@@ -161,50 +186,71 @@ void LevelEditorScreen::FitToWindow() {
         index++;
         const int size = static_cast<int>(pitch - 6);
         button->Get<Widget>()->SetSize(size, size);
-        button->transform.SetLocalPosition({(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * pitch,
-                                            (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * pitch, 0});
+        button->transform.SetLocalPosition(
+            {(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * pitch,
+             (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * pitch, 0});
     }
 }
 
 void LevelEditorScreen::Show() {
     const Challenge& position = userChallenge->Position();
+    const UserChallenge::Room& place = userChallenge->room();
     const int balls = position.numberOfPlayableBalls();
-    const bool isPlayable = userChallenge->isPlayable(), isCleared = userChallenge->isCleared();
-    table->Show(position, hand && !hand->isOverTable ? hand->type : PoolBallType::UnknownType);
-    for (const auto& button : ballButtons.UsedObjects())
-        UITools::SetAlpha(button, userChallenge->FindBall(button->Get<BallSource>()->type) ? 0.25f : 1);
+    const bool isPlayable = userChallenge->isPlayable(), isCleared = userChallenge->isCleared(),
+               isPublished = userChallenge->isPublished();
+    table->SetCloth(place.cloth);
+    table->ShowGrid(gridColumns);
+    table->Show(position,
+                hand && hand->ball && !hand->isOverTable ? userChallenge->Ball(*hand->ball) : nullptr);
+    for (const auto& button : ballButtons.UsedObjects()) {
+        const PoolBallType type = button->Get<BallSource>()->type.value_or(PoolBallType::UnknownType);
+        UITools::SetAlpha(button,
+                          userChallenge->CountOf(type) >= ChallengeRoomsDB::Room::MostOf(type) ? 0.25f : 1);
+    }
 
     UITools::ChangeText(titleLabel, userChallenge->GetStageName());
-    UITools::ChangeText(countLabel, std::to_string(balls) + " / " + std::to_string(ballCount));
-    Loc::ChangeText(headlineLabel, L10N(isCleared    ? "Well laid"
+    UITools::ChangeText(countLabel, std::to_string(position.balls.size()) + " / " +
+                                        std::to_string(place.maxBallsOnTable));
+    Loc::ChangeText(headlineLabel, L10N(isPublished  ? "Out in the world"
+                                        : isCleared  ? "Well laid"
                                         : isPlayable ? "Ready to try"
                                                      : "Lay the balls"));
-    Loc::ChangeText(ballsLabel, Loc::Format(Loc::StrPlural("1 ball lies", balls, "{0} balls lie", "No ball yet"), balls));
+    Loc::ChangeText(ballsLabel,
+                    Loc::Format(Loc::StrPlural("1 ball lies", balls, "{0} balls lie", "No ball yet"), balls));
     Loc::ChangeText(ballsHintLabel, L10N(isPlayable ? "drag off to remove" : "drag one in"));
-    Loc::ChangeText(clearedLabel, L10N(isCleared ? "Cleared" : "Not cleared yet"));
-    Loc::ChangeText(clearedHintLabel, L10N(isCleared ? "it can be done" : "pot them all"));
+    const int percent = static_cast<int>(userChallenge->validateProgress() * 100);
+    Loc::ChangeText(clearedLabel, isCleared     ? L10N("Cleared")
+                                  : percent > 0 ? Loc::Format("{0}% cleared", percent)
+                                                : L10N("Not cleared yet"));
+    Loc::ChangeText(clearedHintLabel, L10N(isCleared ? "it can be done" : "clear it to publish"));
+    Loc::ChangeText(publishedLabel, L10N(isPublished ? "Published" : "Not published"));
+    Loc::ChangeText(publishedHintLabel, L10N(isPublished ? "others play it now" : "nobody else has it"));
     Mark(ballsMark, isPlayable);
     Mark(clearedMark, isCleared);
+    Mark(publishedMark, isPublished);
+    Loc::ChangeText(doneLabel, L10N(isCleared && !isPublished ? "Publish" : "Done"));
 
     UITools::ChangeText(cueBallsLabel, position.numCueBalls);
     Enable(lessButton, position.numCueBalls > 1);
     Enable(moreButton, position.numCueBalls < UserChallenge::mostCueBalls);
     Enable(undoButton, userChallenge->canUndo());
-    Enable(clearButton, isPlayable);
+    Enable(clearButton, !position.balls.empty());
     Enable(tryButton, isPlayable);
 }
 
 void LevelEditorScreen::ShowHand() {
-    const BallSetting* ball = hand && hand->isOverTable ? userChallenge->FindBall(hand->type) : nullptr;
+    const BallSetting* ball =
+        hand && hand->ball && hand->isOverTable ? userChallenge->Ball(*hand->ball) : nullptr;
     UITools::SetActive(closeUp, ball != nullptr);
     UITools::SetActive(marker, ball != nullptr);
-    UITools::SetActive(ballInHand, hand && !hand->isOverTable);
+    UITools::SetActive(ballInHand, hand && !ball);
     if (ball && closeUp) {
-        const Vector3 place = Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre;
+        const Vector3 place = Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre();
         constexpr float aside = 220, highest = tableHeight / 2 - 90;
         UITools::SetPosition(marker, place);
         closeUp->GetTransform().SetLocalPosition(
             {place.x + (place.x > 0 ? -aside : aside), std::clamp(place.y, -highest, highest), 0});
+        UITools::ChangeColor(closeUp->cloth, userChallenge->room().cloth);
         closeUp->Show(userChallenge->Position(), ball->position);
     } else if (const Pointer::Touch* finger = hand ? Pointer::Find(hand->finger) : nullptr) {
         UITools::ChangeSprite(ballInHand, TableFromAbove::SpriteFor(hand->type));
@@ -219,6 +265,18 @@ void LevelEditorScreen::Undo() { userChallenge->Undo(); }
 void LevelEditorScreen::Clear() { userChallenge->RemoveAllBalls(); }
 void LevelEditorScreen::ChangeCueBalls(int by) {
     userChallenge->SetCueBalls(userChallenge->Position().numCueBalls + by);
+}
+
+// The marks on the rails first, then twice as fine.
+void LevelEditorScreen::ChangeGrid() { gridColumns = gridColumns == 0 ? 8 : gridColumns == 8 ? 16 : 0; }
+
+void LevelEditorScreen::Rename() { StageNameDialog::Rename(userChallenge); }
+
+void LevelEditorScreen::Done() {
+    if (userChallenge->isCleared() && !userChallenge->isPublished())
+        StageNameDialog::Publish(userChallenge);
+    else
+        GoBack();
 }
 
 void LevelEditorScreen::Try() {

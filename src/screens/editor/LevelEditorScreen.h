@@ -22,8 +22,8 @@ class BallSource : public Component, public PointerListener {
 public:
     FIELDS(BallSource, Component)
 
-    Ref<LevelEditorScreen> editor;                 // which sets both
-    PoolBallType type = PoolBallType::UnknownType; // the table: whichever is nearest
+    Ref<LevelEditorScreen> editor;    // which sets both
+    std::optional<PoolBallType> type; // the table has none
 
 private:
     void OnPress(bool pressed) override;
@@ -39,17 +39,19 @@ public:
     UIElementPool ballButtons;
     Ref<UISprite> ballInHand; // while it is off the table
     Ref<Widget> marker;
-    Ref<Label> titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel,
-        cueBallsLabel;
-    Ref<UISprite> ballsMark, clearedMark;
+    Ref<Label> titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel,
+        clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel;
+    Ref<UISprite> ballsMark, clearedMark, publishedMark;
     Ref<Button> undoButton, clearButton, tryButton, lessButton, moreButton;
     FIELDS(LevelEditorScreen, UILayer, table, closeUp, room, tray, panel, ballButtons, ballInHand, marker,
            titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel,
-           cueBallsLabel, ballsMark, clearedMark, undoButton, clearButton, tryButton, lessButton, moreButton)
+           publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel, ballsMark, clearedMark,
+           publishedMark, undoButton, clearButton, tryButton, lessButton, moreButton)
 
     static void Open(std::shared_ptr<UserChallenge> challenge);
 
-    void TakeBall(PoolBallType type); // with the finger of this event; an unknown type: the nearest one
+    // With the finger of this event: a new one, or the nearest on the table.
+    void TakeBall(std::optional<PoolBallType> type);
     void MoveBall();
     void PutDownBall();
 
@@ -58,23 +60,28 @@ public:
     void Undo();
     void Clear();
     void Try();
+    void Done(); // with it, or with what a cleared one can do next
+    void Rename();
+    void ChangeGrid();
     void ChangeCueBalls(int by);
 
 private:
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     void FitToWindow();
+    void FillTray();
     void Show();
     void ShowHand();
 
     struct Hand {
         PoolBallType type;
+        std::optional<int> ball; // on the table; one from the tray lies there once it was over it
         int finger;
-        Vector2 grip;           // from the finger to the ball, in metres
-        bool isOverTable, isNew; // new ones come from the tray
+        Vector2 grip; // from the finger to the ball, in metres
+        bool isOverTable;
     };
     std::optional<Hand> hand;
+    int gridColumns = 0;
     std::shared_ptr<UserChallenge> userChallenge;
 };

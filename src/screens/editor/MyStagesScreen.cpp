@@ -4,15 +4,15 @@
 #include "editor/UserCreatedChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
-#include "engine/widgets/ScrollView.h"
 #include "play/PoolStarter.h"
+#include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
-#include "ui/tools/UITools.h"
+#include "ui/tools/BeginAtLeft.h"
 
 #include <algorithm>
 
@@ -30,10 +30,16 @@ void MyStageCard::ListOperations(OperationList& list) {
 void MyStageCard::Init(MyStagesScreen& owner, std::shared_ptr<UserChallenge> challenge) {
     screen = &owner;
     userChallenge = std::move(challenge);
-    if (table) table->Show(userChallenge->Position());
+    if (table) {
+        table->Show(userChallenge->Position());
+        table->SetCloth(userChallenge->room().cloth);
+    }
     UITools::ChangeText(nameLabel, userChallenge->GetStageName());
     const int balls = userChallenge->Position().numberOfPlayableBalls();
-    Loc::ChangeText(stateLabel, Loc::Format(Loc::StrPlural("1 ball", balls, "{0} balls", "No ball yet"), balls));
+    Loc::ChangeText(stateLabel,
+                    userChallenge->isPublished()
+                        ? L10N("Published")
+                        : Loc::Format(Loc::StrPlural("1 ball", balls, "{0} balls", "No ball yet"), balls));
     UITools::SetActive(clearedParts, userChallenge->isCleared());
     if (playButton) playButton->SetEnabled(userChallenge->isPlayable());
 }
@@ -43,8 +49,8 @@ void MyStageCard::Edit() { LevelEditorScreen::Open(userChallenge); }
 
 void MyStageCard::Delete() {
     BrisaDialog::instance()->ShowYesNo(
-        L10N("Delete it?"), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()), L10N("Delete"),
-        L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
+        L10N("Delete it?"), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()),
+        L10N("Delete"), L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
             NavigationManager::instance()->Pop();
             if (!isYes) return;
             UserCreatedChallenges::instance()->Delete(*challenge);
@@ -72,15 +78,7 @@ void MyStagesScreen::OnEnabled() {
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
     Init();
-    Start(DoBeginAtLeft());
-}
-
-// At once, but the row still finds its size.
-Routine MyStagesScreen::DoBeginAtLeft() {
-    for (int i = 0; i < 3 && !cards.UsedObjects().empty(); i++) {
-        UITools::AlignToLeftOnScroll(cards.UsedObjects().front()->Get<Widget>(), scrollView, 24, true);
-        co_await NextFrame{};
-    }
+    Start(BeginAtLeft(cards, scrollView, 24));
 }
 
 // The latest comes first.
@@ -94,8 +92,4 @@ void MyStagesScreen::Init() {
     UITools::SetActive(emptyParts, stages.empty());
 }
 
-void MyStagesScreen::AddNew() {
-    auto& stages = *UserCreatedChallenges::instance();
-    const auto empty = std::ranges::find_if(stages.All(), [](const auto& stage) { return !stage->isPlayable(); });
-    LevelEditorScreen::Open(empty != stages.All().end() ? *empty : stages.AddNew());
-}
+void MyStagesScreen::AddNew() { ChallengeRoomsView::Open(); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
@@ -47,9 +46,8 @@ public:
 
     void ListOperations(OperationList& list) override;
     void GoBack();
-    void AddNew(); // or goes on with one that is still empty
+    void AddNew();
 
 private:
     void OnEnabled() override;
-    Routine DoBeginAtLeft();
 };

@@ -1,8 +1,8 @@
 #include "screens/editor/TableFromAbove.h"
 
+#include "editor/FreePlace.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolChallenges.h"
-#include "table/model/TableShape.h"
 #include "ui/tools/UITools.h"
 
 #include <cmath>
@@ -12,10 +12,10 @@ DESCRIBED(BallCloseUp)
 
 namespace {
 
-void ShowBall(UIElementPool& pool, const BallSetting& ball, Vector2 place, float unitsPerMetre) {
+void ShowBall(UIElementPool& pool, const BallSetting& ball, Vector2 place, float diameter) {
     auto* sprite = pool.NextElement<UISprite>();
     if (!sprite) return;
-    const int size = static_cast<int>(std::lround(2 * TableShape::Pool().ballRadius * unitsPerMetre));
+    const int size = static_cast<int>(std::lround(diameter));
     sprite->SetSize(size, size);
     UITools::ChangeSprite(Ref<UISprite>(sprite), TableFromAbove::SpriteFor(ball.type));
     UITools::SetPosition(Ref<Widget>(sprite), {place.x, place.y, 0});
@@ -30,32 +30,60 @@ template<class Visit> void ForAll(const Challenge& position, Visit visit) {
 } // namespace
 
 std::string TableFromAbove::SpriteFor(PoolBallType type) {
-    return "ball-" + std::to_string(GetBallNumber(type));
+    if (type == PoolBallType::DontTouchType) return "ball-stone";
+    if (!IsSnookerBallType(type)) return "ball-" + std::to_string(GetBallNumber(type));
+    constexpr const char* colors[] = {"red", "yellow", "green", "brown", "blue", "pink", "black"};
+    return std::string("snooker-") + colors[static_cast<int>(type) - static_cast<int>(PoolBallType::RedBall)];
 }
 
-void TableFromAbove::Show(const Challenge& position, PoolBallType without) {
+void TableFromAbove::Show(const Challenge& position, const BallSetting* without) {
+    const TableShape table = TableOf(position);
+    units = halfLength / table.half.x;
+    UITools::SetPosition(line, {table.baulk * units, 0, 0});
     balls.ClearPool(false);
     ForAll(position, [&](const BallSetting& ball) {
-        if (ball.type == without) return;
-        ShowBall(balls, ball, Vector2{ball.position.x, ball.position.z} * unitsPerMetre, unitsPerMetre);
+        if (&ball != without)
+            ShowBall(balls, ball, Vector2{ball.position.x, ball.position.z} * units,
+                     2 * table.ballRadius * units);
     });
     balls.HideUnused();
+}
+
+void TableFromAbove::SetCloth(Color color) {
+    UITools::ChangeColor(cloth, color);
+    UITools::ChangeColor(cushion, (color * 0.8f).WithAlpha(1));
+}
+
+void TableFromAbove::ShowGrid(int columns) {
+    gridLines.ClearPool(false);
+    const float cell = columns > 0 ? 2 * halfLength / static_cast<float>(columns) : 0;
+    const auto draw = [&](Vector3 place, float width, float height) {
+        auto* drawn = gridLines.NextElement<UISprite>();
+        if (!drawn) return;
+        drawn->SetSize(static_cast<int>(width), static_cast<int>(height));
+        UITools::SetPosition(Ref<Widget>(drawn), place);
+    };
+    for (int i = 1; i < columns; i++)
+        draw({static_cast<float>(i) * cell - halfLength, 0, 0}, 1, halfLength);
+    for (int i = 1; i < columns / 2; i++)
+        draw({0, static_cast<float>(i) * cell - halfLength / 2, 0}, 2 * halfLength, 1);
+    gridLines.HideUnused();
 }
 
 Vector2 TableFromAbove::PlaceAt(Vector2 screenPoint) const {
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (!root) return {};
     const Vector3 point = GetTransform().PointToLocal(root->ScreenToWorld(screenPoint));
-    return Vector2{point.x, point.y} / unitsPerMetre;
+    return Vector2{point.x, point.y} / units;
 }
 
 // Only whole balls: nothing reaches over the rim.
 void BallCloseUp::Show(const Challenge& position, Vector3 middle) {
     balls.ClearPool(false);
-    const float room = radius - TableShape::Pool().ballRadius * unitsPerMetre;
+    const float ballRadius = TableOf(position).ballRadius * unitsPerMetre, room = radius - ballRadius;
     ForAll(position, [&](const BallSetting& ball) {
         const Vector3 way = (ball.position - middle) * unitsPerMetre;
-        if (way.Magnitude() < room) ShowBall(balls, ball, {way.x, way.z}, unitsPerMetre);
+        if (way.Magnitude() < room) ShowBall(balls, ball, {way.x, way.z}, 2 * ballRadius);
     });
     balls.HideUnused();
 }

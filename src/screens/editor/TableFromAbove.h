@@ -1,31 +1,42 @@
 #pragma once
 
+#include "base/Color.h"
 #include "engine/core/Component.h"
 #include "play/PoolBallType.h"
 #include "ui/widgets/UIElementPool.h"
 
+class Widget;
 struct BallSetting;
 struct Challenge;
 
-// A pool table seen from above, with the balls of a position. Its object's origin is the middle of the cloth.
+// A table seen from above, with the balls of a position: pool or snooker, for both are twice as long as wide.
+// Its object's origin is the middle of the cloth.
 class TableFromAbove : public Component {
 public:
-    UIElementPool balls;
-    float unitsPerMetre = 296.5f;
-    FIELDS(TableFromAbove, Component, balls, unitsPerMetre)
+    UIElementPool balls, gridLines;
+    Ref<Widget> cloth, cushion, line;
+    float halfLength = 376.6f; // of the cloth, in units
+    FIELDS(TableFromAbove, Component, balls, gridLines, cloth, cushion, line, halfLength)
 
-    void Show(const Challenge& position, PoolBallType without = PoolBallType::UnknownType);
+    void Show(const Challenge& position, const BallSetting* without = nullptr);
+    void SetCloth(Color color);
+    void ShowGrid(int columns); // none with 0; half as many rows
+    float unitsPerMetre() const { return units; }
     Vector2 PlaceAt(Vector2 screenPoint) const; // in metres, beyond the rails as well
 
     static std::string SpriteFor(PoolBallType type);
+
+private:
+    float units = 296.5f;
 };
 
 // A round piece of the table close up, for a ball that a finger covers.
 class BallCloseUp : public Component {
 public:
     UIElementPool balls;
+    Ref<Widget> cloth;
     float unitsPerMetre = 680, radius = 80;
-    FIELDS(BallCloseUp, Component, balls, unitsPerMetre, radius)
+    FIELDS(BallCloseUp, Component, balls, cloth, unitsPerMetre, radius)
 
     void Show(const Challenge& position, Vector3 middle);
 };

@@ -1,0 +1,45 @@
+#include "base/Guid.h"
+#include "editor/StagePicture.h"
+#include "editor/UserChallenge.h"
+#include "editor/UserCreatedChallenges.h"
+#include "foundation/requests/ChallengeRequests.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "social/Introduction.h"
+
+// The stage keeps its id from the first try on, so one whose answer was lost is not published twice.
+std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::function<void(bool)> onComplete) {
+    const auto request = std::make_shared<UploadChallengeRequest>();
+    if (!isCleared()) {
+        onComplete(false);
+        return request;
+    }
+    if (stageProto->stageId.value_or("").empty()) {
+        stageProto->stageId = NewGuid();
+        UserCreatedChallenges::instance()->Save();
+    }
+    const Introduction maker = Introduction::OfPlayer();
+    request->SetChallenge(*stageProto->challenge);
+    if (stageProto->highestScoreRecording) request->SetReplay(*stageProto->highestScoreRecording);
+    request->SetScreenshot(StagePicture(*currentChallenge, room().cloth).EncodeJpeg());
+    request->title = GetStageName();
+    request->stageId = *stageProto->stageId;
+    request->maxPoints = currentChallenge->maxScore().score;
+    request->version = room().minClientVersionThatCanPlay;
+    request->creatorName = maker.name;
+    request->creatorCountry = maker.country;
+    request->creatorAvatarUrl = LocalPlayerMultiplayerProfileData().avatarImageUrl();
+    KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
+        request, [self = shared_from_this(), id = request->stageId, onComplete](ServerRequest& done) {
+            const auto answer = done.GetResponse<ProtoModels::StatusMessage>();
+            const bool isPublished =
+                done.status == ServerRequest::RequestStatus::Success && answer && answer->success;
+            // Balls that were moved meanwhile are not those that others see.
+            if (isPublished && self->stageProto->stageId == id) {
+                self->stageProto->isUploadedToServer = true;
+                UserCreatedChallenges::instance()->Save();
+            }
+            onComplete(isPublished);
+        });
+    return request;
+}

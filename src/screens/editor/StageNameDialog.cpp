@@ -1,0 +1,82 @@
+#include "screens/editor/StageNameDialog.h"
+
+#include "editor/UserChallenge.h"
+#include "engine/core/Operations.h"
+#include "engine/widgets/ButtonColors.h"
+#include "engine/widgets/TextField.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruUrlLink.h"
+#include "profile/KoruPlayerSettings.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(StageNameDialog)
+
+namespace {
+// Without a page of terms there are none to accept.
+bool MustAcceptTerms() {
+    return !ConfigBase::instance()->webSite.empty() &&
+           !KoruPlayerSettings::instance()->Model().acceptedTermsOfService;
+}
+} // namespace
+
+void StageNameDialog::ListOperations(OperationList& list) {
+    list.Add("OnDone", &StageNameDialog::OnDone);
+    list.Add("OnCancel", &StageNameDialog::OnCancel);
+    list.Add("OpenTerms", &StageNameDialog::OpenTerms);
+}
+
+void StageNameDialog::Open(std::shared_ptr<UserChallenge> challenge, bool isPublishing) {
+    auto* dialog = NavigationManager::instance()->GetObject<StageNameDialog>();
+    if (!dialog) return;
+    dialog->userChallenge = std::move(challenge);
+    dialog->isPublishing = isPublishing;
+    NavigationManager::instance()->PushModal(&dialog->Owner());
+    dialog->SetBusy(false);
+    if (dialog->nameField) dialog->nameField->SetValue(dialog->userChallenge->GetStageName());
+    UITools::SetActive(dialog->termsParts, isPublishing && MustAcceptTerms());
+}
+
+void StageNameDialog::OnFrame(float seconds) {
+    if (!isBusy) UILayer::OnFrame(seconds);
+}
+
+void StageNameDialog::SetBusy(bool busy) {
+    isBusy = busy;
+    Loc::ChangeText(titleLabel, L10N(busy ? "uploading stage" : "name the challenge").ToSentence());
+    Loc::ChangeText(doneLabel, L10N(isPublishing ? "Publish" : "Done"));
+    UITools::SetActive(busyParts, busy);
+    if (doneButton) doneButton->SetEnabled(!busy);
+}
+
+void StageNameDialog::OnCancel() {
+    if (!isBusy) NavigationManager::instance()->Pop();
+}
+
+void StageNameDialog::OpenTerms() { KoruUrlLink(ConfigBase::instance()->webSite + "/terms-of-use/").Open(); }
+
+void StageNameDialog::OnDone() {
+    if (isBusy) return;
+    if (nameField) userChallenge->Rename(nameField->Value());
+    if (!isPublishing) return NavigationManager::instance()->Pop();
+    if (MustAcceptTerms())
+        KoruPlayerSettings::instance()->model.Change(
+            [](auto& player) { player.acceptedTermsOfService = true; });
+    SetBusy(true);
+    Upload();
+}
+
+void StageNameDialog::Upload() {
+    userChallenge->Upload([self = Ref(this)](bool isPublished) {
+        if (!self) return;
+        self->SetBusy(false);
+        NavigationManager::instance()->Pop();
+        const char* word = isPublished ? "upload success" : "upload fail";
+        BrisaDialog::instance()->ShowOk(L10N(word).ToTitle(),
+                                        isPublished
+                                            ? L10N("Others can play it now.")
+                                            : L10N("Please check your internet connection and try again!"),
+                                        L10N("ok").ToTitle(), {});
+    });
+}
