@@ -4,12 +4,21 @@
 #include "table/model/TableShape.h"
 
 #include <optional>
+#include <string>
 
-struct BallSetting;
 struct Challenge;
 
 TableShape TableOf(const Challenge& position);
 
-// Where a ball of a position may lie: next to the place that is wished for, on the cloth, and clear of
-// pockets and of all balls but `moved`. None when there is no room around.
-std::optional<Vector3> FreePlace(const Challenge& position, const BallSetting* moved, Vector3 wish);
+// The room that something takes on the table: a rectangle of this half size, with so much more all round.
+struct Footprint {
+    Vector2 half;
+    float radius = 0;
+
+    static Footprint OfBall(const Challenge& position) { return {{}, TableOf(position).ballRadius}; }
+    static Footprint OfProp(const std::string& name);
+};
+
+// Where it may lie: next to the place that is wished for, on the cloth, and clear of pockets and of
+// everything on the table but `moved`. None when there is no room around.
+std::optional<Vector3> FreePlace(const Challenge& position, const void* moved, Footprint size, Vector3 wish);

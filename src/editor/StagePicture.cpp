@@ -86,6 +86,16 @@ Image StagePicture(const Challenge& position, Color cloth, int width) {
             paintDisc({x * (table.half.x + pocket.outside), z * (table.half.y + pocket.outside)},
                       pocket.radius, hole, hole);
         }
+    for (const LevelItemDescription& prop : position.props) {
+        const Footprint size = Footprint::OfProp(prop.name);
+        const Vector2 middle{prop.position.x, prop.position.z};
+        if (size.radius > 0) paintDisc(middle, size.radius, ivory, ivory);
+        for (int y = 0; size.radius == 0 && y < image.height; y++)
+            for (int x = 0; x < width; x++)
+                if (const Vector2 way = placeOf(x, y) - middle;
+                    std::abs(way.x) < size.half.x && std::abs(way.y) < size.half.y)
+                    colorAt(x, y) = wood * 1.6f;
+    }
     const float radius = table.ballRadius * 1.3f; // the picture is small
     const auto paintBall = [&](const BallSetting& ball) {
         const Vector2 middle{ball.position.x, ball.position.z};
@@ -96,6 +106,7 @@ Image StagePicture(const Challenge& position, Color cloth, int width) {
     if (position.cueBall) paintBall(*position.cueBall);
     std::ranges::for_each(position.balls, paintBall);
 
-    std::ranges::transform(colors, image.pixels.begin(), [](Color color) { return color.WithAlpha(1).ToBytes(); });
+    std::ranges::transform(colors, image.pixels.begin(),
+                           [](Color color) { return color.WithAlpha(1).ToBytes(); });
     return image;
 }

@@ -63,6 +63,19 @@ const BallSetting* UserChallenge::Ball(int index) const {
                                                                    : nullptr;
 }
 
+const LevelItemDescription* UserChallenge::Prop(int index) const {
+    const auto& props = currentChallenge->props;
+    const int place = index - firstProp;
+    return place >= 0 && static_cast<size_t>(place) < props.size() ? &props[static_cast<size_t>(place)]
+                                                                   : nullptr;
+}
+
+std::optional<Vector3> UserChallenge::PlaceOf(int index) const {
+    if (const BallSetting* ball = Ball(index)) return ball->position;
+    if (const LevelItemDescription* prop = Prop(index)) return prop->position;
+    return {};
+}
+
 int UserChallenge::CountOf(PoolBallType type) const {
     return static_cast<int>(std::ranges::count(currentChallenge->balls, type, &BallSetting::type));
 }
@@ -87,32 +100,52 @@ void UserChallenge::Keep() {
 std::optional<int> UserChallenge::AddBall(PoolBallType type, Vector3 wish) {
     const auto count = static_cast<int>(currentChallenge->balls.size());
     if (CountOf(type) >= Room::MostOf(type) || count >= mostBalls()) return {};
-    const auto place = FreePlace(*currentChallenge, nullptr, wish);
+    const auto place = FreePlace(*currentChallenge, nullptr, Footprint::OfBall(*currentChallenge), wish);
     if (!place) return {};
     Change([&](Challenge& challenge) { challenge.balls.push_back({.position = *place, .type = type}); });
     return count;
 }
 
-bool UserChallenge::MoveBall(int index, Vector3 wish) {
-    const BallSetting* moved = Ball(index);
-    const auto place = moved ? FreePlace(*currentChallenge, moved, wish) : std::nullopt;
+std::optional<int> UserChallenge::AddProp(const std::string& name, Vector3 wish) {
+    const auto count = static_cast<int>(currentChallenge->props.size());
+    const auto place = FreePlace(*currentChallenge, nullptr, Footprint::OfProp(name), wish);
+    if (!place || count >= mostProps) return {};
+    Change([&](Challenge& challenge) { challenge.props.push_back({.name = name, .position = *place}); });
+    return firstProp + count;
+}
+
+bool UserChallenge::Move(int index, Vector3 wish) {
+    const BallSetting* ball = Ball(index);
+    const LevelItemDescription* prop = Prop(index);
+    if (!ball && !prop) return false;
+    const auto place = ball ? FreePlace(*currentChallenge, ball, Footprint::OfBall(*currentChallenge), wish)
+                            : FreePlace(*currentChallenge, prop, Footprint::OfProp(prop->name), wish);
     if (!place) return false;
-    if (moved->position == *place) return true;
+    if (PlaceOf(index) == place) return true;
     Change([&](Challenge& challenge) {
-        (index == white ? *challenge.cueBall : challenge.balls[static_cast<size_t>(index)]).position = *place;
+        (prop             ? challenge.props[static_cast<size_t>(index - firstProp)].position
+         : index == white ? challenge.cueBall->position
+                          : challenge.balls[static_cast<size_t>(index)].position) = *place;
     });
     return true;
 }
 
-void UserChallenge::RemoveBall(int index) {
-    if (index == white || !Ball(index)) return;
-    Change([&](Challenge& challenge) { challenge.balls.erase(challenge.balls.begin() + index); });
+void UserChallenge::Remove(int index) {
+    if (Prop(index))
+        Change([&](Challenge& challenge) {
+            challenge.props.erase(challenge.props.begin() + (index - firstProp));
+        });
+    else if (index != white && Ball(index))
+        Change([&](Challenge& challenge) { challenge.balls.erase(challenge.balls.begin() + index); });
 }
 
 void UserChallenge::RemoveAllBalls() {
-    if (currentChallenge->balls.empty()) return;
+    if (currentChallenge->balls.empty() && currentChallenge->props.empty()) return;
     BeginStep();
-    Change([](Challenge& challenge) { challenge.balls.clear(); });
+    Change([](Challenge& challenge) {
+        challenge.balls.clear();
+        challenge.props.clear();
+    });
 }
 
 void UserChallenge::SetCueBalls(int count) {

@@ -29,16 +29,22 @@ struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_
     const Room& room() const;
     void Rename(std::string name);
 
-    // ---- Laying: balls go by their place in the position's list ----
+    // ---- Laying: balls and props go by their place in the position's lists ----
 
-    static constexpr int white = -1, mostCueBalls = 9;
+    static constexpr int white = -1, firstProp = 1000, mostCueBalls = 9, mostProps = 6;
     const BallSetting* Ball(int index) const; // none when there is no such ball
+    const LevelItemDescription* Prop(int index) const;
+    std::optional<Vector3> PlaceOf(int index) const; // of either
+    const void* Thing(int index) const {
+        return Prop(index) ? static_cast<const void*>(Prop(index)) : Ball(index);
+    }
     int CountOf(PoolBallType type) const;
     int mostBalls() const { return room().maxBallsOnTable; }
     void BeginStep() { isNewStep = true; } // the changes until the next one are taken back together
     std::optional<int> AddBall(PoolBallType type, Vector3 wish); // none: no room, or no more of its kind
-    bool MoveBall(int index, Vector3 wish);                      // false when there is no room
-    void RemoveBall(int index);                                  // the white stays
+    std::optional<int> AddProp(const std::string& name, Vector3 wish); // likewise
+    bool Move(int index, Vector3 wish);                                // false when there is no room
+    void Remove(int index);                                            // the white stays
     void RemoveAllBalls();
     void SetCueBalls(int count);
     bool canUndo() const { return !steps.empty(); }

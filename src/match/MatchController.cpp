@@ -6,6 +6,7 @@
 #include "engine/data/Fields.h"
 #include "foundation/core/ConfigBase.h"
 #include "match/StrikeSteps.h"
+#include "match/TableProps.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/actions/ReplayAction.h"
 #include "match/actions/ReplayMultipleShotsAction.h"
@@ -46,6 +47,7 @@ void MatchController::BuildTable() {
     shotRecording = starter->Get<TableSituationPreviewCreator>();
     const TableConfig& config = *starter->selectedTableConfig;
     config.table->CreateTable(*ui->world, CreateCueBall(), *starter->pocketManager);
+    PlaceProps(*this, *ui->world);
     world->AddPhysicsBody(&cueBall->body());
     config.ApplyPhysicsDefinitionsToWorld(*world);
     cueBall->body().physicsDefinitions->applyThrow = starter->useThrowWithCueBall;

@@ -15,8 +15,22 @@ public:
         Ref<SceneObject> itemTemplate;
         FIELDS(CityProp, NoBase, itemName, itemTemplate)
     };
+    // On the table of a challenge. Balls bounce off it.
+    struct ItemDescription {
+        std::string name;   // the key in challenges, for ever
+        std::string sprite; // seen from above
+        std::string material;
+        Vector2 extents; // half its size along the table and across
+        float height = 0.05f;
+        FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height)
+
+        bool isRound() const { return extents.x == extents.y; }
+        std::vector<Vector2> Outline() const; // round its middle
+    };
     std::vector<CityProp> cityProps;
-    FIELDS(LevelPropsDB, DataAsset, cityProps)
+    std::vector<ItemDescription> props;
+    FIELDS(LevelPropsDB, DataAsset, cityProps, props)
 
     const CityProp* GetCityProp(const std::string& name) const; // none when there is none
+    const ItemDescription* GetItem(const std::string& name) const;
 };

@@ -18,10 +18,10 @@ namespace {
 // Places on the screen. The table is 296.5 wide for each metre.
 constexpr Vector2 more{440, 660}, myStages{809, 359}, newStage{1116, 656}, backRoom{200, 480},
     firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, pen{956, 660},
-    tryIt{1078, 192}, lessCueBalls{1094, 282}, publish{1078, 106}, publishNow{758, 288}, pause{60, 664},
-    leave{260, 276};
+    tryIt{1078, 192}, lessCueBalls{1094, 282}, otherTray{806, 72}, publish{1078, 106}, publishNow{758, 288},
+    pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
-Vector2 InTray(int number) { return {450 + 50.75f * (static_cast<float>(number) - 8.5f), 72}; }
+Vector2 InTray(int number) { return {418 + 45.75f * (static_cast<float>(number) - 8.5f), 72}; }
 
 PoolBallType Ball(int number) {
     return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
@@ -119,6 +119,25 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u) << "asks first";
     BrisaDialog::instance()->OnOk();
     EXPECT_TRUE(UserCreatedChallenges::instance()->All().empty());
+}
+
+TEST_F(OwnStages, BallsBounceOffThings) {
+    game.Drag(InTray(4), OnTable(0.6f, 0));
+    Tap(otherTray);
+    game.Drag({490, 72}, OnTable(0.1f, 0)); // a plank across the way
+    ASSERT_EQ(Stage().Position().props.size(), 1u);
+    game.Drag(OnTable(0.6f, 0), OnTable(0.1f, 0.1f));
+    EXPECT_GT(std::abs(X(4) - 0.1f), 0.04f) << "they keep apart";
+    game.Drag(OnTable(X(4), 0.1f), OnTable(0.6f, 0));
+    Tap(tryIt);
+    game.WaitForTurn();
+    game.Strike(0.4f);
+    game.Frames(60 * 3);
+    const auto place = [&](int ball) {
+        return game.Match()->balls[static_cast<size_t>(ball)]->GetTransform().Position().x;
+    };
+    EXPECT_LT(place(0), 0);
+    EXPECT_NEAR(place(1), 0.6f, 0.01f);
 }
 
 TEST_F(OwnStages, AMissedAttemptBeginsAnewAndChangesNothing) {

@@ -34,6 +34,22 @@ const RegisteredPicture laidSnooker("editor-snooker", [](Scene&) {
     LevelEditorScreen::Open(LaidStage(7, 2));
     NavigationManager::instance()->GetObject<LevelEditorScreen>()->ChangeGrid();
 });
+const RegisteredPicture things("editor-things", [](Scene&) {
+    Scenes::Load("Main");
+    auto stage = LaidStage(6);
+    stage->AddProp("post", {0.1f, 0, -0.3f});
+    stage->AddProp("plank", {0.6f, 0, 0});
+    stage->AddProp("plankAcross", {-0.9f, 0, 0.2f});
+    LevelEditorScreen::Open(stage);
+    NavigationManager::instance()->GetObject<LevelEditorScreen>()->ChangeTray();
+});
+const RegisteredPicture triedThings("editor-try-things", [](Scene&) {
+    Scenes::Load("Main");
+    auto stage = LaidStage(6);
+    stage->AddProp("post", {-0.1f, 0, 0.1f});
+    stage->AddProp("plank", {0.4f, 0, -0.1f});
+    PoolGameScreen::Open(stage->GetGameParamsForValidate());
+});
 const RegisteredPicture laidOn("editor-rooms", [](Scene&) {
     Scenes::Load("Main");
     ChallengeRoomsView::Open();
@@ -49,7 +65,9 @@ const RegisteredPicture hand("editor-hand", [](Scene&) {
     LevelEditorScreen::Open(LaidStage(5));
     auto* screen = NavigationManager::instance()->GetObject<LevelEditorScreen>();
     Pointer::Current().position = {700, 400};
-    screen->TakeBall(PoolBallType::PoolBall9);
+    BallSource nine;
+    nine.type = PoolBallType::PoolBall9;
+    screen->TakeBall(nine);
     screen->MoveBall();
 });
 const RegisteredPicture tried("editor-try", [](Scene&) {

@@ -9,6 +9,7 @@
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
+#include "table/LevelPropsDB.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -37,7 +38,7 @@ void Enable(const Ref<Button>& button, bool isEnabled) {
 void BallSource::OnPress(bool pressed) {
     if (!editor) return;
     if (pressed)
-        editor->TakeBall(type);
+        editor->TakeBall(*this);
     else
         editor->PutDownBall();
 }
@@ -54,6 +55,7 @@ void LevelEditorScreen::ListOperations(OperationList& list) {
     list.Add("Done", &LevelEditorScreen::Done);
     list.Add("Rename", &LevelEditorScreen::Rename);
     list.Add("ChangeGrid", &LevelEditorScreen::ChangeGrid);
+    list.Add("ChangeTray", &LevelEditorScreen::ChangeTray);
     list.Add("ChangeCueBalls", &LevelEditorScreen::ChangeCueBalls);
 }
 
@@ -87,36 +89,61 @@ void LevelEditorScreen::FillTray() {
     if (!userChallenge) return;
     if (auto* source = table ? table->Get<BallSource>() : nullptr) source->editor = this;
     ballButtons.ClearPool(false);
-    for (const PoolBallType type : userChallenge->room().BallsForRule())
-        if (auto* source = ballButtons.NextElement<BallSource>()) {
-            source->editor = this;
-            source->type = type;
-            UITools::ChangeSprite(Ref<UISprite>(source->Get<UISprite>()), TableFromAbove::SpriteFor(type));
-        }
+    const auto add = [&](std::optional<PoolBallType> type, const std::string& prop,
+                         const std::string& sprite) {
+        auto* source = ballButtons.NextElement<BallSource>();
+        if (!source) return;
+        source->editor = this;
+        source->type = type;
+        source->prop = prop;
+        UITools::ChangeSprite(Ref<UISprite>(source->Get<UISprite>()), sprite);
+    };
+    if (areThingsShown)
+        for (const auto& item : LevelPropsDB::instance()->props)
+            add({}, item.name, item.sprite);
+    else
+        for (const PoolBallType type : userChallenge->room().BallsForRule())
+            add(type, {}, TableFromAbove::SpriteFor(type));
     ballButtons.HideUnused();
+    UITools::ChangeSprite(trayIcon, areThingsShown ? "ball-8" : "prop-post");
 }
 
-// ---- A ball in the hand ----
+void LevelEditorScreen::ChangeTray() {
+    areThingsShown = !areThingsShown;
+    FillTray();
+}
 
-void LevelEditorScreen::TakeBall(std::optional<PoolBallType> type) {
+// ---- Something in the hand ----
+
+void LevelEditorScreen::TakeBall(const BallSource& source) {
     if (hand || !userChallenge) return;
     const Pointer::Touch& touch = Pointer::Current();
+    if (source.type || !source.prop.empty()) {
+        if (source.type &&
+            userChallenge->CountOf(*source.type) >= ChallengeRoomsDB::Room::MostOf(*source.type))
+            return;
+        hand = Hand{source.type, source.prop, {}, touch.id, {}, false};
+        return userChallenge->BeginStep();
+    }
     const Vector2 finger = table->PlaceAt(touch.position);
-    if (type) {
-        if (userChallenge->CountOf(*type) >= ChallengeRoomsDB::Room::MostOf(*type)) return;
-        hand = Hand{*type, {}, touch.id, {}, false};
-    } else {
-        float nearest = 4 * TableOf(userChallenge->Position()).ballRadius; // fingers are wide
-        const auto count = static_cast<int>(userChallenge->Position().balls.size());
-        for (int i = UserChallenge::white; i < count; i++) {
-            const BallSetting* ball = userChallenge->Ball(i);
-            if (!ball) continue;
-            const Vector2 way = Vector2{ball->position.x, ball->position.z} - finger;
+    float nearest = 4 * TableOf(userChallenge->Position()).ballRadius; // fingers are wide
+    const auto look = [&](int first, size_t count) {
+        for (int i = first; i < first + static_cast<int>(count); i++) {
+            const auto place = userChallenge->PlaceOf(i);
+            const Vector2 way = place ? Vector2{place->x, place->z} - finger : Vector2{nearest, 0};
             if (way.Magnitude() >= nearest) continue;
             nearest = way.Magnitude();
-            hand = Hand{ball->type, i, touch.id, way, true};
+            const BallSetting* ball = userChallenge->Ball(i);
+            hand = Hand{ball ? std::optional(ball->type) : std::nullopt,
+                        ball ? "" : userChallenge->Prop(i)->name,
+                        i,
+                        touch.id,
+                        way,
+                        true};
         }
-    }
+    };
+    look(UserChallenge::white, userChallenge->Position().balls.size() + 1);
+    look(UserChallenge::firstProp, userChallenge->Position().props.size());
     if (hand) userChallenge->BeginStep();
 }
 
@@ -129,35 +156,39 @@ void LevelEditorScreen::MoveBall() {
     hand->isOverTable = std::abs(finger.x) < edge.x && std::abs(finger.y) < edge.y;
     if (!hand->isOverTable) return;
     const Vector2 place = finger + hand->grip;
-    if (hand->ball)
-        userChallenge->MoveBall(*hand->ball, {place.x, 0, place.y});
+    if (hand->laid)
+        userChallenge->Move(*hand->laid, {place.x, 0, place.y});
     else
-        hand->ball = userChallenge->AddBall(hand->type, {place.x, 0, place.y});
+        hand->laid = Lay({place.x, 0, place.y});
 }
 
-// Off the table it is taken away. A ball of the tray that was only tapped goes to the middle.
+std::optional<int> LevelEditorScreen::Lay(Vector3 place) {
+    return hand->type ? userChallenge->AddBall(*hand->type, place)
+                      : userChallenge->AddProp(hand->prop, place);
+}
+
+// Off the table it is taken away. What was only tapped in the tray goes to the middle.
 void LevelEditorScreen::PutDownBall() {
     const Pointer::Touch& touch = Pointer::Current();
     if (!hand || hand->finger != touch.id) return;
     constexpr float tap = 12;
     const bool isTap = touch.totalDelta.Magnitude() * InterfaceRoot::UnitsPerPixel() < tap;
-    if (!hand->ball && (isTap || hand->isOverTable)) {
-        const int most = userChallenge->mostBalls();
-        if (static_cast<int>(userChallenge->Position().balls.size()) >= most)
-            BrisaDialog::instance()->ShowOk(
-                L10N("max balls").ToTitle(),
-                Loc::Format(Loc::StrPlural(
-                                "You can't put more than {0} ball on the table, remove some of the balls",
-                                most,
-                                "You can't put more than {0} balls on the table, remove some of the balls"),
-                            most),
-                L10N("ok").ToTitle(), {});
-        else
-            userChallenge->AddBall(hand->type, {});
-    } else if (hand->ball && !hand->isOverTable) {
-        userChallenge->RemoveBall(*hand->ball);
-    }
+    if (hand->laid && !hand->isOverTable)
+        userChallenge->Remove(*hand->laid);
+    else if (!hand->laid && (isTap || hand->isOverTable) && !Lay({}) && hand->type)
+        TellThatTableIsFull();
     hand.reset();
+}
+
+void LevelEditorScreen::TellThatTableIsFull() {
+    const int most = userChallenge->mostBalls();
+    BrisaDialog::instance()->ShowOk(
+        L10N("max balls").ToTitle(),
+        Loc::Format(
+            Loc::StrPlural("You can't put more than {0} ball on the table, remove some of the balls", most,
+                           "You can't put more than {0} balls on the table, remove some of the balls"),
+            most),
+        L10N("ok").ToTitle(), {});
 }
 
 // ---- What is shown ----
@@ -176,8 +207,9 @@ void LevelEditorScreen::FitToWindow() {
     const int count = std::max(1, static_cast<int>(ballButtons.UsedObjects().size()));
     const int rows = isNarrow && count > 10 ? 2 : 1, columns = (count + rows - 1) / rows;
     const float width = tableWidth * scale,
-                pitch = std::min(72.0f, (width - 40) / static_cast<float>(columns));
+                pitch = std::min(72.0f, (width - 120) / static_cast<float>(columns));
     const float height = rows > 1 ? 2 * pitch + 24 : 96;
+    const float left = -32; // room for what changes the tray
     tray->SetSize(static_cast<int>(width), static_cast<int>(height));
     tray->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale - 20 - height / 2, 0});
     int index = 0;
@@ -185,9 +217,12 @@ void LevelEditorScreen::FitToWindow() {
         const int row = index / columns, column = index % columns;
         index++;
         const int size = static_cast<int>(pitch - 6);
-        button->Get<Widget>()->SetSize(size, size);
+        const auto* item = LevelPropsDB::instance()->GetItem(button->Get<BallSource>()->prop);
+        const float longest = item ? std::max(item->extents.x, item->extents.y) : 1;
+        button->Get<Widget>()->SetSize(item ? static_cast<int>(pitch * item->extents.x / longest) : size,
+                                       item ? static_cast<int>(pitch * item->extents.y / longest) : size);
         button->transform.SetLocalPosition(
-            {(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * pitch,
+            {left + (static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * pitch,
              (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * pitch, 0});
     }
 }
@@ -201,7 +236,7 @@ void LevelEditorScreen::Show() {
     table->SetCloth(place.cloth);
     table->ShowGrid(gridColumns);
     table->Show(position,
-                hand && hand->ball && !hand->isOverTable ? userChallenge->Ball(*hand->ball) : nullptr);
+                hand && hand->laid && !hand->isOverTable ? userChallenge->Thing(*hand->laid) : nullptr);
     for (const auto& button : ballButtons.UsedObjects()) {
         const PoolBallType type = button->Get<BallSource>()->type.value_or(PoolBallType::UnknownType);
         UITools::SetAlpha(button,
@@ -234,16 +269,16 @@ void LevelEditorScreen::Show() {
     Enable(lessButton, position.numCueBalls > 1);
     Enable(moreButton, position.numCueBalls < UserChallenge::mostCueBalls);
     Enable(undoButton, userChallenge->canUndo());
-    Enable(clearButton, !position.balls.empty());
+    Enable(clearButton, !position.balls.empty() || !position.props.empty());
     Enable(tryButton, isPlayable);
 }
 
 void LevelEditorScreen::ShowHand() {
     const BallSetting* ball =
-        hand && hand->ball && hand->isOverTable ? userChallenge->Ball(*hand->ball) : nullptr;
+        hand && hand->laid && hand->isOverTable ? userChallenge->Ball(*hand->laid) : nullptr;
     UITools::SetActive(closeUp, ball != nullptr);
     UITools::SetActive(marker, ball != nullptr);
-    UITools::SetActive(ballInHand, hand && !ball);
+    UITools::SetActive(ballInHand, hand && !hand->isOverTable);
     if (ball && closeUp) {
         const Vector3 place = Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre();
         constexpr float aside = 220, highest = tableHeight / 2 - 90;
@@ -253,7 +288,8 @@ void LevelEditorScreen::ShowHand() {
         UITools::ChangeColor(closeUp->cloth, userChallenge->room().cloth);
         closeUp->Show(userChallenge->Position(), ball->position);
     } else if (const Pointer::Touch* finger = hand ? Pointer::Find(hand->finger) : nullptr) {
-        UITools::ChangeSprite(ballInHand, TableFromAbove::SpriteFor(hand->type));
+        const auto* item = LevelPropsDB::instance()->GetItem(hand->prop);
+        UITools::ChangeSprite(ballInHand, item ? item->sprite : TableFromAbove::SpriteFor(*hand->type));
         UITools::SetScreenPosition(Ref<Widget>(ballInHand.Get()), finger->position);
     }
 }

@@ -22,8 +22,10 @@ class BallSource : public Component, public PointerListener {
 public:
     FIELDS(BallSource, Component)
 
-    Ref<LevelEditorScreen> editor;    // which sets both
-    std::optional<PoolBallType> type; // the table has none
+    // Which its editor sets. The table has neither ball nor prop.
+    Ref<LevelEditorScreen> editor;
+    std::optional<PoolBallType> type;
+    std::string prop;
 
 private:
     void OnPress(bool pressed) override;
@@ -41,17 +43,16 @@ public:
     Ref<Widget> marker;
     Ref<Label> titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel,
         clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel;
-    Ref<UISprite> ballsMark, clearedMark, publishedMark;
+    Ref<UISprite> ballsMark, clearedMark, publishedMark, trayIcon;
     Ref<Button> undoButton, clearButton, tryButton, lessButton, moreButton;
     FIELDS(LevelEditorScreen, UILayer, table, closeUp, room, tray, panel, ballButtons, ballInHand, marker,
            titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel,
            publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel, ballsMark, clearedMark,
-           publishedMark, undoButton, clearButton, tryButton, lessButton, moreButton)
+           publishedMark, trayIcon, undoButton, clearButton, tryButton, lessButton, moreButton)
 
     static void Open(std::shared_ptr<UserChallenge> challenge);
 
-    // With the finger of this event: a new one, or the nearest on the table.
-    void TakeBall(std::optional<PoolBallType> type);
+    void TakeBall(const BallSource& source); // with the finger of this event
     void MoveBall();
     void PutDownBall();
 
@@ -63,6 +64,7 @@ public:
     void Done(); // with it, or with what a cleared one can do next
     void Rename();
     void ChangeGrid();
+    void ChangeTray(); // balls, or other things
     void ChangeCueBalls(int by);
 
 private:
@@ -71,17 +73,21 @@ private:
     void OnFrame(float seconds) override;
     void FitToWindow();
     void FillTray();
+    std::optional<int> Lay(Vector3 place); // what is in the hand
+    void TellThatTableIsFull();
     void Show();
     void ShowHand();
 
     struct Hand {
-        PoolBallType type;
-        std::optional<int> ball; // on the table; one from the tray lies there once it was over it
+        std::optional<PoolBallType> type; // none: a prop
+        std::string prop;
+        std::optional<int> laid; // on the table; one from the tray lies there once it was over it
         int finger;
         Vector2 grip; // from the finger to the ball, in metres
         bool isOverTable;
     };
     std::optional<Hand> hand;
     int gridColumns = 0;
+    bool areThingsShown = false;
     std::shared_ptr<UserChallenge> userChallenge;
 };

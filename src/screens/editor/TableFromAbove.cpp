@@ -3,6 +3,7 @@
 #include "editor/FreePlace.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolChallenges.h"
+#include "table/LevelPropsDB.h"
 #include "ui/tools/UITools.h"
 
 #include <cmath>
@@ -36,7 +37,7 @@ std::string TableFromAbove::SpriteFor(PoolBallType type) {
     return std::string("snooker-") + colors[static_cast<int>(type) - static_cast<int>(PoolBallType::RedBall)];
 }
 
-void TableFromAbove::Show(const Challenge& position, const BallSetting* without) {
+void TableFromAbove::Show(const Challenge& position, const void* without) {
     const TableShape table = TableOf(position);
     units = halfLength / table.half.x;
     UITools::SetPosition(line, {table.baulk * units, 0, 0});
@@ -47,6 +48,17 @@ void TableFromAbove::Show(const Challenge& position, const BallSetting* without)
                      2 * table.ballRadius * units);
     });
     balls.HideUnused();
+    props.ClearPool(false);
+    for (const LevelItemDescription& prop : position.props) {
+        const auto* item = LevelPropsDB::instance()->GetItem(prop.name);
+        auto* sprite = item && &prop != without ? props.NextElement<UISprite>() : nullptr;
+        if (!sprite) continue;
+        sprite->SetSize(static_cast<int>(2 * item->extents.x * units),
+                        static_cast<int>(2 * item->extents.y * units));
+        UITools::ChangeSprite(Ref<UISprite>(sprite), item->sprite);
+        UITools::SetPosition(Ref<Widget>(sprite), Vector3{prop.position.x, prop.position.z, 0} * units);
+    }
+    props.HideUnused();
 }
 
 void TableFromAbove::SetCloth(Color color) {

@@ -13,12 +13,12 @@ struct Challenge;
 // Its object's origin is the middle of the cloth.
 class TableFromAbove : public Component {
 public:
-    UIElementPool balls, gridLines;
+    UIElementPool balls, props, gridLines;
     Ref<Widget> cloth, cushion, line;
     float halfLength = 376.6f; // of the cloth, in units
-    FIELDS(TableFromAbove, Component, balls, gridLines, cloth, cushion, line, halfLength)
+    FIELDS(TableFromAbove, Component, balls, props, gridLines, cloth, cushion, line, halfLength)
 
-    void Show(const Challenge& position, const BallSetting* without = nullptr);
+    void Show(const Challenge& position, const void* without = nullptr); // one of its balls or props
     void SetCloth(Color color);
     void ShowGrid(int columns); // none with 0; half as many rows
     float unitsPerMetre() const { return units; }

@@ -1,0 +1,66 @@
+#include "match/TableProps.h"
+
+#include "engine/render/Lamplight.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Shapes.h"
+#include "play/PoolChallenges.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "table/LevelPropsDB.h"
+#include "table/TableConfig.h"
+#include "table/world/KoruPWorld.h"
+
+namespace {
+
+using Item = LevelPropsDB::ItemDescription;
+
+std::shared_ptr<Mesh> MeshOf(const Item& item) {
+    constexpr float bevel = 0.004f;
+    const std::vector<Vector2> outline = item.Outline();
+    const Vector2 profile[] = {{-bevel, item.height}, {0, item.height - bevel}, {0, 0}};
+    std::vector<Shapes::Station> path;
+    std::vector<Vector2> top;
+    for (size_t i = 0; i <= outline.size(); i++) {
+        const Vector2 place = outline[i % outline.size()], next = outline[(i + 1) % outline.size()],
+                      before = outline[(i + outline.size() - 1) % outline.size()];
+        const Vector2 along = (next - before).Normalized();
+        path.push_back({place, {along.y, -along.x}});
+        if (i < outline.size()) top.push_back(place - path.back().out * bevel);
+    }
+    auto mesh = std::make_shared<Mesh>();
+    Shapes::AddSweep(*mesh, profile, path);
+    Shapes::AddPlate(*mesh, top, item.height);
+    return mesh;
+}
+
+std::shared_ptr<KoruPhysics::Shape> ShapeOf(const Item& item) {
+    auto chain = std::make_shared<KoruPhysics::CompositeLineShape>();
+    const std::vector<Vector2> outline = item.Outline();
+    for (size_t i = 0; i < outline.size(); i++) {
+        const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
+        chain->lines.emplace_back(Vector3{a.x, 0, a.y}, Vector3{b.x, 0, b.y});
+    }
+    return chain;
+}
+
+} // namespace
+
+void PlaceProps(PoolMatch& match, KoruPWorld& world) {
+    const auto& challenge = match.starter->gameParams->internalChallenge;
+    if (!challenge) return;
+    const TableConfig& table = *match.starter->selectedTableConfig;
+    for (const LevelItemDescription& prop : challenge->props) {
+        const Item* item = LevelPropsDB::instance()->GetItem(prop.name);
+        if (!item) continue;
+        SceneObject& object = match.Owner().AddChild(prop.name);
+        object.tag = PoolGameType::CushionsTag;
+        object.transform.SetPosition({prop.position.x, table.ballY() - table.ballRadius(), prop.position.z});
+        auto& renderer = object.Add<MeshRenderer>();
+        renderer.mesh = MeshOf(*item);
+        renderer.materials = {Material::Load(item->material)};
+        if (item->isRound()) object.Add<ShadowBall>().radius = item->extents.x;
+        KoruPhysics::PhysicsBody& body = world.AddStaticBody(ShapeOf(*item), object);
+        *body.physicsDefinitions = *world.defaultBodyDefinitions;
+    }
+}
