@@ -68,7 +68,8 @@ const PoolCueDefinition& PoolCueConfig::GetCue(int index) const {
 
 const PoolCueDefinition* PoolCueConfig::GetUsedCue() const {
     const auto used = std::ranges::find_if(cueDefinitions, &PoolCueDefinition::isUsed);
-    return used != cueDefinitions.end() ? &*used : LastDefault(cueDefinitions);
+    const bool isHis = used != cueDefinitions.end() && (used->isOwned() || used->isBorrowed()); // loans end
+    return isHis ? &*used : LastDefault(cueDefinitions);
 }
 
 PoolCueProperties PoolCueConfig::GetUsedCueProperties() const {

@@ -13,6 +13,7 @@
 #include "play/GameDoneParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
@@ -87,9 +88,7 @@ void GiveBox(const RoomInfo& room, bool isWon, GameDoneParams& result) {
 }
 
 void FillProgressBox(const PoolMatch& match) {
-    int potted = 0;
-    for (const auto& shot : match.gameType->gameScore.playerShots)
-        if (shot->playerIndex == 0) potted += GameScore::PottedBallsForBreak({shot});
+    const int potted = match.players.empty() ? 0 : static_cast<int>(match.GetPlayer(0)->pottedBalls.size());
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
     if (potted > 0 && !LootBoxesDB::instance()->disable)
         boxes.SetProgressBoxProgress(boxes.progressBoxProgress() + potted);

@@ -3,12 +3,18 @@
 #include "base/Log.h"
 #include "boxes/Loot.h"
 #include "boxes/LootBoxesBackend.h"
+#include "career/PlayerCareerStages.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "cues/CueAvailabilityManager.h"
-#include "cues/CueHealthManager.h"
 #include "cues/PoolCueConfig.h"
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "economy/ToldMatch.h"
 #include "engine/core/Application.h"
+#include "engine/data/SceneTemplate.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/LootBoxList.h"
 
 #include <algorithm>
 
@@ -24,26 +30,16 @@ public:
     Ticks LocalNow() override { return UtcNow(); }
 };
 
-// The rooms: what a game costs, what the winner gets, and from which level and with cues of which season.
-struct Room {
-    int fee, prize, level, season;
-};
-constexpr Room rooms[] = {{50, 95, 0, 0},    {100, 190, 3, 0},    {250, 475, 6, 1},
-                          {500, 950, 12, 1}, {1000, 1900, 18, 2}, {2500, 4750, 25, 3}};
-
-// The career: eight stages a group, each with three goals.
-constexpr int stages = 46, stagesAGroup = 8, energyOfStage = 10;
-constexpr int coinsOfGoal[] = {20, 30, 40, 50, 60, 60};
-constexpr int cashOfGoal = 2, cardsOfGoal = 5;
+const std::vector<PurchasableChest::Offer>& BoxesForSale() {
+    return SceneTemplates::Find("screens/Boxes")->GetBelow<PurchasableChestContainer>()->chests;
+}
 
 class Player {
 public:
     Player(const Habits& habits, uint64_t seed) : habits(habits), chance(seed) {
-        LockFacts::Provided().highestOpenStageGroup = [this] { return std::min(4, passed / stagesAGroup); };
         boxes.lootSpaces().front().PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false,
                                                    false); // the end of the first lesson
     }
-    ~Player() { LockFacts::Provided().highestOpenStageGroup = nullptr; }
 
     void Evening(Calendar& calendar, int today) {
         this->today = today;
@@ -64,14 +60,16 @@ public:
         for (const PoolCueDefinition* cue : catalogue.GetOwnedCues())
             life.levels += cue->currentLevel() + 1;
         life.cues = static_cast<int>(catalogue.GetOwnedCues().size());
+        life.stages = PlayerCareerStages::instance()->totalStagesPassed();
         life.coins = Coins();
-        life.cash = wallet.CurrencyCount(CurrencyType::korudollars);
+        life.cash = Cash();
         return life;
     }
 
 private:
     bool Happens(float share) { return chance.Value() < share; }
     int64_t Coins() const { return wallet.CurrencyCount(CurrencyType::coins); }
+    int64_t Cash() const { return wallet.CurrencyCount(CurrencyType::korudollars); }
 
     void Collect() {
         wallet.CollectFreeCoins();
@@ -97,10 +95,18 @@ private:
         for (const TimeLimitedCue& place : CueAvailabilityManager::instance()->GetAvailableCuesStatus().cues)
             while (Coins() > 5 * place.price().cost && place.Buy())
                 continue;
-        while (wallet.CurrencyCount(CurrencyType::korudollars) > 50) { // whoever is rich does not wait
+        while (Cash() > 50) { // whoever is rich does not wait
             LootBoxSpace* waiting = boxes.SpaceThatHasOpeningBox();
             if (!waiting || !waiting->Open()) break;
             life.boxes++;
+        }
+        for (const PurchasableChest::Offer& offer : BoxesForSale())
+            if (Cash() > 2 * offer.price.cost && PurchasableChest(offer).Open()) life.boxes++;
+        for (const ChalkDefinitionDB::PricedOffer& pack : ChalkDefinitionDB::instance()->offers) {
+            const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk(pack.offer.chalkName);
+            if (pack.price.currency == CurrencyType::coins && chalk->numOwned() == 0 &&
+                Coins() > 10 * pack.price.cost && pack.price.Pay())
+                chalk->SetNumOwned(pack.offer.count);
         }
     }
 
@@ -108,50 +114,61 @@ private:
         return cue.currentUpgradeableParam().powerStats + cue.currentUpgradeableParam().spinStats;
     }
 
-    bool PlayInRoom() {
-        const Room* chosen = nullptr; // the dearest that leaves something for the next games
-        for (const Room& room : rooms)
-            if (Coins() >= room.fee * (room.fee == 50 ? 1 : 6) && settings.GetRankInt() >= room.level)
+    // The dearest that leaves something for the next games.
+    RoomInfo* Room() const {
+        RoomInfo* chosen = nullptr;
+        const std::vector<RoomInfo>& rooms = MultiplayerRooms::Active().rooms;
+        const int cheapest = std::ranges::min(rooms, {}, [](const RoomInfo& room) {
+                                 return room.fee > 0 ? room.fee : 1'000'000;
+                             }).fee;
+        for (RoomInfo& room : MultiplayerRooms::Active().rooms)
+            if (room.fee > 0 && !room.isLocked() && Coins() >= room.fee * (room.fee == cheapest ? 1 : 6) &&
+                (!chosen || room.fee > chosen->fee))
                 chosen = &room;
-        if (!chosen || Happens(0.3f)) return false;
-        wallet.TakeCurrency(CurrencyType::coins, chosen->fee);
+        return chosen;
+    }
+
+    bool PlayInRoom() {
+        RoomInfo* room = Room();
+        if (!room || Happens(0.3f)) return false;
+        auto params = std::make_shared<PoolGameParams>();
+        room->FillGameParams(*params);
+        params->multiplayerParams.roomInfo = room->Shared();
         const bool hasWon = Happens(habits.wins);
-        if (hasWon) {
-            wallet.AddCurrency(CurrencyType::coins, chosen->prize);
-            if (LootBoxSpace* space = boxes.FirstFreeSpace()) {
-                const BoxDropRates::Box next = boxes.NextBox();
-                space->PlaceBoxInSpace(next.boxType, next.subtype, chosen->season, true, true);
-            }
-        }
-        boxes.SetMultiplayerSeasonReached(chosen->season);
+        match.Tell(params, hasWon, {});
         boxes.SetProgressBoxProgress(
             std::min(boxes.progressBoxTotalMax(),
                      boxes.progressBoxProgress() + (hasWon ? 8 : 1 + chance.Range(0, 7))));
-        settings.AddExperience(hasWon ? 30 : 10);
-        catalogue.GetUsedCue()->OnMultiplayerGamePlayed();
         if (catalogue.GetUsedCue()->isBroken()) catalogue.GetDefaultCue()->Use();
         return true;
     }
 
-    // A stage that is passed can be played again, for the joy of it.
+    // A stage that is passed can be played again, for the joy of it. Whoever has cash buys energy when it is
+    // gone.
     bool PlayStage() {
+        StageDefinition* stage = PlayerCareerStages::instance()->ActiveStage();
         EnergyManager& energy = *EnergyManager::instance();
-        if (!energy.HasEnoughEnergy(energyOfStage)) return false;
-        energy.SpendEnergy(energyOfStage);
-        if (passed >= stages || !Happens(habits.wins)) return true;
-        const int group = passed++ / stagesAGroup;
-        wallet.AddCurrency(CurrencyType::coins, coinsOfGoal[group]);
-        if (Happens(0.7f)) wallet.AddCurrency(CurrencyType::korudollars, cashOfGoal);
-        if (Happens(habits.wins)) catalogue.GetUsedCue()->AddCardsToCollection(cardsOfGoal, false);
-        if (LootBoxSpace* space = passed % 4 == 0 ? boxes.FirstFreeSpace() : nullptr)
-            space->PlaceBoxInSpace(LootBoxType::Box2, LootBoxSubtype::Normal, group, false, false);
+        const auto cost = static_cast<float>(stage->GetEnergyCost());
+        if (!energy.HasEnoughEnergy(cost) && Cash() > 4 * EnergyControlConfig::instance()->price.cost &&
+            EnergyControlConfig::instance()->price.Pay())
+            energy.FillEnergy();
+        if (!energy.HasEnoughEnergy(cost)) return false;
+        energy.SpendEnergy(cost);
+        auto params = stage->GetPoolGameParams();
+        std::vector<std::shared_ptr<StageChallenge>> reached;
+        for (const auto& goal : params->stageChallenges)
+            if (!goal->setup.isCompleted() && Happens(habits.wins))
+                reached.push_back(ReachedGoal(goal->setup));
+        params->stageChallenges = std::move(reached);
+        match.Tell(params, Happens(habits.wins), {1'000'000, 60});
         return true;
     }
 
     const Habits habits;
     Random chance;
-    int passed = 0, today = 1;
+    int today = 1;
     Biography life;
+    ToldMatch match;
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
     WalletManager& wallet = *settings.walletManager;
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
@@ -165,7 +182,7 @@ Biography Live(const Habits& habits, int days, uint64_t seed, const std::filesys
     std::filesystem::remove_all(storage);
     std::filesystem::create_directories(storage);
     Calendar calendar;
-    const Application application({Application::ShippedAssets(), storage}, calendar);
+    Application application({Application::ShippedAssets(), storage}, calendar);
     Chance::SeedAll(seed);
     Random evenings(seed);
     Player player(habits, seed);
@@ -184,14 +201,28 @@ std::vector<std::string> MoneyFromNothing(const std::filesystem::path& storage) 
     Calendar calendar;
     const Application application({Application::ShippedAssets(), storage}, calendar);
     std::vector<std::string> ways;
+    const auto mostCash = [](const BoxDescriptor::Variation& variation) {
+        int most = 0;
+        for (const LootDescription& loot : variation.seasonLoot)
+            most = std::max(most, static_cast<int>(loot.cashRange.minMaxRange.max));
+        return most;
+    };
     for (const BoxDescriptor& box : LootBoxesDB::instance()->boxes)
         for (const BoxDescriptor::Variation& variation : box.variations) {
             const int price = variation.overridePriceToFree
                                   ? 0
                                   : LootBoxesDB::instance()->PriceForTime(box.durationTillOpen()).cost;
-            for (const LootDescription& loot : variation.seasonLoot)
-                if (price > 0 && loot.cashRange.minMaxRange.max >= price)
-                    ways.push_back(box.name + " gives back the cash that opens it");
+            if (price > 0 && mostCash(variation) >= price)
+                ways.push_back(box.name + " gives back the cash that opens it");
         }
+    for (const PurchasableChest::Offer& offer : BoxesForSale()) {
+        const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(offer.boxType);
+        if (box && offer.price.currency == CurrencyType::korudollars &&
+            mostCash(box->GetVariationOrDefault(LootBoxSubtype::Normal)) >= offer.price.cost)
+            ways.push_back(box->name + " gives back the cash that buys it");
+    }
+    // Two friends who let each other win by turns.
+    for (const RoomInfo& room : MultiplayerRooms::Active().rooms)
+        if (room.prize > 2 * room.fee) ways.push_back(room.roomName + " pays more than both bring");
     return ways;
 }

@@ -18,13 +18,13 @@ struct Biography {
     int games = 0;
     int stuck = 0;                           // times when there was nothing to play
     int firstUpgradeDay = 0, lastCueDay = 0; // counted from 1; 0 when it never came
-    int cues = 0, levels = 0, boxes = 0;
+    int cues = 0, levels = 0, boxes = 0, stages = 0;
     int64_t coins = 0, cash = 0;
     int64_t fewestCoins = 0; // at the end of a day
 };
 
-// Lives through some days with the real wallet, boxes, prices and energy: an hour each evening, in which a
-// player opens what waits, plays what he can afford, and spends what he has.
+// Lives through some days with the game's own rooms, stages, boxes and prices: an hour each evening, in which
+// a player opens what waits, plays what he can afford, and spends what he has.
 Biography Live(const Habits& habits, int days, uint64_t seed, const std::filesystem::path& storage);
 
 // Ways to make cash of cash, each as a sentence; none should be found.

@@ -7,13 +7,16 @@
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/boxes/LootTestScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
+#include "screens/cues/ConfigureCueScreen.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/cues/SelectCueGameScreen.h"
 #include "screens/cues/UpgradeCardDialog.h"
+#include "screens/store/CouponLayer.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <algorithm>
@@ -66,6 +69,18 @@ const RegisteredPicture muchChoice("cue-choice-full", [](Scene&) { ChooseForRoom
 const RegisteredPicture inMatch("cue-switch", [](Scene&) {
     const auto cues = OwnCues(5);
     SelectCueGameScreen::Open(PoolCueConfig::instance()->GetSinglePlayerCues(), cues[2], {});
+});
+const RegisteredPicture configure("cue-configure", [](Scene&) {
+    OwnCues(5);
+    ConfigureCueScreen::Open();
+});
+const RegisteredPicture boxesToTry("boxes-to-try", [](Scene&) {
+    OwnCues(5);
+    LootTestScreen::Open();
+});
+const RegisteredPicture coupon("coupon", [](Scene&) {
+    OwnCues(5);
+    CouponLayer::Open();
 });
 const RegisteredPicture chalkShop("chalk-shop", [](Scene&) {
     ChooseForRoom(9, 3);

@@ -5,6 +5,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/ConfigBase.h"
 #include "screens/boxes/DeckScreens.h"
+#include "screens/boxes/LootTestScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -14,8 +15,10 @@ DESCRIBED(BoxesDialog)
 void BoxesDialog::ListOperations(OperationList& list) {
     list.Add("GoBack", &BoxesDialog::GoBack);
     list.Add("ShowDeck", &BoxesDialog::ShowDeck);
+    list.Add("TryBoxes", &BoxesDialog::TryBoxes);
 }
 void BoxesDialog::ShowDeck() { DeckMainMenu::Open(); }
+void BoxesDialog::TryBoxes() { LootTestScreen::Open(); }
 void BoxesDialog::GoBack() { NavigationManager::instance()->Pop(); }
 
 void BoxesDialog::Open() {

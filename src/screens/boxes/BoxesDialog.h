@@ -17,6 +17,7 @@ public:
     void ListOperations(OperationList& list) override;
     void GoBack();
     void ShowDeck();
+    void TryBoxes(); // a developer's
 
 private:
     void OnEnabled() override;

@@ -7,6 +7,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -261,7 +262,15 @@ Routine UIOpenCardsLootScreen::DoOpenAll() {
     co_await centerCard->DoAnimateFill(0, 0.4f);
 }
 
-void UIOpenCardsLootScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }
+// Whoever has a cue that he didn't have before sees it come out of its case.
+void UIOpenCardsLootScreen::Callback_OnExit() {
+    std::vector<const PoolCueDefinition*> fresh;
+    for (const auto& element : loot.lootList)
+        if (element->cue && element->isNew() && element->cue->isOwned() && !std::ranges::count(fresh, element->cue))
+            fresh.push_back(element->cue);
+    NavigationManager::instance()->Pop();
+    CueBoughtScreen::ShowAll(std::move(fresh), {});
+}
 
 // Going back shows the rest first.
 void UIOpenCardsLootScreen::OnFrame(float) {

@@ -80,7 +80,9 @@ L10NString CueAdvice(const PoolCueDefinition& cue) {
     const auto readyIn = [](TimeSpan left) {
         return Loc::Format("Ready in {0}", KoruFormat::FormatTimeSpan(left));
     };
-    if (cue.isBorrowed()) return L10N(cue.borrowMessage());
+    if (cue.isBorrowed())
+        return Loc::Format("{0} lends it to you: {1}", cue.borrowDescription._borrowerID,
+                           L10N(cue.borrowMessage()));
     if (!cue.isOwned()) return cue.isPremiumLocked() ? cue.premiumLockExplanation() : WhereToFind(cue);
     if (!cue.hasArrived()) return readyIn(cue.timeLeftUntilArrival());
     if (cue.isBroken())

@@ -1,7 +1,12 @@
 #include "screens/cues/CueBoughtScreen.h"
 
+#include "cues/OnTableCues.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
+#include "play/PoolStarter.h"
+#include "screens/cues/CueTurntable.h"
+#include "table/MenuSceneController.h"
+#include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
@@ -16,18 +21,66 @@ void CueBoughtScreen::ListOperations(OperationList& list) {
 }
 
 void CueBoughtScreen::Show(const PoolCueDefinition& cue, News news, std::function<void()> onComplete) {
-    NavigationManager& screens = *NavigationManager::instance();
-    auto* screen = screens.GetObject<CueBoughtScreen>();
+    auto* screen = NavigationManager::instance()->GetObject<CueBoughtScreen>();
     if (!screen) return;
-    constexpr std::array titles{"It is yours!", "As good as new", "It has arrived!"};
+    screen->cue = &cue;
+    screen->news = news;
     screen->onComplete = std::move(onComplete);
-    Loc::ChangeText(screen->titleLabel, L10N(titles[static_cast<size_t>(news)]));
-    Loc::ChangeText(screen->nameLabel, cue.L10NCueName());
-    Loc::ChangeText(screen->seasonLabel, Loc::Format("season {0}", cue.season() + 1).ToTitle());
-    UITools::ChangeSprite(screen->cueSprite, cue.spriteName);
-    UITools::ChangeStyle(screen->glow, "Glow.Card." + std::string(EnumText(cue.cardDefinition.type)));
-    screens.PushModal(&screen->Owner());
-    UISounds::Play("good");
+    NavigationManager::instance()->Push(screen, true);
+}
+
+void CueBoughtScreen::ShowAll(std::vector<const PoolCueDefinition*> cues, std::function<void()> onComplete) {
+    if (cues.empty()) {
+        if (onComplete) onComplete();
+        return;
+    }
+    const PoolCueDefinition& first = *cues.front();
+    cues.erase(cues.begin());
+    Show(first, News::Bought,
+         [cues = std::move(cues), onComplete = std::move(onComplete)] { ShowAll(cues, onComplete); });
+}
+
+void CueBoughtScreen::OnEnabled() {
+    if (!cue) return;
+    constexpr std::array titles{"It is yours!", "As good as new", "It has arrived!"};
+    Loc::ChangeText(titleLabel, L10N(titles[static_cast<size_t>(news)]));
+    Loc::ChangeText(nameLabel, cue->L10NCueName());
+    Loc::ChangeText(seasonLabel, Loc::Format("season {0}", cue->season() + 1).ToTitle());
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->starter->DestroyCreatedObjects();
+        menu->ShowPerspectiveCamera(MenuCameraPosition::CareerMenu, true);
+        menu->StopCameraController();
+    }
+    turntable->Begin(initialAimAngle);
+    Start(DoShow());
+}
+
+void CueBoughtScreen::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    OnPressConfirm();
+}
+
+void CueBoughtScreen::OnDisabled() {
+    if (OnTableCues* table = OnTableCues::instance()) table->HideAll();
+}
+
+Routine CueBoughtScreen::DoShow() {
+    const bool isInCase = news != News::Repaired;
+    if (OnTableCues* table = OnTableCues::instance()) {
+        table->HideAll();
+        table->Show(*cue, 0, isInCase);
+    }
+    if (isInCase) {
+        UITools::SetActive(Ref<Component>(nameLabel.Get()), false); // a surprise
+        UISounds::Play("panel");
+        co_await UIAnimTools::DoWaitRealTime(doorDelay);
+        UISounds::Play("win", 0.7f);
+        if (OnTableCues* table = OnTableCues::instance())
+            co_await table->cueCases.front()->DoOpenDoorAnim(doorOpenDuration, Curve::EaseInOut(0, 0, 1, 1));
+    }
+    UITools::SetActive(Ref<Component>(nameLabel.Get()), true);
+    if (!isInCase) UISounds::Play("good");
 }
 
 void CueBoughtScreen::OnPressConfirm() {

@@ -3,10 +3,12 @@
 #include "cues/CueAvailabilityManager.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/TimeProvider.h"
+#include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/KoruFormat.h"
 #include "play/PoolStarter.h"
+#include "screens/cues/ConfigureCueScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -44,6 +46,12 @@ void CueShopScrollingScreen::Open(CuesPool page, const PoolCueDefinition* cue) {
     screen->chosen = cue;
     NavigationManager::instance()->GoToOrPush(&screen->Owner());
 }
+
+void CueShopScrollingScreen::ListOperations(OperationList& list) {
+    list.Add("ConfigureCue", &CueShopScrollingScreen::ConfigureCue);
+}
+
+void CueShopScrollingScreen::ConfigureCue() { ConfigureCueScreen::Open(); }
 
 void CueShopScrollingScreen::OnCreated() {
     for (size_t i = 0; i < tabs.size(); i++)

@@ -27,6 +27,9 @@ public:
     static void Open(CuesPool page, const PoolCueDefinition* cue);
     void ShowPage(CuesPool page);
 
+    void ListOperations(OperationList& list) override;
+    void ConfigureCue(); // a developer's
+
 private:
     void OnCreated() override;
     void OnEnabled() override;

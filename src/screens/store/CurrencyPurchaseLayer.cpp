@@ -8,6 +8,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/goods/Purse.h"
+#include "screens/store/CouponLayer.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
@@ -132,6 +133,7 @@ void CurrencyPurchaseTab::Fill() {
 
 void CurrencyPurchaseLayer::ListOperations(OperationList& list) {
     list.Add("OnBack", &CurrencyPurchaseLayer::OnBack);
+    list.Add("OnCoupon", &CurrencyPurchaseLayer::OnCoupon);
 }
 
 void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
@@ -146,6 +148,7 @@ void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
 
 void CurrencyPurchaseLayer::OnEnabled() {
     UITools::SetActive(noStoreNote, !IsThereAStore());
+    UITools::SetActive(couponButton, CouponLayer::IsThereAService());
     purchases = InAppPurchase::instance()->onPurchased.Subscribe(
         [this](const InAppPurchase::PurchaseResponse& response) {
             if (!response.success()) return;
@@ -158,6 +161,8 @@ void CurrencyPurchaseLayer::OnBack() {
     NavigationManager::instance()->Pop();
     onComplete();
 }
+
+void CurrencyPurchaseLayer::OnCoupon() { CouponLayer::Open(); }
 
 void CurrencyPurchaseLayer::OnFrame(float) {
     if (!IsBackPressed()) return;

@@ -79,11 +79,13 @@ public:
     Ref<UITabController> tabController;
     std::vector<TabToCurrency> currencyTabs;
     Ref<SceneObject> noStoreNote; // instead of offers that cost real money
-    FIELDS(CurrencyPurchaseLayer, UILayer, titleLabel, tabController, currencyTabs, noStoreNote)
+    Ref<SceneObject> couponButton;
+    FIELDS(CurrencyPurchaseLayer, UILayer, titleLabel, tabController, currencyTabs, noStoreNote, couponButton)
 
     void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) override;
     void ListOperations(OperationList& list) override;
     void OnBack();
+    void OnCoupon();
     static bool IsThereAStore() { return KoruInAppPurchase::instance().IsInventoryAvailable(); }
 
 private:

@@ -1,0 +1,133 @@
+#include "screens/cues/CueShopCaller.h"
+
+#include "cues/CueEvents.h"
+#include "cues/PoolCueConfig.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/switches/KoruTest.h"
+#include "screens/cues/CueBoughtScreen.h"
+#include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/cues/UpgradeCardDialog.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <algorithm>
+
+DESCRIBED(CueShopCaller)
+
+namespace {
+
+PoolCueConfig::Cues ShownCues(bool (*test)(const PoolCueDefinition&)) {
+    PoolCueConfig::Cues cues = PoolCueConfig::instance()->collectableCuesNoHidden();
+    std::erase_if(cues, [test](const PoolCueDefinition* cue) { return !test(*cue); });
+    return cues;
+}
+
+} // namespace
+
+void CueShopCaller::OnStarted() {
+    events.AssignListener(this, &CueShopCaller::OnChallengesEvent);
+    events.AssignListener(this, &CueShopCaller::OnNewCueEvent);
+    events.AssignListener(this, &CueShopCaller::OnUpgradableCueEvent);
+    events.AssignListener(this, &CueShopCaller::OnCueImportedEvent);
+    events.AssignListener(this, &CueShopCaller::OnCueUpgradedEvent);
+    KoruNotificationCenter::instance()->AddEventDispatcher(events);
+    // What was finished while the game was off.
+    for (const PoolCueDefinition* cue : ShownCues([](const PoolCueDefinition& each) {
+             return each.isOwned() && each.collectableItem().isUpgrading && !each.isUpgrading() &&
+                    !each.isUpgradeSeen();
+         }))
+        AddMessage(MessageType::CueUpgraded, *cue);
+}
+
+bool CueShopCaller::IsTold(MessageType type) const {
+    if (std::ranges::count(alwaysTold, type)) return true;
+    switch (type) {
+    case MessageType::CueUpgrades:
+        return KoruTest::pushToShopAfterUpgradable();
+    case MessageType::CuesUnlocked:
+    case MessageType::CuesBorrowed:
+        return KoruTest::pushToShopAfterStage();
+    case MessageType::NewCuesOwned:
+        return KoruTest::pushToShopAfterNew();
+    case MessageType::CuesImported:
+        return KoruTest::pushToShopAfterImported();
+    case MessageType::CueUpgraded:
+        return KoruTest::pushToShopAfterUpgrade();
+    }
+    return false;
+}
+
+void CueShopCaller::AddMessage(MessageType type, const PoolCueDefinition& cue) {
+    if (!IsTold(type)) return;
+    messages.push_back({type, &cue});
+    std::ranges::stable_sort(messages, {}, [this](const Message& message) {
+        return std::ranges::find(priorityQueue, message.type) - priorityQueue.begin();
+    });
+    topLayer = nullptr;
+}
+
+// At every change of screens, and at news while one of the named ones is open.
+void CueShopCaller::OnFrame(float) {
+    const NavigationManager* screens = NavigationManager::instance();
+    const SceneObject* top = screens ? screens->TopLayer() : nullptr;
+    if (top == topLayer) return;
+    topLayer = top;
+    if (!top || messages.empty() || !std::ranges::count(showScreens, top->name)) return;
+    const Message first = messages.front();
+    messages.clear();
+    Play(first);
+}
+
+void CueShopCaller::Play(const Message& message) const {
+    using News = CueBoughtScreen::News;
+    const PoolCueDefinition& cue = *message.cue;
+    switch (message.type) {
+    case MessageType::CueUpgraded:
+        if (!cue.isUpgradeSeen()) UpgradeCardDialog::Show(cue);
+        return;
+    case MessageType::CueUpgrades:
+        if (!ConfigBase::instance()->isCollectingWithStarsEnabled()) CueShopScrollingScreen::Open(&cue);
+        return;
+    case MessageType::CuesUnlocked:
+    case MessageType::CuesBorrowed:
+        return CueShopScrollingScreen::Open(&cue);
+    case MessageType::NewCuesOwned:
+        return CueBoughtScreen::Show(cue, News::Bought);
+    case MessageType::CuesImported:
+        return CueBoughtScreen::Show(cue, News::Arrived);
+    }
+}
+
+// ---- Where news come from ----
+
+void CueShopCaller::OnChallengesEvent(const Analytics::ChallengesEvent& event) {
+    const auto isLocked = [](const PoolCueDefinition& cue) {
+        return cue.isPremium() && cue.isPremiumLocked();
+    };
+    const auto isNotBorrowed = [](const PoolCueDefinition& cue) { return !cue.isBorrowed(); };
+    if (event.eventType == Analytics::ChallengesEvent::EventType::Start) {
+        lockedAtStart = ShownCues(isLocked);
+        notBorrowedAtStart = ShownCues(isNotBorrowed);
+        return;
+    }
+    for (const PoolCueDefinition* cue : std::exchange(lockedAtStart, {}))
+        if (!isLocked(*cue)) AddMessage(MessageType::CuesUnlocked, *cue);
+    for (const PoolCueDefinition* cue : std::exchange(notBorrowedAtStart, {}))
+        if (cue->isBorrowed()) AddMessage(MessageType::CuesBorrowed, *cue);
+}
+
+void CueShopCaller::OnNewCueEvent(const Analytics::CueOwnedEvent& event) {
+    const auto* cue = event.cue.As<PoolCueDefinition>();
+    if (cue && !event.isPurchased) AddMessage(MessageType::NewCuesOwned, *cue);
+}
+
+void CueShopCaller::OnUpgradableCueEvent(const Analytics::CueUpgradeAvailableEvent& event) {
+    if (const auto* cue = event.cue.As<PoolCueDefinition>()) AddMessage(MessageType::CueUpgrades, *cue);
+}
+
+void CueShopCaller::OnCueImportedEvent(const CueImportedEvent& event) {
+    AddMessage(MessageType::CuesImported, event.cue);
+}
+
+void CueShopCaller::OnCueUpgradedEvent(const CueUpgradedEvent& event) {
+    AddMessage(MessageType::CueUpgraded, event.cue);
+}

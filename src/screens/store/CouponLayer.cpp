@@ -1,0 +1,102 @@
+#include "screens/store/CouponLayer.h"
+
+#include "engine/core/GameClock.h"
+#include "engine/core/Operations.h"
+#include "engine/text/Codes.h"
+#include "engine/widgets/TextField.h"
+#include "foundation/requests/HttpTransport.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/SettingsUI.h"
+#include "ui/tools/UITools.h"
+
+#include <charconv>
+
+DESCRIBED(CouponLayer)
+
+namespace {
+
+// "kc..." is for cash, "di..." for tokens, all others are for coins and go to the service as they are.
+CurrencyType TakeCurrency(std::string& code) {
+    const auto begins = [&](const char* with) { return code.size() > 6 && code.starts_with(with); };
+    const CurrencyType currency = begins("kc")   ? CurrencyType::korudollars
+                                  : begins("di") ? CurrencyType::diamonds
+                                                 : CurrencyType::coins;
+    if (currency != CurrencyType::coins) code.erase(0, 2);
+    return currency;
+}
+
+int AmountIn(const std::string& answer) {
+    int amount = 0;
+    const char* end = answer.data() + answer.size();
+    return std::from_chars(answer.data(), end, amount) == std::from_chars_result{end, std::errc{}} ? amount
+                                                                                                   : 0;
+}
+
+} // namespace
+
+bool CouponLayer::IsThereAService() {
+    const auto* layer = NavigationManager::instance()->GetObject<CouponLayer>();
+    return layer && !layer->couponUrl.empty();
+}
+
+void CouponLayer::Open() {
+    if (auto* layer = NavigationManager::instance()->GetObject<CouponLayer>())
+        NavigationManager::instance()->PushModal(&layer->Owner());
+}
+
+void CouponLayer::ListOperations(OperationList& list) {
+    list.Add("RedeemCoupon", &CouponLayer::RedeemCoupon);
+    list.Add("OnDone", &CouponLayer::OnDone);
+}
+
+void CouponLayer::OnEnabled() {
+    UITools::ClearText(statusLabel);
+    inRequest = false;
+}
+
+void CouponLayer::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    OnDone();
+}
+
+void CouponLayer::OnDone() {
+    if (!inRequest) return NavigationManager::instance()->Pop();
+    BrisaDialog::instance()->ShowOk(L10N("in request").ToTitle(),
+                                    L10N("Please wait till the coupon is checked"), L10N("ok").ToTitle(),
+                                    [](bool) { NavigationManager::instance()->Pop(); });
+}
+
+void CouponLayer::RedeemCoupon() {
+    Loc::ChangeText(statusLabel, L10N("checking coupon...").ToSentence());
+    if (!inRequest && input) Start(DoRedeem(input->Value()));
+}
+
+Routine CouponLayer::DoRedeem(std::string code) {
+    inRequest = true;
+    const CurrencyType currency = TakeCurrency(code);
+    const auto& network = *HttpTransport::current;
+    const std::string url =
+        couponUrl + PercentEncode(code) + "&ts=" + std::to_string(GameClock::Current().LocalNow());
+    const auto transfer = network ? network->Begin(HttpQuery::Get(url)) : nullptr;
+    if (transfer) co_await Until{[transfer] { return transfer->isDone; }};
+    const std::string answer = transfer && transfer->error.empty() ? transfer->Text() : "";
+    const int amount = AmountIn(answer);
+    if (answer == "redeemed") {
+        Loc::ChangeText(statusLabel, L10N("coupon already redeemed").ToSentence());
+    } else if (answer == "no") {
+        Loc::ChangeText(statusLabel, L10N("Wrong coupon code, please check and try again"));
+    } else if (amount < 1) { // nothing that a service of ours says
+        Loc::ChangeText(
+            statusLabel,
+            L10N("Error with the request, please check your internet connection or try again later"));
+    } else {
+        KoruPlayerSettings::instance()->walletManager->AddCurrency(currency, amount);
+        const std::string money = SettingsUI::instance()->GetString(std::string(EnumText(currency)));
+        Loc::ChangeText(statusLabel, Loc::Format("Coupon redeemed, added {0} {1}", amount, money));
+    }
+    inRequest = false;
+}
