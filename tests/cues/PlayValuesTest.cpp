@@ -80,6 +80,8 @@ TEST_F(CueTest, TheUsedCueIsRememberedAndTheDefaultNeverWearsOut) {
     EXPECT_FALSE(starter.isBroken());
 
     cue.Use();
+    EXPECT_EQ(catalogue.GetUsedCue(), &starter) << "it isn't his, or no longer";
+    cue.OwnWithoutSpending();
     cue.collectableItem().level = 2.6f;
     CollectableItemsManager::instance()->Save();
     game.Frame();

@@ -14,6 +14,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <functional>
 
 DESCRIBED(SelectCueBeforeMatchChalkButton)
 DESCRIBED(SelectCueBeforeMatchScreenSimple)
@@ -101,11 +102,11 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
 // then those of the room's season.
 std::vector<const PoolCueDefinition*> SelectCueBeforeMatchScreenSimple::CandidateCues() const {
     const PoolCueConfig& catalogue = *PoolCueConfig::instance();
-    auto cues = catalogue.GetCues([](const PoolCueDefinition& cue) {
-        return !cue.isHidden() &&
-               (cue.isOwned() || cue.isBorrowed() || (cue.isPremium() && !cue.isPremiumLocked()) ||
-                (cue.isCollectable() && cue.totalCollectedCount() > 0));
-    });
+    PoolCueConfig::Cues cues = catalogue.GetOwnedCues();
+    for (const auto& more : {catalogue.GetCues(std::mem_fn(&PoolCueDefinition::isBorrowed)),
+                             catalogue.GetBuyableCues(), catalogue.GetPartialyCollectedCues()})
+        for (const PoolCueDefinition* cue : more)
+            if (!std::ranges::count(cues, cue)) cues.push_back(cue);
     std::ranges::stable_sort(cues, {}, [this](const PoolCueDefinition* cue) {
         return std::tuple(!cue->isOwned(), !cue->isBroken(), !cue->isUsed(),
                           room && cue->season() == room->lootBoxSeason ? -1 : cue->season());
@@ -117,13 +118,18 @@ void SelectCueBeforeMatchScreenSimple::Choose(const PoolCueDefinition& cue) {
     chosen = &cue;
     for (const auto& card : cardsPool.UsedObjects())
         card->Get<InteractiveCueCard>()->SetChosen(card->Get<InteractiveCueCard>()->Cue() == chosen);
-    const auto task = cue.canBeUsedMultiplayer() ? room->FindSponsorsTask(cue) : nullptr;
-    UITools::SetActive(sponsorContainer, task != nullptr);
-    if (task) {
-        Loc::ChangeText(sponsorLabel, task->description());
-        UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(task->reward().cost));
-    }
+    SponsorshipManager::instance()->CancelCallback(*this);
+    SponsorshipManager::instance()->RequestSponsorships(*this,
+                                                        [this](const AllSponsorships&) { ShowSponsor(); });
     ShowChalk();
+}
+
+void SelectCueBeforeMatchScreenSimple::ShowSponsor() {
+    const auto task = chosen->canBeUsedMultiplayer() ? room->FindSponsorsTask(*chosen) : nullptr;
+    UITools::SetActive(sponsorContainer, task != nullptr);
+    if (!task) return;
+    Loc::ChangeText(sponsorLabel, task->description());
+    UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(task->reward().cost));
 }
 
 void SelectCueBeforeMatchScreenSimple::ShowChalk() {

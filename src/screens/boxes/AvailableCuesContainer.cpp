@@ -1,0 +1,57 @@
+#include "screens/boxes/AvailableCuesContainer.h"
+
+#include "cues/PoolCueDefinition.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "screens/cues/CueShopScrollingScreen.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(PurchasableCueContainerItem)
+DESCRIBED(AvailableCuesContainer)
+
+void PurchasableCueContainerItem::ListOperations(OperationList& list) {
+    list.Add("OnClick", &PurchasableCueContainerItem::OnClick);
+}
+
+void PurchasableCueContainerItem::OnClick() {
+    CueShopScrollingScreen::Open(CueShopScrollingScreen::CuesPool::Today, cue);
+}
+
+void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
+    cue = place.cue();
+    const SingleCurrencyPrice price = place.price();
+    UITools::ChangeSprite(cueSprite, cue->spriteName);
+    UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(price.cost));
+    UITools::ChangeSprite(priceIcon, price.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+    UITools::ChangeStyle(glow, "Glow." + std::string(EnumText(cue->cardDefinition.type)));
+}
+
+void AvailableCuesContainer::OnEnabled() {
+    UITools::SetActive(line, false);
+    using Type = CueAvailabilityManager::CallbackType;
+    for (const Type type : {Type::ImmediateUpdate, Type::WhenCuesChangedUpdate})
+        CueAvailabilityManager::instance()->AddRequest(*this, type, [this, type](const auto& status) {
+            if (type == Type::ImmediateUpdate || status.refreshedCues) OnAvailabilityStatus(status);
+        });
+}
+
+void AvailableCuesContainer::OnDisabled() {
+    if (auto* shop = CueAvailabilityManager::instance()) shop->StopChecking(*this);
+}
+
+void AvailableCuesContainer::OnAvailabilityStatus(const CueAvailabilityManager::AvailableCuesStatus& status) {
+    cardsPool.ClearPool(false);
+    for (const TimeLimitedCue& place : status.cues)
+        if (place.cue())
+            if (auto* item = cardsPool.NextElement<PurchasableCueContainerItem>()) item->Init(place);
+    cardsPool.HideUnused();
+    UITools::SetActive(line, cardsPool.usedCount() > 0);
+    secondsLeft = static_cast<float>(status.timeLeftUntillRefresh.ticks) / ticksPerSecond;
+}
+
+void AvailableCuesContainer::OnFrame(float seconds) {
+    secondsLeft = std::max(0.0f, secondsLeft - seconds);
+    Loc::ChangeText(timeLabel, Loc::Format("available for {0}",
+                                           KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(secondsLeft)))
+                                   .ToSentence());
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "cues/CueAvailabilityManager.h"
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "ui/widgets/UIElementPool.h"
+
+class Label;
+class UISprite;
+class UIStyledItem;
+
+// A cue of which cards are sold today.
+class PurchasableCueContainerItem : public Component {
+public:
+    Ref<UISprite> cueSprite, priceIcon;
+    Ref<Label> priceLabel;
+    Ref<UIStyledItem> glow;
+    FIELDS(PurchasableCueContainerItem, Component, cueSprite, priceIcon, priceLabel, glow)
+
+    void Init(const TimeLimitedCue& place);
+    void ListOperations(OperationList& list) override;
+    void OnClick(); // to where they are sold
+
+private:
+    const PoolCueDefinition* cue = nullptr;
+};
+
+// The shop of the day in one line. It hides while there is nothing to sell.
+class AvailableCuesContainer : public Component {
+public:
+    UIElementPool cardsPool;
+    Ref<Label> timeLabel;
+    Ref<SceneObject> line;
+    FIELDS(AvailableCuesContainer, Component, cardsPool, timeLabel, line)
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame(float seconds) override;
+    void OnAvailabilityStatus(const CueAvailabilityManager::AvailableCuesStatus& status);
+
+    float secondsLeft = 0;
+};
