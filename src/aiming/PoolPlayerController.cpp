@@ -37,6 +37,11 @@ CameraBehavioursDB& PoolPlayerController::cameras() const {
     return *CameraBehavioursDB::GetInstance(table().cameraBehaviourDBName);
 }
 
+void PoolPlayerController::TakeCamera(CameraGroupType group, SnookerCameraType type) {
+    const SnookerCameraBehaviour* entry = cameras().GetSnookerCamera(group, type);
+    cameraBeh = entry ? entry->Clone() : nullptr;
+}
+
 InputControl::InputControlData& PoolPlayerController::touchInput() const {
     const Ref<InputControl>& widget = ui().inputControlWidget;
     return widget ? widget->myControlData : InputControl::controlData();

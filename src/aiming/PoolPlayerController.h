@@ -39,7 +39,7 @@ public:
     };
 
     CameraDefinition definition;
-    SnookerCameraBehaviour* cameraBeh = nullptr; // an entry of the content; may be none
+    std::shared_ptr<SnookerCameraBehaviour> cameraBeh; // of the present view; may be none
     Vector3 centerOfAttention;                   // on the table
     Vector3 centerOfAttentionLooking;            // while looking around
     Persona persona;
@@ -78,6 +78,7 @@ protected:
     Camera* perspectiveCamera() const;
     const TableConfig& table() const;
     CameraBehavioursDB& cameras() const;
+    void TakeCamera(CameraGroupType group, SnookerCameraType type);
     InputControl::InputControlData& touchInput() const;
     bool isMovingCueBall() const; // with the handle
     bool isControllingSpin() const;

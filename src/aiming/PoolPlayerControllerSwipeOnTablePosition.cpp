@@ -33,7 +33,7 @@ void PoolPlayerControllerSwipeOnTablePosition::TakeView(PoolPlayerBase& newPlaye
     yOffsetAimSpeed = xOffsetAimSpeed = 0;
     initialized = true;
     pictureFromAbove = GetScene().Find<TopViewCameraRender>();
-    cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::FlyAroundCamera);
+    TakeCamera(view.groupType, SnookerCameraType::FlyAroundCamera);
     ui().ShowPerspectiveCamera();
 }
 

@@ -35,7 +35,7 @@ void PoolPlayerControllerTouch::EnterControl(PoolPlayerBase& newPlayer, const Ca
     touchStartParams = {};
     ui().ShowPerspectiveCamera();
     if (auto* picture = GetScene().Find<TopViewCameraRender>()) picture->Hide(); // all of the view is one
-    cameraBeh = cameras().GetSnookerCamera(view.groupType, SnookerCameraType::TopCamera);
+    TakeCamera(view.groupType, SnookerCameraType::TopCamera);
     if (cameraBeh && perspectiveCamera()) cameraBeh->Start(*perspectiveCamera(), this, instant);
 }
 

@@ -4,10 +4,10 @@ DESCRIBED(CameraBehavioursDB)
 
 namespace {
 
-template<class Base, class... Lists> std::vector<Base*> Join(Lists&... lists) {
-    std::vector<Base*> all;
-    const auto append = [&all](auto& list) {
-        for (auto& entry : list)
+template<class Base, class... Lists> std::vector<const Base*> Join(const Lists&... lists) {
+    std::vector<const Base*> all;
+    const auto append = [&all](const auto& list) {
+        for (const auto& entry : list)
             all.push_back(&entry);
     };
     (append(lists), ...);
@@ -15,9 +15,9 @@ template<class Base, class... Lists> std::vector<Base*> Join(Lists&... lists) {
 }
 
 template<class Behaviour>
-Behaviour* Best(const std::vector<Behaviour*>& all, CameraGroupType group, SnookerCameraType type) {
-    Behaviour* ofType = nullptr;
-    for (Behaviour* behaviour : all) {
+const Behaviour* Best(const std::vector<const Behaviour*>& all, CameraGroupType group, SnookerCameraType type) {
+    const Behaviour* ofType = nullptr;
+    for (const Behaviour* behaviour : all) {
         if (!behaviour->IsTypeSupported(type)) continue;
         if (behaviour->IsGroupSupported(group)) return behaviour;
         if (!ofType) ofType = behaviour;
@@ -50,17 +50,18 @@ CameraBehavioursDB* CameraBehavioursDB::backup() const {
 
 // -- Cameras
 
-SnookerCameraBehaviour* CameraBehavioursDB::GetSnookerCamera(CameraGroupType groupType,
-                                                             SnookerCameraType type) {
+const SnookerCameraBehaviour* CameraBehavioursDB::GetSnookerCamera(CameraGroupType groupType,
+                                                                   SnookerCameraType type) const {
     return Best(allSnookerBehaviours, groupType, type);
 }
 
-ShotCameraBehaviour* CameraBehavioursDB::GetShotCamera(CameraGroupType groupType, SnookerCameraType type) {
+const ShotCameraBehaviour* CameraBehavioursDB::GetShotCamera(CameraGroupType groupType,
+                                                             SnookerCameraType type) const {
     return Best(allShotCameras2, groupType, type);
 }
 
-MenuCameraBehaviour* CameraBehavioursDB::GetMenuCamera(MenuCameraPosition position) {
-    for (MenuCameraBehaviour* camera : allMenuCameras)
+const MenuCameraBehaviour* CameraBehavioursDB::GetMenuCamera(MenuCameraPosition position) const {
+    for (const MenuCameraBehaviour* camera : allMenuCameras)
         if (camera->posName == position) return camera;
     return allMenuCameras.empty() ? nullptr : allMenuCameras.front();
 }
@@ -113,9 +114,8 @@ const DramaticFollowBallCamera::Settings* CameraBehavioursDB::GetFollowBallCamer
     return Indexed(&CameraBehavioursDB::followBallCameraSettings, index);
 }
 
-DramaticPocketShotCamera* CameraBehavioursDB::GetDramaticPocketShotCamera(int index) {
-    return const_cast<DramaticPocketShotCamera*>(
-        Indexed(&CameraBehavioursDB::dramaticPocketShotCamera, index));
+const DramaticPocketShotCamera* CameraBehavioursDB::GetDramaticPocketShotCamera(int index) const {
+    return Indexed(&CameraBehavioursDB::dramaticPocketShotCamera, index);
 }
 
 const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {

@@ -23,7 +23,7 @@
 #include "engine/data/DataAsset.h"
 
 // All cameras of a kind of table, and the settings of what moves with them. Entries are shared by everybody
-// who looks them up. What a file leaves out, the one named as its backup gives.
+// who looks them up; who moves a view with one clones it. What a file leaves out, the one named as its backup gives.
 class CameraBehavioursDB : public DataAsset {
 public:
     using CameraGroupType = ::CameraGroupType;
@@ -96,7 +96,7 @@ public:
     const CushionShotCamera::Settings* GetCushionShotCameraSettings(int index) const;
     const BreakShotCamera::Settings* GetBreakShotCameraSettings(int index) const;
     const DramaticFollowBallCamera::Settings* GetFollowBallCameraSettings(int index) const;
-    DramaticPocketShotCamera* GetDramaticPocketShotCamera(int index);
+    const DramaticPocketShotCamera* GetDramaticPocketShotCamera(int index) const;
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
     const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;
@@ -105,17 +105,17 @@ public:
     const SwipeOnTableSettings& GetSwipeOnTableSettingsElite() const;
 
     // For the type and, if there is one, for the group. None without a camera of the type.
-    SnookerCameraBehaviour* GetSnookerCamera(CameraGroupType groupType, SnookerCameraType type);
-    ShotCameraBehaviour* GetShotCamera(CameraGroupType groupType, SnookerCameraType type);
-    MenuCameraBehaviour* GetMenuCamera(MenuCameraPosition position); // any, when that place has none
+    const SnookerCameraBehaviour* GetSnookerCamera(CameraGroupType groupType, SnookerCameraType type) const;
+    const ShotCameraBehaviour* GetShotCamera(CameraGroupType groupType, SnookerCameraType type) const;
+    const MenuCameraBehaviour* GetMenuCamera(MenuCameraPosition position) const; // any, when that place has none
 
     // In the order in which they are searched; the backups have no part in them.
-    const std::vector<SnookerCameraBehaviour*>& GetAllSnookerBehaviours() const {
+    const std::vector<const SnookerCameraBehaviour*>& GetAllSnookerBehaviours() const {
         return allSnookerBehaviours;
     }
-    const std::vector<ShotCameraBehaviour*>& GetAllShotBehaviours() const { return allShotCameras; }
-    const std::vector<ShotCameraBehaviour*>& GetAllShotBehaviours2() const { return allShotCameras2; }
-    const std::vector<MenuCameraBehaviour*>& GetAllMenuBehaviours() const { return allMenuCameras; }
+    const std::vector<const ShotCameraBehaviour*>& GetAllShotBehaviours() const { return allShotCameras; }
+    const std::vector<const ShotCameraBehaviour*>& GetAllShotBehaviours2() const { return allShotCameras2; }
+    const std::vector<const MenuCameraBehaviour*>& GetAllMenuBehaviours() const { return allMenuCameras; }
 
 protected:
     void OnLoaded() override;
@@ -123,7 +123,7 @@ protected:
 private:
     template<class T> const T* Indexed(std::vector<T> CameraBehavioursDB::*list, int index) const;
 
-    std::vector<SnookerCameraBehaviour*> allSnookerBehaviours;
-    std::vector<ShotCameraBehaviour*> allShotCameras, allShotCameras2; // to choose from; to look up
-    std::vector<MenuCameraBehaviour*> allMenuCameras;
+    std::vector<const SnookerCameraBehaviour*> allSnookerBehaviours;
+    std::vector<const ShotCameraBehaviour*> allShotCameras, allShotCameras2; // to choose from; to look up
+    std::vector<const MenuCameraBehaviour*> allMenuCameras;
 };

@@ -24,7 +24,7 @@ const CollisionEvent* PotOf(const PoolBall* ball, const HitInfo& hit) {
 }
 
 // The camera at a pocket that waits for this hit.
-CameraPlan::CameraPoint AtPocket(PocketShotCameraTrack& camera, const PoolMatch& match,
+CameraPlan::CameraPoint AtPocket(std::shared_ptr<PocketShotCameraTrack> camera, const PoolMatch& match,
                                  const CollisionEvent& first, PoolBall& tracked, Vector3 pocket,
                                  float duration) {
     const float ballY = match.starter->selectedTableConfig->ballY();
@@ -33,44 +33,44 @@ CameraPlan::CameraPoint AtPocket(PocketShotCameraTrack& camera, const PoolMatch&
                                              .hitTime = first.time,
                                              .pocketPosition = OnGround(pocket, ballY),
                                              .hitPosition = OnGround(first.collision.collisionPoint, ballY)};
-    return {.camera = &camera,
+    return {.camera = camera,
             .duration = duration,
-            .setup = [&camera, state](ShotCameraController&, float time) {
-                camera.state = state;
-                camera.state.time = time;
+            .setup = [camera, state](ShotCameraController&, float time) {
+                camera->state = state;
+                camera->state.time = time;
             }};
 }
 
 } // namespace
 
-template<class Kind> Kind* CameraPlan::Begin(SnookerCameraType type, const PoolMatch& match) {
+template<class Kind> std::shared_ptr<Kind> CameraPlan::Begin(SnookerCameraType type, const PoolMatch& match) {
     Clear();
     const std::string& cameras = match.starter->selectedTableConfig->cameraBehaviourDBName;
-    return dynamic_cast<Kind*>(
-        CameraBehavioursDB::GetInstance(cameras)->GetShotCamera(CameraGroupType::Group0, type));
+    const auto* entry = CameraBehavioursDB::GetInstance(cameras)->GetShotCamera(CameraGroupType::Group0, type);
+    return entry ? std::dynamic_pointer_cast<Kind>(entry->Clone()) : nullptr;
 }
 
 void CameraPlan::CreatePlanPotBall(const HitInfo& currentHit, PoolMatch& match) {
-    auto* camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
+    auto camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
     const CollisionEvent* first = FirstHit(currentHit, match);
     const CollisionEvent* pot = first ? PotOf(first->GetOtherBall(match.cueBall.Get()), currentHit) : nullptr;
     if (camera && pot)
-        point = AtPocket(*camera, match, *first, *pot->ball1, pot->pot->currentTransform.position,
+        point = AtPocket(camera, match, *first, *pot->ball1, pot->pot->currentTransform.position,
                          pot->time + afterPot);
 }
 
 void CameraPlan::CreatePlanMissedPotBall(PoolBall& attemptedBall, const PocketDefinition& attemptedPocket,
                                          const HitInfo& currentHit, PoolMatch& match) {
     constexpr float longest = 10; // seconds
-    auto* camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
+    auto camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
     const CollisionEvent* first = FirstHit(currentHit, match);
     if (camera && first)
-        point = AtPocket(*camera, match, *first, attemptedBall, attemptedPocket.GetTransform().Position(),
+        point = AtPocket(camera, match, *first, attemptedBall, attemptedPocket.GetTransform().Position(),
                          longest);
 }
 
 void CameraPlan::CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& match) {
-    auto* camera = Begin<FollowBallCamera>(SnookerCameraType::FollowBallCamera, match);
+    auto camera = Begin<FollowBallCamera>(SnookerCameraType::FollowBallCamera, match);
     const CollisionEvent* first = FirstHit(currentHit, match);
     if (!camera || !first) return;
     PoolBall* object = first->GetOtherBall(match.cueBall.Get());
@@ -91,7 +91,7 @@ void CameraPlan::CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& matc
 }
 
 void CameraPlan::CreatePlanTop(PoolMatch& match) {
-    auto* camera = Begin<TopShotCamera>(SnookerCameraType::TopCamera, match);
+    auto camera = Begin<TopShotCamera>(SnookerCameraType::TopCamera, match);
     if (!camera) return;
     point = {.camera = camera,
              .duration = tillTheEnd,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 class PocketDefinition;
 class PoolBall;
@@ -15,7 +16,7 @@ struct HitInfo;
 class CameraPlan {
 public:
     struct CameraPoint {
-        ShotCameraBehaviour* camera = nullptr;
+        std::shared_ptr<ShotCameraBehaviour> camera;
         float time = 0, duration = 0;                                 // seconds of the shot
         std::function<void(ShotCameraController&, float time)> setup; // before each start of the camera
     };
@@ -34,7 +35,7 @@ public:
     const CameraPoint* GetCameraPoint() const { return point.camera ? &point : nullptr; }
 
 private:
-    template<class Kind> Kind* Begin(SnookerCameraType type, const PoolMatch& match);
+    template<class Kind> std::shared_ptr<Kind> Begin(SnookerCameraType type, const PoolMatch& match);
 
     CameraPoint point;
 };

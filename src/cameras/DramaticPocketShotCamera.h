@@ -12,6 +12,9 @@ public:
     // Seconds of the shot that have been shown. Given by whoever shows it, before each start.
     std::function<float()> shotTime;
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<DramaticPocketShotCamera>(*this);
+    }
     bool ProbeAppropriate(ShotCameraController& forController) override;
     void OnCollision(const KoruPhysics::Collision& collision) override;
     void Update() override;

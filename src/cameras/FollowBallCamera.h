@@ -23,6 +23,9 @@ public:
     };
     Settings settings;
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<FollowBallCamera>(*this);
+    }
     void Start(ShotCameraController& startedBy) override { TakeCamera(startedBy); }
     void Update() override;
     Quaternion DesiredRotation() override;

@@ -19,6 +19,9 @@ public:
            viewDisplaceDelta, ballInfluence, aimInfluence, yOffsetFactorAngle, maxAngleChange, maxMagnitude,
            cameraDistanceRange)
 
+    std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
+        return std::make_shared<FreeViewSnookerCamera>(*this);
+    }
     void Start(Camera& cam, AimedView* controller, bool instant) override;
 
 protected:

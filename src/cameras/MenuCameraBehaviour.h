@@ -6,12 +6,16 @@
 #include "engine/core/Ref.h"
 #include "table/MenuCamera.h"
 
+#include <memory>
+
 class MenuCameraController;
 
-// One place to look at the table from while nobody plays. An entry of the content.
+// One place to look at the table from while nobody plays. An entry of the content stays as it was read: each
+// controller has its clone.
 class MenuCameraBehaviour {
 public:
     virtual ~MenuCameraBehaviour() = default;
+    virtual std::shared_ptr<MenuCameraBehaviour> Clone() const = 0;
 
     MenuCameraPosition posName = MenuCameraPosition::CareerMenu;
     float moveSpeed = 4, rotationSpeed = 4; // parts of the way, a second
@@ -38,6 +42,9 @@ public:
     Vector3 position, lookAtPosition, positionOffset;
     FIELDS(StaticMenuCamera, MenuCameraBehaviour, position, lookAtPosition, positionOffset)
 
+    std::shared_ptr<MenuCameraBehaviour> Clone() const override {
+        return std::make_shared<StaticMenuCamera>(*this);
+    }
     Quaternion DesiredRotation() const override {
         return Quaternion::LookRotation(lookAtPosition - position);
     }
@@ -52,6 +59,9 @@ public:
     FIELDS(MovingShotMenuCamera, MenuCameraBehaviour, position, lookAtPosition, positionOffset1,
            positionOffset2, duration)
 
+    std::shared_ptr<MenuCameraBehaviour> Clone() const override {
+        return std::make_shared<MovingShotMenuCamera>(*this);
+    }
     void Update() override;
     Quaternion DesiredRotation() const override {
         return Quaternion::LookRotation(lookAtPosition - position);
@@ -72,6 +82,9 @@ public:
     FIELDS(RotatingMenuCamera, MenuCameraBehaviour, centre, positionOffset, distanceFromCentre,
            initialAngleDeg, height, heightRange, distanceRange, angleOffset)
 
+    std::shared_ptr<MenuCameraBehaviour> Clone() const override {
+        return std::make_shared<RotatingMenuCamera>(*this);
+    }
     Quaternion DesiredRotation() const override;
     Vector3 DesiredPosition() const override;
 
@@ -90,6 +103,9 @@ public:
     FIELDS(RotatingIntroMenuCamera, MenuCameraBehaviour, centre, distanceFromCentre, height, duration,
            angleRange, timeCurve)
 
+    std::shared_ptr<MenuCameraBehaviour> Clone() const override {
+        return std::make_shared<RotatingIntroMenuCamera>(*this);
+    }
     void Start(MenuCameraController& startedBy, bool startInstant) override;
     void Update() override;
     void SetTimeToLast();

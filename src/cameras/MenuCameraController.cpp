@@ -16,11 +16,11 @@ void MenuCameraController::SetPos(MenuCameraPosition position, CameraBehavioursD
     SetBehaviour(cameras.GetMenuCamera(position), instant);
 }
 
-void MenuCameraController::SetBehaviour(MenuCameraBehaviour* newBehaviour, bool instant) {
+void MenuCameraController::SetBehaviour(const MenuCameraBehaviour* newBehaviour, bool instant) {
     const auto text = [](bool value) { return value ? "True" : "False"; };
     Log::Info(std::string("SET BEH ") + text(newBehaviour) + " instant " + text(instant));
     canMove = true;
-    behaviour = newBehaviour;
+    behaviour = newBehaviour ? newBehaviour->Clone() : nullptr;
     if (!behaviour) return;
     horizontalAngle = yOffset = 0;
     behaviour->Start(*this, instant);

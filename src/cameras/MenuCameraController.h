@@ -13,14 +13,14 @@ public:
     bool isActive = true;
     FIELDS(MenuCameraController, MenuCamera, yOffsetSpeed, isActive)
 
-    MenuCameraBehaviour* behaviour = nullptr; // an entry of the content
+    std::shared_ptr<MenuCameraBehaviour> behaviour;
     bool canMove = true;                      // by fingers
     float horizontalAngle = 0;                // degrees that it was turned
     float yOffset = 0;                        // -1 to 1
 
     void SetPos(MenuCameraPosition position, bool instant) override; // of the usual cameras
     void SetPos(MenuCameraPosition position, CameraBehavioursDB& cameras, bool instant);
-    void SetBehaviour(MenuCameraBehaviour* newBehaviour, bool instant);
+    void SetBehaviour(const MenuCameraBehaviour* newBehaviour, bool instant);
 
 protected:
     void OnFrame(float seconds) override;

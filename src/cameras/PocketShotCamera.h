@@ -41,6 +41,9 @@ public:
     };
     ConfigState state;
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<PocketShotCamera>(*this);
+    }
     bool ProbeAppropriate(ShotCameraController& forController) override;
     void OnCollision(const KoruPhysics::Collision& collision) override;
     void Start(ShotCameraController& startedBy) override;

@@ -22,6 +22,9 @@ public:
     };
     State state;
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<PocketShotCameraTrack>(*this);
+    }
     void Start(ShotCameraController& startedBy) override { TakeCamera(startedBy); }
     void Update() override;
     Quaternion DesiredRotation() override;

@@ -24,6 +24,9 @@ public:
     };
     State state;
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<PocketShotCameraZoomIn>(*this);
+    }
     void Start(ShotCameraController& startedBy) override { TakeCamera(startedBy); }
     void Update() override;
     Quaternion DesiredRotation() override;

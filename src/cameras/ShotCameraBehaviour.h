@@ -5,6 +5,7 @@
 #include "engine/core/Ref.h"
 #include "engine/data/Fields.h"
 
+#include <memory>
 #include <vector>
 
 class Camera;
@@ -15,11 +16,12 @@ namespace KoruPhysics {
 struct Collision;
 }
 
-// Shows balls that roll. One entry of the content serves every match that looks it up; the controller that
-// probed it last has its state.
+// Shows balls that roll. An entry of the content stays as it was read: whoever shows a shot with it has a
+// clone, and that one's state.
 class ShotCameraBehaviour {
 public:
     virtual ~ShotCameraBehaviour() = default;
+    virtual std::shared_ptr<ShotCameraBehaviour> Clone() const = 0;
 
     float moveSpeed = 4, rotationSpeed = 4; // parts of the way, a second
     float fov = 50;
@@ -65,6 +67,9 @@ public:
     bool keepsSide = false;
     FIELDS(StaticShotCamera, ShotCameraBehaviour, position, lookAtPosition, keepsSide)
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<StaticShotCamera>(*this);
+    }
     void Start(ShotCameraController& startedBy) override;
     Quaternion DesiredRotation() override { return shownRotation; }
     Vector3 DesiredPosition() override { return shownPosition; }

@@ -19,36 +19,41 @@ const TableConfig& ShotCameraController::table() const {
     return *gameType->match->starter->selectedTableConfig;
 }
 
-const std::vector<ShotCameraBehaviour*>& ShotCameraController::Behaviours() const {
+const std::vector<const ShotCameraBehaviour*>& ShotCameraController::Behaviours() const {
     return CameraBehavioursDB::GetInstance(table().cameraBehaviourDBName)->GetAllShotBehaviours();
 }
 
 void ShotCameraController::OnStart(PoolGameType& type) {
     gameType = &type;
-    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    const std::vector<const ShotCameraBehaviour*>& all = Behaviours();
     if (all.empty()) return;
     StartWithBehaviour(type,
                        *all[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(all.size())))]);
 }
 
-void ShotCameraController::StartWithBehaviour(PoolGameType& type, ShotCameraBehaviour& behaviour) {
+void ShotCameraController::StartWithBehaviour(PoolGameType& type, const ShotCameraBehaviour& behaviour) {
     switchToNewBehaviourWhenFinished = true;
     Serve(type);
-    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    const std::vector<const ShotCameraBehaviour*>& all = Behaviours();
     if (all.empty()) return;
-    StartCamController(behaviour.ProbeAppropriate(*this) ? &behaviour : all.front());
+    StartCamController(&behaviour);
+    if (!cameraBehaviour) StartCamController(all.front());
 }
 
-void ShotCameraController::StartSingleBehaviour(PoolGameType& type, ShotCameraBehaviour* behaviour) {
+void ShotCameraController::StartSingleBehaviour(PoolGameType& type, const ShotCameraBehaviour* behaviour) {
     if (!behaviour) return End();
     switchToNewBehaviourWhenFinished = false;
     Serve(type);
     StartCamController(behaviour);
 }
 
-void ShotCameraController::StartCamController(ShotCameraBehaviour* behaviour) {
-    cameraBehaviour = behaviour && behaviour->ProbeAppropriate(*this) ? behaviour : nullptr;
-    if (cameraBehaviour) cameraBehaviour->Start(*this);
+void ShotCameraController::StartCamController(const ShotCameraBehaviour* behaviour) {
+    cameraBehaviour = behaviour ? behaviour->Clone() : nullptr;
+    if (!cameraBehaviour) return;
+    if (cameraBehaviour->ProbeAppropriate(*this))
+        cameraBehaviour->Start(*this);
+    else
+        End();
 }
 
 void ShotCameraController::OnCollision(const KoruPhysics::Collision& collision) {
@@ -60,6 +65,6 @@ void ShotCameraController::Update() {
     cameraBehaviour->Update();
     if (!cameraBehaviour->isEnded) return;
     End();
-    const std::vector<ShotCameraBehaviour*>& all = Behaviours();
+    const std::vector<const ShotCameraBehaviour*>& all = Behaviours();
     if (switchToNewBehaviourWhenFinished && !all.empty()) StartCamController(all.front());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Ref.h"
 
+#include <memory>
 #include <vector>
 
 class Camera;
@@ -18,21 +19,21 @@ struct Collision;
 class ShotCameraController {
 public:
     Ref<Camera> camera;
-    ShotCameraBehaviour* cameraBehaviour = nullptr; // that runs; an entry of the content
+    std::shared_ptr<ShotCameraBehaviour> cameraBehaviour; // that runs
     Ref<PoolGameType> gameType;
     bool switchToNewBehaviourWhenFinished = true;
 
-    bool isControllingCamera() const { return cameraBehaviour; }
+    bool isControllingCamera() const { return cameraBehaviour != nullptr; }
 
     void Init(const PoolGameType& type); // the camera of its match
 
     // Any of the table's cameras.
     void OnStart(PoolGameType& type);
     // This one; the table's first if it cannot show the shot, and again when it has ended.
-    void StartWithBehaviour(PoolGameType& type, ShotCameraBehaviour& behaviour);
+    void StartWithBehaviour(PoolGameType& type, const ShotCameraBehaviour& behaviour);
     // This one and then none. Without one, or if it cannot show the shot, the camera is let go.
-    void StartSingleBehaviour(PoolGameType& type, ShotCameraBehaviour* behaviour);
-    void StartCamController(ShotCameraBehaviour* behaviour);
+    void StartSingleBehaviour(PoolGameType& type, const ShotCameraBehaviour* behaviour);
+    void StartCamController(const ShotCameraBehaviour* behaviour);
     void End() { cameraBehaviour = nullptr; }
 
     void OnCollision(const KoruPhysics::Collision& collision);
@@ -42,5 +43,5 @@ public:
 
 private:
     void Serve(PoolGameType& type);
-    const std::vector<ShotCameraBehaviour*>& Behaviours() const;
+    const std::vector<const ShotCameraBehaviour*>& Behaviours() const;
 };

@@ -5,16 +5,18 @@
 #include "engine/core/Ref.h"
 #include "engine/data/Fields.h"
 
+#include <memory>
 #include <vector>
 
 class Camera;
 class AimedView;
 
-// Moves the camera while somebody aims. One entry of the content serves every controller that looks it up and
-// is bound to the one that started it last.
+// Moves the camera while somebody aims. An entry of the content stays as it was read: each controller has its
+// clone.
 class SnookerCameraBehaviour {
 public:
     virtual ~SnookerCameraBehaviour() = default;
+    virtual std::shared_ptr<SnookerCameraBehaviour> Clone() const = 0;
 
     // Written by the controller.
     float yOffset = 0; // height: 0 aiming, 1 from above
@@ -51,6 +53,10 @@ class StaticSnookerCamera : public SnookerCameraBehaviour {
 public:
     Vector3 position, lookAtPosition;
     FIELDS(StaticSnookerCamera, SnookerCameraBehaviour, position, lookAtPosition)
+
+    std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
+        return std::make_shared<StaticSnookerCamera>(*this);
+    }
 
 protected:
     Quaternion DesiredRotation() override { return Quaternion::LookRotation(lookAtPosition - position); }

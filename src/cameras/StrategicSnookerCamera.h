@@ -26,6 +26,9 @@ public:
     static void FillTablePocketsForward(Vector3 pos, Vector3 forward, const Points& pockets, Points& list,
                                         float minDot);
 
+    std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
+        return std::make_shared<StrategicSnookerCamera>(*this);
+    }
     void Start(Camera& cam, AimedView* controller, bool instant) override;
     void Update() override;
 

@@ -26,6 +26,9 @@ public:
     // Fits the view to table and screen. Comes before each start.
     void Init(ShotCameraController& forController, const BallTable& table, const PoolMatchUI& ui);
 
+    std::shared_ptr<ShotCameraBehaviour> Clone() const override {
+        return std::make_shared<TopShotCamera>(*this);
+    }
     void Update() override;
     Quaternion DesiredRotation() override { return settings.rot; }
     Vector3 DesiredPosition() override { return settings.pos; }

@@ -28,6 +28,9 @@ public:
     Settings GetCameraSizeSettingsForPerspective(PoolPlayerBase& player, float fov) const;
     Settings GetCameraSizeSettingsForOrthoNew(PoolPlayerBase& player) const;
 
+    std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
+        return std::make_shared<TopViewSnookerCamera>(*this);
+    }
     void Start(Camera& cam, AimedView* controller, bool instant) override;
     void Update() override;
 

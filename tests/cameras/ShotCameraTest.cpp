@@ -24,8 +24,10 @@ TEST(PocketShotCamera, AcceptsWhatEndsNearAPocket) {
         game.Strike(game.white, {0, 0, 2});
         PocketShotCamera& pocket = game.cameras.pocketShotCamera.front();
         game.controller.StartWithBehaviour(game.gameType, pocket);
-        const ShotCameraBehaviour* other = &game.cameras.staticShotCamera.front();
-        EXPECT_EQ(game.controller.cameraBehaviour, isAccepted ? &pocket : other) << away;
+        EXPECT_EQ(dynamic_cast<PocketShotCamera*>(game.controller.cameraBehaviour.get()) != nullptr,
+                  isAccepted)
+            << away;
+        EXPECT_FALSE(pocket.controller) << "the content stays as it was read";
     }
 }
 
@@ -59,8 +61,9 @@ TEST(ShotCameraController, GoesOnOrLetsGoWhenACameraHasEnded) {
         game.white.body().Stop();
         game.Frame();
         game.controller.Update();
-        EXPECT_EQ(game.controller.cameraBehaviour,
-                  isSingle ? nullptr : game.cameras.GetAllShotBehaviours()[0]);
+        const ShotCameraBehaviour* shown = game.controller.cameraBehaviour.get();
+        EXPECT_EQ(dynamic_cast<const StaticShotCamera*>(shown) != nullptr, !isSingle);
+        EXPECT_EQ(shown != nullptr, !isSingle);
     }
 }
 

@@ -42,9 +42,6 @@ void ShotDirector::Begin(const Shot& shot) {
     const bool hasOwnView = player->isHumanPlayer() && match->starter->gameParams->hasSpecialEffects &&
                             !KoruTest::skipHumanPerspectiveIntro();
     ownViewUntil = hasOwnView ? std::max(TimeOfFirstTouch(shot), shortest) : -1;
-    *shownTime = 0;
-    if (DramaticPocketShotCamera* pocket = behaviours->GetDramaticPocketShotCamera(0))
-        pocket->shotTime = [time = shownTime] { return *time; };
     BeginStroke(shot.hit);
     // At once: the seat would move the view in the first frame, and one from above would be lost.
     if (type >= CameraType::TopViewBase) match->gameType->SetControllingCamera(true);
@@ -60,7 +57,7 @@ float ShotDirector::Advance(float symTime, float seconds) {
     if (!camera || !behaviours) return symTime + seconds;
     shotCamera.Update();
     ShowStriker(symTime);
-    const float now = *shownTime = AdvanceClock(symTime, seconds);
+    const float now = AdvanceClock(symTime, seconds);
     const bool isSlow = slowMotion.isControllingCamera();
     bool ownsView = true;
     switch (type) {
@@ -100,12 +97,12 @@ void ShotDirector::ShowTable(float symTime) {
 
 void ShotDirector::ShowTopView(float symTime) {
     if (symTime <= ownViewUntil || behaviours->topViewCameras.empty()) return;
-    TopViewSnookerCamera& view = behaviours->topViewCameras.front();
     if (!isInTopView) {
-        view.playerBase = player;
-        view.Start(*camera, nullptr, true);
+        topView = behaviours->topViewCameras.front();
+        topView.playerBase = player;
+        topView.Start(*camera, nullptr, true);
     }
-    view.Update();
+    topView.Update();
     SetInTopView(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "cameras/DramaticShotCameraManager.h"
 #include "cameras/ShotCameraController.h"
+#include "cameras/TopViewSnookerCamera.h"
 #include "match/actions/CameraType.h"
 #include "players/ShotProgression.h"
 
@@ -48,10 +49,9 @@ private:
     CameraBehavioursDB* behaviours = nullptr;
     ShotCameraController shotCamera;
     DramaticShotCameraManager slowMotion;
+    TopViewSnookerCamera topView;
     bool isInTopView = false;
     float ownViewUntil = 0; // a person sees from behind the cue what it will hit
-    // What has been shown; cameras of the content may still ask when this shot is gone.
-    std::shared_ptr<float> shownTime = std::make_shared<float>(0.0f);
 
     Ref<CueAnimator> cue;
     CueAnimator::ShotProgression stroke; // of players who are watched
