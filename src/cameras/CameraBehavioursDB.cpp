@@ -118,6 +118,10 @@ const DramaticPocketShotCamera* CameraBehavioursDB::GetDramaticPocketShotCamera(
     return Indexed(&CameraBehavioursDB::dramaticPocketShotCamera, index);
 }
 
+const LookAroundSettings* CameraBehavioursDB::GetPerspectiveControllerSettings() const {
+    return Indexed(&CameraBehavioursDB::lookAroundControllerSettings, 0);
+}
+
 const CueAnimatorSettings* CameraBehavioursDB::GetCueAnimatorSettings() const {
     return Indexed(&CameraBehavioursDB::cueAnimationSettings, 0);
 }

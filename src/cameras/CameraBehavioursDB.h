@@ -10,6 +10,7 @@
 #include "cameras/FollowBallCamera.h"
 #include "cameras/FollowBallTillHit.h"
 #include "cameras/FreeViewSnookerCamera.h"
+#include "cameras/LookAroundSettings.h"
 #include "cameras/MenuCameraBehaviour.h"
 #include "cameras/PocketShotCamera.h"
 #include "cameras/PocketShotCameraTrack.h"
@@ -70,6 +71,7 @@ public:
     std::vector<CueDetailsCamera> cueDetailsCameras;
 
     std::vector<SwipeOnTableSettings> swipeOnTableSettings;
+    std::vector<LookAroundSettings> lookAroundControllerSettings; // the first one counts
     std::vector<RubberBandAimingParams> rubberBandAimingParams;
     std::vector<CueAnimatorSettings> cueAnimationSettings;
 
@@ -79,8 +81,8 @@ public:
            behindPocketShotCameraSettings, glanceShotCameraSettings, followBallTillHitShotCameraSettings,
            cushionShotCameraSettings, slowdownPocketShotCamerasSettings, breakShotCameraSettings,
            followBallCameraSettings, movingMenuCameras, staticMenuCameras, rotatingMenuCameras,
-           rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings, rubberBandAimingParams,
-           cueAnimationSettings)
+           rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings,
+           lookAroundControllerSettings, rubberBandAimingParams, cueAnimationSettings)
 
     // Of assets/data/NAME.json; the default one where there is no such file.
     static CameraBehavioursDB* GetInstance(const std::string& name);
@@ -97,6 +99,7 @@ public:
     const BreakShotCamera::Settings* GetBreakShotCameraSettings(int index) const;
     const DramaticFollowBallCamera::Settings* GetFollowBallCameraSettings(int index) const;
     const DramaticPocketShotCamera* GetDramaticPocketShotCamera(int index) const;
+    const LookAroundSettings* GetPerspectiveControllerSettings() const;
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
     const CueAnimatorSettings* GetCueAnimatorSettings(CueAnimatorSettings::CueCarryType type) const;

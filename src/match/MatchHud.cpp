@@ -104,6 +104,7 @@ void MatchHud::HideAllItems() {
     inGameAvatar->SetActive(false);
     fwdClicker->Hide();
     replayShotMini->Hide();
+    replayScreen->Hide();
 
     HideAllPlayerItems();
     Hide(items);

@@ -28,6 +28,7 @@
 #include "play/display/PlayerSeats.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
+#include "play/display/ReplayScreen.h"
 #include "play/display/ReplayShotButton.h"
 #include "play/display/ReplayShotMini.h"
 #include "play/display/RewindRequest.h"

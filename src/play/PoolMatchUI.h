@@ -48,6 +48,7 @@ class PauseMenuSimple;
 class PlayerSeats;
 class PoolScoreBoard;
 class PoolVSScoreBoard;
+class ReplayScreen;
 class ReplayShotButton;
 class ReplayShotMini;
 class RewindRequest;
@@ -111,6 +112,7 @@ public:
     DisplayPart<MatchDisplay::ReplayShotButton> replayShotButton;
     DisplayPart<MatchDisplay::ReplayShotMini> replayShotMini;
     DisplayPart<MatchDisplay::FwdClicker> fwdClicker;
+    DisplayPart<MatchDisplay::ReplayScreen> replayScreen;
     DisplayPart<MatchDisplay::HandController> handController;
     DisplayPart<MatchDisplay::TouchAnimation> touchAnimation;
     DisplayPart<MatchDisplay::PauseMenuSimple> pauseMenuSimple;

@@ -36,6 +36,10 @@ void ReplayAction::Start(ActionManager& startedBy) {
 void ReplayAction::InitReplay() {
     ui->HideAllPlayerItems();
     table.Take(*match);
+    if (!Recording().IsOf(currentHit->hitBallParams)) { // its balls rolled live
+        currentHit->stateAtStart.SetState(*match);
+        Recording().CreateTableMotionFromMatch(currentHit->hitBallParams, *match);
+    }
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;
     view.CreatePlanTop(*match);

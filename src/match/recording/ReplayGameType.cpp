@@ -1,7 +1,10 @@
 #include "match/recording/ReplayGameType.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
+#include "match/recording/TableSituationPreviewCreator.h"
+#include "multiplayer/ForeignText.h"
 #include "play/ActionManager.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
@@ -12,6 +15,8 @@
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
+
+#include <cmath>
 
 DESCRIBED(ReplayGameType)
 
@@ -39,9 +44,7 @@ void ReplayGameType::LayBalls() {
     for (size_t i = 1; i < record.tableConfig->ballsOnTable.size(); i++)
         MatchBalls::Add(*match, static_cast<PoolBallType>(record.tableConfig->ballsOnTable[i]->ballType), {});
     match->starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match->world);
-    for (const auto& visit : record.playerBreaks)
-        for (const auto& turn : visit->playerTurns)
-            if (turn->hitBallParams) turns.push_back({turn, visit->activePlayer});
+    turns = KoruMatchRec::ShotsOf(record);
 }
 
 void ReplayGameType::SetUpDisplay() {
@@ -59,25 +62,103 @@ void ReplayGameType::SetUpDisplay() {
 
 void ReplayGameType::StartGame() {
     SetControllingCamera(true);
+    ShowList();
     if (!turns.empty()) ShowTurn(0);
 }
 
-void ReplayGameType::ShowTurn(size_t index) {
+void ReplayGameType::OnLeave() {
+    next.Stop();
+    GameClock::Current().SetScale(1); // it may have been held
+}
+
+// -- What there is to see
+
+void ReplayGameType::ShowList() {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const auto& record = *params.replayedMatch->record;
+    const bool isAlone = record.playerBreaks.size() <= 1;
+    std::vector<MatchDisplay::ReplayScreen::Shot> shots;
+    for (const KoruMatchRec::RecordedShot& each : turns) {
+        auto& shot = shots.emplace_back();
+        if (!isAlone) shot.player = NameOf(each.seat);
+        if (KoruMatchRec::RecMatch::IsShotSuccess(*each.turn))
+            for (const int32_t type : each.turn->potBallTypes)
+                shot.potted.push_back(static_cast<PoolBallType>(type));
+        shot.pocketType = each.turn->pocketType;
+        shot.aimSeconds = each.aimSeconds;
+    }
+    const auto& ranking = record.playerRanking;
+    const std::string whose =
+        ranking  ? Text::Format("{0}: {1}", ForeignText(ranking->name.value_or(""), 32),
+                                ForeignText(ranking->score.value_or(""), 12))
+        : isAlone ? params.player1Name
+                  : Text::Format("{0} - {1}", params.player1Name, params.player2Name);
+    const auto call = [self = Ref<ReplayGameType>(this)](auto operation) {
+        return [=](auto value) {
+            if (self) (self.Get()->*operation)(value);
+        };
+    };
+    match->ui->replayScreen->Init(whose, shots,
+                                  {.setTurn = call(&ReplayGameType::ShowTurn),
+                                   .setPlaying = [](bool isOn) { GameClock::Current().SetScale(isOn ? 1 : 0); },
+                                   .showDetails = call(&ReplayGameType::ShowDetails)});
+}
+
+std::string ReplayGameType::NameOf(int seat) const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const std::string& name = seat == 0 ? params.player1Name : params.player2Name;
+    return name.empty() ? Loc::Format("player {0}", seat + 1).ToString() : name;
+}
+
+// -- A shot
+
+void ReplayGameType::Clear() {
     next.Stop();
     actionManager->StopAllActions();
+    stroke.End();
+    match->ui->SetLookSpinActive(false);
+    match->dontUpdateBodies = false;
+}
+
+void ReplayGameType::ShowTurn(size_t index) {
+    Clear();
     current = index;
-    const Struck& shown = turns[index];
-    SetTable(*shown.turn);
-    const PoolGameParams& params = *match->starter->gameParams;
-    match->ui->appearingText->ShowPermanent(
-        Loc::Format("Shot {0} of {1}: {2}", static_cast<int>(index + 1), static_cast<int>(turns.size()),
-                    shown.seat == 0 ? params.player1Name : params.player2Name)
-            .ToString());
+    match->ui->replayScreen->SetActive(index);
     match->ui->fwdClicker->Show({[self = Ref<ReplayGameType>(this)] {
                                     if (self) self->ShowNext();
                                 }},
                                 {});
-    Strike(*shown.turn);
+    SetTable(*turns[index].turn);
+    Strike(*turns[index].turn);
+}
+
+// The recording goes on by itself, and the viewer walks around it.
+void ReplayGameType::ShowDetails(bool isLooking) {
+    if (turns.empty()) return;
+    if (!isLooking) return ShowTurn(current);
+    Clear();
+    SetTable(*turns[current].turn);
+    const HitBallParams hit = StrikeOf(*turns[current].turn);
+    match->shotRecording->CreateTableMotionFromMatch(hit, *match);
+    match->dontUpdateBodies = true;
+    match->ui->HideAllPlayerItems();
+    match->ui->SetLookSpinActive(true);
+    SetControllingCamera(true);
+    stroke.Begin(*match, 1, hit);
+    perspectiveController.Init(*match->starter->selectedTableConfig, *match->ui);
+    perspectiveController.SetInitial(std::atan2(hit.newVelocity.x, hit.newVelocity.z) * radiansToDegrees, 0.8f);
+    Start(next, LookAround());
+}
+
+Routine ReplayGameType::LookAround() {
+    TableSituationPreviewCreator& recording = *match->shotRecording;
+    for (float time = 0;; time += GameClock::Current().Delta()) {
+        if (time > stroke.secondsTillHit() + recording.totalTime) time = 0;
+        recording.SetTimeForPlayback(time - stroke.secondsTillHit());
+        stroke.ShowAt(time);
+        perspectiveController.UpdateControls();
+        co_await NextFrame{};
+    }
 }
 
 void ReplayGameType::SetTable(const Turn& turn) {
@@ -94,17 +175,21 @@ void ReplayGameType::SetTable(const Turn& turn) {
     match->KeepBallsInOrder();
 }
 
-void ReplayGameType::Strike(const Turn& turn) {
+HitBallParams ReplayGameType::StrikeOf(const Turn& turn) {
     const auto& recorded = *turn.hitBallParams;
+    return {.cueBallPosition = VectorOf(recorded.cuePosition->position),
+            .newVelocity = VectorOf(recorded.cueMotion->velocity),
+            .newAngularVelocity = VectorOf(recorded.cueMotion->angularVelocity),
+            .angle = recorded.angle,
+            .normPower = recorded.normPower,
+            .spin = VectorOf(recorded.spin),
+            .verticalAngle = recorded.verticalAngle};
+}
+
+void ReplayGameType::Strike(const Turn& turn) {
     ShownShot shot;
     shot.player = match->GetPlayer(1);
-    shot.hit = {.cueBallPosition = VectorOf(recorded.cuePosition->position),
-                .newVelocity = VectorOf(recorded.cueMotion->velocity),
-                .newAngularVelocity = VectorOf(recorded.cueMotion->angularVelocity),
-                .angle = recorded.angle,
-                .normPower = recorded.normPower,
-                .spin = VectorOf(recorded.spin),
-                .verticalAngle = recorded.verticalAngle};
+    shot.hit = StrikeOf(turn);
     shot.onComplete = [self = Ref<ReplayGameType>(this)] {
         if (self && !self->match->gameDone) self->Start(self->next, self->ShowNextSoon());
     };

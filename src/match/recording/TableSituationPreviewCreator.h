@@ -23,6 +23,8 @@ public:
     float totalTime = 0;   // of the one that is shown
 
     void StartRecording(const HitBallParams& hitBallParams, const TableConfig& tableConfig, PoolMatch& match);
+    // Plays a strike to its end at once, on the table as it lies, and records it. The balls stay where it ended.
+    void CreateTableMotionFromMatch(const HitBallParams& hitBallParams, PoolMatch& match);
     void ReserveKeyFrames(size_t perBall); // so that recording them allocates nothing
 
     // One key frame for every ball, at this height or at its own.
@@ -32,6 +34,7 @@ public:
     void SetTimeForPlayback(float time);          // balls and bodies
     void SetVisualStateForTime(float time) const; // only what is seen
 
+    bool IsOf(const HitBallParams& hit) const; // whether it is this strike that was recorded
     TableMotion& GetTableMotion() { return tableMotion; }
     BallMotion* GetBallMotion(const PoolBall* ball) { return tableMotion.GetMotion(ball); }
     float CalculateMaxTime() const;

@@ -39,7 +39,7 @@ void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
               ui.noMoreMovesDialog, ui.transitionAnimations, ui.gameDoneScreen, ui.disconnectContainer,
               ui.rewindRequest,
               ui.rewindAnimation);
-    FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.replayShotMini, ui.fwdClicker, ui.handController,
+    FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.replayShotMini, ui.replayScreen, ui.fwdClicker, ui.handController,
               ui.touchAnimation, ui.pauseMenuSimple);
     FindBelow(ui, ui.cueBallAnimation, ui.seats); // on the cloth and in the room
 }
