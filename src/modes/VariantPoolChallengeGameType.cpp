@@ -1,6 +1,7 @@
 #include "modes/VariantPoolChallengeGameType.h"
 
 #include "career/VariableCareerConfig.h"
+#include "match/actions/PickupBallsAction.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -83,6 +84,19 @@ void VariantPoolChallengeGameType::CollectPickups() {
 }
 
 // -- A finished shot
+
+// First what was collected goes, before everybody's eyes.
+void VariantPoolChallengeGameType::OnShotComplete() {
+    PoolBalls collected;
+    std::ranges::copy_if(match->balls, std::back_inserter(collected), [](const Ref<PoolBall>& ball) {
+        return ball->inGame && ball->myType == PoolBallType::PickupBallActivated;
+    });
+    if (collected.empty() || match->gameDone) return PoolChallengeGameType::OnShotComplete();
+    actionManager->AddActionToQueue(std::make_shared<PickupBallsAction>(
+        *match, std::move(collected), Completion<>{[self = Ref<VariantPoolChallengeGameType>(this)] {
+            if (self) self->PoolChallengeGameType::OnShotComplete();
+        }}));
+}
 
 void VariantPoolChallengeGameType::CountShot(const Verdict& verdict) {
     PoolChallengeGameType::CountShot(verdict);

@@ -13,6 +13,7 @@ public:
     int NumPotsLeftToPassStage() const; // with the touches that pickup balls still need
 
     void OnShown(const HitInfo::Events& events) override;
+    void OnShotComplete() override;
 
 protected:
     void SetUpDisplay() override;

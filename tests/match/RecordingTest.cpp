@@ -1,7 +1,7 @@
 #include "base/Base64.h"
 #include "base/Random.h"
 #include "match/TestFrame.h"
-#include "match/recording/RecMatch.h"
+#include "match/recording/RecordedShots.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/RewindRequest.h"
@@ -95,6 +95,36 @@ TEST(Recording, FromElsewhereIsPlayableOrRefused) {
     EXPECT_GT(refused, 1000);
     EXPECT_FALSE(RecMatch::FromBase64(""));
     EXPECT_FALSE(RecMatch::FromBase64(RecMatch{}.ToBase64())); // nothing to show
+}
+
+TEST(Recording, ListsWhatIsWorthWatching) {
+    RecMatch::Record record;
+    const auto add = [](KoruMatchRec::RecPlayerBreak& visit, float start, std::optional<float> hit, int potted) {
+        RecPlayerTurn& turn = visit.playerTurns.AddNew();
+        turn.startTurnTime = start;
+        turn.endTurnReason = static_cast<int32_t>(TurnFinishReason::ShotComplete);
+        turn.ballCount = potted;
+        if (!hit) return;
+        turn.hitBallParams = std::make_shared<RecMatch::Record::HitBallParams>();
+        turn.hitBallParams->hitBallTime = *hit;
+    };
+    KoruMatchRec::RecPlayerBreak& own = record.playerBreaks.AddNew();
+    add(own, 0, 3, 0);
+    add(own, 10, {}, 0); // timed out
+    add(own, 20, 24, 0);
+    add(own, 30, 35, 1);
+    add(own, 40, 42, 0);
+    add(own, 50, 57, 0);
+    const auto alone = KoruMatchRec::ShotsOf(record);
+    ASSERT_EQ(alone.size(), 2u); // the pot, and what came after the last one
+    EXPECT_EQ(alone[0].aimSeconds, 3 + 4 + 5);
+    EXPECT_EQ(alone[1].aimSeconds, 2);
+
+    record.playerBreaks.AddNew().activePlayer = 1;
+    add(*record.playerBreaks.back(), 60, 61, 0);
+    const auto both = KoruMatchRec::ShotsOf(record);
+    ASSERT_EQ(both.size(), 6u);
+    EXPECT_EQ(both.back().seat, 1);
 }
 
 class OfferSeen : public Component, public MatchDisplay::RewindRequest {

@@ -91,6 +91,34 @@ TEST_F(Replay, EndsWithATouchOrWithTheQueue) {
     frame.Frames(5);
 }
 
+// As in snooker: nothing was recorded, so the shot is played through once more in silence.
+TEST_F(Replay, ShowsAShotThatRolledLive) {
+    frame.Start(PoolGameParams::GameRules::Testing, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+    HitInfo& hit = *frame.Game().currentHit;
+    ActionManager& queue = frame.GetScene().Make("Queue").Add<ActionManager>();
+    hit.stateAtStart.RecordStatesFromMatch(frame.Match());
+    hit.playerThatHit = frame.Match().GetActivePlayer();
+    hit.hitBallParams = StrikeAlong({0, 0, 2});
+    frame.Active().Strike(hit.hitBallParams);
+    ASSERT_TRUE(frame.PlayShot(60));
+    const auto after = frame.Board();
+    const size_t told = frame.Game().story.size();
+    PoolBall& potted = *frame.Match().balls[1];
+
+    frame.Match().ReplayLastShot(queue, hit.CloneShot(), {[this] { timesDone++; }});
+    EXPECT_TRUE(potted.Owner().IsActive());
+    int framesSeen = 0;
+    for (int frames = 0; frames < 1200 && timesDone == 0; frames++) {
+        frame.Frame();
+        framesSeen += potted.Owner().IsActive();
+    }
+    EXPECT_EQ(timesDone, 1);
+    EXPECT_GT(framesSeen, 20);
+    const auto board = frame.Board();
+    EXPECT_EQ(std::memcmp(board.data(), after.data(), after.size() * sizeof after[0]), 0);
+    EXPECT_EQ(frame.Game().story.size(), told); // the game hears nothing of it
+}
+
 TEST_F(Replay, PlaysFinishedShotsOverAndOver) {
     std::vector<EndOfTurnResult> shots;
     std::vector<std::vector<KoruPhysics::Transform>> ends;

@@ -5,6 +5,7 @@
 #include "match/recording/ReplayGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "play/display/ReplayScreen.h"
 #include "rules/StraightShooter.h"
 #include "rules/snooker/PracticeSnookerGameType.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -95,6 +96,58 @@ TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
     }
 }
 
+// The list of shots, in the hands of who watches.
+class Viewer : public Component, public MatchDisplay::ReplayScreen {
+public:
+    FIELDS(Viewer, Component)
+
+    size_t shots = 0;
+    Controls controls;
+    void Init(const std::string&, const std::vector<Shot>& list, Controls given) override {
+        shots = list.size();
+        controls = std::move(given);
+    }
+};
+
+TEST_F(StartedMatch, ShownAgainCanBeHeldAndWalkedAround) {
+    auto params = ParamsOf(OfferedGame::EightBall, starter);
+    starter.StartGame(params);
+    PlayOut();
+    Viewer& viewer = game.GetScene().Make("Viewer").Add<Viewer>();
+    starter.ui->replayScreen.Set(&viewer);
+    const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
+    starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
+    PoolMatch& match = *starter.match;
+    auto& replay = dynamic_cast<ReplayGameType&>(*match.gameType);
+    ASSERT_GT(viewer.shots, 2u);
+
+    viewer.controls.setTurn(2);
+    EXPECT_EQ(replay.currentTurn(), 2u);
+    const auto place = [&] { return match.cueBall->GetTransform().Position(); };
+    const auto isMoving = [&] {
+        const Vector3 before = place();
+        for (int i = 0; i < 60; i++)
+            game.Frame(1.0 / 20);
+        return Distance(before, place()) > 0.001f;
+    };
+    viewer.controls.setPlaying(false);
+    EXPECT_FALSE(isMoving());
+    viewer.controls.setPlaying(true);
+    EXPECT_TRUE(isMoving());
+
+    viewer.controls.setTurn(2);
+    viewer.controls.showDetails(true);
+    EXPECT_TRUE(match.dontUpdateBodies);
+    for (int i = 0; i < 20 * 60; i++)
+        game.Frame(1.0 / 20);
+    EXPECT_EQ(replay.currentTurn(), 2u); // again and again
+    viewer.controls.showDetails(false);
+    EXPECT_FALSE(match.dontUpdateBodies);
+    viewer.controls.setPlaying(false);
+    match.OnLeaveButtonPressed();
+    EXPECT_EQ(GameClock::Current().Scale(), 1);
+}
+
 // Whatever was potted is potted again, shot by shot.
 TEST_F(StartedMatch, IsShownAgainAsItWas) {
     using Pots = std::vector<int32_t>;
@@ -157,3 +210,4 @@ TEST_F(StartedMatch, ForPracticeGoesOnUntilItIsStopped) {
 } // namespace
 
 DESCRIBED(ShootingSeat)
+DESCRIBED(Viewer)

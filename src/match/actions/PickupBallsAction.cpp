@@ -1,0 +1,45 @@
+#include "match/actions/PickupBallsAction.h"
+
+#include "engine/core/GameClock.h"
+#include "play/PoolMatch.h"
+#include "table/PoolBall.h"
+#include "table/effects/CollisionParticleManager.h"
+
+#include <utility>
+
+PickupBallsAction::PickupBallsAction(PoolMatch& match, PoolBalls balls, Completion<> onComplete)
+    : match(&match), ballsToPickup(std::move(balls)), onComplete(std::move(onComplete)) {}
+
+void PickupBallsAction::Start(ActionManager& startedBy) {
+    ActionBase::Start(startedBy);
+    if (!ballsToPickup.empty()) scale = ballsToPickup.front()->GetTransform().LocalScale().x;
+    StartRoutine(Disappear());
+}
+
+Routine PickupBallsAction::Disappear() {
+    const CollisionParticleManager::DisappearConfig config =
+        CollisionParticleManager::instance()->disappearConfig;
+    const float total = config.duration + delay * static_cast<float>(ballsToPickup.size());
+    for (float time = 0; time <= total; time += GameClock::Current().Delta()) {
+        for (size_t i = 0; i < ballsToPickup.size(); i++) {
+            const float gone = Clamp01((time - delay * static_cast<float>(i)) / config.duration);
+            if (ballsToPickup[i]) SetSize(*ballsToPickup[i], 1 - config.outCurve(gone));
+        }
+        co_await NextFrame{};
+    }
+    Completion<> tell = std::move(onComplete);
+    OnDestroy();
+    EndAction(); // and with it, perhaps, this object
+    tell();
+}
+
+void PickupBallsAction::SetSize(PoolBall& ball, float part) const {
+    const float size = scale * part;
+    ball.GetTransform().SetLocalScale({size, size, size});
+}
+
+void PickupBallsAction::OnDestroy() {
+    ActionBase::OnDestroy();
+    for (const Ref<PoolBall>& ball : std::exchange(ballsToPickup, {}))
+        if (ball) SetSize(*ball, 1); // it may be laid out again
+}
