@@ -142,9 +142,11 @@ TEST_F(StartedMatch, ShownAgainCanBeHeldAndWalkedAround) {
         game.Frame(1.0 / 20);
     EXPECT_EQ(replay.currentTurn(), 2u); // again and again
     viewer.controls.showDetails(false);
-    EXPECT_FALSE(match.dontUpdateBodies);
+    for (int i = 0; i < 20 * 60 && replay.currentTurn() == 2; i++)
+        game.Frame(1.0 / 20);
+    EXPECT_EQ(replay.currentTurn(), 3u); // it goes on
     viewer.controls.setPlaying(false);
-    match.OnLeaveButtonPressed();
+    viewer.controls.leave();
     EXPECT_EQ(GameClock::Current().Scale(), 1);
 }
 

@@ -89,13 +89,21 @@ void ShowLastWord(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
-// A recorded break, shown again.
+// A recorded break, shown again, with the list of a whole frame.
 void ShowReplay(PoolMatch& match) {
     auto recorded = std::make_shared<KoruMatchRec::RecMatch>();
     recorded->OnMatchStart(match);
-    recorded->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
-    recorded->OnPlayerHitBall(match, {.cueBallPosition = match.cueBall->body().currentTransform.position,
-                                      .newVelocity = {8, 0, 0.1f}});
+    for (int shot = 0; shot < 12; shot++) {
+        match.gameType->SetActivePlayerTag(shot / 3 % 2);
+        recorded->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
+        recorded->OnPlayerHitBall(match, {.cueBallPosition = match.cueBall->body().currentTransform.position,
+                                          .newVelocity = {8, 0, 0.1f}});
+        KoruMatchRec::RecPlayerTurn& turn = *recorded->GetLastTurn();
+        turn.endTurnReason = static_cast<int32_t>(TurnFinishReason::ShotComplete);
+        turn.ballCount = shot % 3;
+        for (int pot = 0; pot < turn.ballCount; pot++)
+            turn.potBallTypes.Add(static_cast<int32_t>(PoolBallType::PoolBall1) + shot);
+    }
     match.starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
 }
 

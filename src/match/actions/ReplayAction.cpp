@@ -38,7 +38,7 @@ void ReplayAction::InitReplay() {
     table.Take(*match);
     if (!Recording().IsOf(currentHit->hitBallParams)) { // its balls rolled live
         currentHit->stateAtStart.SetState(*match);
-        Recording().CreateTableMotionFromMatch(currentHit->hitBallParams, *match);
+        Recording().CreateTableMotionFromMatch(*currentHit, *match);
     }
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;

@@ -9,21 +9,20 @@
 #include "table/TableConfig.h"
 #include "table/world/KoruPWorld.h"
 
-void TableSituationPreviewCreator::CreateTableMotionFromMatch(const HitBallParams& hit, PoolMatch& match) {
+void TableSituationPreviewCreator::CreateTableMotionFromMatch(HitInfo& shot, PoolMatch& match) {
     constexpr float longest = 60; // seconds
+    const HitBallParams& hit = shot.hitBallParams;
     const float ballY = match.starter->selectedTableConfig->ballY();
     const StrikeSteps steps = StrikeSteps::Of(hit).value_or(StrikeSteps{});
     KoruPWorld& world = *match.ui->world;
-    HitInfo book; // nobody reads it
-    book.Init(*match.gameType);
-    book.hitBallParams = hit;
+    shot.Clear();
 
     match.StopAllBalls();
     match.ApplyThrowToNewAimingBall(*match.getBallByIndex(hit.aimingBall));
     match.world->onCollision.Remove<&PoolMatch::OnKoruPhysicsCollision>(match); // the game knows this shot
     RecordedCollisions collisions;
     collisions.hasSpecialBalls = false;
-    collisions.Begin(match, book, *this);
+    collisions.Begin(match, shot, *this);
     match.ApplyForceToCue(hit);
     StartRecording(hit, *match.starter->selectedTableConfig, match);
     world.ClearWorldEnumerator();

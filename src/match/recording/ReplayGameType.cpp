@@ -101,7 +101,10 @@ void ReplayGameType::ShowList() {
     match->ui->replayScreen->Init(whose, shots,
                                   {.setTurn = call(&ReplayGameType::ShowTurn),
                                    .setPlaying = [](bool isOn) { GameClock::Current().SetScale(isOn ? 1 : 0); },
-                                   .showDetails = call(&ReplayGameType::ShowDetails)});
+                                   .showDetails = call(&ReplayGameType::ShowDetails),
+                                   .leave = [playing = match] {
+                                       if (playing) playing->OnLeaveButtonPressed();
+                                   }});
 }
 
 std::string ReplayGameType::NameOf(int seat) const {
@@ -139,7 +142,8 @@ void ReplayGameType::ShowDetails(bool isLooking) {
     Clear();
     SetTable(*turns[current].turn);
     const HitBallParams hit = StrikeOf(*turns[current].turn);
-    match->shotRecording->CreateTableMotionFromMatch(hit, *match);
+    currentHit->hitBallParams = hit;
+    match->shotRecording->CreateTableMotionFromMatch(*currentHit, *match);
     match->dontUpdateBodies = true;
     match->ui->HideAllPlayerItems();
     match->ui->SetLookSpinActive(true);

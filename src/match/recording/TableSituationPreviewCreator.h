@@ -5,6 +5,7 @@
 #include "match/recording/TableMotion.h"
 
 class PoolMatch;
+struct HitInfo;
 struct TableConfig;
 
 // Records how the balls of a shot move, and puts them back at any moment of it. Whoever simulates the shot
@@ -23,8 +24,9 @@ public:
     float totalTime = 0;   // of the one that is shown
 
     void StartRecording(const HitBallParams& hitBallParams, const TableConfig& tableConfig, PoolMatch& match);
-    // Plays a strike to its end at once, on the table as it lies, and records it. The balls stay where it ended.
-    void CreateTableMotionFromMatch(const HitBallParams& hitBallParams, PoolMatch& match);
+    // Plays the strike of this book to its end at once, on the table as it lies, records it and writes down what
+    // happens. The balls stay where it ended.
+    void CreateTableMotionFromMatch(HitInfo& shot, PoolMatch& match);
     void ReserveKeyFrames(size_t perBall); // so that recording them allocates nothing
 
     // One key frame for every ball, at this height or at its own.

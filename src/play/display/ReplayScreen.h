@@ -22,6 +22,7 @@ public:
         std::function<void(size_t shot)> setTurn;
         std::function<void(bool isPlaying)> setPlaying;
         std::function<void(bool isLooking)> showDetails; // one shot again and again, from all sides
+        std::function<void()> leave;
     };
     virtual ~ReplayScreen() = default;
     virtual void Init(const std::string& whose, const std::vector<Shot>&, Controls) {}

@@ -11,6 +11,7 @@ enum class RewindAnswer { PlayOn, TakeBack, CueBall }; // the last: another cue 
 
 struct RewindOffer {
     SingleCurrencyPrice price; // is paid when the answer is TakeBack
+    std::string title = {};    // instead of the question
     std::string reason;        // what went wrong
     int stars = 0;             // that the player keeps in any case
     bool showStars = false, isElite = false;

@@ -60,6 +60,7 @@ void ReplayScreen::ListOperations(OperationList& operations) {
     operations.Add("Pause", &ReplayScreen::Pause);
     operations.Add("ShowDetails", &ReplayScreen::ShowDetails);
     operations.Add("EndDetails", &ReplayScreen::EndDetails);
+    operations.Add("Leave", &ReplayScreen::Leave);
 }
 
 void ReplayScreen::Init(const std::string& whose, const std::vector<Shot>& shots, Controls newControls) {
@@ -94,6 +95,10 @@ void ReplayScreen::SetTurn(size_t shot) {
     UITools::SetActive(detailsButton, true);
     UITools::SetActive(detailsEndButton, false);
     if (controls.setTurn) controls.setTurn(shot);
+}
+
+void ReplayScreen::Leave() {
+    if (const auto leave = controls.leave) leave();
 }
 
 void ReplayScreen::SetPlaying(bool isPlaying) {

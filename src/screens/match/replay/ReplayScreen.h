@@ -48,6 +48,7 @@ public:
     void Pause() { SetPlaying(false); }
     void ShowDetails() { LookAround(true); }
     void EndDetails() { LookAround(false); }
+    void Leave();
     void ListOperations(OperationList& operations) override;
 
 private:

@@ -33,7 +33,8 @@ void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
     isInShop = false;
     showings++;
     Owner().SetActive(true);
-    UITools::ChangeText(titleLabel, L10N("rewind?").ToSentence().ToString());
+    UITools::ChangeText(titleLabel,
+                        offer.title.empty() ? L10N("rewind?").ToSentence().ToString() : offer.title);
     UITools::ChangeText(priceLabel, offer.price.isFree() ? L10N("free").ToSentence().ToString()
                                                          : offer.price.ToPriceString());
     UITools::ChangeText(foulReasonLabel, offer.reason);
