@@ -10,6 +10,7 @@
 #include "play/ActionManager.h"
 #include "play/GameDoneParams.h"
 #include "play/PlayerBreak.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"

@@ -63,7 +63,13 @@ void ReplayGameType::SetUpDisplay() {
 void ReplayGameType::StartGame() {
     SetControllingCamera(true);
     ShowList();
-    if (!turns.empty()) ShowTurn(0);
+    if (!turns.empty()) Start(next, ShowFirst());
+}
+
+// When the list has its place, and the camera knows how much room is left.
+Routine ReplayGameType::ShowFirst() {
+    co_await Seconds{0.1f};
+    ShowTurn(0);
 }
 
 void ReplayGameType::OnLeave() {

@@ -28,6 +28,7 @@ private:
     void Strike(const Turn& turn);
     void ShowTurn(size_t index);
     void ShowNext() { ShowTurn((current + 1) % turns.size()); }
+    Routine ShowFirst();
     Routine ShowNextSoon();
     void ShowList();
     void ShowDetails(bool isLooking);
