@@ -27,6 +27,13 @@ ProtoModels::CitiesData::CityPlayerData& BossDefinition::model() const {
     return FindOrMake(data.playersData, &Player::id, id, [] {});
 }
 
+ProtoModels::CareerProgressDAO::BossMatch& BossDefinition::series() const {
+    using Match = ProtoModels::CareerProgressDAO::BossMatch;
+    return PlayerCareer::instance()->progressDAO.Complete([&](auto& progress) -> Match& {
+        return FindOrMake(progress.bossMatches, &Match::id, city->name + "/" + id, [] {});
+    });
+}
+
 bool BossDefinition::isSelected() const { return city->wonInARow() == index_; }
 bool BossDefinition::isPassed() const { return index_ < city->wonInARow(); }
 

@@ -2,8 +2,10 @@
 
 #include "base/Color.h"
 #include "career/Story.h"
+#include "economy/LootBoxType.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "play/Rules.h"
+#include "records/models/CareerProgressDAO.h"
 #include "records/models/CitiesData.h"
 
 #include <string>
@@ -52,7 +54,9 @@ struct BossDefinition {
     std::string aiPlayer; // how he plays, one of the computer's
     RulesName rulesName = RulesName::EightBallPoolRules;
     FirstBreakType firstBreakType = FirstBreakType::Always; // whether he breaks
-    int prize = 0;                                          // coins, for the first win
+    int framesToWin = 1;
+    int prize = 0;                          // coins, for the first win
+    LootBoxType lootBoxType = LootBoxType::Box3; // likewise
     SingleCurrencyPrice priceToPlayNow;                     // before those ahead of him are beaten
     bool showArrowToContinue = false;
 
@@ -61,19 +65,22 @@ struct BossDefinition {
     std::vector<Message> notPassed;                 // by how often he was played
     std::vector<Message> passedMessages;            // by how often he was beaten
     std::vector<Message> winMessages, lostMessages; // after the player's win and loss
+    std::string leadMessage, missMessage;           // at the table, when he is well ahead and after a miss
     bool useStoryWhenFirstWin = false;
     Story firstWinStory;
     std::vector<LogoColor> logoColors;
 
     FIELDS(BossDefinition, NoBase, id, characterName, title, characterSpriteName, characterSmallStyleName,
            introStyleName, introAnimationName, introSequenceName, triviaMessages, scale, aiPlayer, rulesName,
-           firstBreakType, prize, priceToPlayNow, showArrowToContinue, challengesTitle, challenges, notPassed,
-           passedMessages, winMessages, lostMessages, useStoryWhenFirstWin, firstWinStory, logoColors)
+           firstBreakType, framesToWin, prize, lootBoxType, priceToPlayNow, showArrowToContinue, challengesTitle, challenges, notPassed,
+           passedMessages, winMessages, lostMessages, leadMessage, missMessage, useStoryWhenFirstWin, firstWinStory, logoColors)
 
     CityDefinition* city = nullptr;
     int index_ = 0; // in the city
 
     ProtoModels::CitiesData::CityPlayerData& model() const; // whoever changes it saves the player
+    // Frames of the match that is on, also when the game was closed in between; whoever changes it saves the career.
+    ProtoModels::CareerProgressDAO::BossMatch& series() const;
     bool isSelected() const;                                // is played next
     bool isPassed() const;
     bool hasChallenges() const { return !challenges.empty(); }

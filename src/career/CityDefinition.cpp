@@ -1,5 +1,6 @@
 #include "career/CityDefinition.h"
 
+#include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageParams.h"
 #include "career/TrainingTasksManager.h"
@@ -12,6 +13,7 @@
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(BossCities)
 
@@ -69,9 +71,11 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
         StageParams::SetOpponent(*params, played->characterName, played->aiPlayer);
         params->player2AvatarSprite = played->characterSpriteName;
         params->overrideStartingPlayerFromBossConfig = true;
-        params->prize = std::make_shared<SingleCurrencyPrice>(
-            SingleCurrencyPrice{played->model().timesWon == 0 ? played->prize : 0, CurrencyType::coins});
+        params->prize =
+            std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{played->prize, CurrencyType::coins});
     }
+    params->multiplayerParams.player1Wins = played->series().framesWon;
+    params->multiplayerParams.player2Wins = played->series().framesLost;
     params->arenaIndex = arenaIndex;
     params->numOfFreeReplays = numOfFreeReplays;
     params->overrideRewindPrice = true;
@@ -89,9 +93,11 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
 
 void CityDefinition::PoolMatchStart(PoolMatch&) {
     if (!played) played = selectedPlayer();
+    hasSaidLead = hasSaidMiss = false;
+    const auto& series = played->series();
     if (pending)
         pending->timesPlayed++;
-    else
+    else if (series.framesWon + series.framesLost == 0)
         played->model().timesPlayed++;
     KoruPlayerSettings::instance()->Save();
 }
@@ -101,18 +107,29 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
     if (countedMatch == &match) return MatchContinueOption::Continue;
     countedMatch = &match;
     TrainingTasksManager::instance()->UpdateBonuses(1);
+    GameDoneParams result;
     if (pending)
         OnChallengeEnd(end.isWon);
-    else
-        OnBossEnd(match, end.isWon);
+    else if (OnFrameEnd(match, result, end.isWon))
+        OnBossEnd(match, result, end.isWon);
     KoruPlayerSettings::instance()->Save();
     if (pending || end.isPlayerLeave || match.gameState != PoolMatch::GameState::Playing)
         return MatchContinueOption::Continue;
-    GameDoneParams result;
-    const auto* word = end.isWon ? played->currentWinMessage() : played->currentLostMessage();
-    if (word) result.opponentSays = L10N(word->message).ToString();
     match.ShowGameDoneAnim(end.isWon, result);
     return MatchContinueOption::StopExecution;
+}
+
+// Each remark once a frame.
+std::string CityDefinition::RemarkAfterShot(PoolMatch& match) {
+    if (!played || pending || match.gameType->activePlayerTag() == 0) return {};
+    const bool isSnooker = played->rulesName == RulesName::SnookerRules;
+    const int ahead = match.gameType->GetScoreForPlayer(1) - match.gameType->GetScoreForPlayer(0);
+    const auto say = [&](bool& hasSaid, const std::string& line) {
+        if (std::exchange(hasSaid, true) || line.empty()) return std::string();
+        return played->characterName + ": " + L10N(line).ToString();
+    };
+    if (match.gameType->currentHit->ballsPotted == 0) return say(hasSaidMiss, played->missMessage);
+    return ahead >= (isSnooker ? 20 : 3) ? say(hasSaidLead, played->leadMessage) : std::string();
 }
 
 void CityDefinition::OnChallengeEnd(bool isWon) {
@@ -122,7 +139,29 @@ void CityDefinition::OnChallengeEnd(bool isWon) {
         played->model().challengesWon = 0;
 }
 
-void CityDefinition::OnBossEnd(PoolMatch& match, bool isWon) {
+// True when it decides the match. Otherwise the next frame follows, now or another day.
+bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool isWon) {
+    auto& series = played->series();
+    (isWon ? series.framesWon : series.framesLost)++;
+    const bool isDecided = std::max(series.framesWon, series.framesLost) >= played->framesToWin;
+    if (isDecided) {
+        series.framesWon = series.framesLost = 0;
+    } else {
+        result.again = "next frame";
+        result.onRematch = [starter = match.starter] {
+            if (!starter) return;
+            PoolGameParams& params = *starter->gameParams;
+            params.startingPlayer = 1 - params.startingPlayer;
+            params.showIntro = false;
+            starter->StartGame(starter->gameParams);
+        };
+    }
+    if (!isDecided || !isWon || played->model().timesWon > 0) match.starter->gameParams->prize = nullptr;
+    PlayerCareer::instance()->progressDAO.Save();
+    return isDecided;
+}
+
+void CityDefinition::OnBossEnd(PoolMatch& match, GameDoneParams& result, bool isWon) {
     auto& boss = played->model();
     Analytics::BossStagePlayedEvent event;
     event.cityIndex = index;
@@ -137,6 +176,7 @@ void CityDefinition::OnBossEnd(PoolMatch& match, bool isWon) {
         Model().numWon = played->index_ + 1;
         if (isFirst) {
             KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, played->prize);
+            GiveBox(result);
             Analytics::BossStagePassedEvent(index, played->index_, boss.timesPlayed).Send();
         }
     } else {
@@ -146,6 +186,33 @@ void CityDefinition::OnBossEnd(PoolMatch& match, bool isWon) {
     }
     event.timesWon = boss.timesWon;
     event.Send();
+    const auto* word = isWon ? played->currentWinMessage() : played->currentLostMessage();
+    if (word) result.opponentSays = L10N(word->message).ToString();
+}
+
+void CityDefinition::GiveBox(GameDoneParams& result) {
+    result.isBoxWon = true;
+    result.wonBoxType = static_cast<int>(played->lootBoxType);
+    result.boxTour = index;
+    if (LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace())
+        space->PlaceBoxInSpace(played->lootBoxType, LootBoxSubtype::Normal, index, false, false);
+    else
+        played->series().isBoxOwed = true;
+    PlayerCareer::instance()->progressDAO.Save();
+}
+
+std::optional<Loot> CityDefinition::OpenOwedBox() {
+    for (const BossDefinition& boss : players) {
+        if (!boss.series().isBoxOwed) continue;
+        boss.series().isBoxOwed = false;
+        PlayerCareer::instance()->progressDAO.Save();
+        const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(boss.lootBoxType);
+        if (!box) continue;
+        Loot loot = box->CreateLoot(box->GetVariationOrDefault(LootBoxSubtype::Normal), index);
+        loot.GiveLootToPlayer();
+        return loot;
+    }
+    return {};
 }
 
 // ---- All cities ----

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Color.h"
+#include "boxes/Loot.h"
 #include "career/BossDefinition.h"
 #include "engine/core/PerGame.h"
 #include "engine/core/Ref.h"
@@ -9,8 +10,11 @@
 #include "play/PoolMatchEvents.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
+
+struct GameDoneParams;
 
 // A city whose crew is beaten one after the other. A loss begins the row anew; who was beaten once stays a
 // friend.
@@ -46,18 +50,23 @@ struct CityDefinition : PoolMatchEventsDelegate {
 
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
+    std::string RemarkAfterShot(PoolMatch& match) override;
+    std::optional<Loot> OpenOwedBox(); // of a boss, for whom there was no place then; none when nothing is owed
 
     // Whose parameters were last asked for; none outside the cities.
     static inline PerGame<CityDefinition*> ofMatch;
 
 private:
     void OnChallengeEnd(bool isWon);
-    void OnBossEnd(PoolMatch& match, bool isWon);
+    bool OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool isWon);
+    void OnBossEnd(PoolMatch& match, GameDoneParams& result, bool isWon);
+    void GiveBox(GameDoneParams& result);
     ProtoModels::CitiesData::CityData& Model() const;
 
     BossDefinition* played = nullptr;             // the one of the match
     BossDefinition::Challenge* pending = nullptr; // that is played in his place
     Ref<PoolMatch> countedMatch;
+    bool hasSaidLead = false, hasSaidMiss = false; // in this frame
 };
 
 // The cities of the career, in the order in which they are travelled to.

@@ -49,6 +49,7 @@ struct GameDoneParams {
     std::shared_ptr<MatchRecorder> matchRecorder;
     std::function<void()> onDone;    // when the player leaves the result
     std::function<void()> onRematch; // when he wants the same again; none: he cannot
+    std::string again = "rematch";   // what the button for it says
     std::function<void()> onReplay;  // when he wants to see it again; none: it was not recorded
 
     void SetPoolGameParams(std::shared_ptr<PoolGameParams> params); // and its room, unless there is one

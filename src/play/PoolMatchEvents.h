@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 class PoolMatch;
 
 struct PoolMatchEndParameters {
@@ -23,4 +25,5 @@ public:
     virtual ~PoolMatchEventsDelegate() = default;
     virtual void PoolMatchStart(PoolMatch& match) = 0;
     virtual MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& parameters) = 0;
+    virtual std::string RemarkAfterShot(PoolMatch&) { return {}; } // of the opponent; empty: he says nothing
 };

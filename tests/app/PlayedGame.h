@@ -4,6 +4,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/Interface.h"
+#include "foundation/core/RecordFolder.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "screens/menus/FirstLesson.h"
@@ -12,7 +13,12 @@
 // somebody else. Points count from the bottom left of 1280 x 720.
 class PlayedGame : public TestGame {
 public:
-    PlayedGame() {
+    // With the saves of an earlier evening, if there are any.
+    explicit PlayedGame(const TestFolder* device = nullptr) {
+        if (device) {
+            std::filesystem::copy(device->path, folder.path, std::filesystem::copy_options::recursive);
+            RecordFolder::Open();
+        }
         FirstLesson::SetKnown();
         Scenes::Load("Main");
         Frames(60);

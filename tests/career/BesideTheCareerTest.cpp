@@ -1,3 +1,4 @@
+#include "boxes/LootBoxesBackend.h"
 #include "career/CityDefinition.h"
 #include "career/Evening.h"
 #include "career/PlayerCareer.h"
@@ -25,20 +26,45 @@ TEST(Cities, BeginTheRowAnewAfterALoss) {
         play(true);
         play(true);
         EXPECT_EQ(Coins(), before + 100 + 200);
-        EXPECT_EQ(city.selectedPlayer()->id, "vera");
+        EXPECT_EQ(city.selectedPlayer()->id, "vera"); // who wants two frames
+        play(true);
         play(false);
-        EXPECT_EQ(city.selectedPlayer()->id, "bruno");
-        EXPECT_EQ(city.maxWonInARow(), 2);
-        play(true); // pays no second time
         EXPECT_EQ(Coins(), before + 100 + 200);
-        EXPECT_EQ(city.players[0].model().timesWon, 2);
     }
     Evening later(device);
     CityDefinition& city = *BossCities::instance()->currentCity();
-    EXPECT_EQ(city.wonInARow(), 1);
+    const int64_t before = Coins();
+    const auto play = [&](bool isWon) { later.Tell(city.currentPlayerPoolGameParams(), isWon); };
+    EXPECT_EQ(city.selectedPlayer()->id, "vera");
+    EXPECT_EQ(city.selectedPlayer()->series().framesWon, 1);
+    play(false); // the third frame
+    EXPECT_EQ(city.selectedPlayer()->id, "bruno");
+    EXPECT_EQ(city.maxWonInARow(), 2);
+    play(true); // pays no second time
+    EXPECT_EQ(Coins(), before);
+    EXPECT_EQ(city.players[0].model().timesWon, 2);
     while (!city.isPassed())
-        later.Tell(city.currentPlayerPoolGameParams(), true);
+        play(true);
     EXPECT_EQ(BossCities::instance()->currentCity()->name, "bells");
+}
+
+TEST(Cities, OweABoxUntilThereIsAPlace) {
+    const TestFolder device;
+    Evening evening(device);
+    CityDefinition& city = *BossCities::instance()->currentCity();
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    const auto boxesHeld = [&] {
+        return std::ranges::count_if(boxes.lootSpaces(), [](const auto& space) { return space.isOccupied(); });
+    };
+    const auto before = boxesHeld();
+    evening.Tell(city.currentPlayerPoolGameParams(), true);
+    EXPECT_EQ(boxesHeld(), before + 1);
+    EXPECT_FALSE(city.OpenOwedBox());
+    while (LootBoxSpace* space = boxes.FirstFreeSpace())
+        space->PlaceBoxInSpace(LootBoxType::Box2, LootBoxSubtype::Normal, 0, false, false);
+    evening.Tell(city.currentPlayerPoolGameParams(), true);
+    EXPECT_TRUE(city.OpenOwedBox());
+    EXPECT_FALSE(city.OpenOwedBox());
 }
 
 TEST(SideQuests, ArePlayedPageByPageAndTheirBoxesOpenOnce) {

@@ -40,8 +40,19 @@ struct CareerProgressDAO {
         static const RecordTable recordTable;
     };
 
+    // The frames of a match against a boss that is not decided yet, and what he still owes.
+    struct BossMatch {
+        std::optional<std::string> id;
+        int32_t framesWon = 0, framesLost = 0;
+        bool isBoxOwed = false;
+
+        static const RecordTable recordTable;
+    };
+
     RecordList<Stage> stageProgress;
     bool isMapFlat = false; // how the player likes to see it
+    RecordList<BossMatch> bossMatches;
+    int32_t citiesTold = 0; // whose stories the player has heard
 
     static const RecordTable recordTable;
 };

@@ -128,7 +128,9 @@ void TurnGameType::TellGoals(bool isFoul) {
 void TurnGameType::LetGuestsRemark(bool isFoul) {
     constexpr int fewestShotsBetween = 3;
     if (++shotsSinceRemark < fewestShotsBetween) return;
-    const std::string remark = CommentatorDB::instance()->RemarkOn(*this, isFoul);
+    PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
+    std::string remark = owner ? owner->RemarkAfterShot(*match) : std::string();
+    if (remark.empty()) remark = CommentatorDB::instance()->RemarkOn(*this, isFoul);
     if (remark.empty()) return;
     shotsSinceRemark = 0;
     match->ui->commentator->ShowForAWhile(1.5f, L10N(remark).ToString());

@@ -1,6 +1,10 @@
 #include "screens/career/BossScreen.h"
 
+#include "base/MathEx.h"
+#include "boxes/LootBoxesDB.h"
+#include "boxes/LootShow.h"
 #include "career/CityDefinition.h"
+#include "career/PlayerCareer.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -17,6 +21,14 @@
 
 DESCRIBED(BossPlayerCard)
 DESCRIBED(BossScreen)
+
+namespace {
+
+void TakeChip() {
+    if (!EnergyManager::instance()->isFreeEnergy()) EnergyManager::instance()->ConsumeCoin(1);
+}
+
+} // namespace
 
 // ---- One of the crew ----
 
@@ -51,6 +63,15 @@ void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previou
                        !isSelected && boss->index_ > 0 && boss->index_ == city.maxWonInARow() && !price.isFree());
     Loc::ChangeText(playNowLabel,
                     price.isFree() ? L10N("Play now") : Loc::Format("Play now\n{0}", price.ToPriceString()));
+}
+
+void BossPlayerCard::PlaceWay(float distance) {
+    const auto rim = [](const BossDefinition& head) { return head.isSelected() ? 100.0f : 62.0f; };
+    const float begin = rim(*boss), end = distance - rim(*previousAIPlayer);
+    for (const auto& way : {lineActive, lineNotActive})
+        way->transform.SetLocalPosition({-(begin + end) / 2, 0, 0});
+    lineActive->Get<Widget>()->SetWidth(MathEx::RoundToInt(end - begin));
+    lineNotActive->Get<Widget>()->SetHeight(MathEx::RoundToInt(end - begin)); // it lies on its side
 }
 
 void BossPlayerCard::Callback_OnClick() {
@@ -89,35 +110,45 @@ void BossScreen::Open() {
 }
 
 void BossScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
     Init();
+    for (const auto& city : BossCities::instance()->cityList)
+        if (const auto loot = city->OpenOwedBox()) return LootShow::Show(*loot);
 }
 
 void BossScreen::Init() {
     CityDefinition* city = BossCities::instance()->currentCity();
     if (!city || !city->selectedPlayer()) return;
+    if (auto* menu = MenuSceneController::instance()) {
+        menu->SetUpStage(city->selectedPlayer()->rulesName, city->tableIndex, city->arenaIndex);
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    }
     UITools::ChangeText(titleLabel, city->displayName);
     UITools::ChangeText(countLabel, std::to_string(city->wonInARow()) + " / " + std::to_string(city->players.size()));
     ShowCards(*city);
     ShowSelected(*city);
 }
 
+// Whoever is next stands out, and what he says hangs above him.
 void BossScreen::ShowCards(CityDefinition& city) {
     cardPool.ClearPool(false);
     const bool isNarrow = InterfaceRoot::Current() && InterfaceRoot::Current()->Width() < 1040;
-    const float width = isNarrow ? 176 : cardPool.templateWidth() + padding;
-    float x = -width * static_cast<float>(city.players.size() - 1) / 2;
+    const float gap = isNarrow ? 160 : cardPool.templateWidth() + padding, more = isNarrow ? 32 : 64;
+    const auto last = static_cast<int>(city.players.size()) - 1, selected = city.currentPlayerIndex();
+    const auto place = [&](int i) {
+        return gap * static_cast<float>(i) + more * static_cast<float>((i >= selected && i > 0) + (i > selected));
+    };
     const BossDefinition* previous = nullptr;
     for (BossDefinition& boss : city.players) {
+        const float x = place(boss.index_) - place(last) / 2;
         if (auto* card = cardPool.NextElement<BossPlayerCard>()) {
             card->Owner().transform.SetLocalPosition({x, 0, 0});
             card->Init(boss, previous, *this);
+            if (previous) card->PlaceWay(place(boss.index_) - place(boss.index_ - 1));
         }
+        const float room = InterfaceRoot::Current() ? InterfaceRoot::Current()->Width() / 2 - 264 : 0;
+        if (boss.index_ == selected && bubble)
+            bubble->transform.SetLocalPosition({Clamp(x, -room, room), bubble->transform.LocalPosition().y, 0});
         previous = &boss;
-        x += width;
     }
     cardPool.HideUnused();
 }
@@ -132,28 +163,53 @@ void BossScreen::ShowSelected(CityDefinition& city) {
     const char* game = boss.rulesName == RulesName::SnookerRules   ? "Snooker"
                        : boss.rulesName == RulesName::NineBallRules ? "Nine-ball"
                                                                     : "Eight-ball";
-    Loc::ChangeText(matchLabel, challenge ? L10N(challenge->challengeName) : L10N(game));
-    UITools::SetActive(prize, boss.prize > 0 && boss.model().timesWon == 0);
+    const auto& series = boss.series();
+    const bool isOn = series.framesWon + series.framesLost > 0;
+    Loc::ChangeText(matchLabel, challenge              ? L10N(challenge->challengeName)
+                                : isOn                 ? Loc::Format("{0}, {1} : {2}, first to {3}", L10N(game),
+                                                                     series.framesWon, series.framesLost, boss.framesToWin)
+                                : boss.framesToWin > 1 ? Loc::Format("{0}, first to {1}", L10N(game), boss.framesToWin)
+                                                       : L10N(game));
+    UITools::SetActive(chips, !isOn && !EnergyManager::instance()->isFreeEnergy());
+    UITools::ChangeText(chipsLabel, 1);
+    ShowReward(boss);
+}
+
+void BossScreen::ShowReward(const BossDefinition& boss) {
+    const bool isOwed = boss.model().timesWon == 0;
+    UITools::SetActive(prize, isOwed && boss.prize > 0);
     UITools::ChangeText(prizeLabel, "+" + std::to_string(boss.prize));
-    UITools::ChangeText(chipsLabel, EnergyManager::instance()->isFreeEnergy() ? 0 : 1);
+    const BoxDescriptor* reward = LootBoxesDB::instance()->GetBox(boss.lootBoxType);
+    UITools::SetActive(box, isOwed && reward);
+    if (!reward) return;
+    UITools::ChangeSprite(boxPicture, reward->spriteName);
+    Loc::ChangeText(boxLabel, L10N(reward->name));
 }
 
 void BossScreen::Say(const L10NString& text) { Loc::ChangeText(bubbleLabel, text); }
 
-// A match costs one chip.
+// A match costs one chip, however many frames it takes.
 void BossScreen::StartGame() {
+    CityDefinition* city = BossCities::instance()->currentCity();
+    if (!city || !city->selectedPlayer()) return;
+    const auto& series = city->selectedPlayer()->series();
+    if (series.framesWon + series.framesLost > 0) return Begin(true);
     ConsumeChipScreen::Show([self = Ref(this)] {
-        if (self) self->Begin(true);
+        if (!self) return;
+        TakeChip();
+        self->Begin(true);
     });
 }
 
-void BossScreen::StartGameWithCurrentCity() { Begin(false); }
+void BossScreen::StartGameWithCurrentCity() {
+    TakeChip();
+    Begin(false);
+}
 
 void BossScreen::Begin(bool showsIntro) {
     CityDefinition* city = BossCities::instance()->currentCity();
     const auto params = city ? city->currentPlayerPoolGameParams() : nullptr;
     if (!params) return;
-    if (!EnergyManager::instance()->isFreeEnergy()) EnergyManager::instance()->ConsumeCoin(1);
     params->showIntro = showsIntro && params->showIntro;
     params->VSBoardVisibility = false;
     params->applyCompleteAnimation = true;

@@ -26,6 +26,7 @@ public:
            selectedContainer, playNowWidget, container, lineActive, lineNotActive)
 
     void Init(BossDefinition& boss, const BossDefinition* previous, BossScreen& screen);
+    void PlaceWay(float distance); // to the one before him
     BossDefinition* Boss() const { return boss; }
 
     void ListOperations(OperationList& list) override;
@@ -42,11 +43,13 @@ private:
 class BossScreen : public UILayer {
 public:
     Ref<Label> titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel, chipsLabel;
-    Ref<SceneObject> prize, playButton;
+    Ref<SceneObject> bubble, prize, box, chips;
+    Ref<UISprite> boxPicture;
+    Ref<Label> boxLabel;
     UIElementPool cardPool;
     float padding = 20;
     FIELDS(BossScreen, UILayer, titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel,
-           chipsLabel, prize, playButton, cardPool, padding)
+           chipsLabel, bubble, prize, box, chips, boxPicture, boxLabel, cardPool, padding)
 
     static void Open(); // the city that the player has reached
     void Init();
@@ -61,5 +64,6 @@ private:
     void OnEnabled() override;
     void ShowCards(CityDefinition& city);
     void ShowSelected(CityDefinition& city);
+    void ShowReward(const BossDefinition& boss);
     void Begin(bool showsIntro);
 };

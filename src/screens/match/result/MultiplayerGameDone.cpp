@@ -140,7 +140,7 @@ void MultiplayerGameDone::PlayNextAnim() {
     animFinished = true;
     UITools::SetActive(touchToContinue, true);
     UITools::SetActive(replayButton, static_cast<bool>(p.onReplay));
-    if (p.onRematch) ShowRematchButton("button-main", "rematch", true);
+    if (p.onRematch) ShowRematchButton("button-main", p.again, true);
     if (!p.isBoxWon) return;
     UITools::SetActive(boxContainer, true);
     UITools::PlayAnimation(boxInAnimation);
