@@ -26,6 +26,11 @@ Vector3 Way(const CollisionEvent& from, const CollisionEvent& to) {
     return OnGround(to.collision.collisionPoint - from.collision.collisionPoint);
 }
 
+// A ball that jaws throw across the table was not banked.
+bool IsRail(const CollisionEvent& event) {
+    return event.type == Type::BallHitSide && event.staticBody->tag != PoolGameType::LipTag;
+}
+
 } // namespace
 
 bool ShotGeometry::IsBankShotSpecificBall(HitInfo& hit, const PoolBall& ball, Vector3 tableInnerSize,
@@ -34,7 +39,7 @@ bool ShotGeometry::IsBankShotSpecificBall(HitInfo& hit, const PoolBall& ball, Ve
         2 * MathEx::Max(tableInnerSize.x, tableInnerSize.z, tableInnerSize.y) * lengthThreshold;
     const HitInfo::Events& events = hit.GetEventsInvolvingBall(&ball, false);
     for (size_t i = 0; i + 1 < events.size(); i++)
-        if (events[i]->type == Type::BallHitSide && Reflection(*events[i]) < angleThreshold &&
+        if (IsRail(*events[i]) && Reflection(*events[i]) < angleThreshold &&
             Way(*events[i], *events[i + 1]).Magnitude() > shortest)
             return true;
     return false;

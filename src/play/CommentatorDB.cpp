@@ -20,13 +20,12 @@ std::string OneOf(const std::vector<std::string>& messages) {
 std::string CommentatorDB::CommentatorMessage::randomMessage() const { return OneOf(messages); }
 
 std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) const {
-    if (!ShotClassifierFactory::IsShotOfKind) return {};
     for (const CommentatorMessage& message : messages) {
         const ClassifierType kind = message.classifierType;
         const bool isMishap =
             kind == ClassifierType::ScratchUnintended || kind == ClassifierType::MissedEasyShot;
         if (passes && !isMishap) continue;
-        if (ShotClassifierFactory::IsShotOfKind(game, kind)) return message.randomMessage();
+        if (ShotClassifierFactory::IsShotOfKind(game, kind, !passes)) return message.randomMessage();
     }
     return {};
 }

@@ -7,5 +7,7 @@ class ShotClassificationParametersDB : public AssetSingleton<ShotClassificationP
 public:
     bool trickshotIsAlwaysTrue = false; // every fair pot is a trick shot
     ShotThresholds defaultParams;
-    FIELDS(ShotClassificationParametersDB, DataAsset, trickshotIsAlwaysTrue, defaultParams)
+    float snookerDifficultyThreshold = 0; // its table makes every pot harder
+    FIELDS(ShotClassificationParametersDB, DataAsset, trickshotIsAlwaysTrue, defaultParams,
+           snookerDifficultyThreshold)
 };

@@ -106,6 +106,8 @@ inline std::unique_ptr<ShotClassifier> (*Create)(ClassifierType kind) = [](Class
 };
 // One of each kind that is asked at every pot that is shown.
 std::vector<std::unique_ptr<ShotClassifier>>& allClassifiers();
-// Whether the shot in the match's book is of that kind. Who knows the kinds answers; without him, none is.
-inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind) = nullptr;
+// Whether the shot in the match's book is of that kind, now that it is known whether its player goes on. Who
+// knows the kinds answers; without him, none is.
+inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind, bool goesOn) =
+    [](PoolGameType&, ClassifierType, bool) { return false; };
 } // namespace ShotClassifierFactory

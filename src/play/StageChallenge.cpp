@@ -250,7 +250,7 @@ class ShotsGoal : public StageChallenge {
     }
     void OnMoveComplete(PoolGameType& game) override {
         const auto isOfKind = [&](ClassifierType kind) {
-            return ShotClassifierFactory::IsShotOfKind && ShotClassifierFactory::IsShotOfKind(game, kind);
+            return ShotClassifierFactory::IsShotOfKind(game, kind, true);
         };
         count += std::ranges::any_of(setup.classifiers, isOfKind);
     }

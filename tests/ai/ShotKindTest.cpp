@@ -16,6 +16,8 @@ struct ShotKinds : testing::Test {
         ShotClassifierParameters question{ShotClassificationParametersDB::instance()->defaultParams};
         question.currentHit = shot.hitInfo;
         question.simRes.isFoul = shot.isFoul;
+        question.simRes.continueOption =
+            shot.isFoul ? ContinueFromPointOption::StartTurn : ContinueFromPointOption::ContinueTurn;
         Kinds kinds;
         for (int type = 1; type <= static_cast<int>(PotOpponentBalls); type++) {
             const auto kind = static_cast<ClassifierType>(type);
@@ -33,10 +35,11 @@ struct ShotKinds : testing::Test {
         return kinds;
     }
     // Strikes in this direction, and a little beside it, until the ball drops.
-    Kinds Pot(int number, const std::vector<Laid>& balls, Vector3 way, float power) {
+    Kinds Pot(int number, const std::vector<Laid>& balls, Vector3 way, float power,
+              RulesName rules = RulesName::EightBallPoolRules) {
         const float angle = SearchUtilities::AngleFromDirection(way);
         for (int step = 0; step < 80; step++) {
-            table.Lay(RulesName::EightBallPoolRules, balls);
+            table.Lay(rules, balls);
             const float aside = static_cast<float>((step + 1) / 2) * (step % 2 ? 0.15f : -0.15f);
             const auto& shot = table.Play({.angle = angle + aside, .normalizedPower = power});
             const auto type = table.Ball(number).myType;
@@ -82,6 +85,21 @@ TEST_F(ShotKinds, AreFoundInRealStrikes) {
     Expect(Pot(1, {{0, {0.7f, 0, 0.36f}}, {1, ball}},
                Vector3{0.02f, 0, ball.z - 0.055f} - Vector3{0.7f, 0, 0.36f}, 0.5f),
            {ThinShot}, {BankShot, CannonShot, LongShot}, "a thin cut");
+}
+
+// As the table stands after the shot.
+TEST_F(ShotKinds, SayWhatIsLeft) {
+    table.Lay(RulesName::NineBallRules, {{0, {}}});
+    const Vector3 corner{1.25f, 0, 0.62f}, white = corner - Vector3{0.5f, 0, 0.5f},
+                  one = corner - Vector3{0.2f, 0, 0.2f};
+    const auto pot = [&](std::vector<Laid> rest) {
+        rest.insert(rest.end(), {{0, white}, {1, one}});
+        return Pot(1, rest, corner - white, 0.2f, RulesName::NineBallRules);
+    };
+    Expect(pot({{9, {1.2f, 0, -0.5f}}}), {EasyFinalBall}, {DifficultFinalBall, SelfSnookered, NoPottableBalls},
+           "a nine at the pocket");
+    Expect(pot({{2, {1.1f, 0, -0.5f}}, {9, {}}}), {}, {EasyFinalBall, DifficultFinalBall, SelfSnookered},
+           "a two before the nine");
 }
 
 TEST(ShotKindsByName, AllButOneExist) {

@@ -77,6 +77,7 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
     *FrameOfComputers::names = order.players;
 
     PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game, order.isWritten)};
+    played.witness->onShot = order.onShot;
     params->matchRecorder = played.witness;
     starter->StartGame(params);
     const PoolMatch& match = *starter->match;

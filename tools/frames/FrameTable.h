@@ -11,6 +11,7 @@ struct FrameOrder {
     int reds = 15;
     bool isWritten = false; // turns pass as states, and snooker has its official rules
     uint64_t seed = 0;
+    FrameWitness::OnShot onShot; // for whoever wants to look at each
 };
 
 // How a frame went.

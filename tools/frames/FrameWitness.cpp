@@ -139,6 +139,7 @@ void FrameWitness::SeeShot(PoolMatch& match) {
     run += ruling.points;
     longestBreak = std::max(longestBreak, run);
     if (const std::string name = Judge::FoulName(hit); !name.empty()) fouls[name]++;
+    if (onShot) onShot(match, ruling.playsOn);
 
     std::vector<PoolBallType> left = shot.onTable;
     for (const PoolBallType ball : ruling.down)

@@ -3,6 +3,7 @@
 #include "frames/Referee.h"
 #include "play/MatchRecorder.h"
 
+#include <functional>
 #include <map>
 #include <string>
 
@@ -17,6 +18,10 @@ public:
     std::array<int, 2> points() const { return referee->points; }
     int longestBreak = 0;
     std::vector<std::string> problems;
+
+    // A finished shot, whose book is still open, and whether its player stays at the table.
+    using OnShot = std::function<void(PoolMatch& match, bool playsOn)>;
+    OnShot onShot;
 
     void OnPlayerStartTurn(PoolPlayerBase& player, PoolMatch& match, const StartTurnParams& turn) override;
     void OnPlayerHitBall(PoolMatch& match, const HitBallParams&) override;

@@ -106,7 +106,8 @@ bool IsLongPot(const ShotView& shot, const CollisionEvent& pot) {
     if (way.Magnitude() < shot.Length() * shot.limits.longShotLengthThreshold) return false;
     const float mostAside = shot.Length() / 2 * shot.limits.longShotPathDeviationThreshold;
     return std::ranges::all_of(shot.EventsOf(*pot.ball1, true), [&](const CollisionEvent* event) {
-        return Cross(PointOf(*event) - from, way.Normalized()).Magnitude() <= mostAside;
+        const Vector3 gone = PointOf(*event) - from;
+        return Cross(gone, way.Normalized()).Magnitude() <= mostAside && Dot(gone, way) >= 0;
     });
 }
 Answer FindLong(const ShotView& shot) {

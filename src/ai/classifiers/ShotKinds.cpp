@@ -56,12 +56,16 @@ std::unique_ptr<ShotClassifier> CreateKind(ClassifierType type) {
     return nullptr;
 }
 
-bool IsKind(PoolGameType& game, ClassifierType type) {
+bool IsKind(PoolGameType& game, ClassifierType type, bool goesOn) {
     const auto classifier = CreateKind(type);
-    ShotClassifierParameters shot{ShotClassificationParametersDB::instance()->defaultParams};
+    const ShotClassificationParametersDB& limits = *ShotClassificationParametersDB::instance();
+    ShotClassifierParameters shot{limits.defaultParams};
+    if (game.match->starter->gameParams->rulesName == RulesName::SnookerRules)
+        shot.difficultyThreshold = limits.snookerDifficultyThreshold;
     shot.currentHit = game.currentHit;
-    shot.simRes.isFoul = game.currentHit->isFoul;
-    shot.simRes.continueOption = game.currentHit->continueFromPointOption;
+    shot.simRes.isFoul = !goesOn;
+    shot.simRes.continueOption =
+        goesOn ? ContinueFromPointOption::ContinueTurn : ContinueFromPointOption::StartTurn;
     shot.tableConfig = game.match->starter->selectedTableConfig.get();
     return classifier && classifier->IsClassified(shot).isClassified;
 }

@@ -90,9 +90,16 @@ Answer FindOpponentsBall(const ShotView& shot) {
 
 // -- What the striker left himself
 
+// On at the next strike.
 PoolBalls Available(const ShotView& shot, PoolPlayerBase& player) {
+    const std::shared_ptr<HitInfo> next = shot.hit.Clone();
+    next->stateAtStart.RecordStatesFromMatch(shot.match);
+    PlayerTurn& turn = next->playerBreak.turns.emplace_back();
+    turn.isFreeBall = shot.hit.isFreeBall;
+    for (const CollisionEvent* pot : shot.Pots(true))
+        turn.AddPottedBall(*pot->ball1);
     PoolBalls balls;
-    shot.game.FillAvailableBalls(balls, shot.hit, &player);
+    shot.game.FillAvailableBalls(balls, *next, &player);
     return balls;
 }
 
