@@ -96,7 +96,7 @@ TEST_F(ShotKinds, SayWhatIsLeft) {
         rest.insert(rest.end(), {{0, white}, {1, one}});
         return Pot(1, rest, corner - white, 0.2f, RulesName::NineBallRules);
     };
-    Expect(pot({{9, {1.2f, 0, -0.5f}}}), {EasyFinalBall}, {DifficultFinalBall, SelfSnookered, NoPottableBalls},
+    Expect(pot({{9, {1.18f, 0, -0.5f}}}), {EasyFinalBall}, {DifficultFinalBall, SelfSnookered, NoPottableBalls},
            "a nine at the pocket");
     Expect(pot({{2, {1.1f, 0, -0.5f}}, {9, {}}}), {}, {EasyFinalBall, DifficultFinalBall, SelfSnookered},
            "a two before the nine");
