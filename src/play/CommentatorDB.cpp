@@ -31,10 +31,9 @@ std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) const {
 }
 
 bool CommentatorDB::IsWorthReplay(PoolGameType& game) const {
-    return ShotClassifierFactory::IsShotOfKind &&
-           std::ranges::any_of(messages, [&](const CommentatorMessage& message) {
-               return message.showReplay && ShotClassifierFactory::IsShotOfKind(game, message.classifierType);
-           });
+    return std::ranges::any_of(messages, [&](const CommentatorMessage& message) {
+        return message.showReplay && ShotClassifierFactory::IsShotOfKind(game, message.classifierType, true);
+    });
 }
 
 std::string BreakCommentator::GetMessageForBreak(int breakLength, const PoolBalls& availableBalls,
