@@ -1,18 +1,25 @@
 #include "modes/ChallengeGameType.h"
 
 #include "base/Vector3Ex.h"
+#include "career/PlayerCareerStages.h"
+#include "foundation/analytics/Analytics.h"
 #include "modes/PoolChallengeGameType.h"
+#include "play/ActionManager.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/BigTimeLabel.h"
+#include "play/display/CentreGameMessage.h"
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/RewindRequest.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/StageProgressControl.h"
+#include "play/display/UIAnimateMessage.h"
+#include "play/display/UIScoreLabelsControl.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
@@ -82,7 +89,11 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
         if (self && !self->match->gameDone) self->OnTimeout();
     };
     if (challenge->useTimeout) shotTimer.onTimeout = end;
-    if (challenge->useTotalChallengeTimeout) challengeTimer.onTimeout = end;
+    if (challenge->useTotalChallengeTimeout)
+        challengeTimer.onTimeout = [this, end] {
+            isTimeUp = true;
+            end();
+        };
     StartClocks();
     SetControllingCamera(false);
     BeginTurn(first);
@@ -93,17 +104,43 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
 void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     before = {state.score, state.ballsPotted, state.ballsInARow, playerBreak().Clone()};
     state.shotsPlayed++;
+    shownShot = state.shotsPlayed;
+    landedPoints = 0;
+    match->ui->centreMessage->Hide();
+    match->ui->bigTimeLabel->SetActive(false);
     shotTimer.Stop();
     challengeTimer.Stop();
     TurnGameType::OnPlayerHitBall(player, hitParams);
+    ShowProgress(); // a move may be gone
 }
 
 int ChallengeGameType::PointsFor(const PoolBall& potted) const {
     return GetScoreForBallType(potted.BallType());
 }
 
+void ChallengeGameType::OnShown(const HitInfo::Events& events) {
+    for (const CollisionEvent* event : events) {
+        if (event->type != CollisionEvent::Type::BallPotted || event->isFoul ||
+            event->ball1 == match->cueBall)
+            continue;
+        const int points = PointsFor(*event->ball1);
+        ShowPoints(points, event->pot->currentTransform.position,
+                   MatchDisplay::UIScoreLabelsControl::StageScore, {[this, points, shot = state.shotsPlayed] {
+                       if (shot != shownShot) return;
+                       landedPoints += points;
+                       ShowProgress();
+                   }});
+    }
+}
+
+void ChallengeGameType::ShowPoints(int points, Vector3 place, int target, Completion<> onComplete) {
+    const std::string text = (points < 0 ? "" : "+") + std::to_string(points);
+    match->ui->scoreLabelsControl->Show(text, place, target, std::move(onComplete));
+}
+
 // What a foul pots is gone, but counts nothing.
 void ChallengeGameType::CountShot(const Verdict& verdict) {
+    shownShot = landedPoints = 0;
     const HitInfo::Events& pots = currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, false);
     state.ballsPotted += static_cast<int>(pots.size());
     if (!pots.empty()) state.ballsInARow++;
@@ -114,6 +151,7 @@ void ChallengeGameType::CountShot(const Verdict& verdict) {
     }
     for (const CollisionEvent* pot : pots)
         state.score += PointsFor(*pot->ball1);
+    acceptedShots.push_back({0, currentHit->hitBallParams, currentHit->stateAtStart.Clone()});
     PoolGameParams& params = *match->starter->gameParams;
     if (params.aimOverride == Vector3{}) // the next attempt begins with it
         params.aimOverride = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
@@ -130,11 +168,18 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
     if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
     if (verdict.isFoul) return OnFailedShot();
-    if (const int stars = StarsNow(); stars > state.stars) {
-        state.stars = stars;
+    const int stars = StarsNow();
+    const bool hasNewStar = stars > state.stars;
+    state.stars = stars;
+    if (hasNewStar) {
+        match->ui->animate->ShowStar();
         match->ui->sounds->PlaySoundType(HitObject::Good, 0.8f);
     }
+    FindNextPots();
+    if (ReplayShot(hasNewStar)) return;
+    state.shotsWithoutReplay++;
     GoOnPlaying();
+    DisplayMessages();
 }
 
 void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
@@ -159,47 +204,61 @@ void ChallengeGameType::OfferRewind() {
     StopClocks();
     ShowProgress();
     const int stars = StarsNow();
-    const auto answered = [self = Ref<ChallengeGameType>(this),
-                           cost = RewindPrice(stars).cost](MatchDisplay::RewindAnswer answer) {
+    const int cueBallsLeft = isTimeUp ? 0 : GetCueBallsLeft();
+    const auto answered = [self = Ref<ChallengeGameType>(this), cost = RewindPrice(stars).cost,
+                           cueBallsLeft](MatchDisplay::RewindAnswer answer) {
         if (!self || self->match->gameDone) return;
         if (answer == MatchDisplay::RewindAnswer::TakeBack) {
             self->state.totalCashSpend += cost;
             return self->TakeBack();
         }
-        if (self->GetCueBallsLeft() == 0 || self->IsOver()) return self->EndAttempt();
+        if (cueBallsLeft == 0 || self->IsOver()) return self->EndAttempt();
         self->GoOnPlaying();
     };
-    if (match->starter->gameParams->dissableRewinds) return answered(MatchDisplay::RewindAnswer::PlayOn);
+    const PoolGameParams& params = *match->starter->gameParams;
+    const int fewestShots =
+        params.overrideMinShotsToRewind ? params.minShotsToRevindOverride : challenge->minShotsTillRewind;
+    if (params.dissableRewinds || std::ssize(acceptedShots) < fewestShots)
+        return answered(MatchDisplay::RewindAnswer::PlayOn);
     match->ui->pauseMenuSimple->HideWithoutAnimation();
     match->OfferRewind(*actionManager,
                        {.price = RewindPrice(stars),
                         .reason = Judge::FoulName(*currentHit),
                         .stars = stars,
-                        .showStars = match->starter->gameParams->showStarsOnRewindScreen,
-                        .isElite = match->starter->gameParams->isEliteMode,
+                        .showStars = params.showStarsOnRewindScreen,
+                        .isElite = params.isEliteMode,
                         .seconds = stars > 0 ? 3.5f : 3.0f,
-                        .cueBallsLeft = GetCueBallsLeft()},
+                        .cueBallsLeft = cueBallsLeft},
                        {answered});
 }
 
-// The first ones are free while no star is won. Then each costs more, where the stage says so.
+int ChallengeGameType::NumRewinds() const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    return params.overrideNumRewinds ? params.numRewindsOverride : challenge->numRewinds;
+}
+
+// The first ones are free while no star is won, or all when their number is negative. Then each costs more,
+// where the stage says so.
 SingleCurrencyPrice ChallengeGameType::RewindPrice(int stars) const {
     const PoolGameParams& params = *match->starter->gameParams;
     const int base =
         params.stageInterface ? params.stageInterface->GetRewindCost({.rewindsUsed = state.rewinds}) : 1;
     const bool mayBeFree = stars == 0 || challenge->canUseFreeWhenPassed;
-    if (mayBeFree && state.rewinds < challenge->numRewinds) return {0, CurrencyType::korudollars};
-    const int growth =
-        params.doesRewindCostGrow
-            ? std::min(std::max(0, state.rewinds - challenge->numRewinds) * params.rewindIncreaseSpeed,
-                       params.maxRewindCostIncrease)
-            : 0;
+    const int free = NumRewinds();
+    if (mayBeFree && (free < 0 || state.rewinds < free)) return {0, CurrencyType::korudollars};
+    const int growth = params.doesRewindCostGrow
+                           ? std::min(std::max(0, state.rewinds - free) * params.rewindIncreaseSpeed,
+                                      params.maxRewindCostIncrease)
+                           : 0;
     return {std::max(1, base) + growth, CurrencyType::korudollars};
 }
 
 void ChallengeGameType::TakeBack() {
     currentHit->stateAtStart.SetState(*match);
     state.rewinds++;
+    if (const auto& stage = match->starter->gameParams->stage)
+        Analytics::RewindEvent(stage.get(), state.rewinds).Send();
+    isTimeUp = false;
     state.ballsSpent = std::max(0, state.ballsSpent - 1);
     state.score = before.score;
     state.ballsPotted = before.ballsPotted;
@@ -242,12 +301,27 @@ void ChallengeGameType::OnGameWon(bool isPlayerWinner) {
     match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
     match->ui->pauseMenuSimple->HideWithoutAnimation();
     TurnGameType::OnGameWon(isPlayerWinner);
+    Start(ReplayBehindResult());
+}
+
+// Once everybody who asks the table how the attempt went has done so.
+Routine ChallengeGameType::ReplayBehindResult() {
+    co_await Seconds{1.5f};
+    ReplayWholeGame();
+}
+
+void ChallengeGameType::ReplayWholeGame() {
+    actionManager->StopAllActions();
+    match->ReplayShots(*actionManager, acceptedShots);
 }
 
 // -- What is shown, and the clocks
 
 MatchDisplay::StageProgress ChallengeGameType::Progress() const {
-    return {.score = state.score, .stars = StarsNow(), .cueBallsLeft = GetCueBallsLeft()};
+    return {.score = state.score + landedPoints,
+            .stars = StarsNow(),
+            .cueBallsLeft = GetCueBallsLeft(),
+            .secondsLeft = SecondsLeft()};
 }
 
 void ChallengeGameType::ShowProgress() {
@@ -258,7 +332,7 @@ void ChallengeGameType::ShowProgress() {
 int ChallengeGameType::GetCueBallsLeft() const {
     return std::max(challenge->numCueBalls - state.ballsSpent, 0);
 }
-int ChallengeGameType::GetRewindsLeft() const { return std::max(challenge->numRewinds - state.rewinds, 0); }
+int ChallengeGameType::GetRewindsLeft() const { return std::max(NumRewinds() - state.rewinds, 0); }
 
 void ChallengeGameType::StartClocks() {
     timer.Start();
@@ -275,8 +349,28 @@ void ChallengeGameType::StopClocks() {
 }
 
 void ChallengeGameType::OnFrame(float seconds) {
+    if (match->gameDone) return;
     timer.UpdateTimer(seconds);
+    state.secondsPlayed = std::floor(timer.timePlayed);
+    RunClocks(seconds);
+}
+
+// The player reads them on the board, and the last seconds in large figures.
+void ChallengeGameType::RunClocks(float seconds) {
+    const std::optional<float> before = SecondsLeft();
+    if (!before) return;
     if (challenge->useTimeout) shotTimer.UpdateTimer(seconds);
     if (challenge->useTotalChallengeTimeout) challengeTimer.UpdateTimer(seconds);
-    state.secondsPlayed = std::floor(timer.timePlayed);
+    const float left = *SecondsLeft();
+    if (left >= *before) return; // stands still, or begins anew
+    match->ui->bigTimeLabel->SetTimeRemaining(left, *before);
+    if (std::floor(left) != std::floor(*before)) ShowProgress();
+}
+
+std::optional<float> ChallengeGameType::SecondsLeft() const {
+    if (challenge->useTimeout && challenge->useTotalChallengeTimeout)
+        return std::min(shotTimer.secondsLeft(), challengeTimer.secondsLeft());
+    if (challenge->useTimeout) return shotTimer.secondsLeft();
+    if (challenge->useTotalChallengeTimeout) return challengeTimer.secondsLeft();
+    return {};
 }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/core/Completion.h"
+#include "play/EndOfTurnResult.h"
 #include "play/PoolChallenges.h"
 #include "play/Timer.h"
 #include "play/display/StageProgressControl.h"
+#include "players/InitialAim.h"
 #include "rules/framework/TurnGameType.h"
 
 #include <memory>
@@ -14,6 +17,7 @@ struct ChallengeState {
     int ballsSpent = 0;  // cue balls, for misses and fouls
     int shotsPlayed = 0;
     int ballsInARow = 0; // shots with a pot since the last foul
+    int shotsWithoutReplay = 0;
     int startStars = 0, stars = 0;
     int rewinds = 0, totalCashSpend = 0;
     float secondsPlayed = 0; // whole ones
@@ -22,7 +26,8 @@ struct ChallengeState {
 };
 
 // One person and a position to clear. A miss or a foul costs a cue ball and may be taken back; after the last
-// one the attempt ends, and the stars that it has by then are won. At snooker balls count their values.
+// one the attempt ends, and the stars that it has by then are won. At snooker balls count their values. A
+// remarkable shot is shown again, and after a win all of them, behind the result.
 class ChallengeGameType : public TurnGameType {
 public:
     FIELDS(ChallengeGameType, Component)
@@ -33,8 +38,10 @@ public:
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) override;
     void SetUpGame(int startingPlayer) override;
     void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void OnShown(const HitInfo::Events& events) override;
     void OnTimeout() override;
     void OnGameWon(bool isPlayerWinner) override;
+    void ReplayWholeGame() override;
 
     ChallengeScore GetChallengeScore() const override { return state.challengeScore(); }
     int GetScore() const override { return state.score; }
@@ -45,6 +52,10 @@ public:
     int GetRewindsLeft() const override;
     int GetActivePlayerBreakBallsNum() const override { return state.ballsPotted; }
 
+    int GetDesiredScore() const; // that the player aims at next: the task, a leader, a star
+    int NumPotsToReach(int desiredScore) const;
+    virtual int NumPotsLeftToPassStage() const; // none once it has a star
+
 protected:
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
@@ -52,6 +63,8 @@ protected:
 
     bool IsOver() const; // nothing is left to pot
     void ShowProgress();
+    // Lets points fly from there to the score, or to the moves that are left.
+    void ShowPoints(int points, Vector3 place, int target, Completion<> onComplete = {});
     void GoOnPlaying(ContinueFromPointOption option = ContinueFromPointOption::ContinueTurn);
     void StopClocks();
     void EndAttempt();
@@ -66,10 +79,19 @@ protected:
 
 private:
     int StarsNow() const;
+    int TaskScore() const;
+    void FindNextPots();
+    std::string NextTargetText() const;
+    void DisplayMessages();
+    bool ReplayShot(bool hasNewStar);
+    std::optional<float> SecondsLeft() const;
+    void RunClocks(float seconds);
+    int NumRewinds() const;
     void OfferRewind();
     void TakeBack();
     SingleCurrencyPrice RewindPrice(int stars) const;
     void StartClocks();
+    Routine ReplayBehindResult();
 
     struct {
         int score = 0, ballsPotted = 0, ballsInARow = 0;
@@ -78,4 +100,10 @@ private:
     Timer timer;                        // of the attempt
     CountDownTimer shotTimer;           // of one shot
     StateCountDownTimer challengeTimer; // of all of it; a rewind turns it back
+    bool isTimeUp = false;              // of the challenge
+
+    std::vector<EndOfTurnResult> acceptedShots;
+    SelectInitialAimDirectionLine selectAimDirection;
+    int shownShot = 0;    // its number, while balls roll
+    int landedPoints = 0; // of its pots
 };

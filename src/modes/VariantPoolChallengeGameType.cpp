@@ -8,6 +8,7 @@
 #include "play/display/CentreGameMessage.h"
 #include "play/display/NoMoreMovesDialog.h"
 #include "play/display/SnookerSounds.h"
+#include "play/display/UIScoreLabelsControl.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -60,9 +61,13 @@ void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
 
 // -- Pickup balls
 
-// Each touch takes one pickup off a ball; at the last one it is ready.
+// Each touch takes one pickup off a ball; at the last one it is ready. What a foul pots costs a move.
 void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events) {
     for (const CollisionEvent* event : events) {
+        if (event->type == EventType::BallPotted)
+            ShowPoints(event->isFoul ? -1 : 1, event->pot->currentTransform.position,
+                       event->isFoul ? MatchDisplay::UIScoreLabelsControl::StageMoves
+                                     : MatchDisplay::UIScoreLabelsControl::StageScore);
         if (event->type != EventType::BallHitBall) continue;
         for (const Ref<PoolBall>& ball : {event->ball1, event->ball2}) {
             const int pickups = NumberOfPickups(ball->myType);
@@ -70,6 +75,8 @@ void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events) {
             ball->ChangeType(pickups == 1 ? PoolBallType::PickupBallActivated
                                           : static_cast<PoolBallType>(static_cast<int>(ball->myType) - 1),
                              true);
+            ShowPoints(1, ball->body().currentTransform.position,
+                       MatchDisplay::UIScoreLabelsControl::StageScore);
             match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 0.5f);
         }
     }

@@ -10,7 +10,7 @@ public:
     FIELDS(VariantPoolChallengeGameType, PoolChallengeGameType)
 
     int movesLeft() const;
-    int NumPotsLeftToPassStage() const; // with the touches that pickup balls still need
+    int NumPotsLeftToPassStage() const override; // with the touches that pickup balls still need
 
     void OnShown(const HitInfo::Events& events) override;
     void OnShotComplete() override;

@@ -78,6 +78,37 @@ float SelectInitialAimDirectionLine::ScoreForState(const BallPocketState& state,
     return Score(state, table, PotJudges::Provided().expectedMiss(state, pressure));
 }
 
+float SelectInitialAimDirectionLine::ScoreForResult(const BestPoolBallResult& result,
+                                                    TableConfig& table) const {
+    const AimingPressureParams pressure = AimingPressureConfig::instance()->GetParams();
+    const float beside = 1 + touchBallDifficulty;
+    return Score(result.pottableState, table,
+                 PotJudges::Provided().expectedMiss(result.pottableState, pressure) *
+                     (result.touchBallLeft ? beside : 1) * (result.touchBallRight ? beside : 1));
+}
+
+void SelectInitialAimDirectionLine::InitPottableBalls(const PoolBalls& availableBalls,
+                                                      const PoolMatch& match) {
+    constexpr size_t maxPots = 100;
+    pottableBalls.clear();
+    if (availableBalls.empty()) return;
+    TableConfig& table = *match.starter->selectedTableConfig;
+    const PoolBall& struck = *match.cueBall;
+    std::vector<BallPocketState>& states = tableStateCheck.ballPocketStates;
+    tableStateCheck.FillBallPocketStates2(availableBalls, struck, *table.table);
+    SortEasiestFirst(states, [&](const BallPocketState& state) { return ScoreForState(state, table); });
+    tableStateCheck.FindPottableBalls(states, struck.body(), PlaceOf(struck), *match.world, maxPots);
+    pottableBalls = tableStateCheck.pottableBalls;
+    SortEasiestFirst(pottableBalls, [&](const auto& result) { return ScoreForResult(result, table); });
+}
+
+const BestPoolBallResult*
+SelectInitialAimDirectionLine::FindBestPottableBallForBallType(PoolBallType type) const {
+    const auto best = std::ranges::find_if(
+        pottableBalls, [=](const auto& result) { return result.pottableBall->myType == type; });
+    return best == pottableBalls.end() ? nullptr : &*best;
+}
+
 SelectInitialAimDirectionBase::Result
 SelectInitialAimDirectionLine::GetAimingInfo(const PoolBalls& availableBalls, const PoolPlayerBase& player,
                                              const TablePocket*) {

@@ -38,6 +38,13 @@ public:
 
     // -1 for a pot that cannot be missed, 1 for a pocket that is closed from there.
     static float ScoreForState(const BallPocketState& state, TableConfig& table);
+
+    // Every pot that the cue ball has from where it lies, the easiest first.
+    std::vector<BestPoolBallResult> pottableBalls;
+    void InitPottableBalls(const PoolBalls& availableBalls, const PoolMatch& match);
+    float ScoreForResult(const BestPoolBallResult& result, TableConfig& table) const;
+    const BestPoolBallResult*
+    FindBestPottableBallForBallType(PoolBallType type) const; // none when there is none
 };
 
 // The same by how hard people find the pot, and only into the called pocket.

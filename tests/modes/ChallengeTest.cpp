@@ -34,9 +34,11 @@ protected:
         starter.player = starter.poolAIPlayer =
             SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
     }
-    ChallengeGameType& Play(const std::string& name, const std::string& player) {
+    template<class Change>
+    ChallengeGameType& Play(const std::string& name, const std::string& player, Change change) {
         stage = std::make_shared<Stage>();
         stage->challenge = PoolChallenges::instance()->GetChallenge(name)->Clone();
+        change(*stage->challenge);
         stage->challenge->Init(nullptr);
         auto params = std::make_shared<PoolGameParams>();
         stage->challenge->FillPoolGameParams(*params);
@@ -44,6 +46,9 @@ protected:
         params->stageInterface = stage;
         params->matchEventsDelegate = stage.get();
         return Play(params, player);
+    }
+    ChallengeGameType& Play(const std::string& name, const std::string& player) {
+        return Play(name, player, [](Challenge&) {});
     }
     ChallengeGameType& Play(const std::shared_ptr<PoolGameParams>& params, const std::string& player) {
         params->careerPoolPlayerAINameId = player;
@@ -74,6 +79,36 @@ TEST_F(SoloChallenge, IsClearedOrCostsAllItsCueBalls) {
         wins += stage->wins;
     }
     EXPECT_GT(wins, 2);
+}
+
+TEST_F(SoloChallenge, KnowsHowFarTheNextStarIs) {
+    for (const char* name : {"s05", "s13"}) {
+        ChallengeGameType& game = Play(name, "Master");
+        const auto& leaders = game.challenge->leadOpponents;
+        ASSERT_EQ(leaders.size(), 3u);
+        for (size_t i = 0; i < leaders.size(); i++) {
+            game.state.score = i == 0 ? 0 : leaders[i - 1].points();
+            EXPECT_EQ(game.GetDesiredScore(), leaders[i].points()) << name << i;
+        }
+    }
+}
+
+// Whoever is too slow loses a cue ball each time; when the time of the whole attempt is over, so is the
+// attempt.
+TEST_F(SoloChallenge, RunsAgainstTheClock) {
+    const auto& slow = Play("s01", "Master", [](Challenge& challenge) {
+        challenge.useTimeout = true;
+        challenge.timeoutSeconds = 0.5f;
+    });
+    EXPECT_EQ(stage->losses, 1);
+    EXPECT_EQ(slow.state.shotsPlayed, 0);
+    EXPECT_EQ(slow.state.ballsSpent, slow.challenge->numCueBalls);
+    const auto& late = Play("s01", "Master", [](Challenge& challenge) {
+        challenge.useTotalChallengeTimeout = true;
+        challenge.totalChallengeTimeInSeconds = 0.5f;
+    });
+    EXPECT_EQ(stage->losses, 1);
+    EXPECT_EQ(late.state.ballsSpent, 1);
 }
 
 // Pickups, bombs and frozen balls are among them.

@@ -11,6 +11,7 @@
 #include "play/display/FwdClicker.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/TransitionAnimations.h"
+#include "table/BallPathDisplay.h"
 #include "table/effects/CollisionParticleManager.h"
 
 #include <algorithm>
@@ -47,6 +48,7 @@ void ReplayAction::InitReplay() {
     Recording().SetTimeForPlayback(0);
     stroke.ShowAt(0);
     view.SetCameraTime(0, shotCamera);
+    if (ui->ballPathDisplay) ui->ballPathDisplay->Show();
     StopEffects();
 }
 
@@ -89,6 +91,7 @@ void ReplayAction::TearDown() {
 
 void ReplayAction::EndReplay() {
     stroke.End();
+    if (ui->ballPathDisplay) ui->ballPathDisplay->Hide();
     table.GiveBack();
     StopEffects();
 }

@@ -12,7 +12,8 @@ class TableSituationPreviewCreator;
 struct HitInfo;
 
 // Shows the last shot once more from its recording, seen from above, with the stroke of the cue. The table is
-// then as it was before. A touch ends it early.
+// then as it was before. A touch ends it early. Ways that somebody has drawn into the match's BallPathDisplay are
+// seen meanwhile.
 class ReplayAction : public ActionBase {
 public:
     // The book of the shot tells who struck and what there was to be heard and seen.

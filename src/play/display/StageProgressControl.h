@@ -14,6 +14,7 @@ struct StageProgress {
     int stars = 0;                // that it is worth by now
     int cueBallsLeft = 0;         // with the one in play
     std::optional<int> movesLeft; // where they count in place of cue balls
+    std::optional<float> secondsLeft;
 };
 
 enum class StageStars { None, Plain, Elite };

@@ -284,7 +284,7 @@ TEST_F(ScoreBoards, OnlyTheLeaderboardPlaceAskedForLastCounts) {
 
 // -- How a frame stands
 
-std::string Told(const SimplifiedScoreDisplay::BallSettings& balls) {
+std::string Told(const NeededBalls::BallSettings& balls) {
     std::string text;
     for (const auto& ball : balls)
         text += std::to_string(ball.count) + "x" + std::to_string(GetScoreForBallType(ball.ballType)) + " ";
@@ -292,19 +292,18 @@ std::string Told(const SimplifiedScoreDisplay::BallSettings& balls) {
 }
 
 TEST_F(ScoreBoards, KnowTheBallsThatAPlayerStillNeeds) {
-    using Display = SimplifiedScoreDisplay;
     const ScoredGame& colors = Lay({CueBall, BrownBall, BlueBall, PinkBall, BlackBall});
-    EXPECT_EQ(Told(Display::GetBallSettingsForScore(colors, 0, 0, 44)), "1x4 1x5 1x6 1x7 ");
-    EXPECT_EQ(Told(Display::GetBallSettingsForScore(colors, 10)), "1x4 1x5 1x6 ");
-    EXPECT_EQ(Told(Display::GetBallSettingsToGetToScore(colors, 10, 16)), "1x4 1x5 ");
-    EXPECT_EQ(Told(Display::GetBallSettingsToGetToScore(colors, 16, 16)), "");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsForScore(colors, 0, 0, 44)), "1x4 1x5 1x6 1x7 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsForScore(colors, 10)), "1x4 1x5 1x6 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsToGetToScore(colors, 10, 16)), "1x4 1x5 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsToGetToScore(colors, 16, 16)), "");
 
     ScoredGame& reds = Lay({CueBall, RedBall, RedBall, YellowBall, BlackBall});
-    EXPECT_EQ(Told(Display::GetBallSettingsForScore(reds, 0, 0, 25)), "2x1 2x7 ");
-    EXPECT_EQ(Told(Display::GetBallSettingsToGetToScore(reds, 0, 17)), "2x1 2x7 1x2 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsForScore(reds, 0, 0, 25)), "2x1 2x7 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsToGetToScore(reds, 0, 17)), "2x1 2x7 1x2 ");
     reds.currentHit->playerBreak.turns.resize(1); // a color is on
     reds.currentHit->playerBreak.turns[0].pottedBallType = {RedBall};
-    EXPECT_EQ(Told(Display::GetBallSettingsForScore(reds, 0, 0, 14)), "1x7 ");
+    EXPECT_EQ(Told(NeededBalls::GetBallSettingsForScore(reds, 0, 0, 14)), "1x7 ");
 }
 
 TEST_F(ScoreBoards, SayWhenAFrameIsAboutToBeDecided) {

@@ -3,7 +3,7 @@
 #include "base/Color.h"
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "play/PoolBallType.h"
+#include "rules/snooker/NeededBalls.h"
 
 class Label;
 class UISprite;
@@ -12,10 +12,7 @@ class Widget;
 // A snooker ball with a number beside it.
 class SnookerBallDisplay : public Component {
 public:
-    struct BallSetting {
-        PoolBallType ballType = PoolBallType::UnknownType;
-        int count = 0;
-    };
+    using BallSetting = NeededBalls::Balls;
     struct ColorForBall {
         PoolBallType ballType = PoolBallType::UnknownType;
         Color color;

@@ -52,12 +52,12 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
         ShowBars(game, left);
         ShowNeededBalls(game, left + allowance);
         const int player = game.activePlayerTag();
-        BallSettings needed = GetBallSettingsForScore(game, game.GetScoreForPlayer(player),
-                                                      game.GetScoreForPlayer(1 - player), left);
+        NeededBalls::BallSettings needed = NeededBalls::GetBallSettingsForScore(
+            game, game.GetScoreForPlayer(player), game.GetScoreForPlayer(1 - player), left);
         ShowStanding(game, left, FrameVerdict::ForPots(needed));
         if (shouldShowCenterContainer && centerContainer) centerContainer->Show(needed);
     } else {
-        BallSettings none;
+        NeededBalls::BallSettings none;
         for (const Display& display : displays)
             if (display.ballContainer) display.ballContainer->Show(none);
         if (centerContainer) centerContainer->Show(none);
@@ -81,8 +81,8 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
 void SimplifiedScoreDisplay::ShowNeededBalls(const PoolGameType& game, int left) const {
     for (size_t i = 0; i < displays.size(); i++) {
         const int seat = static_cast<int>(i);
-        BallSettings balls = GetBallSettingsForScore(game, game.GetScoreForPlayer(seat),
-                                                     game.GetScoreForPlayer(1 - seat), left);
+        NeededBalls::BallSettings balls = NeededBalls::GetBallSettingsForScore(
+            game, game.GetScoreForPlayer(seat), game.GetScoreForPlayer(1 - seat), left);
         if (displays[i].ballContainer) displays[i].ballContainer->Show(balls);
     }
 }

@@ -10,7 +10,6 @@ class AvatarDisplay;
 // each player the way to a sure win and the balls that he still needs for it.
 class SimplifiedScoreDisplay : public Component, public MatchDisplay::SimplifiedScoreDisplay {
 public:
-    using BallSettings = std::vector<SnookerBallDisplay::BallSetting>;
     struct Display {
         Ref<UISprite> fillSprite;
         Ref<Label> label;
@@ -35,16 +34,6 @@ public:
     void SetScores(PoolGameType& game) override; // of snooker
     void SetFill(float fill) override;
     void SetActivePlayer(int player) const;
-
-    // The fewest balls after which score1 cannot be reached any more from score2, with so much at stake.
-    static BallSettings GetBallSettingsForScore(const PoolGameType& game, int score1, int score2,
-                                                int totalScore);
-    // ... that are worth so much.
-    static BallSettings GetBallSettingsForScore(const PoolGameType& game, int score);
-    // ... that lead a player from one score to another.
-    static BallSettings GetBallSettingsToGetToScore(const PoolGameType& game, int playerScore,
-                                                    int desiredScore);
-    static void SetBallsForScore(const PoolGameType& game, SnookerBallContainer& container, int score);
 
 private:
     void ShowNeededBalls(const PoolGameType& game, int left) const;

@@ -1,6 +1,7 @@
 #include "screens/match/boards/StageProgressControl.h"
 
 #include "base/MathEx.h"
+#include "foundation/core/KoruFormat.h"
 #include "play/PoolChallenges.h"
 #include "ui/tools/UITools.h"
 
@@ -47,9 +48,12 @@ void StageProgressControl::PlaceStars() {
 void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     if (!challenge) return;
     const bool isSnooker = challenge->rulesName == RulesName::SnookerRules;
-    UITools::ChangeText(progressLabel, Loc::Format(L10N(isSnooker ? "{0} of {1} points" : "{0} of {1} balls"),
-                                                   progress.score, highestScore)
-                                           .ToString());
+    std::string standing =
+        Loc::Format(L10N(isSnooker ? "{0} of {1} points" : "{0} of {1} balls"), progress.score, highestScore)
+            .ToString();
+    if (progress.secondsLeft)
+        standing += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
+    UITools::ChangeText(progressLabel, standing);
     target = PartOfScore(progress.score);
     const char* star = starKind == MatchDisplay::StageStars::Elite ? "star-elite" : "star-on";
     for (size_t i = 0; i < stars.size(); i++)

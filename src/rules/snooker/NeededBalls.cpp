@@ -1,23 +1,23 @@
-// Which balls a player still has to pot, in the order of potting.
+#include "rules/snooker/NeededBalls.h"
 
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "rules/snooker/NominatedColor.h"
-#include "screens/match/boards/SimplifiedScoreDisplay.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 
 using Type = PoolBallType;
+using NeededBalls::BallSettings;
 
 namespace {
 
-struct Table {
+struct TableToClear {
     int reds = 0, colors = 0;
     Type lowest = Type::BlackBall, highest = Type::YellowBall;
     NominatedColor on;
 
-    explicit Table(const PoolGameType& game) : on(GetNominatedColor(*game.currentHit)) {
+    explicit TableToClear(const PoolGameType& game) : on(GetNominatedColor(*game.currentHit)) {
         for (const Ref<PoolBall>& ball : game.match->balls) {
             if (!ball->inGame || !IsSnookerBallType(ball->myType)) continue;
             if (ball->myType == Type::RedBall) {
@@ -34,11 +34,11 @@ struct Table {
 
 // Reds and blacks are counted together, each color that follows stands alone.
 struct PotsInOrder {
-    SimplifiedScoreDisplay::BallSettings balls;
+    BallSettings balls;
     int taken = 0;
 
     void Take(Type type, int count = 1) {
-        const auto known = std::ranges::find(balls, type, &SnookerBallDisplay::BallSetting::ballType);
+        const auto known = std::ranges::find(balls, type, &NeededBalls::Balls::ballType);
         known == balls.end() ? balls.push_back({type, count}) : void(known->count += count);
         taken += count * GetScoreForBallType(type);
     }
@@ -48,7 +48,7 @@ struct PotsInOrder {
     }
 };
 
-template<class IsEnough> SimplifiedScoreDisplay::BallSettings PotUntil(Table table, IsEnough isEnough) {
+template<class IsEnough> BallSettings PotUntil(TableToClear table, IsEnough isEnough) {
     PotsInOrder pots;
     if (table.on.canUseAnyColorExceptRed) pots.Take(Type::BlackBall);
     for (int next = static_cast<int>(table.lowest);
@@ -67,23 +67,21 @@ template<class IsEnough> SimplifiedScoreDisplay::BallSettings PotUntil(Table tab
 
 } // namespace
 
-SimplifiedScoreDisplay::BallSettings SimplifiedScoreDisplay::GetBallSettingsForScore(const PoolGameType& game,
-                                                                                     int score1, int score2,
-                                                                                     int totalScore) {
-    return PotUntil(Table(game), [=](int taken) { return score1 + taken >= score2 + totalScore - taken; });
+BallSettings NeededBalls::GetBallSettingsForScore(const PoolGameType& game, int score1, int score2,
+                                                  int totalScore) {
+    return PotUntil(TableToClear(game),
+                    [=](int taken) { return score1 + taken >= score2 + totalScore - taken; });
 }
 
-SimplifiedScoreDisplay::BallSettings SimplifiedScoreDisplay::GetBallSettingsForScore(const PoolGameType& game,
-                                                                                     int score) {
-    return PotUntil(Table(game), [=](int taken) { return taken >= score; });
+BallSettings NeededBalls::GetBallSettingsForScore(const PoolGameType& game, int score) {
+    return PotUntil(TableToClear(game), [=](int taken) { return taken >= score; });
 }
 
-SimplifiedScoreDisplay::BallSettings
-SimplifiedScoreDisplay::GetBallSettingsToGetToScore(const PoolGameType& game, int playerScore,
-                                                    int desiredScore) {
+BallSettings NeededBalls::GetBallSettingsToGetToScore(const PoolGameType& game, int playerScore,
+                                                      int desiredScore) {
     if (playerScore >= desiredScore) return {};
     const int need = desiredScore - playerScore;
-    Table table(game);
+    TableToClear table(game);
     PotsInOrder pots;
     Type color = Type::BlackBall;
     if (table.on.canUseAnyColorExceptRed && table.colors > 0) {
@@ -107,10 +105,4 @@ SimplifiedScoreDisplay::GetBallSettingsToGetToScore(const PoolGameType& game, in
         pots.taken += std::min(there, wanted) * value;
     }
     return std::move(pots.balls);
-}
-
-void SimplifiedScoreDisplay::SetBallsForScore(const PoolGameType& game, SnookerBallContainer& container,
-                                              int score) {
-    BallSettings balls = GetBallSettingsForScore(game, score);
-    container.Show(balls);
 }

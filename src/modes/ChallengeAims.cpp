@@ -1,0 +1,134 @@
+#include "foundation/switches/KoruTest.h"
+#include "modes/ChallengeGameType.h"
+#include "modes/RewardedShot.h"
+#include "play/CommentatorDB.h"
+#include "play/IStage.h"
+#include "play/MatchRecorder.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "play/display/CentreGameMessage.h"
+#include "rules/framework/StrHelper.h"
+#include "rules/snooker/NeededBalls.h"
+#include "table/BallPathDisplay.h"
+
+#include <algorithm>
+#include <numeric>
+
+// What lies before the player of a challenge, and what he reads and sees of it.
+
+// -- Scores and pots
+
+int ChallengeGameType::TaskScore() const {
+    const Challenge::ScoreDescription most = challenge->maxScore();
+    switch (challenge->challengeType) {
+    case ChallengeType::OfficialScoreAndTime:
+    case ChallengeType::PotEightBallBalls:
+        if (challenge->useMinScore) return challenge->minScore;
+        return challenge->leadOpponents.empty() ? most.score : challenge->minLeadScore().points;
+    case ChallengeType::PotAllBalls:
+        return most.score;
+    case ChallengeType::PotAllReds:
+        return most.redsCount + (most.colorCount > 0 ? most.maxColor * (most.redsCount - 1) : 0);
+    default:
+        return 0;
+    }
+}
+
+int ChallengeGameType::GetDesiredScore() const {
+    int desired = TaskScore();
+    if (state.score >= desired)
+        for (const StageOpponent& leader : challenge->leadOpponents) {
+            desired = std::max(desired, leader.points());
+            if (leader.points() > state.score) break;
+        }
+    const auto& stage = match->starter->gameParams->stageInterface;
+    if (const StarScoreDescriptor* stars = stage ? stage->GetStarScoreDescriptor() : nullptr)
+        for (const ChallengeScore& star : stars->scores) {
+            desired = star.points;
+            if (star.points > state.score) break;
+        }
+    return desired;
+}
+
+int ChallengeGameType::NumPotsToReach(int desiredScore) const {
+    if (challenge->rulesName != RulesName::SnookerRules) return std::max(0, desiredScore - state.score);
+    const auto needed = NeededBalls::GetBallSettingsToGetToScore(*this, state.score, desiredScore);
+    return std::accumulate(needed.begin(), needed.end(), 0,
+                           [](int pots, const NeededBalls::Balls& balls) { return pots + balls.count; });
+}
+
+int ChallengeGameType::NumPotsLeftToPassStage() const {
+    if (StarsNow() > 0) return 0;
+    const auto& stage = match->starter->gameParams->stageInterface;
+    const StarScoreDescriptor* stars = stage ? stage->GetStarScoreDescriptor() : nullptr;
+    return NumPotsToReach(stars && !stars->scores.empty() ? stars->scores.front().points : TaskScore());
+}
+
+// -- What the player reads
+
+void ChallengeGameType::FindNextPots() {
+    PoolBalls available;
+    const std::shared_ptr<HitInfo> next = currentHit->Clone();
+    next->stateAtStart.RecordStatesFromMatch(*match);
+    FillAvailableBalls(available, *next);
+    selectAimDirection.InitPottableBalls(available, *match);
+}
+
+// How many pots lead to the next star, when they are few.
+std::string ChallengeGameType::NextTargetText() const {
+    constexpr float hard = 0.4f;
+    const auto& pots = selectAimDirection.pottableBalls;
+    const bool isHard =
+        !pots.empty() && SelectInitialAimDirectionLine::ScoreForState(
+                             pots.front().pottableState, *match->starter->selectedTableConfig) > hard;
+    if (isHard) return StrHelper::Title("difficult shot!");
+    const bool hasAllStars = state.stars > 2;
+    const int left = NumPotsToReach(hasAllStars ? challenge->maxScore().score : GetDesiredScore());
+    if (left == 0 || (left > 4 && !hasAllStars)) return {};
+    if (hasAllStars)
+        return Loc::Format(
+                   Loc::StrPlural("{0:ball_amount} Pot to clearance!", left, "{0} Pots to clearance!"), left)
+            .ToString();
+    std::string stars;
+    for (int i = 0; i <= state.stars; i++)
+        stars += "(Star)";
+    const L10NString text =
+        left < 3 ? Loc::StrPlural("[ffff00]{0:ball_amount}[-] Pot to {1:star_amount}", left,
+                                  "[ffff00]{0}[-] Pots to {1}")
+                 : Loc::StrPlural("{0:ball_amount} Pot to {1:star_amount}", left, "{0} Pots to {1}");
+    return Loc::Format(text, left, stars).ToString();
+}
+
+void ChallengeGameType::DisplayMessages() {
+    const int potted = state.ballsPotted;
+    const std::string count = "x" + std::to_string(potted);
+    match->ui->centreMessage->Show(potted > 2 ? "[FFFF00]" + count + "[-]" : count, NextTargetText(),
+                                   Lerp(0.5f, 1.0f, InverseLerp(2, 8, static_cast<float>(potted))));
+}
+
+// -- What he sees again
+
+// False when the shot was like many others. Whoever wants more of them turns a switch on.
+bool ChallengeGameType::ReplayShot(bool hasNewStar) {
+    if (!match->GetPlayer(0)->isHumanPlayer()) return false;
+    RewardedShot reward;
+    if (KoruTest::isAdvancedReplayEnabled())
+        reward = RewardedShot::Find(*this, selectAimDirection, state.shotsWithoutReplay);
+    if (reward && match->matchRecorder()) match->matchRecorder()->ShowShotDifficulty(reward.message);
+    const bool isShown = reward || (hasNewStar && KoruTest::isAdvancedReplayEnabled()) ||
+                         CommentatorDB::instance()->IsWorthReplay(*this);
+    if (!isShown) return false;
+    if (BallPathDisplay* way = match->ui->ballPathDisplay.Get()) way->Clear();
+    if (reward.ball) RewardedShot::AddPointsToLineForBall(*this, *reward.ball);
+    state.shotsWithoutReplay = 0;
+    StopClocks();
+    ShowProgress();
+    match->ReplayLastShot(*actionManager, currentHit->CloneShot(), {[self = Ref<ChallengeGameType>(this)] {
+        if (!self || self->match->gameDone) return;
+        self->GoOnPlaying();
+        self->DisplayMessages();
+    }});
+    return true;
+}
