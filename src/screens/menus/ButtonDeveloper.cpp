@@ -1,0 +1,85 @@
+#include "screens/menus/ButtonDeveloper.h"
+
+#include "career/PlayerCareer.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueDefinition.h"
+#include "engine/core/Operations.h"
+#include "match/OfferedGames.h"
+#include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/FirstLesson.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+
+DESCRIBED(ButtonDeveloper)
+DESCRIBED(DeveloperDoor)
+
+using Rules = PoolGameParams::GameRules;
+
+void DeveloperDoor::ListOperations(OperationList& list) {
+    list.Add("ShowDeveloper", &DeveloperDoor::ShowDeveloper);
+}
+
+void DeveloperDoor::ShowDeveloper() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (auto* developer = screens.GetObject<ButtonDeveloper>()) screens.PushModal(&developer->Owner());
+}
+
+void ButtonDeveloper::ListOperations(OperationList& list) {
+    list.Add("GetCa", &ButtonDeveloper::GetCa);
+    list.Add("GetCo", &ButtonDeveloper::GetCo);
+    list.Add("AllC", &ButtonDeveloper::AllC);
+    list.Add("StartTutorial", &ButtonDeveloper::StartTutorial);
+    list.Add("HitFreely", &ButtonDeveloper::HitFreely);
+    list.Add("PlaySandbox", &ButtonDeveloper::PlaySandbox);
+    list.Add("TestPhysics", &ButtonDeveloper::TestPhysics);
+    list.Add("Close", &ButtonDeveloper::Close);
+}
+
+void ButtonDeveloper::Close() { NavigationManager::instance()->Pop(); }
+
+// -- Riches
+
+void ButtonDeveloper::GetCa() {
+    KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::korudollars, 100'000);
+}
+
+void ButtonDeveloper::GetCo() {
+    KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, 100'000);
+}
+
+void ButtonDeveloper::AllC() {
+    for (const PoolCueDefinition* cue : PoolCueConfig::instance()->collectableCues())
+        cue->AddCardsToCollection(20'000, false);
+}
+
+// -- Modes
+
+void ButtonDeveloper::StartTutorial() {
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    player.ResetEverything();
+    player.walletManager->SetCurrency(CurrencyType::coins, 80);
+    player.walletManager->SetCurrency(CurrencyType::korudollars, 10);
+    PlayerCareer::instance()->Reset();
+    if (auto* lesson = GetScene().Find<FirstLesson>()) lesson->StartInitialFlow();
+}
+
+namespace {
+
+void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageType::OpponentChallenge) {
+    const auto params = ParamsOf(OfferedGame::EightBall, *MenuSceneController::instance()->starter);
+    params->matchRules = rules;
+    params->stageType = stage;
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->pocketNominationType = PoolGameParams::PocketNominationType::NoNomination;
+    params->matchRecorder = nullptr;
+    PoolGameScreen::Open(params);
+}
+
+} // namespace
+
+void ButtonDeveloper::HitFreely() { Play(Rules::PoolHit); }
+void ButtonDeveloper::PlaySandbox() { Play(Rules::Sandbox); }
+void ButtonDeveloper::TestPhysics() { Play(Rules::EightBall, PoolGameParams::StageType::PhysicsTest); }

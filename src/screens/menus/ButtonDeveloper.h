@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/navigation/UILayer.h"
+
+// What developers want quickly: money, cards, the first evening once more, and the modes that no player
+// meets. Its door in the settings shows itself only with the configuration's debug switch.
+class ButtonDeveloper : public UILayer {
+public:
+    FIELDS(ButtonDeveloper, UILayer)
+
+    void ListOperations(OperationList& list) override;
+    void GetCa();         // cash
+    void GetCo();         // coins
+    void AllC();          // cards of every cue
+    void StartTutorial(); // as a new player
+    void HitFreely();
+    void PlaySandbox();
+    void TestPhysics();
+    void Close();
+};
+
+class DeveloperDoor : public Component {
+public:
+    FIELDS(DeveloperDoor, Component)
+    void ListOperations(OperationList& list) override;
+    void ShowDeveloper();
+};

@@ -1,0 +1,145 @@
+#include "base/Vector3Ex.h"
+#include "engine/TestGame.h"
+#include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
+#include "engine/data/SceneTemplate.h"
+#include "modes/practice/PhysicsTestGameType.h"
+#include "modes/sandbox/SandboxGameType.h"
+#include "modes/sandbox/ShotRecords.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace {
+
+using Rules = PoolGameParams::GameRules;
+using Vector3Ex::HorizontalDistance;
+
+// Strikes when the test says so.
+class PatientSeat : public PoolPlayerBase {
+public:
+    FIELDS(PatientSeat, PoolPlayerBase)
+
+    void StartTurn(PoolBall&, const StartTurnParams& turn) override {
+        isPlaying = true;
+        turnParams = turn;
+    }
+    void StopTurn() override { isPlaying = false; }
+    void Strike(Vector3 velocity) {
+        isPlaying = false;
+        HitBallParams hit;
+        hit.cueBallPosition = aimingBall()->body().currentTransform.position;
+        hit.newVelocity = velocity;
+        hit.useIntegrateSym = true;
+        hit.symDeltaTime = 0.5f;
+        hit.integrateDeltaTime = 1.0f / 60;
+        match->ApplyForceToCue(hit);
+        MatchHitBall(hit);
+    }
+};
+
+class Practice : public testing::Test {
+protected:
+    Practice() {
+        SceneObject& seat = game.GetScene().Make("Seat");
+        seat.SetActive(false);
+        starter.player = &seat.Add<PatientSeat>();
+    }
+    template<class Mode> Mode& Play(Rules rules, PoolGameParams::StageType stage = {}) {
+        auto params = std::make_shared<PoolGameParams>();
+        params->matchRules = rules;
+        params->stageType = stage;
+        starter.StartGame(params);
+        return dynamic_cast<Mode&>(*starter.match->gameType);
+    }
+    PatientSeat& Seat() { return dynamic_cast<PatientSeat&>(*starter.match->GetPlayer(0)); }
+    void PlayShot(Vector3 velocity) {
+        Seat().Strike(velocity);
+        for (int frames = 0; !Seat().isPlaying && frames < 60 * 120; frames++)
+            game.Frame(1.0 / 60);
+    }
+
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+};
+
+TEST_F(Practice, FreeHittingGoesOnUntilTheTableIsClear) {
+    Play<PoolHitGameType>(Rules::PoolHit);
+    PoolMatch& match = *starter.match;
+    ASSERT_EQ(match.balls.size(), 16u);
+    const float width = 2 * match.cueBall->radius();
+    for (size_t i = 0; i < match.balls.size(); i++)
+        for (size_t j = 0; j < i; j++)
+            EXPECT_GE(HorizontalDistance(match.balls[i]->body().currentTransform.position,
+                                         match.balls[j]->body().currentTransform.position),
+                      width - 0.001f);
+    PlayShot({6, 0, 0.1f});
+    ASSERT_TRUE(Seat().isPlaying);
+    EXPECT_FALSE(Seat().canMoveCueBall);
+    for (size_t i = 1; i < match.balls.size(); i++)
+        match.balls[i]->MoveOutOfGame(match, false);
+    match.cueBall->MoveOutOfGame(match, false);
+    const Ref<PoolMatch> played = &match;
+    match.gameType->OnShotComplete();
+    EXPECT_FALSE(Seat().isPlaying && match.gameState == PoolMatch::GameState::Playing && !match.gameDone);
+}
+
+TEST_F(Practice, AStrikeThatPotsNothingIsSetUpAgain) {
+    Play<PhysicsTestGameType>(Rules::EightBall, PoolGameParams::StageType::PhysicsTest);
+    PoolMatch& match = *starter.match;
+    std::vector<Vector3> before;
+    for (const Ref<PoolBall>& ball : match.balls)
+        before.push_back(ball->body().currentTransform.position);
+    PlayShot({1, 0, 0});
+    ASSERT_TRUE(Seat().isPlaying);
+    for (size_t i = 0; i < before.size(); i++)
+        EXPECT_LT(HorizontalDistance(match.balls[i]->body().currentTransform.position, before[i]), 0.0001f)
+            << i;
+    EXPECT_FALSE(match.IsAnyBallMoving());
+}
+
+// Each shot is kept with its rating, and measured when the cue ball met the ball.
+TEST_F(Practice, TheSandboxMeasuresPots) {
+    auto& sandbox = Play<SandboxGameType>(Rules::Sandbox);
+    const BallTable& table = *starter.selectedTableConfig->table;
+    const float radius = starter.match->cueBall->radius();
+    ASSERT_GT(sandbox.shotsOfTheTest().size(), 10u);
+    for (const auto& shot : sandbox.shotsOfTheTest()) {
+        EXPECT_TRUE(BallTable::IsBallPositionInTable(shot.cueBallPosition, radius, table.innerTableSize()))
+            << shot.idOfPosition << " " << shot.cueBallPosition.x << " " << shot.cueBallPosition.z;
+        EXPECT_GT(HorizontalDistance(shot.cueBallPosition, shot.objectBallPosition), 2 * radius);
+        const Vector3 pocket = shot.GetPocket(*starter.selectedTableConfig).definition->GetOpeningPos(radius);
+        EXPECT_GT(Dot(Vector3Ex::OnGround(shot.objectBallPosition - shot.cueBallPosition).Normalized(),
+                      Vector3Ex::OnGround(pocket - shot.objectBallPosition).Normalized()),
+                  0.2f)
+            << shot.idOfPosition;
+    }
+    for (int i = 0; i < 3; i++) {
+        const Vector3 aim = Seat().turnParams.aimDirection;
+        PlayShot(i == 1 ? aim * -0.2f : aim * 2);
+        EXPECT_EQ(GameClock::Current().Scale(), 1);
+    }
+    EXPECT_EQ(sandbox.shotCounter, 3u);
+    EXPECT_EQ(UserDifficultyRatingsDB::instance()->model->shotReviews.size(), 3u);
+    const auto& measured = PlayerSkillDataDB::instance()->model->shots;
+    ASSERT_EQ(measured.size(), 2u);
+    EXPECT_EQ(*measured[0]->id, "table:" + sandbox.shotsOfTheTest()[0].idOfPosition);
+}
+
+TEST(SandboxLines, MeetOrDont) {
+    const auto meet = SandboxShots::LineLineIntersection({}, {1, 0, 0}, {5, 0, -3}, {0, 0, 1});
+    ASSERT_TRUE(meet);
+    EXPECT_LT(Distance(*meet, {5, 0, 0}), 0.0001f);
+    EXPECT_FALSE(SandboxShots::LineLineIntersection({}, {1, 0, 0}, {0, 0, 1}, {1, 0, 0}));
+    EXPECT_FALSE(SandboxShots::LineLineIntersection({}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}));
+}
+
+} // namespace
+
+DESCRIBED(PatientSeat)
