@@ -67,7 +67,9 @@ const ClassInfo* MatchChoice::ControllerFor(const PoolGameParams& params) {
 }
 
 const ClassInfo* MatchChoice::GameTypeFor(const PoolGameParams& params) {
-    return Find(params.replayedMatch ? "ReplayGameType" : GameTypeName(params));
+    return Find(params.replayedMatch         ? "ReplayGameType"
+                : params.showRecordedStrikes ? "IntroGameType"
+                                             : GameTypeName(params));
 }
 
 void MatchChoice::GiveRules(const PoolStarter& starter, PoolGameType& gameType) {

@@ -18,7 +18,7 @@ namespace {
 
 // False when the stage costs more energy than the player has.
 bool PayForStage(const PoolGameParams& params) {
-    if (!params.stageInterface || params.ignoreEnergy) return true;
+    if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes) return true;
     Log::Info("STAGE INTERFACE != NULL");
     StageEnergy* energy = *StageEnergy::keeper;
     if (!energy) return true;
@@ -29,8 +29,8 @@ bool PayForStage(const PoolGameParams& params) {
 
 void ShowHowOften(PoolMatchUI& ui, const PoolGameParams& params) {
     using Stage = PoolGameParams::StageType;
-    if (!params.stageInterface || params.ignoreEnergy || params.stageType == Stage::Practice ||
-        params.stageType == Stage::EightBallPoolAIPlayer)
+    if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes ||
+        params.stageType == Stage::Practice || params.stageType == Stage::EightBallPoolAIPlayer)
         return;
     const L10NString attempt =
         Loc::Format("{0:ordinal_number} try", Loc::GetOrdinalNumber(params.retryCount + 1)).ToTitle();

@@ -183,6 +183,7 @@ public:
     // What is shown.
     std::string introText;
     bool showIntro = false;
+    bool showRecordedStrikes = false; // of its challenge, until the player begins it
     bool skipFirstLabelMassage = false;
     bool VSBoardVisibility = true;
     bool showPowerTutorialOnFirstShot = false;

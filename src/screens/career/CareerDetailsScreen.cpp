@@ -152,6 +152,7 @@ void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stag
     const auto params = stage.GetPoolGameParams();
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->canPlayerChangeFPS = true;
+    params->showRecordedStrikes = !stage.challenge->tableStates.empty() && stage.Score().stars == 0;
     if (isEliteMode) {
         params->isEliteMode = true;
         params->aimingLineType = PoolGameParams::AimingType::CueControlled;
