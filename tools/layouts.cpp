@@ -1,13 +1,15 @@
 // layouts [--players NAME,NAME] [--tries N] [--only PREFIX]
-// Computers play every position of the catalogue alone, as a player does, and tell how often each is passed
-// and how often it gives three stars; "--only v" takes the levels with moves. Exit code 1: one is passed by
-// neither.
+// Computers play every position of the catalogue alone, as a player does: a line of JSON for each, with how
+// often who passed it and how many stars that gave; "--only v" takes the levels with moves. Exit code 1: one
+// is too hard, since the last player passes it in fewer than one of five tries, or too easy, since the first
+// has three stars in more.
 
 #include "base/Log.h"
 #include "base/Random.h"
 #include "career/VariableCareerConfig.h"
 #include "engine/core/Application.h"
 #include "engine/data/Copy.h"
+#include "engine/data/Json.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/text/Numbers.h"
 #include "modes/ChallengeGameType.h"
@@ -54,8 +56,18 @@ int MovesOf(const std::string& name) {
 }
 
 struct Rates {
-    int tries = 0, passed = 0, threeStars = 0, cleared = 0;
-    double score = 0; // part of the highest
+    int tries = 0, passed = 0, cleared = 0;
+    int stars[4] = {}; // how often there were so many
+    double score = 0;  // part of the highest
+
+    Json ToJson() const {
+        Json rates = Json::Object();
+        rates.Set("passed", passed);
+        rates.Set("stars", Json::List({stars[0], stars[1], stars[2], stars[3]}));
+        rates.Set("cleared", cleared);
+        rates.Set("score", score / tries);
+        return rates;
+    }
 };
 
 class Hall {
@@ -88,7 +100,7 @@ public:
         const int stars = layout->GetStarCount(game);
         rates.tries++;
         rates.passed += isLevel ? layout->isWon : stars > 0;
-        rates.threeStars += !isLevel && stars > 2;
+        rates.stars[isLevel ? 0 : std::clamp(stars, 0, 3)]++;
         rates.cleared += game.areAllBallsPotted();
         rates.score += static_cast<double>(game.state.score) / std::max(1, position.maxScore().score);
     }
@@ -116,24 +128,23 @@ int main(int count, char** words) {
     bool isFine = true;
     {
         Hall hall(storage);
-        std::printf("%-12s %28s %28s   (passed, three stars, cleared, score)\n", "", names[0].c_str(),
-                    names[1].c_str());
         for (const auto& position : PoolChallenges::instance()->challenges) {
             const bool isSolo = position->cueBall && position->nominateBallType != PoolBallType::Solids;
             if (!isSolo || !position->name.starts_with(only) || position->name == "s39") continue;
-            bool isPassed = false;
-            std::printf("%-12s", position->name.c_str());
-            for (const std::string& name : names) {
-                Rates rates;
+            Json line = Json::Object();
+            line.Set("name", position->name);
+            Rates rates[2];
+            for (size_t player = 0; player < 2; player++) {
                 for (int i = 0; i < tries; i++)
-                    hall.Play(*position, name, static_cast<uint64_t>(i), rates);
-                isPassed |= rates.passed > 0;
-                std::printf("  %6d %6d %6d %6.2f", rates.passed, rates.threeStars, rates.cleared,
-                            rates.score / tries);
+                    hall.Play(*position, names[player], static_cast<uint64_t>(i), rates[player]);
+                line.Set(names[player], rates[player].ToJson());
             }
-            std::printf("%s\n", isPassed ? "" : "  NOBODY");
+            const bool isTooHard = tries > 5 * rates[1].passed;
+            const bool isTooEasy = tries < 5 * rates[0].stars[3];
+            if (isTooHard || isTooEasy) line.Set("problem", isTooHard ? "too hard" : "too easy");
+            std::puts(line.ToText().c_str());
             std::fflush(stdout);
-            isFine &= isPassed;
+            isFine = isFine && !isTooHard && !isTooEasy;
         }
     }
     std::filesystem::remove_all(storage);

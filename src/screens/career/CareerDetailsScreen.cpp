@@ -152,7 +152,8 @@ void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stag
     const auto params = stage.GetPoolGameParams();
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->canPlayerChangeFPS = true;
-    params->showRecordedStrikes = !stage.challenge->tableStates.empty() && stage.Score().stars == 0;
+    params->showRecordedStrikes = !stage.GetChallenge()->tableStates.empty() &&
+                                  PlayerCareer::instance()->FindStageScore(stage.stageId).stars == 0;
     if (isEliteMode) {
         params->isEliteMode = true;
         params->aimingLineType = PoolGameParams::AimingType::CueControlled;
