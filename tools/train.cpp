@@ -28,6 +28,7 @@ ANN MakeNetwork(int hidden) {
             layer.AddNode(ANNNodeFactory::CreateNode(type));
         network.AddLayer(std::move(layer));
     };
+    network.parameters.momentumConstant = 0; // each answer speaks for itself
     if (hidden > 0) add(ANNNode::nodeType::Tanh, hidden);
     add(ANNNode::nodeType::Linear, 1);
     network.Init();

@@ -30,6 +30,7 @@ ANNVector Numbers(std::vector<double> numbers) {
 TEST(Trainer, TeachesASumAndACurve) {
     for (const bool isCurve : {false, true}) {
         ANN ann = isCurve ? Network({{Type::Tanh, 6}, {Type::Linear, 1}}) : Network({{Type::Linear, 1}});
+        if (isCurve) ann.parameters.momentumConstant = 0;
         ANNTrainer trainer(ann);
         for (double x = -1; x <= 1; x += 0.25)
             for (double y = -1; y <= 1; y += 0.25) {

@@ -68,7 +68,7 @@ void ShowSnooker(SnookerScoreBoard& board) {
     visit.turns.resize(1);
     visit.turns[0].pottedBallType = {RedBall, BlackBall, RedBall, BlackBall};
     board.SetPlayerBreak(0, visit);
-    SimplifiedScoreDisplay::BallSettings needed{
+    NeededBalls::BallSettings needed{
         {RedBall, 6}, {BlackBall, 5}, {YellowBall, 1}, {GreenBall, 1}};
     board.GetBelow<SimplifiedScoreDisplay>()->displays[1].ballContainer->Show(needed);
 }
