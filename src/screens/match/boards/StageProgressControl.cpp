@@ -48,12 +48,13 @@ void StageProgressControl::PlaceStars() {
 void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     if (!challenge) return;
     const bool isSnooker = challenge->rulesName == RulesName::SnookerRules;
-    std::string standing =
-        Loc::Format(L10N(isSnooker ? "{0} of {1} points" : "{0} of {1} balls"), progress.score, highestScore)
-            .ToString();
+    const char* standing = progress.secondsLeft ? "{0} of {1}" // there is room for no more
+                           : isSnooker          ? "{0} of {1} points"
+                                                : "{0} of {1} balls";
+    std::string text = Loc::Format(L10N(standing), progress.score, highestScore).ToString();
     if (progress.secondsLeft)
-        standing += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
-    UITools::ChangeText(progressLabel, standing);
+        text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
+    UITools::ChangeText(progressLabel, text);
     target = PartOfScore(progress.score);
     const char* star = starKind == MatchDisplay::StageStars::Elite ? "star-elite" : "star-on";
     for (size_t i = 0; i < stars.size(); i++)
