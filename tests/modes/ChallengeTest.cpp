@@ -81,6 +81,22 @@ TEST_F(SoloChallenge, IsClearedOrCostsAllItsCueBalls) {
     EXPECT_GT(wins, 2);
 }
 
+TEST_F(SoloChallenge, GoesOnBehindItsResult) {
+    Chance::SeedAll(1);
+    const ChallengeGameType& game = Play("s01", "Master");
+    ASSERT_EQ(stage->wins, 1);
+    EXPECT_EQ(game.NumPotsLeftToPassStage(), 0);
+    const int score = game.state.score;
+    int framesMoving = 0;
+    for (int frames = 0; frames < 20 * 20; frames++) {
+        this->game.Frame(1.0 / 20);
+        framesMoving += starter.match->IsAnyBallMoving();
+    }
+    EXPECT_GT(framesMoving, 20);
+    EXPECT_EQ(game.state.score, score);
+    EXPECT_EQ(stage->wins, 1);
+}
+
 TEST_F(SoloChallenge, KnowsHowFarTheNextStarIs) {
     for (const char* name : {"s05", "s13"}) {
         ChallengeGameType& game = Play(name, "Master");

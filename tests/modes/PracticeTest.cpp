@@ -3,6 +3,8 @@
 #include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "modes/ChallengeGameType.h"
+#include "modes/IntroGameType.h"
 #include "modes/practice/PhysicsTestGameType.h"
 #include "modes/sandbox/SandboxGameType.h"
 #include "modes/sandbox/ShotRecords.h"
@@ -130,6 +132,34 @@ TEST_F(Practice, TheSandboxMeasuresPots) {
     const auto& measured = PlayerSkillDataDB::instance()->model->shots;
     ASSERT_EQ(measured.size(), 2u);
     EXPECT_EQ(*measured[0]->id, "table:" + sandbox.shotsOfTheTest()[0].idOfPosition);
+}
+
+// Each recorded strike pots, and then the challenge begins by itself.
+TEST_F(Practice, TheTrainerShowsHow) {
+    int shown = 0;
+    for (const auto& challenge : PoolChallenges::instance()->challenges) {
+        if (challenge->tableStates.empty()) continue;
+        shown++;
+        auto params = std::make_shared<PoolGameParams>();
+        challenge->FillPoolGameParams(*params);
+        params->internalChallenge = challenge->Clone();
+        params->internalChallenge->Init(nullptr);
+        params->showRecordedStrikes = true;
+        starter.StartGame(params);
+        ASSERT_TRUE(dynamic_cast<IntroGameType*>(starter.match->gameType.Get())) << challenge->name;
+        int potted = 0;
+        for (int frames = 0; params->showRecordedStrikes && frames < 60 * 30; frames++) {
+            game.Frame(1.0 / 60);
+            if (params->showRecordedStrikes && !starter.match->IsAnyBallMoving())
+                potted = std::max(
+                    potted, static_cast<int>(std::ranges::count(
+                                starter.match->balls, false, [](const auto& ball) { return ball->inGame; })));
+        }
+        EXPECT_EQ(potted, 1) << challenge->name;
+        EXPECT_TRUE(dynamic_cast<ChallengeGameType*>(starter.match->gameType.Get())) << challenge->name;
+        EXPECT_TRUE(Seat().isPlaying);
+    }
+    EXPECT_GT(shown, 3);
 }
 
 TEST(SandboxLines, MeetOrDont) {

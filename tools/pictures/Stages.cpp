@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/CentreGameMessage.h"
+#include "play/display/UIScoreLabelsControl.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -46,7 +47,9 @@ const RegisteredPicture intro("stage-intro", [](Scene&) {
 // After a few pots.
 Routine PlayOn() {
     co_await Seconds{1.5f};
-    MenuSceneController::instance()->starter->ui->centreMessage->Show("[FFFF00]x3[-]", "[ffff00]2[-] Pots to (Star)(Star)", 100);
+    PoolMatchUI& ui = *MenuSceneController::instance()->starter->ui;
+    ui.scoreLabelsControl->Show("+1", {0, 0, 0.6f}, MatchDisplay::UIScoreLabelsControl::StageScore, {});
+    ui.centreMessage->Show("[FFFF00]x3[-]", "[ffff00]2[-] Pots to (Star)(Star)", 100);
 }
 const RegisteredPicture pots("stage-pots", [](Scene&) {
     ShowStage(4);
