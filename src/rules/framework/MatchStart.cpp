@@ -14,6 +14,7 @@
 #include "multiplayer/RoomInfo.h"
 #include "play/HitInfo.h"
 #include "play/PoolGameType.h"
+#include "play/IStage.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -75,10 +76,13 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
-    match.ui->pauseMenuSimple->SetGame(series.player1Wins + series.player2Wins > 0
-                                           ? Text::Format("{0}, {1} : {2}", GameName(params.rulesName),
-                                                          series.player1Wins, series.player2Wins)
-                                           : GameName(params.rulesName));
+    const std::string game = params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
+                                 ? params.stageInterface->GetL10NStageName().ToString()
+                                 : GameName(params.rulesName);
+    match.ui->pauseMenuSimple->SetGame(
+        series.player1Wins + series.player2Wins > 0
+            ? Text::Format("{0}, {1} : {2}", game, series.player1Wins, series.player2Wins)
+            : game);
 }
 
 std::string MatchStart::GameName(RulesName rules) {
