@@ -1,6 +1,7 @@
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 
 #include "ai/PoolAIPlayers.h"
+#include "ai/RoomDifficultyConfig.h"
 #include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
 #include "foundation/analytics/Analytics.h"
@@ -161,6 +162,9 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
     params->player2AvatarSprite = guest.avatarSprite;
     params->player2Flag = static_cast<int>(guest.flag);
     params->isChalkAllowed_ = true;
+    if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer)
+        params->desiredOutcome =
+            RoomDifficultyConfig::instance()->GetOutcomeForRoom(info->roomNameString(), info->roomDataBackend());
     return params;
 }
 
