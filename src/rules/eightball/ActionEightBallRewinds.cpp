@@ -50,9 +50,8 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& strike
 
 // What the person may regret, seen when the balls have come to rest.
 bool ActionEightBallGameType::ShouldShowReplayAnimation(bool passes) const {
-    const auto is = [this](ClassifierType kind) {
-        return ShotClassifierFactory::IsShotOfKind &&
-               ShotClassifierFactory::IsShotOfKind(*currentHit->game, kind);
+    const auto is = [this, passes](ClassifierType kind) {
+        return ShotClassifierFactory::IsShotOfKind(*currentHit->game, kind, !passes);
     };
     if (!passes) return is(ClassifierType::NoPottableBalls) || is(ClassifierType::SelfSnookered);
     PoolBalls available;
