@@ -8,6 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "rules/framework/MatchBalls.h"
+#include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -27,6 +28,7 @@ void IntroGameType::SetUpGame(int) {
     match->ui->HideAllItems();
     match->ui->SetPlayerUIActive(false);
     match->ui->ShowStaticCamera();
+    MatchStart::FillPauseMenu(*match);
     trainer.Set(GetScene().Find<MatchDisplay::TrainerPanel>());
 }
 
