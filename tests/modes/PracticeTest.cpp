@@ -3,6 +3,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "foundation/switches/KoruAB.h"
 #include "modes/ChallengeGameType.h"
 #include "modes/IntroGameType.h"
 #include "modes/practice/PhysicsTestGameType.h"
@@ -33,11 +34,14 @@ public:
         turnParams = turn;
     }
     void StopTurn() override { isPlaying = false; }
-    void Strike(Vector3 velocity) {
+    bool isHumanPlayer() const override { return true; }
+    void Strike(Vector3 velocity) { Strike(velocity, {}); }
+    void Strike(Vector3 velocity, Vector3 angularVelocity) {
         isPlaying = false;
         HitBallParams hit;
         hit.cueBallPosition = aimingBall()->body().currentTransform.position;
         hit.newVelocity = velocity;
+        hit.newAngularVelocity = angularVelocity;
         hit.useIntegrateSym = true;
         hit.symDeltaTime = 0.5f;
         hit.integrateDeltaTime = 1.0f / 60;
@@ -160,6 +164,39 @@ TEST_F(Practice, TheTrainerShowsHow) {
         EXPECT_TRUE(Seat().isPlaying);
     }
     EXPECT_GT(shown, 3);
+}
+
+// The trainer's own shots, played by the player: of a bank and a combination everybody wants to see more, and
+// with the switch also of others.
+TEST_F(Practice, ARemarkableShotIsShownAgain) {
+    const auto framesOf = [&](const char* name) {
+        const auto challenge = PoolChallenges::instance()->GetChallenge(name);
+        auto params = std::make_shared<PoolGameParams>();
+        challenge->FillPoolGameParams(*params);
+        params->internalChallenge = challenge->Clone();
+        params->internalChallenge->Init(nullptr);
+        starter.StartGame(params);
+        const TableState& strike = challenge->tableStates.front();
+        Seat().Strike(strike.velocity, strike.angleVelocity);
+        int frames = 0;
+        while (!Seat().isPlaying && ++frames < 60 * 60)
+            game.Frame(1.0 / 60);
+        const auto& state = dynamic_cast<ChallengeGameType&>(*starter.match->gameType).state;
+        EXPECT_EQ(state.score, 1) << name;
+        EXPECT_EQ(starter.match->cueBall->inGame, true);
+        return std::pair(frames, state.shotsWithoutReplay);
+    };
+    EXPECT_EQ(framesOf("s06").second, 1);
+    EXPECT_EQ(framesOf("s11").second, 0);
+    const auto [once, shots] = framesOf("s17");
+    EXPECT_EQ(shots, 1);
+
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "Advanced_Replay_Enabled", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    const auto [twice, none] = framesOf("s17"); // which sends the other balls about, too
+    EXPECT_EQ(none, 0);
+    EXPECT_GT(twice, once + 60);
 }
 
 TEST(SandboxLines, MeetOrDont) {
