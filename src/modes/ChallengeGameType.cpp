@@ -4,6 +4,7 @@
 #include "career/PlayerCareerStages.h"
 #include "foundation/analytics/Analytics.h"
 #include "modes/PoolChallengeGameType.h"
+#include "modes/RewindTitle.h"
 #include "play/ActionManager.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
@@ -223,6 +224,9 @@ void ChallengeGameType::OfferRewind() {
     match->ui->pauseMenuSimple->HideWithoutAnimation();
     match->OfferRewind(*actionManager,
                        {.price = RewindPrice(stars),
+                        .title = RewindTitle{stars, NumPotsToReach(GetDesiredScore()),
+                                             NumPotsToReach(challenge->maxScore().score)}
+                                     .For(*currentHit, *match),
                         .reason = Judge::FoulName(*currentHit),
                         .stars = stars,
                         .showStars = params.showStarsOnRewindScreen,

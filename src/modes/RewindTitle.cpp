@@ -58,7 +58,7 @@ std::string RewindTitle::For(HitInfo& shot, const PoolMatch& match) const {
                                                       : "[ffff00]So Close[-], Ratteled Out!")
             .ToString();
     if (ShotClassifierFactory::IsShotOfKind &&
-        ShotClassifierFactory::IsShotOfKind(*match.gameType, ClassifierType::MissedEasyShot))
+        ShotClassifierFactory::IsShotOfKind(*match.gameType, ClassifierType::MissedEasyShot, false))
         return L10N("You can [ffff00]do it[-]!").ToString();
     if (potsToNextStar > 3) return title("try again!");
     std::string starText;
