@@ -126,10 +126,11 @@ void ChallengeGameType::OnShown(const HitInfo::Events& events) {
             continue;
         const int points = PointsFor(*event->ball1);
         ShowPoints(points, event->pot->currentTransform.position,
-                   MatchDisplay::UIScoreLabelsControl::StageScore, {[this, points, shot = state.shotsPlayed] {
-                       if (shot != shownShot) return;
-                       landedPoints += points;
-                       ShowProgress();
+                   MatchDisplay::UIScoreLabelsControl::StageScore,
+                   {[self = Ref<ChallengeGameType>(this), points, shot = state.shotsPlayed] {
+                       if (!self || shot != self->shownShot) return;
+                       self->landedPoints += points;
+                       self->ShowProgress();
                    }});
     }
 }
