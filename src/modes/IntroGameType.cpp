@@ -1,15 +1,19 @@
 #include "modes/IntroGameType.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
-#include "play/ActionManager.h"
 #include "play/IStage.h"
+#include "play/PocketContact.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/FwdClicker.h"
+#include "play/display/SnookerSounds.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
+#include "table/world/KoruPWorld.h"
 
 #include <algorithm>
 
@@ -18,7 +22,6 @@ DESCRIBED(IntroGameType)
 void IntroGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toShow) {
     PoolGameType::Init(poolMatch, toShow);
     challenge = std::move(toShow);
-    actionManager = &Owner().Add<ActionManager>();
     currentHit->Init(*this);
 }
 
@@ -33,20 +36,69 @@ void IntroGameType::SetUpGame(int) {
 }
 
 void IntroGameType::PlayGame() {
+    StopRoutines();
     ShowWords();
-    match->ReplayShots(*actionManager, RecordedStrikes());
+    Start(DoPlayGame());
 }
 
 void IntroGameType::ShowWords() {
+    isRead = false;
     const auto& stage = match->starter->gameParams->stageInterface;
-    const std::function<void()> play = [self = Ref<IntroGameType>(this)] {
+    const std::string said = challenge->L10NIntroExplanation().ToString();
+    const auto self = Ref<IntroGameType>(this);
+    MatchDisplay::TrainerWords words{.title = stage ? stage->GetL10NStageName().ToString() : "",
+                                     .text = said.empty() && stage ? stage->L10NTagline().ToString() : said};
+    words.onTap = [self] {
+        if (self) self->isRead = true;
+    };
+    words.onSkip = [self] {
         if (self && !self->match->gameDone) self->StopAnimationAndSetLastState();
     };
-    const std::string said = challenge->L10NIntroExplanation().ToString();
-    trainer->Show({.title = stage ? stage->GetL10NStageName().ToString() : "",
-                   .text = said.empty() && stage ? stage->L10NTagline().ToString() : said,
-                   .onTap = play,
-                   .onSkip = play});
+    trainer->Show(words);
+}
+
+// Nothing stands over the table while balls roll.
+Routine IntroGameType::DoPlayGame() {
+    constexpr float timeToRead = 4, timeToSee = 1.5f;
+    const GameClock& clock = GameClock::Current();
+    for (float time = 0; !isRead && time < timeToRead; time += clock.Delta())
+        co_await NextFrame{};
+    trainer->Hide();
+    const auto self = Ref<IntroGameType>(this);
+    match->ui->fwdClicker->Show({[self] {
+                                    if (self && !self->match->gameDone) self->StopAnimationAndSetLastState();
+                                }},
+                                {});
+    for (const EndOfTurnResult& strike : RecordedStrikes()) {
+        strike.stateAtStart.SetState(*match);
+        stroke.Begin(*match, 0, strike.hitParams);
+        float time = 0;
+        const auto showStroke = [&] { stroke.ShowAt(time += clock.Delta()); };
+        for (; time < stroke.secondsTillHit(); co_await NextFrame{})
+            showStroke();
+        match->ui->world->ClearWorldEnumerator();
+        match->lastHitBallParams = strike.hitParams;
+        match->ui->sounds->CueHitBall(*match->cueBall);
+        match->ApplyForceToCue(strike.hitParams);
+        do {
+            co_await NextFrame{};
+            showStroke();
+        } while (match->IsAnyBallMoving());
+        stroke.End();
+        co_await Seconds{timeToSee};
+    }
+    StopAnimationAndSetLastState();
+}
+
+void IntroGameType::OnCollision(KoruPhysics::Collision& collision) {
+    match->ui->sounds->OnCollision(collision);
+    const PocketContact pot = PocketContact::Of(collision);
+    if (!pot) return;
+    collision.isCanceled = true;
+    if (auto* ball = pot.body->GetUserData<PoolBall>())
+        MatchBalls::DropIntoPocket(*match, *ball, pot.direction);
+    else
+        pot.body->Stop();
 }
 
 // Each begins with its own balls; without any, with those that the one before has left at the start.
@@ -70,14 +122,10 @@ std::vector<EndOfTurnResult> IntroGameType::RecordedStrikes() {
     return strikes;
 }
 
-void IntroGameType::OnFrame(float seconds) {
-    constexpr float enough = 20;
-    if ((secondsShown += seconds) > enough && !match->gameDone) StopAnimationAndSetLastState();
-}
-
 void IntroGameType::StopAnimationAndSetLastState() {
     trainer->Hide();
-    actionManager->StopAllActions();
+    match->ui->fwdClicker->Hide();
+    stroke.End();
     const std::shared_ptr<PoolGameParams> params = match->starter->gameParams;
     params->showRecordedStrikes = false;
     match->starter->StartGame(params);

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "match/actions/ReplayedStroke.h"
 #include "play/DisplayPart.h"
 #include "play/EndOfTurnResult.h"
 #include "play/PoolGameType.h"
 #include "play/display/TrainerPanel.h"
 
-class ActionManager;
-
-// Before a challenge is played: the trainer shows how, with the strikes that were recorded for it, over and
-// over until the player has seen enough. Then the challenge begins, as it does by itself after a while.
+// Before a challenge is played: the trainer says what it takes and shows how, with the strikes that were
+// recorded for it. Then the challenge begins.
 class IntroGameType : public PoolGameType {
 public:
     FIELDS(IntroGameType, Component)
@@ -17,19 +16,18 @@ public:
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toShow) override;
     void SetUpGame(int startingPlayer) override;
     void StartGame() override { PlayGame(); }
+    void OnCollision(KoruPhysics::Collision& collision) override;
 
     void PlayGame();
     void StopAnimationAndSetLastState(); // and play
 
-protected:
-    void OnFrame(float seconds) override;
-
 private:
     std::vector<EndOfTurnResult> RecordedStrikes();
     void ShowWords();
+    Routine DoPlayGame();
 
     std::shared_ptr<Challenge> challenge;
-    Ref<ActionManager> actionManager;
     DisplayPart<MatchDisplay::TrainerPanel> trainer;
-    float secondsShown = 0;
+    bool isRead = false; // what the trainer says
+    ReplayedStroke stroke;
 };
