@@ -27,7 +27,8 @@ const char* ChallengeTypeName(const PoolGameParams& params) {
 
 const char* EightBallTypeName(const PoolGameParams& params) {
     if (params.stageType == Stage::PhysicsTest) return "PhysicsTestGameType";
-    if (params.stageType == Stage::Tutorial) return "TutorialGameType";
+    if (params.stageType == Stage::Tutorial)
+        return params.useActionEightBall ? "TutorialFrameGameType" : "TutorialGameType";
     if (params.useSerializedStateGameType) return "StatePoolGameType";
     return params.useActionEightBall ? "ActionEightBallGameType" : "EightBallGameType";
 }

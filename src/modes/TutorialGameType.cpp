@@ -6,7 +6,6 @@
 #include "engine/core/Scene.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/AimedWay.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -27,15 +26,15 @@ namespace {
 
 const std::vector<TutorialSteps::Step>& Steps() { return TutorialSteps::instance()->steps; }
 
-AuthoredChallenge Read(const std::string& layout) {
+} // namespace
+
+AuthoredChallenge TutorialSteps::Read(const std::string& layout) {
     AuthoredChallenge table;
     table.name = "lesson";
     table.layout = layout;
     table.Expand(nullptr);
     return table;
 }
-
-} // namespace
 
 // -- Before the first step
 
@@ -53,7 +52,7 @@ void TutorialGameType::LayBalls() {
         if (first.empty()) first = each.layout;
         all += (all.empty() ? "" : "; ") + each.layout;
     }
-    MatchBalls::LayChallenge(*match, Read(all));
+    MatchBalls::LayChallenge(*match, TutorialSteps::Read(all));
     SetUp(first);
 }
 
@@ -81,7 +80,7 @@ void TutorialGameType::BeginStep(int next) {
 }
 
 void TutorialGameType::SetUp(const std::string& layout) {
-    const AuthoredChallenge table = Read(layout);
+    const AuthoredChallenge table = TutorialSteps::Read(layout);
     for (const Ref<PoolBall>& ball : match->balls) {
         if (ball == match->cueBall) continue;
         const auto place = std::ranges::find(table.balls, ball->myType, &BallSetting::type);
@@ -126,7 +125,7 @@ void TutorialGameType::ShowStep() {
                                      .text = L10N(Now().text).ToString(),
                                      .gesture = Now().gesture,
                                      .step = step,
-                                     .steps = static_cast<int>(Steps().size())};
+                                     .steps = static_cast<int>(Steps().size()) + 1}; // the last is the frame
     words.onSkip = [self] {
         if (self) self->End(false);
     };

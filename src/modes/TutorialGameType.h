@@ -2,6 +2,7 @@
 
 #include "foundation/core/AssetSingleton.h"
 #include "play/DisplayPart.h"
+#include "play/PoolChallenges.h"
 #include "play/display/TrainerPanel.h"
 #include "rules/framework/TurnGameType.h"
 
@@ -27,9 +28,19 @@ public:
 
         bool IsShot() const { return until >= Task::Touch; }
     };
+    // What follows: a frame against the trainer, of a few balls.
+    struct Frame {
+        std::string layout;             // the person has the solids
+        std::vector<std::string> begin; // one tap each
+        std::string lost, won;
+        FIELDS(Frame, NoBase, layout, begin, lost, won)
+    };
     std::string title;
     std::vector<Step> steps;
-    FIELDS(TutorialSteps, DataAsset, title, steps)
+    Frame frame;
+    FIELDS(TutorialSteps, DataAsset, title, steps, frame)
+
+    static AuthoredChallenge Read(const std::string& layout);
 };
 
 // One person and the trainer. Nothing counts, and nothing can be lost: what went wrong is set up again.

@@ -4,13 +4,18 @@
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/Interface.h"
+#include "modes/TutorialFrameGameType.h"
 #include "modes/TutorialGameType.h"
 #include "play/AimedWay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
-#include "screens/menus/StartScreen.h"
+#include "screens/match/messages/TrainerPanel.h"
+#include "screens/online/RoomSelectButton.h"
 #include "table/PoolBall.h"
+#include "ui/guidance/HighlighterLayer.h"
+#include "ui/guidance/Spotlight.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/UISprite.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -32,10 +37,23 @@ public:
         auto* lesson = Match() ? dynamic_cast<TutorialGameType*>(Match()->gameType.Get()) : nullptr;
         return lesson ? lesson->CurrentStep() : -1;
     }
-    bool IsAtStart() { return !Match() && NavigationManager::instance()->TopLayer()->Get<StartScreen>(); }
+    bool IsInRooms() {
+        return !Match() && NavigationManager::instance()->TopLayer()->Get<MultiplayerRoomSelect>();
+    }
+    bool IsAgainstTrainer() {
+        return Match() && dynamic_cast<TutorialFrameGameType*>(Match()->gameType.Get());
+    }
+    void ReadOn() { // once for the rest of the text, once to go on
+        Tap({640, 500});
+        Frames(20);
+        Tap({640, 500});
+        Frames(20);
+    }
     void WaitForTurn() {
         Frames(30);
-        for (int i = 0; i < 60 * 60 && Match() && !Match()->GetPlayer(0)->isPlaying && Step() < 7; i++)
+        for (int i = 0; i < 60 * 60 && Match() && !Match()->GetPlayer(0)->isPlaying &&
+                        !GetScene().Find<PoolMatch>()->gameDone;
+             i++)
             Frame();
         Frames(90);
     }
@@ -73,6 +91,12 @@ public:
         Frames(60);
     }
     float side = 1;
+    // The trainer says good night. (She says nothing during the frame.)
+    bool HasWon() { return IsAgainstTrainer() && GetScene().Find<TrainerPanel>()->IsActive(); }
+    Vector2 PlaceOfBox() {
+        const Vector3 lit = HighlighterLayer::instance()->light->hole->WorldCenter();
+        return {640 + lit.x, 360 + lit.y};
+    }
 };
 
 TEST(Lesson, OneTouchSkipsItAtAnyTime) {
@@ -87,12 +111,13 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
         }
         game.Tap({236, 78});
         game.Frames(60);
-        EXPECT_TRUE(game.IsAtStart()) << isSpinOpen;
-        EXPECT_FALSE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied());
+        EXPECT_TRUE(game.IsInRooms()) << isSpinOpen;
+        EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied())
+            << "a welcome, as for all";
     }
 }
 
-TEST(Lesson, ANewPlayerPotsHisFirstBalls) {
+TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     Lesson game;
     ASSERT_EQ(game.Step(), 0);
     game.Tap({60, 664}); // a pause, and back
@@ -100,7 +125,7 @@ TEST(Lesson, ANewPlayerPotsHisFirstBalls) {
     game.Tap({236, 78});
     game.Frames(60);
     ASSERT_EQ(game.Step(), 0) << "the way out lies below the menu";
-    game.Tap({640, 500});
+    game.ReadOn();
     game.Frames(60);
     ASSERT_EQ(game.Step(), 1);
     game.Strike(0.5f); // there is nothing to pull yet
@@ -125,18 +150,30 @@ TEST(Lesson, ANewPlayerPotsHisFirstBalls) {
     ASSERT_EQ(game.Step(), 5);
     game.AimAt(PoolBallType::PoolBall1);
     game.Strike(0.4f);
-    ASSERT_EQ(game.Step(), 6);
-    for (int shot = 0; shot < 12 && game.Step() == 6; shot++) {
-        const bool isFirstLeft = game.Match()->balls[1]->inGame;
-        game.AimAt(isFirstLeft ? PoolBallType::PoolBall1 : PoolBallType::PoolBall2);
+    ASSERT_TRUE(game.IsAgainstTrainer());
+    game.ReadOn();
+    game.ReadOn();
+    for (int shot = 0; shot < 40 && !game.Match()->gameDone && !game.HasWon(); shot++) {
+        const auto isLeft = [&](size_t ball) { return game.Match()->balls[ball]->inGame; };
+        game.AimAt(isLeft(1)   ? PoolBallType::PoolBall1
+                   : isLeft(2) ? PoolBallType::PoolBall2
+                               : PoolBallType::PoolBall8);
         game.Strike(0.35f);
     }
-    ASSERT_EQ(game.Step(), 7);
-    game.Tap({640, 500});
+    ASSERT_TRUE(game.HasWon());
+    game.ReadOn();
     game.Frames(60);
-    EXPECT_TRUE(game.IsAtStart());
-    EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied()) << "it was worth a box";
-    EXPECT_FALSE(LootBoxesBackend::instance()->lootSpaces()[1].isOccupied());
+    ASSERT_TRUE(game.IsInRooms());
+    const LootBoxSpace& first = LootBoxesBackend::instance()->lootSpaces().front();
+    ASSERT_TRUE(first.isOccupied());
+    ASSERT_TRUE(HighlighterLayer::instance()->IsActive());
+    game.Tap({60, 60}); // all else is out of reach
+    game.Frames(30);
+    EXPECT_TRUE(game.IsInRooms());
+    game.Tap(game.PlaceOfBox());
+    game.Frames(30);
+    EXPECT_FALSE(first.isOccupied()) << "it opens at a touch";
+    EXPECT_FALSE(HighlighterLayer::instance()->IsActive());
 }
 
 } // namespace

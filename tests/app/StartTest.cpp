@@ -16,7 +16,7 @@
 #include "profile/VolumeToggles.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/FirstLesson.h"
-#include "screens/menus/FirstRunScreens.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "screens/menus/PoolNavigationManager.h"
 #include "screens/menus/SettingsPanel.h"
 #include "screens/menus/StartScreen.h"

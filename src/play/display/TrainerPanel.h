@@ -7,7 +7,7 @@ namespace MatchDisplay {
 
 // What the trainer says at one step of a lesson.
 struct TrainerWords {
-    std::string title, text;
+    std::string title, text; // a title comes with the steps below it
     std::string gesture; // that the hand shows; empty: none
     int step = 0, steps = 0;
     std::function<void()> onTap; // nobody waits for a tap without it
@@ -17,7 +17,9 @@ struct TrainerWords {
 class TrainerPanel {
 public:
     virtual ~TrainerPanel() = default;
-    virtual void Show(const TrainerWords&) {}
+    virtual void Show(const TrainerWords& words) {
+        if (words.onTap) words.onTap();
+    }
     virtual void Hide() {}
 };
 

@@ -101,7 +101,9 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
 }
 
 bool ActionEightBallGameType::IsLaidOut() const {
-    return match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge;
+    using Stage = PoolGameParams::StageType;
+    const Stage stage = match->starter->gameParams->stageType;
+    return stage == Stage::AIChallenge || stage == Stage::Tutorial;
 }
 
 // The longer the run and the fewer balls are left, the more a pot excites.

@@ -50,6 +50,12 @@ void LootBoxListItem::Refresh() {
     UITools::ChangeText(stackedLabel, stacked);
 }
 
+bool LootBoxListItem::MayOpenWonBox() const {
+    using State = ChestDescriptionBase::State;
+    const auto* slot = dynamic_cast<const SlotDescription*>(chest.get());
+    return slot && (slot->state() == State::Ready || slot->state() == State::Closed);
+}
+
 void LootBoxListItem::OnClick() {
     if (!chest || chest->state() == ChestDescriptionBase::State::Empty) return;
     if (chest->state() != ChestDescriptionBase::State::Ready) return LootBoxDialog::Show(chest);

@@ -17,6 +17,7 @@ public:
            stackedLabel, boxParts, emptyParts, readyParts, timerParts, stackedParts)
 
     void Init(std::shared_ptr<ChestDescriptionBase> description);
+    bool MayOpenWonBox() const; // in one of the places, and nothing keeps it closed
     void ListOperations(OperationList& list) override;
     void OnClick();
 

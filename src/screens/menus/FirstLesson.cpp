@@ -1,33 +1,58 @@
 #include "screens/menus/FirstLesson.h"
 
-#include "boxes/LootBoxesBackend.h"
-#include "play/PoolGameParams.h"
+#include "career/PlayerCareerStages.h"
+#include "engine/core/Scene.h"
+#include "foundation/switches/KoruTest.h"
+#include "modes/TutorialFrameGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/match/PoolGameScreen.h"
+#include "social/FriendProfilesManager.h"
+
+#include <utility>
 
 DESCRIBED(FirstLesson)
 
-void FirstLesson::StartInitialFlow() {
-    if (KoruPlayerSettings::instance()->Model().shownTutorial) return;
-    SetKnown();
-    Begin();
-}
+namespace {
 
-void FirstLesson::Begin() {
-    const auto params = PoolGameParams::PoolTutorialParams();
+std::shared_ptr<PoolGameParams> LessonParams(FirstLesson& lesson) {
+    auto params = PoolGameParams::PoolTutorialParams();
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->rulesName = RulesName::SevenBallRules; // any ball, in any order
-    params->canCountPlayer1Time = false;
+    params->player1Name = FriendProfilesManager::instance()->PlayerName();
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    if (!stages.empty()) params->arenaIndex = stages.front()->realArenaIndex();
+    if (KoruTest::useBaseAimingForTutorial()) params->aimLengthMult = 0.8f;
+    params->canCountPlayer1Time = params->canCountPlayer2Time = false;
     params->canUseTopView = false; // enough to learn for one evening
     params->disableLookSpin = true;
-    params->matchEventsDelegate = this;
-    PoolGameScreen::Open(params);
+    params->matchEventsDelegate = &lesson;
+    return params;
+}
+
+} // namespace
+
+void FirstLesson::Begin(std::function<void()> whenOver) {
+    onEnd = std::move(whenOver);
+    PoolGameScreen::Open(LessonParams(*this));
+}
+
+void FirstLesson::BeginFrame() {
+    const auto params = LessonParams(*this);
+    TutorialFrameGameType::FillParams(*params);
+    GetScene().Find<PoolStarter>()->StartGame(params);
 }
 
 FirstLesson::MatchContinueOption FirstLesson::PoolMatchEnd(const PoolMatchEndParameters& end) {
-    LootBoxSpace* space = end.isWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
-    if (space) space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
-    return MatchContinueOption::Continue;
+    if (end.isWon && !end.match->starter->gameParams->useActionEightBall) {
+        BeginFrame();
+        return MatchContinueOption::StopExecution;
+    }
+    const auto over = std::exchange(onEnd, nullptr);
+    if (!over) return MatchContinueOption::Continue;
+    over();
+    return MatchContinueOption::StopExecution;
 }
 
 void FirstLesson::SetKnown() {

@@ -1,19 +1,24 @@
 #pragma once
 
+#include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "play/PoolMatchEvents.h"
-#include "screens/menus/FirstRunScreens.h"
 
-// Leads a new player from the first start to the trainer. The start screen waits below. Whoever stays to the
-// end has earned a box.
-class FirstLesson : public InitialGameFlow, public PoolMatchEventsDelegate {
+#include <functional>
+
+// What a new player learns from the trainer, and the short frame against her that follows.
+class FirstLesson : public Component, public PoolMatchEventsDelegate {
 public:
     FIELDS(FirstLesson, Component)
 
-    void StartInitialFlow() override;
-    void Begin();
+    // Told once, when the frame is won or the player has left; the match's screen is still open then.
+    void Begin(std::function<void()> onEnd = {});
+    void BeginFrame();      // at once, as far as a match is open
     static void SetKnown(); // this player needs none
 
     void PoolMatchStart(PoolMatch&) override {}
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
+
+private:
+    std::function<void()> onEnd;
 };

@@ -8,8 +8,3 @@ class IntroScreen : public Component {
 public:
     virtual void Show() = 0;
 };
-
-class InitialGameFlow : public Component {
-public:
-    virtual void StartInitialFlow() = 0;
-};

@@ -8,6 +8,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/SoundManager.h"
 #include "screens/menus/FirstRunScreens.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
 #include "social/cloud/SnapshotSyncManager.h"

@@ -5,6 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Widget.h"
 #include "ui/animation/UIAnimationElement.h"
+#include "ui/guidance/ReadText.h"
+#include "ui/guidance/Spotlight.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -15,7 +17,8 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     words = newWords;
     Owner().SetActive(true);
     UITools::ChangeText(titleLabel, words.title);
-    UITools::ChangeText(textLabel, words.text);
+    UITools::SetActive(top, !words.title.empty());
+    text->Read(words.text, 0.3f);
     UITools::SetActive(tapArea, static_cast<bool>(words.onTap));
     for (int i = 0; i < static_cast<int>(dots.size()); i++) {
         const Ref<UIStyledItem>& dot = dots[static_cast<size_t>(i)];
@@ -29,15 +32,21 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
 
 void TrainerPanel::ShowGesture() {
     if (!hand) hand.Set(GetScene().Find<MatchDisplay::HandController>());
-    hand->Hide();
+    HideGesture();
     const auto gesture = std::ranges::find(gestures, words.gesture, &Gesture::name);
     if (gesture == gestures.end() || !gesture->over) return;
     const Transform& place = gesture->over->GetTransform();
     hand->Show(place.PointToWorld(gesture->from), place.PointToWorld(gesture->to), true);
+    if (gesture->isLit) light->Show(*gesture->over);
+}
+
+void TrainerPanel::HideGesture() {
+    hand->Hide();
+    if (light) light->Hide(); // the game may be ending
 }
 
 void TrainerPanel::OnFrame(float) {
-    if (!words.gesture.empty() && Input::Current().WasButtonPressed()) hand->Hide();
+    if (!words.gesture.empty() && Input::Current().WasButtonPressed()) HideGesture();
 }
 
 void TrainerPanel::Hide() {
@@ -45,9 +54,10 @@ void TrainerPanel::Hide() {
     Owner().SetActive(false);
 }
 
-void TrainerPanel::OnDisabled() { hand->Hide(); }
+void TrainerPanel::OnDisabled() { HideGesture(); }
 
 void TrainerPanel::OnTap() {
+    if (!text->isRead()) return text->FinishRead();
     if (const auto onTap = words.onTap) onTap();
 }
 

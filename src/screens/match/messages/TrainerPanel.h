@@ -7,6 +7,8 @@
 #include "play/display/TrainerPanel.h"
 
 class Label;
+class ReadText;
+class Spotlight;
 class UIAnimationElement;
 class UIStyledItem;
 class Widget;
@@ -18,15 +20,19 @@ public:
     struct Gesture {
         std::string name;
         Ref<Widget> over;
-        Vector3 from, to; // from its middle
-        FIELDS(Gesture, NoBase, name, over, from, to)
+        Vector3 from, to;   // from its middle
+        bool isLit = false; // all else is dark meanwhile
+        FIELDS(Gesture, NoBase, name, over, from, to, isLit)
     };
-    Ref<Label> titleLabel, textLabel;
+    Ref<Label> titleLabel;
+    Ref<ReadText> text;
+    Ref<Spotlight> light;
+    Ref<SceneObject> top;     // title and steps
     Ref<SceneObject> tapArea; // shown while a tap is awaited
     Ref<UIAnimationElement> inAnimation;
     std::vector<Ref<UIStyledItem>> dots; // of the steps
     std::vector<Gesture> gestures;
-    FIELDS(TrainerPanel, Component, titleLabel, textLabel, tapArea, inAnimation, dots, gestures)
+    FIELDS(TrainerPanel, Component, titleLabel, text, light, top, tapArea, inAnimation, dots, gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;
@@ -36,6 +42,7 @@ private:
     void OnTap();
     void OnSkip();
     void ShowGesture();
+    void HideGesture();
     void OnFrame(float seconds) override;
     void OnDisabled() override;
 

@@ -1,0 +1,108 @@
+#include "screens/menus/InitialGameFlow.h"
+
+#include "boxes/LootBoxesBackend.h"
+#include "career/PlayerCareerStages.h"
+#include "foundation/switches/KoruTest.h"
+#include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/LootBoxList.h"
+#include "screens/career/CareerDetailsScreen.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/VariantCareerMainScreen.h"
+#include "screens/menus/FirstLesson.h"
+#include "screens/online/RoomSelectButton.h"
+#include "ui/guidance/HighlightDB.h"
+#include "ui/guidance/HighlighterLayer.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <memory>
+
+DESCRIBED(InitialGameFlow)
+
+void InitialGameFlow::StartInitialFlow() {
+    if (KoruPlayerSettings::instance()->Model().shownTutorial) return;
+    FirstLesson::SetKnown();
+    Restart();
+}
+
+void InitialGameFlow::Restart() {
+    StopRoutines();
+    if (auto* lesson = NavigationManager::instance()->GetObject<FirstLesson>())
+        lesson->Begin([self = Ref(this)] {
+            if (self) self->OnLessonOver();
+        });
+}
+
+// The match's screen is still open, and goes with all others.
+void InitialGameFlow::OnLessonOver() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (KoruTest::isVariantCareer()) {
+        screens.ClearAllLayers(false);
+        return VariantCareerMainScreen::Open();
+    }
+    if (KoruTest::skipTutorialBoxes()) {
+        screens.ClearAllLayers(false);
+        PoolPlayerCareerLayer::GoToCareer();
+        const auto& stages = PlayerCareerStages::instance()->stages;
+        if (!stages.empty())
+            CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stages.front(), false, false);
+        return;
+    }
+    GiveLootBox();
+    GoToRoomSelectScreen();
+    Start(LeadToBox());
+}
+
+void InitialGameFlow::GiveLootBox() {
+    if (LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace())
+        space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
+}
+
+void InitialGameFlow::GoToRoomSelectScreen() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (auto* rooms = screens.GetObjectFromStack<MultiplayerRoomSelect>())
+        return screens.PopTillLayer(&rooms->Owner(), true);
+    screens.ClearAllLayers(false);
+    screens.Push(screens.GetObject("StartingMultiplayerRoomSelectNewScenePoolVersion"), true);
+}
+
+// ---- To the box ----
+
+HighlightableItem* InitialGameFlow::FirstBoxToOpen() {
+    const auto* list = HighlightDB::instance()->GetItemsList("LootBoxListItem");
+    if (!list) return nullptr;
+    for (const Ref<HighlightableItem>& item : list->items) {
+        const auto* box = item->Get<LootBoxListItem>();
+        if (box && box->MayOpenWonBox()) return item.Get();
+    }
+    return nullptr;
+}
+
+Routine InitialGameFlow::LeadToBox() {
+    const auto top = [] { return NavigationManager::instance()->TopLayer(); };
+    for (bool isTapped = false; !isTapped;) {
+        co_await NextFrame{}; // the list fills itself
+        if (!top() || !top()->Get<MultiplayerRoomSelect>()) continue;
+        if (HighlightableItem* box = FirstBoxToOpen())
+            co_await LeadTo(*box, L10N("You've earned a box!"), L10N("Tap to start opening"), isTapped);
+    }
+    // It has opened at once, or its dialog asks.
+    co_await NextFrame{};
+    bool isTapped = false;
+    if (HighlightableItem* button = HighlightDB::instance()->GetItem("LootBoxDialog.PurchaseButton"))
+        co_await LeadTo(*button, L10N(""), L10N("Tap to see what is inside!"), isTapped);
+}
+
+Routine InitialGameFlow::LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped) {
+    HighlighterLayer* highlight = HighlighterLayer::instance();
+    if (!highlight) co_return;
+    const Ref<HighlightableItem> shown = &item;
+    highlight->ShowItem(shown.Get());
+    highlight->SetText(title, text);
+    highlight->SetTopArrowActive(true);
+    const auto tapped = std::make_shared<bool>(false);
+    shown->onClick = [tapped] { *tapped = true; };
+    while (!*tapped && highlight->IsShowing(shown.Get()))
+        co_await NextFrame{};
+    isTapped = *tapped;
+    highlight->ReturnActiveItem();
+}

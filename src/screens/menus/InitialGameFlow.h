@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "foundation/localisation/L10NString.h"
+
+class HighlightableItem;
+
+// Leads a new player from the very first start through the first lesson to the rooms, and there to his first
+// box. At most one such guidance runs.
+class InitialGameFlow : public Component {
+public:
+    FIELDS(InitialGameFlow, Component)
+
+    virtual void StartInitialFlow(); // once for each player
+    void Restart();                  // for developers: as often as one likes
+
+private:
+    void OnLessonOver();
+    static void GiveLootBox();
+    static void GoToRoomSelectScreen();
+    static HighlightableItem* FirstBoxToOpen();
+    Routine LeadToBox();
+    // Until it is tapped, or gone.
+    static Routine LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped);
+};

@@ -1,0 +1,71 @@
+#include "ui/guidance/HighlighterLayer.h"
+
+#include "engine/widgets/InterfaceRoot.h"
+#include "ui/guidance/HighlightDB.h"
+#include "ui/guidance/PointTo.h"
+#include "ui/guidance/Spotlight.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <utility>
+
+DESCRIBED(HighlighterLayer)
+
+HighlighterLayer* HighlighterLayer::instance() {
+    NavigationManager* screens = NavigationManager::instance();
+    return screens ? screens->GetObject<HighlighterLayer>() : nullptr;
+}
+
+void HighlighterLayer::ShowItem(const std::string& name) { ShowItem(HighlightDB::instance()->GetItem(name)); }
+
+void HighlighterLayer::ShowItem(HighlightableItem* item) {
+    ReturnActiveItem();
+    if (!item || !item->GetWidget()) return;
+    Owner().SetActive(true);
+    activeItem = item;
+    light->Show(*item->GetWidget());
+    SetTopArrowActive(false);
+}
+
+void HighlighterLayer::ReturnActiveItem() {
+    if (const auto item = std::exchange(activeItem, {})) item->OnReturn();
+    Owner().SetActive(false);
+}
+
+bool HighlighterLayer::IsShowing(const HighlightableItem* item) const {
+    return item && activeItem == item && item->IsActive();
+}
+
+void HighlighterLayer::SetText(const L10NString& title, const L10NString& text) {
+    UITools::SetActive(textContainer, true);
+    UITools::SetActive(titleLabel, !title.ToString().empty());
+    Loc::ChangeText(titleLabel, title);
+    Loc::ChangeText(textLabel, text);
+    SetMainContainerPosition();
+}
+
+void HighlighterLayer::HideText() { UITools::SetActive(textContainer, false); }
+
+void HighlighterLayer::SetTopArrowActive(bool active) {
+    if (!active) return arrow->Hide();
+    SetMainContainerPosition();
+    arrow->StartPointing(*arrowEnd,
+                         arrowEnd->transform.PointToWorld({0, 28, 0}) - arrowEnd->transform.Position());
+}
+
+void HighlighterLayer::OnFrame(float) {
+    if (!IsShowing(activeItem.Get())) return ReturnActiveItem();
+    SetMainContainerPosition();
+}
+
+void HighlighterLayer::SetMainContainerPosition() {
+    if (!activeItem) return;
+    const Box::Corners corners = activeItem->GetWidget()->WorldCorners();
+    const Vector3 top = GetTransform().PointToLocal((corners[1] + corners[2]) / 2);
+    UITools::SetPosition(mainContainer, top);
+    // A widget near the side of the screen leaves the text where it can be read.
+    const float room =
+        InterfaceRoot::Current()->Width() / 2 - static_cast<float>(textContainer->Width()) / 2 - 24;
+    UITools::SetPositionX(textContainer, std::clamp(top.x, -room, room) - top.x);
+}
