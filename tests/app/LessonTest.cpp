@@ -79,6 +79,25 @@ public:
             }
         return best;
     }
+    // In front of a corner that nothing bars the way to.
+    void LayBeforePocket(PoolBallType type) {
+        const PoolMatch& match = *Match();
+        const Vector3 white = match.cueBall->body().currentTransform.position;
+        const auto moved =
+            std::ranges::find(match.balls, type, [](const auto& each) { return each->myType; });
+        for (const Vector3 corner :
+             {Vector3{1.27f, 0, 0.635f}, {1.27f, 0, -0.635f}, {-1.27f, 0, 0.635f}, {-1.27f, 0, -0.635f}}) {
+            const Vector3 way = Vector3Ex::OnGround(corner - white), roll = way.Normalized();
+            const bool isFree = std::ranges::none_of(match.balls, [&](const auto& ball) {
+                const Vector3 there = Vector3Ex::OnGround(ball->body().currentTransform.position - white);
+                return ball != match.cueBall && ball != *moved && ball->inGame && Dot(there, roll) > 0 &&
+                       Cross(there, roll).Magnitude() < 0.07f;
+            });
+            if (!isFree) continue;
+            (*moved)->body().currentTransform.position = white + way - roll * 0.15f;
+            return;
+        }
+    }
     // By small drags over the cloth, as a hand finds it.
     void AimAt(PoolBallType type) {
         const float wanted = AngleForAim(WayToPot(type));
@@ -153,11 +172,10 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     ASSERT_TRUE(game.IsAgainstTrainer());
     game.ReadOn();
     game.ReadOn();
-    for (int shot = 0; shot < 40 && !game.Match()->gameDone && !game.HasWon(); shot++) {
-        const auto isLeft = [&](size_t ball) { return game.Match()->balls[ball]->inGame; };
-        game.AimAt(isLeft(1)   ? PoolBallType::PoolBall1
-                   : isLeft(2) ? PoolBallType::PoolBall2
-                               : PoolBallType::PoolBall8);
+    for (const auto ball : {PoolBallType::PoolBall1, PoolBallType::PoolBall2, PoolBallType::PoolBall8}) {
+        ASSERT_FALSE(game.HasWon());
+        game.LayBeforePocket(ball);
+        game.AimAt(ball);
         game.Strike(0.35f);
     }
     ASSERT_TRUE(game.HasWon());

@@ -1,3 +1,4 @@
+#include "aiming/UICueStrength.h"
 #include "economy/EnergyManager.h"
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
@@ -58,22 +59,25 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         Start first(device.path);
         first.Tap({1220, 664}); // the gear
         first.Frames(30);
-        first.Tap({740, 501}); // the name
+        first.Tap({740, 422}); // the name
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
-        first.Tap({740, 419}); // the country
+        first.Tap({740, 340}); // the country
         first.Frames(30);
         first.Tap({640, 274}); // Denmark, below where the list stands
         first.Frames(30);
         first.Tap({640, 132}); // done
         first.Frames(30);
+        first.Tap({740, 500}); // the other page
+        first.Tap({845, 277}); // plays with the left hand
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);
         first.CloseWindow(device.path); // in the middle of it
     }
     {
         Start second(device.path);
         EXPECT_EQ(KoruPlayerSettings::instance()->GetName(), "Zoë");
-        EXPECT_EQ(KoruPlayerSettings::instance()->Model().flag, static_cast<int>(GameConstants::Flags::Denmark));
+        EXPECT_EQ(KoruPlayerSettings::instance()->Model().flag,
+                  static_cast<int>(GameConstants::Flags::Denmark));
         EXPECT_EQ(KoruPlayerSettings::instance()->Model().sfxVolume, 20);
         second.Tap({250, 376}); // snooker
         second.Tap({344, 184}); // Pro
@@ -86,6 +90,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
     EXPECT_EQ(params.matchRules, PoolGameParams::GameRules::Snooker);
     EXPECT_EQ(params.aiPlayerDefinitionName, "Pro");
     EXPECT_EQ(params.player1Name, "Zoë");
+    EXPECT_LT(third.Find<UICueStrength>().Get<Widget>()->WorldCenter().x, 0) << "where the left thumb is";
     EXPECT_EQ(KoruPlayerSettings::instance()->usageDataList().back()->countTimesCameBack, 2);
 }
 

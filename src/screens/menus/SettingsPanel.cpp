@@ -5,6 +5,7 @@
 #include "foundation/core/GameConstants.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/NameAndCountrySelectController.h"
+#include "social/KoruNotifications.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -27,6 +28,7 @@ void SettingsPanel::ShowPlayer() {
     const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.Model().flag);
     UITools::ChangeSprite(countryFlag, country.spriteName);
     Loc::ChangeText(countryName, country.L10NCountryName());
+    UITools::SetActive(reminders, *KoruNotifications::platform != nullptr);
 }
 
 void SettingsPanel::TakeName() {

@@ -6,7 +6,8 @@ class Label;
 class TextField;
 class UISprite;
 
-// The player's name and country, and the volumes. All counts at once; there is nothing to confirm.
+// The player's name, country and picture, the volumes, the hand that he plays with. All counts at once; there
+// is nothing to confirm.
 class SettingsPanel : public UILayer {
 public:
     static void Open();
@@ -14,7 +15,8 @@ public:
     Ref<TextField> nameField;
     Ref<UISprite> countryFlag;
     Ref<Label> countryName;
-    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName)
+    Ref<SceneObject> reminders; // on devices that have them
+    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName, reminders)
 
     void ListOperations(OperationList& list) override;
     void TakeName();

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+
+// Stands on the other side of the screen for players who use the left hand: a widget by its anchors, all else
+// by its place.
+class HandSide : public Component {
+public:
+    FIELDS(HandSide, Component)
+
+private:
+    void OnEnabled() override;
+    bool isMirrored = false;
+};
