@@ -1,14 +1,16 @@
 #include "screens/menus/PoolNavigationManager.h"
 
 #include "aiming/AimingPressureConfig.h"
+#include "career/CityDefinition.h"
 #include "economy/EnergyManager.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruApplication.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/SoundManager.h"
-#include "screens/menus/FirstRunScreens.h"
+#include "screens/career/BossScreen.h"
 #include "screens/menus/InitialGameFlow.h"
+#include "screens/talk/IntroScreen.h"
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
 #include "social/cloud/SnapshotSyncManager.h"
@@ -122,5 +124,10 @@ void PoolNavigationManager::ShowIntro(const Layers& layers, bool shouldEnableLas
     PushLayers(layers, shouldEnableLast);
     Wallet().SetCurrency(CurrencyType::korudollars, 10);
     EnergyManager::instance()->SetOwnedPlayCoins(4);
-    if (auto* intro = GetObject<IntroScreen>()) intro->Show();
+    const auto& cities = BossCities::instance()->cityList;
+    if (cities.empty()) return;
+    IntroScreen::Open(*cities.front(), [] {
+        if (auto* city = NavigationManager::instance()->GetObject<BossScreen>())
+            city->StartGameWithCurrentCity();
+    });
 }

@@ -1,0 +1,84 @@
+#include "screens/talk/TalkScreen.h"
+
+#include "ai/PoolAIPlayers.h"
+#include "career/CityDefinition.h"
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "ui/guidance/ReadText.h"
+#include "ui/layout/UIFlipHorizontalLayout.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <utility>
+
+DESCRIBED(TalkBubble)
+DESCRIBED(TalkScreen)
+
+namespace {
+
+bool IsBoss(const std::string& id) {
+    return std::ranges::any_of(BossCities::instance()->cityList, [&](const auto& city) {
+        return std::ranges::count(city->players, id, &BossDefinition::id) > 0;
+    });
+}
+
+} // namespace
+
+// ---- A line ----
+
+void TalkBubble::Init(const Story::StoryLine& line) {
+    const CareerPoolAIPlayer* speaker = PoolAIPlayers::instance()->GetCareerPoolAIPlayer(line.speaker);
+    UITools::SetActive(avatar, speaker != nullptr);
+    UITools::ChangeSprite(avatarSprite, speaker ? speaker->avatarSprite : "");
+    UITools::ChangeText(avatarName, speaker ? speaker->playerName : "");
+    using Side = UIFlipHorizontalLayout::Orientation;
+    if (flipLayout) flipLayout->SetOrientation(IsBoss(line.speaker) ? Side::Right : Side::Left);
+    UITools::SetActive(tapToContinue, false);
+    const std::string text = L10N(KoruFormat::JavaScriptStringDecode(line.text)).ToString();
+    readText->Read(text, 0.3f, [this] { UITools::SetActive(tapToContinue, true); });
+}
+
+// ---- All of them ----
+
+void TalkScreen::ListOperations(OperationList& list) { list.Add("OnClick", &TalkScreen::OnClick); }
+
+void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> onComplete) {
+    NavigationManager* screens = NavigationManager::instance();
+    auto* screen = screens ? screens->GetObject<TalkScreen>() : nullptr;
+    std::vector<Story::StoryLine> all;
+    for (const Story& story : stories)
+        all.insert(all.end(), story.storyList.begin(), story.storyList.end());
+    if (!screen || all.empty()) {
+        if (onComplete) onComplete();
+        return;
+    }
+    screen->lines = std::move(all);
+    screen->whenComplete = std::move(onComplete);
+    screens->PushModal(&screen->Owner());
+    screen->ShowLine(0);
+}
+
+void TalkScreen::ShowLine(size_t index) {
+    const bool isSameSpeaker = index > 0 && lines[index].speaker == lines[shown].speaker;
+    shown = index;
+    talkBubble->Init(lines[index]);
+    UITools::PlayAnimation(isSameSpeaker ? talkBubble->textAnimation : talkBubble->inAnimation);
+}
+
+void TalkScreen::OnClick() {
+    if (!talkBubble->readText->isRead()) return talkBubble->readText->FinishRead();
+    if (shown + 1 < lines.size()) return ShowLine(shown + 1);
+    Finish();
+}
+
+void TalkScreen::OnFrame(float) {
+    if (!IsBackPressed()) return;
+    NavigationManager::instance()->ConsumeGoBack();
+    Finish();
+}
+
+void TalkScreen::Finish() {
+    NavigationManager::instance()->Pop(true);
+    if (const auto done = std::exchange(whenComplete, nullptr)) done();
+}

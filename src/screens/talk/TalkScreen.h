@@ -1,0 +1,53 @@
+#pragma once
+
+#include "career/Story.h"
+#include "ui/navigation/UILayer.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class Label;
+class ReadText;
+class UIAnimationElement;
+class UIFlipHorizontalLayout;
+class UISprite;
+
+// One line of a story: who says it, and the words as they are said.
+class TalkBubble : public Component {
+public:
+    Ref<UISprite> avatarSprite;
+    Ref<SceneObject> avatar; // nobody tells some lines
+    Ref<Label> avatarName;
+    Ref<ReadText> readText;
+    Ref<SceneObject> tapToContinue; // once all is said
+    Ref<UIFlipHorizontalLayout> flipLayout;
+    Ref<UIAnimationElement> inAnimation, textAnimation;
+    FIELDS(TalkBubble, Component, avatarSprite, avatar, avatarName, readText, tapToContinue, flipLayout,
+           inAnimation, textAnimation)
+
+    void Init(const Story::StoryLine& line); // bosses sit on the right
+};
+
+// Tells stories line by line over whatever is shown. A tap says the rest of a line at once, the next one goes
+// on; going back skips to the end.
+class TalkScreen : public UILayer {
+public:
+    Ref<TalkBubble> talkBubble;
+    FIELDS(TalkScreen, UILayer, talkBubble)
+
+    // It has left the stack when `onComplete` is called. Stories without a line end at once.
+    static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete);
+
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+
+private:
+    void OnFrame(float seconds) override;
+    void ShowLine(size_t index);
+    void Finish();
+
+    std::vector<Story::StoryLine> lines;
+    size_t shown = 0;
+    std::function<void()> whenComplete;
+};
