@@ -172,6 +172,7 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     ASSERT_TRUE(game.IsAgainstTrainer());
     game.ReadOn();
     game.ReadOn();
+    game.WaitForTurn();
     for (const auto ball : {PoolBallType::PoolBall1, PoolBallType::PoolBall2, PoolBallType::PoolBall8}) {
         ASSERT_FALSE(game.HasWon());
         game.LayBeforePocket(ball);
