@@ -9,6 +9,7 @@
 #include "play/AimedWay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "rules/framework/MatchBalls.h"
 #include "screens/match/messages/TrainerPanel.h"
 #include "screens/online/RoomSelectButton.h"
 #include "table/PoolBall.h"
@@ -79,24 +80,16 @@ public:
             }
         return best;
     }
-    // In front of a corner that nothing bars the way to.
+    // Near a corner, and so that the white does not follow.
     void LayBeforePocket(PoolBallType type) {
-        const PoolMatch& match = *Match();
-        const Vector3 white = match.cueBall->body().currentTransform.position;
+        PoolMatch& match = *Match();
         const auto moved =
             std::ranges::find(match.balls, type, [](const auto& each) { return each->myType; });
-        for (const Vector3 corner :
-             {Vector3{1.27f, 0, 0.635f}, {1.27f, 0, -0.635f}, {-1.27f, 0, 0.635f}, {-1.27f, 0, -0.635f}}) {
-            const Vector3 way = Vector3Ex::OnGround(corner - white), roll = way.Normalized();
-            const bool isFree = std::ranges::none_of(match.balls, [&](const auto& ball) {
-                const Vector3 there = Vector3Ex::OnGround(ball->body().currentTransform.position - white);
-                return ball != match.cueBall && ball != *moved && ball->inGame && Dot(there, roll) > 0 &&
-                       Cross(there, roll).Magnitude() < 0.07f;
-            });
-            if (!isFree) continue;
-            (*moved)->body().currentTransform.position = white + way - roll * 0.15f;
-            return;
-        }
+        MatchBalls::PutInGame(match, *match.cueBall, {0.5f, 0, -0.45f});
+        MatchBalls::PutInGame(match, **moved, {1.1f, 0, -0.55f});
+        match.StopTurn();
+        match.StartTurn(StartTurnParams::StartTurn(match.GetPlayer(0), false, false, {}, &match));
+        WaitForTurn();
     }
     // By small drags over the cloth, as a hand finds it.
     void AimAt(PoolBallType type) {
@@ -177,7 +170,7 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
         ASSERT_FALSE(game.HasWon());
         game.LayBeforePocket(ball);
         game.AimAt(ball);
-        game.Strike(0.35f);
+        game.Strike(0.4f);
     }
     ASSERT_TRUE(game.HasWon());
     game.ReadOn();
