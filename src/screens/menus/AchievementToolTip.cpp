@@ -1,0 +1,115 @@
+#include "screens/menus/AchievementToolTip.h"
+
+#include "engine/core/Operations.h"
+#include "engine/text/Casing.h"
+#include "profile/GameAchievementsConfig.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+DESCRIBED(AchievementToolTip)
+
+void AchievementToolTip::ListOperations(OperationList& list) {
+    list.Add("OnCloseDialog", &AchievementToolTip::OnCloseDialog);
+}
+
+void AchievementToolTip::OnCreated() {
+    events.AssignListener<Feat>(this, &AchievementToolTip::OnFeat);
+    events.AssignListener<Rank>(this, &AchievementToolTip::OnRank);
+    KoruNotificationCenter::instance()->AddEventDispatcher(events);
+}
+
+void AchievementToolTip::OnFrame(float) {
+    if (messages.empty() || showing.IsRunning() || !IsMessageCheckPossible()) return;
+    const auto message = std::move(messages.front());
+    messages.pop_front();
+    if (const auto* feat = std::get_if<Feat>(&message)) return Start(showing, ShowFeat(*feat));
+    const Rank& rank = std::get<Rank>(message);
+    const bool isNew = std::floor(rank.prevRank) < std::floor(rank.currentRank);
+    Start(showing, isNew ? ShowNewRank(rank) : ShowExperience(rank));
+}
+
+bool AchievementToolTip::IsMessageCheckPossible() const {
+    const NavigationManager* screens = NavigationManager::instance();
+    const SceneObject* top = screens ? screens->TopLayer() : nullptr;
+    return top && std::ranges::none_of(forbidenScreensList, [&](const std::string& name) {
+               return Text::Lower(name) == Text::Lower(top->name);
+           });
+}
+
+// ---- The note ----
+
+Routine AchievementToolTip::ShowFeat(Feat message) {
+    const GameAchievementBase& feat = *message.achievement;
+    const bool isComplete = message.prevTimesComplete < message.curTimesComplete;
+    const int needed = feat.NeedAfter(message.prevTimesComplete);
+    const int progress = isComplete ? needed : message.curProgress;
+    if (!isComplete && progress <= message.prevProgress) co_return; // a streak that has ended
+    UITools::SetActive(achievementDisplay, true);
+    UITools::SetActive(Ref<Component>(rankDisplay.Get()), false);
+    UITools::ChangeSprite(icon, feat.icon);
+    Loc::ChangeText(titleLabel, L10N(feat.displayName));
+    UITools::ChangeText(progressText,
+                        needed > 1 ? std::to_string(progress) + "/" + std::to_string(needed) : "");
+    const auto part = [needed](int steps) {
+        return needed > 0 ? static_cast<float>(steps) / static_cast<float>(needed) : 1;
+    };
+    co_await ShowNote(part(message.prevProgress), part(progress), isComplete);
+}
+
+Routine AchievementToolTip::ShowExperience(Rank message) {
+    constexpr int shown = 10; // times what is counted
+    const double level = std::floor(message.prevRank);
+    UITools::SetActive(achievementDisplay, false);
+    rankDisplay->Init(message.currentRank);
+    const auto* rank = GameAchievementsConfig::instance()->GetProfileRankLevel(static_cast<int>(level));
+    if (!rank) co_return;
+    Loc::ChangeText(titleLabel, L10N(rank->name).ToTitle());
+    Loc::ChangeText(progressText, Loc::Format("+{0} exp", message.experienceAdded * shown));
+    co_await ShowNote(static_cast<float>(message.prevRank - level),
+                      static_cast<float>(message.currentRank - level), false);
+}
+
+Routine AchievementToolTip::ShowNote(float fillFrom, float fillTo, bool isComplete) {
+    UITools::SetActive(completeGO, false);
+    UITools::SetFill(progressBar, fillFrom);
+    UITools::SetActive(containerGO, true);
+    co_await inAnimation->PlayAndWaitTillOver();
+    co_await UIAnimTools::DoFillFromTo(progressBar, fillFrom, fillTo, progressChangeDuration);
+    if (isComplete) {
+        UITools::SetActive(completeGO, true);
+        co_await completeInAnimation->PlayAndWaitTillOver();
+    }
+    co_await RealSeconds{idleDuration};
+    co_await outAnimation->PlayAndWaitTillOver();
+    UITools::SetActive(containerGO, false);
+}
+
+// ---- The panel ----
+
+Routine AchievementToolTip::ShowNewRank(Rank message) {
+    const auto* rank =
+        GameAchievementsConfig::instance()->GetProfileRankLevel(static_cast<int>(message.currentRank));
+    if (!rank) co_return;
+    closeDialog = false;
+    rankDisplay1->Init(message.prevRank);
+    rankDisplay2->Init(message.currentRank);
+    Loc::ChangeText(rankTextLabel, L10N(rank->name).ToTitle());
+    UITools::SetActive(buttonWidget, false);
+    UITools::SetActive(containerPanel, true);
+    co_await newRankAnimation->PlayAndWaitTillOver();
+    co_await RealSeconds{waitBeforeButtonDuration};
+    UITools::SetActive(buttonWidget, true);
+    NavigationManager& screens = *NavigationManager::instance();
+    while (!closeDialog) {
+        if (screens.shouldGoBack()) closeDialog = true;
+        screens.ConsumeGoBack();
+        co_await NextFrame{};
+    }
+    UITools::SetActive(containerPanel, false);
+}

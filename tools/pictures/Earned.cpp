@@ -1,0 +1,35 @@
+#include "engine/core/Application.h"
+#include "engine/core/Routines.h"
+#include "engine/data/SceneTemplate.h"
+#include "pictures/Pictures.h"
+#include "profile/GameAchievementsConfig.h"
+#include "profile/KoruPlayerSettings.h"
+
+// What the menus tell of the last matches: a feat that was done, experience, a new rank.
+
+namespace {
+
+enum class Earned { Feat, Experience, Rank };
+
+template<Earned what> Routine SendEarned() {
+    co_await Seconds{0.5f};
+    GameAchievementBase::AchievementChangedMessage feat;
+    feat.achievement = &GameAchievementsConfig::instance()->achievements.front();
+    feat.prevProgress = 2, feat.curTimesComplete = 1;
+    KoruPlayerSettings::RankChangedMessage rank;
+    rank.prevRank = 2.4, rank.currentRank = what == Earned::Rank ? 3.1 : 2.9, rank.experienceAdded = 12;
+    auto& bus = *KoruNotificationCenter::instance();
+    what == Earned::Feat ? bus.BroadcastEvent(feat) : bus.BroadcastEvent(rank);
+}
+
+template<Earned what> void ShowEarned(Scene&) {
+    Scenes::Load("Main");
+    RoutineHandle handle;
+    Routines::Current().Start(handle, SendEarned<what>(), nullptr);
+}
+
+const RegisteredPicture earnedFeat("earned-feat", ShowEarned<Earned::Feat>),
+    earnedExperience("earned-experience", ShowEarned<Earned::Experience>),
+    earnedRank("earned-rank", ShowEarned<Earned::Rank>);
+
+} // namespace
