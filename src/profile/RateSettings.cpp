@@ -37,6 +37,10 @@ void RateSettings::OnUserRated() {
     State().Change([](auto& model) { model.userRatedApp = true; });
 }
 
+void RateSettings::Reset() {
+    State().Change([](auto& model) { model = {}; });
+}
+
 void RateSettings::OnRateDialogShown() {
     State().Change([](auto& model) {
         model.timesRateShown++;

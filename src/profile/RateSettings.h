@@ -29,6 +29,7 @@ public:
     void OnRateDialogShown();
     void OnUserEnjoying(bool enjoying);
     void OnUserRated();
+    void Reset();
 
 private:
     Kept<ProtoModels::AppRateDAO>& State();

@@ -2,6 +2,7 @@
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
+#include "foundation/core/ConfigBase.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/SettingsPanel.h"
@@ -14,6 +15,8 @@ namespace {
 Routine OpenSettings(size_t page) {
     co_await Seconds{0.3f};
     KoruPlayerSettings::instance()->SetName("Maximiliana von der Wendeltreppe");
+    ConfigBase& config = *ConfigBase::instance();
+    config.isDebug = config.isDebugOnDevice = page == 2;
     SettingsPanel::Open();
     const auto* panel = Application::Current().scene.Find<SettingsPanel>();
     auto* pages = panel->GetBelow<UITabController>();
@@ -27,6 +30,7 @@ template<size_t page> void ShowSettings(Scene&) {
 }
 
 const RegisteredPicture yourSettings("settings", ShowSettings<0>),
-    gameSettings("settings-game", ShowSettings<1>);
+    gameSettings("settings-game", ShowSettings<1>),
+    developersSettings("settings-reset", ShowSettings<2>);
 
 } // namespace

@@ -1,7 +1,9 @@
 #include "screens/menus/BottomTabController.h"
 
+#include "boxes/LootBoxesBackend.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/Tween.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -75,7 +77,50 @@ void BottomTabController::DetermineVisibility() {
     const SceneObject* top = history.empty() ? nullptr : history.back().Get();
     const TabDescriptor* tab = top ? GetTabForScreen(top->name) : nullptr;
     UITools::SetActive(mainContainer, tab != nullptr);
-    if (tab) SetTabToSelected(tab);
+    if (!tab) return;
+    SetTabToSelected(tab);
+    if (tab->type != TabDescriptor::Type::Multiplayer) TellOfNewBoxes(); // there they show themselves
+}
+
+void BottomTabController::TellOfNewBoxes() {
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    const std::vector<int> arrived = boxes.justOccupiedSpaces;
+    if (!arrived.empty() && arrived != toldSpaces)
+        ShowWonBox(boxes.lootSpaces()[static_cast<size_t>(arrived.back())].boxType());
+    toldSpaces = arrived;
+}
+
+void BottomTabController::ShowWonBox(LootBoxType boxType) {
+    const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(boxType);
+    if (!box || !mainAnimWidget) return;
+    UITools::ChangeSprite(mainAnimWidget, box->spriteName);
+    StopRoutines();
+    Start(DoShowWonBox());
+}
+
+BottomTabButton* BottomTabController::ButtonOf(TabDescriptor::Type type) const {
+    for (const auto& object : tabPool.UsedObjects())
+        if (auto* button = object ? object->Get<BottomTabButton>() : nullptr)
+            if (button->Tab() && button->Tab()->type == type) return button;
+    return nullptr;
+}
+
+Routine BottomTabController::DoShowWonBox() {
+    constexpr float comes = 0.35f, stays = 0.4f, goes = 0.5f;
+    constexpr Vector3 small{0.01f, 0.01f, 1}, large{1, 1, 1};
+    SceneObject& box = mainAnimWidget->Owner();
+    UITools::SetActive(mainAnimWidget, true);
+    box.transform.SetLocalPosition({});
+    box.transform.SetLocalScale(small);
+    BeginTween<ScaleTween>(box, comes, large).easing = Easing::BackOut;
+    co_await RealSeconds{comes + stays};
+    if (const BottomTabButton* rooms = ButtonOf(TabDescriptor::Type::Multiplayer)) {
+        const Vector3 end = box.Parent()->transform.PointToLocal(rooms->GetTransform().Position());
+        BeginTween<PositionTween>(box, goes, end).easing = Easing::CubicIn;
+        BeginTween<ScaleTween>(box, goes, large * 0.3f).easing = Easing::CubicIn;
+        co_await RealSeconds{goes};
+    }
+    UITools::SetActive(mainAnimWidget, false);
 }
 
 void BottomTabController::DeterminePressedButton() {

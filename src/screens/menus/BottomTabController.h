@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "economy/LootBoxType.h"
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "ui/style/UIStyledItem.h"
@@ -56,11 +57,14 @@ public:
     Ref<SceneObject> mainContainer;
     std::vector<TabDescriptor> tabs;
     int defaultTabIndex = 0;
-    FIELDS(BottomTabController, Component, tabPool, horizontalLayout, mainContainer, tabs, defaultTabIndex)
+    Ref<UISprite> mainAnimWidget; // a box on its way to the rooms
+    FIELDS(BottomTabController, Component, tabPool, horizontalLayout, mainContainer, tabs, defaultTabIndex,
+           mainAnimWidget)
 
     const TabDescriptor* GetTabDescriptorByType(TabDescriptor::Type type) const;
     const TabDescriptor* GetTabForScreen(const std::string& screen) const;
     void OnButtonPress(const TabDescriptor& tab); // its screen alone is in the history then
+    void ShowWonBox(LootBoxType boxType);         // flies into the tab where boxes are
 
 private:
     void OnEnabled() override;
@@ -69,6 +73,11 @@ private:
     void DetermineVisibility();
     void DeterminePressedButton();
     void SetTabToSelected(const TabDescriptor* selected);
+    BottomTabButton* ButtonOf(TabDescriptor::Type type) const;
+    void TellOfNewBoxes();
+    Routine DoShowWonBox();
+
+    std::vector<int> toldSpaces; // of the boxes that have arrived since the list of boxes was shown
 
     Subscription pushes, pops;
 };

@@ -4,6 +4,7 @@
 #include "ai/RoomDifficultyConfig.h"
 #include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/SpriteEmitter.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/GameConstants.h"
@@ -13,6 +14,7 @@
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
@@ -73,11 +75,12 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
     Loc::ChangeText(roomLabel, info->L10NRoomName());
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
+    UITools::SetActive(pot, false);
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
     Loc::ChangeText(
         playerLevel,
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
-    UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(std::max<int64_t>(0, coins - info->fee)));
+    UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(coins));
     UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
     if (playerAvatar) playerAvatar->Show("portrait-you");
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
@@ -93,6 +96,7 @@ void PoolMultiplayerLobbyLayer::Search() {
     hasOpponent = false;
     UITools::SetActive(bckButton, true);
     UITools::SetActive(opponentFlag, false);
+    UITools::SetActive(Ref<Component>(opponentPlace.Get()), false);
     Loc::ChangeText(opponentName, L10N("Searching"));
     if (info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
         Start(MeetGuest());
@@ -177,10 +181,30 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     GameConstants::Instance().SetFlag(opponentFlag.Get(), flag);
     UITools::SetActive(opponentFlag, true);
     if (opponentAvatar) opponentAvatar->Show(picture.empty() ? "portrait-friend" : picture);
+    const PoolGameParams::MultiplayerParams& match = params->multiplayerParams;
+    if (match.opponentIntro) {
+        const int level = static_cast<int>(std::floor(match.opponentIntro->rankLevel())) + 1;
+        Loc::ChangeText(timeLabel, Loc::Format("Level {0}", level));
+        UITools::SetActive(Ref<Component>(opponentPlace.Get()), true);
+        if (opponentPlace) opponentPlace->FetchPlayerInfo(match.player2Pid);
+    }
+    PutCoinsIntoPot();
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
+}
+
+void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
+    constexpr float duration = 0.8f;
+    UITools::SetActive(pot, true);
+    for (const Ref<SpriteEmitter>& from : coins)
+        if (from && pot) from->Play(pot->transform.Position());
+    const int64_t owned = KoruPlayerSettings::instance()->walletManager->CurrencyCount(
+        MultiplayerRooms::instance()->multiplayerCurrencyType);
+    const int64_t left = std::max<int64_t>(0, owned - info->fee);
+    Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(playerCoins, owned, left, "{0}", duration));
+    Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, info->prize, "{0}", duration));
 }
 
 void PoolMultiplayerLobbyLayer::OnBack() {

@@ -6,6 +6,8 @@
 
 class AvatarDisplay;
 class Label;
+class SimpleLeadRankDisplay;
+class SpriteEmitter;
 class UISprite;
 struct RoomInfo;
 
@@ -14,7 +16,10 @@ struct RoomInfo;
 class PoolMultiplayerLobbyLayer : public UILayer {
 public:
     Ref<Label> roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel, opponentName,
-        timeLabel;
+        timeLabel; // then the opponent's level
+    Ref<SimpleLeadRankDisplay> opponentPlace;
+    std::vector<Ref<SpriteEmitter>> coins; // from both into the pot, once there is an opponent
+    Ref<SceneObject> pot;
     Ref<AvatarDisplay> playerAvatar, opponentAvatar;
     Ref<UISprite> playerFlag, opponentFlag;
     Ref<SceneObject> bckButton;
@@ -22,7 +27,7 @@ public:
     float timeWithOpponent = 1.6f; // seconds, before the match begins
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins,
            feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag, opponentFlag, bckButton,
-           connector, timeWithOpponent)
+           connector, timeWithOpponent, opponentPlace, coins, pot)
 
     void FindMatch(RoomInfo& room);
     static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
@@ -37,6 +42,7 @@ private:
     void Search();
     Routine MeetGuest();
     Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
+    void PutCoinsIntoPot();
     std::shared_ptr<PoolGameParams> GuestParams() const;
 
     RoomInfo* info = nullptr;

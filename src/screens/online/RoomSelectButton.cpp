@@ -3,9 +3,12 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
+#include "foundation/analytics/Analytics.h"
 #include "foundation/core/AppVersioning.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/core/KoruSupportMenu.h"
+#include "foundation/core/KoruUrlLink.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/ServerAppSettings.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -72,6 +75,10 @@ void RoomSelectButton::Init(RoomInfo& room) {
     UITools::ChangeText(mainTrophiesLabel, std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
 }
 
+bool RoomSelectButton::MeetsPeople() const {
+    return !info->isOffline && !ConfigBase::instance()->GetRealtimeUrl().empty();
+}
+
 bool RoomSelectButton::MayEnter() const {
     const int version = AppVersioning::MultiplayerRoomVersion();
     if (version < info->minVersion || version < info->rooms->minVersion) {
@@ -81,6 +88,12 @@ bool RoomSelectButton::MayEnter() const {
         return false;
     }
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    if (MeetsPeople() && !KoruSupportMenu::instance()->isNetworkConnected()) {
+        Refuse(L10N("no internet connection").ToTitle(),
+               Loc::StrNotLoc(L10N("No internet connection!").ToString() + " " +
+                              L10N("Please connect to play on the online multiplayer.").ToString()));
+        return false;
+    }
     const int games = player.MultiplayerGamesPlayed();
     if (games < info->minGamesToPlayBeforeOpen) {
         const int left = info->minGamesToPlayBeforeOpen - games;
@@ -103,7 +116,12 @@ bool RoomSelectButton::MayEnter() const {
 }
 
 void RoomSelectButton::OnClick() {
-    if (!info || !MayEnter()) return;
+    if (!info) return;
+    if (!info->openLink.empty()) {
+        Analytics::OpenLinkEvent(info->openLink).Send();
+        return KoruUrlLink(info->openLink).Open();
+    }
+    if (!MayEnter()) return;
     info->SetSeenUnlocked(true);
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const bool isFirst = player.MultiplayerGamesPlayed() == 0;
@@ -112,8 +130,7 @@ void RoomSelectButton::OnClick() {
         if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*room);
     };
     // The first match is free of questions; then others want to know whom they meet.
-    const bool meetsPeople = !info->isOffline && !ConfigBase::instance()->GetRealtimeUrl().empty();
-    if (!meetsPeople || player.isNameDefined() || isFirst) return findMatch();
+    if (!MeetsPeople() || player.isNameDefined() || isFirst) return findMatch();
     NameAndCountrySelectController::Open(
         {.onDone = findMatch, .supressExitWithoutName = true, .showKeyboardAtStart = true});
 }

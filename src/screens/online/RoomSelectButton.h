@@ -34,6 +34,7 @@ public:
     void OnClick(); // enters, or says why not
 
 private:
+    bool MeetsPeople() const;
     bool MayEnter() const;
     RoomInfo* info = nullptr;
 };
