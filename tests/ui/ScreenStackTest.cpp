@@ -34,6 +34,28 @@ TEST(ScreenStack, ModalLayersLeaveTheScreenInView) {
     EXPECT_EQ(game.Told(), "C left, C hidden, pop(C), B left, pop(B), A left, changed, pop(A), ");
 }
 
+TEST(ScreenStack, WhatWasPushedLaterLiesInFront) {
+    TestScreens game;
+    const auto make = [&](const char* name, int depth) {
+        SceneObject* layer = game.MakeLayer(name);
+        layer->Add<Panel>([&](Panel& panel) { panel.SetDepth(depth); });
+        return layer;
+    };
+    SceneObject *question = make("Question", 100), *store = make("Store", 110);
+    const auto depth = [](const SceneObject* layer) { return layer->Get<Panel>()->Depth(); };
+    for (int i = 0; i < 3; i++) { // and no deeper with every time
+        game.screens.PushModal(question);
+        EXPECT_EQ(depth(question), 100);
+        game.screens.PushModal(store);
+        EXPECT_EQ(depth(store), 110);
+        game.screens.ClearAllLayers();
+        game.screens.PushModal(store);
+        game.screens.PushModal(question);
+        EXPECT_EQ(depth(question), 111);
+        game.screens.ClearAllLayers();
+    }
+}
+
 TEST(ScreenStack, GoingToALayerPopsWhatLiesAbove) {
     TestScreens game;
     SceneObject *a = game.MakeLayer("A"), *b = game.MakeLayer("B"), *c = game.MakeLayer("C");

@@ -13,6 +13,7 @@
 #include "ui/navigation/UILayer.h"
 
 #include <algorithm>
+#include <climits>
 
 DESCRIBED(NavigationManager)
 
@@ -93,7 +94,26 @@ void NavigationManager::Push(SceneObject* newLayer, bool isModal, bool activate)
 
     Log::Info("Layer pushed " + newLayer->name);
     Leave(TopLayer());
+    if (isModal) BringToFront(*newLayer);
     PutOnTop(newLayer, activate);
+}
+
+// Content gives its depths as if nothing but menus were below.
+void NavigationManager::BringToFront(SceneObject& layer) {
+    const std::vector<Panel*> panels = layer.GetAllBelow<Panel>();
+    auto lift = std::ranges::find(lifts, &layer, [](const Lift& each) { return each.layer.Get(); });
+    if (lift == lifts.end()) lift = lifts.insert(lift, {&layer, 0});
+    int lowest = INT_MAX, behind = INT_MIN;
+    for (const Panel* panel : panels)
+        lowest = std::min(lowest, panel->Depth() - lift->by);
+    for (const Ref<SceneObject>& shown : history)
+        if (shown && shown != &layer && shown->IsActive())
+            for (const Panel* panel : shown->GetAllBelow<Panel>())
+                behind = std::max(behind, panel->Depth());
+    const int by = behind < lowest ? 0 : behind - lowest + 1;
+    for (Panel* panel : panels)
+        panel->SetDepth(panel->Depth() - lift->by + by);
+    lift->by = by;
 }
 
 void NavigationManager::PushLayers(const std::vector<SceneObject*>& layers, bool shouldEnableLast) {

@@ -145,8 +145,14 @@ private:
 
     void Activate(SceneObject* layer);
     void PutOnTop(SceneObject* newLayer, bool activate);
+    void BringToFront(SceneObject& layer); // of all that is shown
     void ShowLoadingCover();
 
+    struct Lift {
+        Ref<SceneObject> layer;
+        int by = 0; // its panels are deeper than content says
+    };
+    std::vector<Lift> lifts;
     History history;
     bool goBack = false, hasBegun = false, isLoadingOver = false;
 };
