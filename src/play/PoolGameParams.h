@@ -179,6 +179,7 @@ public:
     bool useTopView = false, startInTopView = false, preferLowFirstPersonView = false;
     bool removeScoreInTopUI = true;
     bool canPlayerChangeFPS = false;
+    bool useHalfScreens = false; // each of two people has his own
 
     // What is shown.
     std::string introText;

@@ -10,6 +10,7 @@
 #include "profile/WalletManager.h"
 #include "screens/cues/ChalkBuyDialog.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "screens/social/DetailedLeaderboardInfo.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -83,6 +84,7 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
     PoolMultiplayerLobbyLayer::ShowTable(*room);
     Loc::ChangeText(roomNameLabel, room->L10NRoomName());
     UITools::ChangeText(winsLabel, KoruFormat::FormatPriceLong(room->prize));
+    if (auto* way = GetBelow<DetailedLeaderboardInfoWithPrediction>()) way->show(room->prize);
     cardsPool.ClearPool(false);
     for (const PoolCueDefinition* cue : CandidateCues())
         if (auto* card = cardsPool.NextElement<InteractiveCueCard>())

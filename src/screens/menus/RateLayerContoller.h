@@ -35,6 +35,9 @@ public:
 
 private:
     void OnFrame(float seconds) override;
+    void OnApplicationPause(bool paused) override {
+        if (!paused) CheckIfNeedsToShowRate();
+    }
     void CheckIfNeedsToShowRate();
     float timeSinceCheckedForUpdate = 0;
     bool calledRate = false;

@@ -5,8 +5,8 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
-#include "match/OfferedGames.h"
 #include "foundation/core/ConfigBase.h"
+#include "match/OfferedGames.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
@@ -16,6 +16,7 @@
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
 
 #include <algorithm>
 
@@ -63,6 +64,7 @@ void StartScreen::OnEnabled() {
     const int boxes = LootBoxesBackend::instance()->BoxesToOpen();
     UITools::SetActive(boxesMark, boxes > 0);
     UITools::ChangeText(boxesCount, boxes);
+    if (halfScreens) halfScreens->Set(last->hasHalfScreens, true);
     ChooseGame(game);
 }
 
@@ -92,6 +94,7 @@ void StartScreen::ChooseGame(int index) {
 void StartScreen::ChooseOpponent(int index) {
     opponent = index;
     ShowChosen(opponentChoices, opponent);
+    if (halfScreens) halfScreens->Owner().Parent()->SetActive(opponent == 0);
 }
 
 std::shared_ptr<PoolGameParams> StartScreen::Params() const {
@@ -104,6 +107,11 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
         opponent > 0 ? PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params->player2Name)->avatarSprite
                      : "portrait-friend";
     params->canCountPlayer2Time = opponent > 0;
+    params->useHalfScreens = opponent == 0 && last->hasHalfScreens;
+    if (params->useHalfScreens) {
+        params->canUseTopView = false; // the other half shows it
+        params->disableLookSpin = true;
+    }
     params->isChangingCuesEnabled = opponent > 0 && ConfigBase::instance()->canChangeCuesMidGame;
     if (opponent > 0) {
         params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
@@ -116,6 +124,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
 void StartScreen::Play() {
     last->game = gameNames[game];
     last->opponent = opponentNames[opponent];
+    last->hasHalfScreens = halfScreens && halfScreens->isSet;
     ProtoIO::SaveToFileLater(lastGameFile, last);
     PoolGameScreen::Open(Params());
 }

@@ -10,6 +10,7 @@
 
 class Label;
 class PoolGameParams;
+class UIToggle;
 class Widget;
 
 // The first screen: which game, against whom, play. The last choice is made already, and the table behind it
@@ -24,9 +25,10 @@ public:
     std::vector<Choice> games;
     std::vector<Choice> opponentChoices;
     Ref<Widget> playButton;
+    Ref<UIToggle> halfScreens;  // with a friend
     Ref<SceneObject> boxesMark; // how many can be opened now
     Ref<Label> boxesCount;
-    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton, boxesMark, boxesCount)
+    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton, halfScreens, boxesMark, boxesCount)
 
     void ListOperations(OperationList& list) override;
     void ChooseGame(int index);     // eight-ball, nine-ball, snooker

@@ -1,0 +1,74 @@
+#include "screens/match/controls/HalfScreens.h"
+
+#include "engine/core/Scene.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/SafeFrame.h"
+#include "engine/widgets/Widget.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "table/BallTable.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(HalfScreens)
+
+void HalfScreens::OnEnabled() {
+    hall = GetScene().Find<PoolStarter>();
+    fullWidth = fingers ? fingers->Width() : 0;
+}
+
+void HalfScreens::OnLateFrame(float) {
+    PoolMatch* match = hall ? hall->match.Get() : nullptr;
+    const bool isShared = match && match->gameType && hall->gameParams->useHalfScreens;
+    UITools::SetActive(line, isShared);
+    if (isShared) Share(*match, match->gameType->activePlayerTag() == 0);
+}
+
+void HalfScreens::Share(PoolMatch& match, bool isLeft) {
+    const Rect left{0, 0, 0.5f, 1}, right{0.5f, 0, 0.5f, 1};
+    match.ui->perspectiveCamera->view.viewport = match.ui->activeCameraRect = isLeft ? left : right;
+    ShowTable(match, isLeft);
+    onlooker->view.viewport = isLeft ? right : left;
+
+    controls->Fit(); // to the whole screen
+    Box& frame = *controls->Get<Box>();
+    (isLeft ? frame.rightAnchor : frame.leftAnchor).relative = 0.5f;
+    const float width = InterfaceRoot::Current()->Width() / 2;
+    fingers->SetWidth(static_cast<int>(width));
+    UITools::SetPositionX(fingers, isLeft ? -width / 2 : width / 2);
+}
+
+void HalfScreens::ShowTable(PoolMatch& match, bool isLeft) {
+    if (!onlooker) onlooker = &match.ui->Owner().AddChild("Onlooker").Add<Camera>();
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    const Vector3 size = config.table->tableSize();
+    constexpr float withRails = 2.32f, boards = 0.15f; // the part of the height that boards cover
+    const float upright = std::max(size.x, size.z) * withRails, across = std::min(size.x, size.z) * withRails;
+
+    Camera::View view = match.ui->perspectiveCamera->view;
+    view.isOrthographic = true;
+    view.order++;
+    onlooker->view = view;
+    const float half = std::max(upright / (1 - boards), across / onlooker->Aspect()) / 2;
+    onlooker->view.orthographicSize = half;
+    const float up = isLeft ? -1.0f : 1.0f; // the onlooker's own end is the lower one
+    onlooker->GetTransform().SetPose({up * half * boards, config.ballY() + 0.8f, 0},
+                                     Quaternion::Euler(90, up * 90, 0));
+}
+
+void HalfScreens::OnDisabled() {
+    if (onlooker) onlooker->Owner().Destroy();
+    onlooker = nullptr;
+    if (fingers && fullWidth > 0) {
+        fingers->SetWidth(fullWidth);
+        UITools::SetPositionX(fingers, 0);
+    }
+    if (controls) controls->Fit();
+    PoolMatchUI* display = hall ? hall->ui.Get() : nullptr;
+    if (!display || !display->perspectiveCamera) return;
+    display->perspectiveCamera->view.viewport = display->activeCameraRect = {0, 0, 1, 1};
+}

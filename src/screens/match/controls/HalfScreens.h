@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+
+class Box;
+class Camera;
+class PoolMatch;
+class PoolStarter;
+class SafeFrame;
+class Widget;
+
+// Two people at one device, each with half of the screen. Whoever plays has the player's view and the
+// controls there; the other sees the whole table from above, with his own end below.
+class HalfScreens : public Component {
+public:
+    Ref<SafeFrame> controls;
+    Ref<Widget> fingers;   // where the player aims
+    Ref<SceneObject> line; // between the two
+    FIELDS(HalfScreens, Component, controls, fingers, line)
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnLateFrame(float seconds) override;
+    void Share(PoolMatch& match, bool isLeft); // the left half plays
+    void ShowTable(PoolMatch& match, bool isLeft);
+
+    Ref<PoolStarter> hall;
+    Ref<Camera> onlooker;
+    int fullWidth = 0;
+};
