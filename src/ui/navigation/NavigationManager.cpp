@@ -98,7 +98,7 @@ void NavigationManager::Push(SceneObject* newLayer, bool isModal, bool activate)
     PutOnTop(newLayer, activate);
 }
 
-// Content gives its depths as if nothing but menus were below.
+// Content gives dialogs depths as if nothing but a screen were below. What lies lower is part of a screen.
 void NavigationManager::BringToFront(SceneObject& layer) {
     const std::vector<Panel*> panels = layer.GetAllBelow<Panel>();
     auto lift = std::ranges::find(lifts, &layer, [](const Lift& each) { return each.layer.Get(); });
@@ -106,6 +106,8 @@ void NavigationManager::BringToFront(SceneObject& layer) {
     int lowest = INT_MAX, behind = INT_MIN;
     for (const Panel* panel : panels)
         lowest = std::min(lowest, panel->Depth() - lift->by);
+    constexpr int dialogs = 90;
+    if (lowest < dialogs) return;
     for (const Ref<SceneObject>& shown : history)
         if (shown && shown != &layer && shown->IsActive())
             for (const Panel* panel : shown->GetAllBelow<Panel>())
