@@ -44,7 +44,8 @@ struct CareerOpponentPlayer {
     std::string name, avatarName, fullName;
     int age = 0;
     GameConstants::Flags flag{};
-    FIELDS(CareerOpponentPlayer, NoBase, name, avatarName, fullName, age, flag)
+    std::string says; // to whoever wants to play
+    FIELDS(CareerOpponentPlayer, NoBase, name, avatarName, fullName, age, flag, says)
 };
 
 // The stages of a road, in order, with the groups that open one after the other.

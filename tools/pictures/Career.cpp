@@ -7,6 +7,7 @@
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "screens/career/BossScreen.h"
+#include "screens/career/CrewScreen.h"
 #include "screens/career/OpponentPanels.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/PoolWinScreenAnim.h"
@@ -72,6 +73,7 @@ void ShowFromCareer(Open open) {
     open();
 }
 const RegisteredPicture bosses("bosses", [](Scene&) { ShowFromCareer(&BossScreen::Open); });
+const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });
 const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQuestsListScreen::Open); });
 const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });
 const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&TournamentLayer::Open); });

@@ -10,6 +10,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/career/CrewScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
@@ -99,9 +100,11 @@ void BossPlayerCard::Callback_OnPlayNowClick() {
 
 void BossScreen::ListOperations(OperationList& list) {
     list.Add("StartGame", &BossScreen::StartGame);
+    list.Add("ShowCrews", &BossScreen::ShowCrews);
     list.Add("GoBack", &BossScreen::GoBack);
 }
 
+void BossScreen::ShowCrews() { CrewScreen::Open(); }
 void BossScreen::GoBack() { NavigationManager::instance()->Pop(); }
 
 void BossScreen::Open() {

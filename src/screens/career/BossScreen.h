@@ -58,6 +58,7 @@ public:
     void ListOperations(OperationList& list) override;
     void StartGame();
     void StartGameWithCurrentCity(); // at once, as the very first match
+    void ShowCrews(); // of all cities
     void GoBack();
 
 private:

@@ -68,8 +68,13 @@ void CareerDetailsScreen::Fill() {
     UITools::SetActive(superEliteModeButton, hasElite && stage->isSuperEliteModeEnabled());
 }
 
-// Whom to beat next: the one above the player, or the player himself at the top.
+// Who sits at the other side; else whom to beat next: the one above the player, or himself at the top.
 void CareerDetailsScreen::ShowLeader() {
+    if (const auto* opponent = PlayerCareerStages::instance()->GetPlayer(stage->gameParams.opponent)) {
+        UITools::SetActive(leader, true);
+        if (leaderPicture) leaderPicture->Show(opponent->avatarName);
+        return Loc::ChangeText(leaderLabel, Loc::Format("[FFC45C]{0}:[-] {1}", opponent->fullName, L10N(opponent->says)));
+    }
     const auto board = stage->GetLeaderboard();
     const auto* above = board->GetClosestPlayerToHuman();
     const bool isPlayed = board->activePlayerEntry().points() > 0;

@@ -1,6 +1,8 @@
 #include "screens/career/CareerLine.h"
 
+#include "career/CareerLeaderboard.h"
 #include "career/PlayerCareerStages.h"
+#include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -41,4 +43,12 @@ void StageGroupLine::Init(const StageGroupDefinition& group) {
                                                    "Collect {0} more Achievements to progress"),
                                     cupsLeft));
     UITools::ChangeColor(coloredWidgets, group.color);
+    if (!group.isLocked()) ShowChampion(group);
+}
+
+void StageGroupLine::ShowChampion(const StageGroupDefinition& group) {
+    const CareerLeaderboard board(group);
+    const auto& first = board.playerEntries.front();
+    if (championPicture) championPicture->ShowUrlOrSprite(first.textureUrl, first.pictureName);
+    Loc::ChangeText(championLabel, first.isActivePlayer ? L10N("You lead") : Loc::Format("{0} leads", first.name));
 }

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class AvatarDisplay;
 class Label;
 class UISprite;
 class Widget;
@@ -20,14 +21,20 @@ public:
     void Init(bool isActive);
 };
 
-// The gate before the stages of a group: its name, what was collected there, and what is still missing.
+// The gate before the stages of a group: its name, what was collected there and who leads, or what is still
+// missing.
 class StageGroupLine : public Component {
 public:
     Ref<Label> label, starsLabel, neededStarsLabel, lockedCondition;
     Ref<SceneObject> lockedParts, openParts;
+    Ref<AvatarDisplay> championPicture;
+    Ref<Label> championLabel;
     std::vector<Ref<Widget>> coloredWidgets; // take the group's colour
     FIELDS(StageGroupLine, Component, label, starsLabel, neededStarsLabel, lockedCondition, lockedParts,
-           openParts, coloredWidgets)
+           openParts, championPicture, championLabel, coloredWidgets)
 
     void Init(const StageGroupDefinition& group);
+
+private:
+    void ShowChampion(const StageGroupDefinition& group);
 };

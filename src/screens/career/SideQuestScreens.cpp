@@ -18,10 +18,20 @@
 #include <algorithm>
 #include <cmath>
 
+DESCRIBED(SideQuestsEnterButton)
 DESCRIBED(SideQuestScreenStageButton)
 DESCRIBED(SideQuestScreen)
 DESCRIBED(SideQuestsListScreenButton)
 DESCRIBED(SideQuestsListScreen)
+
+void SideQuestsEnterButton::OnEnabled() {
+    const auto& quests = SideQuestDB::instance()->sideQuestsList;
+    const auto toDo = std::ranges::count_if(quests, [](const auto& quest) {
+        return !quest->isLocked() && !std::ranges::all_of(quest->stagesList, [](const auto& page) { return page->isDone(); });
+    });
+    UITools::SetActive(badge, toDo > 0);
+    UITools::ChangeText(countLabel, toDo);
+}
 
 namespace {
 

@@ -15,6 +15,17 @@ class UIStyledItem;
 struct SideQuest;
 struct SideQuestStage;
 
+// The way to the quests, with how many of the open ones still have something to do.
+class SideQuestsEnterButton : public Component {
+public:
+    Ref<SceneObject> badge;
+    Ref<Label> countLabel;
+    FIELDS(SideQuestsEnterButton, Component, badge, countLabel)
+
+private:
+    void OnEnabled() override;
+};
+
 // A page of a quest: a stage with its stars, or a box.
 class SideQuestScreenStageButton : public Component {
 public:
