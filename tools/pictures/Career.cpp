@@ -11,6 +11,7 @@
 #include "screens/career/OpponentPanels.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/PoolWinScreenAnim.h"
+#include "screens/career/PracticePlayerLayer.h"
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
@@ -74,6 +75,10 @@ void ShowFromCareer(Open open) {
 }
 const RegisteredPicture bosses("bosses", [](Scene&) { ShowFromCareer(&BossScreen::Open); });
 const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });
+const RegisteredPicture practice("practice", [](Scene&) {
+    Scenes::Load("Main");
+    PracticePlayerLayer::Show(PlayerCareerStages::instance()->optionalStages.back());
+});
 const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQuestsListScreen::Open); });
 const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });
 const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&TournamentLayer::Open); });

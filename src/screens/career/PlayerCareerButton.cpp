@@ -7,6 +7,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "screens/career/CareerLine.h"
+#include "screens/career/PracticePlayerLayer.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -99,6 +100,7 @@ void PlayerCareerButton::OnClick() {
         Analytics::OpenLinkEvent(stage->gameParams.linkParams.openLinkUrl).Send();
     } else if (stage->isActive()) {
         if (!stage->hasEnoughTeamMembersToPlay()) AskForTeam();
+        else if (stage->type() == Stage::Practice) PracticePlayerLayer::Show(stage);
         else if (onComplete) onComplete(stage);
     } else if (stage->isOptional) {
         const StageDefinition* before = stage->prevStage.stage;

@@ -1,0 +1,87 @@
+#include "screens/career/PracticePlayerLayer.h"
+
+#include "career/PlayerCareerStages.h"
+#include "career/StageParams.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
+#include "engine/core/Operations.h"
+#include "play/StageEnergy.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(PracticePlayerLayer)
+
+namespace {
+constexpr int snookerTable = 1;
+}
+
+void PracticePlayerLayer::ListOperations(OperationList& list) {
+    list.Add("SetBallCount", &PracticePlayerLayer::SetBallCount);
+    list.Add("OnPlay", &PracticePlayerLayer::OnPlay);
+    list.Add("OnMenu", &PracticePlayerLayer::OnMenu);
+}
+
+void PracticePlayerLayer::Show(std::shared_ptr<StageDefinition> stage) {
+    auto* screen = NavigationManager::instance()->GetObject<PracticePlayerLayer>();
+    if (!screen) return;
+    screen->stage = std::move(stage);
+    NavigationManager::instance()->Push(screen, true);
+}
+
+void PracticePlayerLayer::OnEnabled() {
+    if (!stage) return;
+    const CareerOpponentPlayer* opponent = PlayerCareerStages::instance()->GetPlayer(stage->gameParams.opponent);
+    if (opponent) {
+        if (avatar) avatar->Show(opponent->avatarName);
+        UITools::ChangeText(playerNameLabel, opponent->fullName);
+        Loc::ChangeText(ageLabel, Loc::Format("age: {0}", opponent->age).ToSentence());
+    }
+    Loc::ChangeText(descriptionLabel, stage->L10NDescription());
+    UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
+    UITools::ChangeText(energyLabel, EnergyNeeded());
+    SetBallCount(ballCount);
+}
+
+int PracticePlayerLayer::EnergyNeeded() const {
+    return PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
+}
+
+// They lie ready on the table behind.
+void PracticePlayerLayer::SetBallCount(int count) {
+    ballCount = count;
+    for (const BallsDesc& choice : ballCountList)
+        UITools::SetActive(choice.chosen, choice.ballsCount == count);
+    MenuSceneController* menu = MenuSceneController::instance();
+    if (!menu) return;
+    menu->SetUpStage(RulesName::SnookerRules, snookerTable, stage->realArenaIndex());
+    menu->CreateBalls(PoolGameParams::RedsConfiguration::Triangle, snookerTable, count);
+    menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+}
+
+void PracticePlayerLayer::OnMenu() { NavigationManager::instance()->Pop(); }
+
+// The match's start spends the energy.
+void PracticePlayerLayer::OnPlay() {
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyNeeded()))) {
+        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
+        return;
+    }
+    auto params = PoolGameParams::SnookerGameParams();
+    params->rulesName = RulesName::SnookerRules;
+    StageParams::SetPerson(*params);
+    StageParams::SetFrame(*params);
+    StageParams::SetOpponent(*params, stage->gameParams.opponent, stage->gameParams.aiPlayer);
+    params->redsConfiguration = PoolGameParams::RedsConfiguration::Triangle;
+    params->numBalls = ballCount;
+    params->startingPlayer = 1;
+    params->stageInterface = stage;
+    params->canInterruptPlayerBreak = false;
+    params->canUseShear = true;
+    params->arenaIndex = stage->realArenaIndex();
+    PoolGameScreen::Open(params);
+}

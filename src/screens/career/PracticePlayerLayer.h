@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/navigation/UILayer.h"
+
+#include <memory>
+#include <vector>
+
+class AvatarDisplay;
+class Label;
+struct StageDefinition;
+
+// Snooker against somebody of the career, with as many reds as there is time for.
+class PracticePlayerLayer : public UILayer {
+public:
+    struct BallsDesc {
+        int ballsCount = 0;
+        Ref<SceneObject> chosen; // shown on the choice that holds
+        FIELDS(BallsDesc, NoBase, ballsCount, chosen)
+    };
+    int ballCount = 6;
+    std::vector<BallsDesc> ballCountList;
+    Ref<AvatarDisplay> avatar;
+    Ref<Label> playerNameLabel, ageLabel, descriptionLabel, energyLabel;
+    Ref<SceneObject> energy;
+    FIELDS(PracticePlayerLayer, UILayer, ballCount, ballCountList, avatar, playerNameLabel, ageLabel, descriptionLabel,
+           energyLabel, energy)
+
+    static void Show(std::shared_ptr<StageDefinition> stage);
+
+    void ListOperations(OperationList& list) override;
+    void SetBallCount(int count);
+    void OnPlay();
+    void OnMenu();
+
+private:
+    void OnEnabled() override;
+    int EnergyNeeded() const;
+
+    std::shared_ptr<StageDefinition> stage;
+};
