@@ -64,6 +64,31 @@ TEST(CareerMap, AStageIsChosenOnTheLandAndOnTheFlatMap) {
     EXPECT_TRUE(World(game).Owner().IsActive());
 }
 
+// Down and back up again, by touches and the back key.
+TEST(CareerMap, LeadsToAllThatIsPlayedBesideTheStages) {
+    constexpr const char* map = "PlayerCareerLayerPoolFromMultiplayer";
+    struct Way {
+        std::vector<std::string> buttons;
+        std::string screen;
+    };
+    const Way ways[] = {{{"Cities"}, "BossScreen"},      {{"Cities", "Crews"}, "CrewScreen"},
+                        {{"Quests"}, "SideQuestsListScreen"}, {{"Levels"}, "VariantCareerMainScreen"},
+                        {{"Cup"}, "TournamentLayer"},    {{"Rooms"}, "HustleScreen"}};
+    PlayedGame game;
+    game.Tap(toCareer);
+    game.Frames(60);
+    const auto top = [] { return NavigationManager::instance()->TopLayer()->name; };
+    for (const Way& way : ways) {
+        EXPECT_TRUE(game.TapButton("More"));
+        for (const std::string& button : way.buttons)
+            EXPECT_TRUE(game.TapButton(button)) << button;
+        EXPECT_EQ(top(), way.screen);
+        for (size_t i = 0; i < way.buttons.size(); i++)
+            game.PressBack();
+        EXPECT_EQ(top(), map);
+    }
+}
+
 TEST(CareerMap, TheCameraGoesOnBeyondItsPath) {
     PlayedGame game;
     game.Tap(toCareer);

@@ -3,7 +3,9 @@
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
+#include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/Interface.h"
+#include "engine/widgets/Widget.h"
 #include "foundation/core/RecordFolder.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -27,6 +29,22 @@ public:
 
     Screen screen{1280, 720};
     Interface interface { app, input };
+
+    // By the name of its object. False when there is no such button to touch.
+    bool TapButton(const std::string& name) {
+        for (const Button* button : GetScene().FindAll<Button>()) {
+            if (!button->IsActive() || button->Owner().name != name) continue;
+            const Vector3 at = button->Get<Widget>()->WorldCenter();
+            Tap({at.x + 640, at.y + 360});
+            Frames(40);
+            return true;
+        }
+        return false;
+    }
+    void PressBack() {
+        input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
+        Frames(40);
+    }
 
     PoolMatch* Match() { return GetScene().Find<PoolMatch>(); }
     void WaitForTurn() {

@@ -4,7 +4,6 @@
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "economy/EnergyManager.h"
-#include "engine/widgets/ButtonColors.h"
 #include "play/ComputerSeat.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -38,23 +37,12 @@ public:
 
     static constexpr const char* map = "PlayerCareerLayerPoolFromMultiplayer";
 
-    bool TapButton(const std::string& name) {
-        for (const Button* button : GetScene().FindAll<Button>()) {
-            if (!button->IsActive() || button->Owner().name != name) continue;
-            const Vector3 at = button->Get<Widget>()->WorldCenter();
-            Tap({at.x + 640, at.y + 360});
-            Frames(40);
-            return true;
-        }
-        return false;
-    }
     // By the result's button for it, else by the back key.
     void GoBackTo(const std::string& layer) {
         for (int steps = 0; NavigationManager::instance()->TopLayer()->name != layer; steps++) {
             ASSERT_LT(steps, 20) << "no way back from " << NavigationManager::instance()->TopLayer()->name;
             if (Match() && (TapButton("Home") || TapButton("Menu"))) continue;
-            input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
-            Frames(40);
+            PressBack();
         }
     }
 
@@ -125,16 +113,15 @@ Purse PaidByGoals() {
     return paid;
 }
 
-// The next one, or where stars are still to be had while the next group is closed.
+// The next one, or any where stars are still to be had while the next group is closed.
 std::shared_ptr<StageDefinition> StageToPlay() {
-    const auto& stages = PlayerCareerStages::instance()->stages;
-    std::shared_ptr<StageDefinition> fewest;
-    for (const auto& stage : stages) {
+    std::vector<std::shared_ptr<StageDefinition>> unfinished;
+    for (const auto& stage : PlayerCareerStages::instance()->stages) {
         if (!stage->isActive()) break;
         if (!stage->isPassed()) return stage;
-        if (!fewest || stage->stageScore().stars < fewest->stageScore().stars) fewest = stage;
+        if (stage->stageScore().stars < 3) unfinished.push_back(stage);
     }
-    return fewest;
+    return unfinished[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(unfinished.size())))];
 }
 
 // Every third match the game is closed. All of it takes some minutes: WHOLE_CAREER=1.
