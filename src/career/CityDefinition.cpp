@@ -71,8 +71,9 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
         StageParams::SetOpponent(*params, played->characterName, played->aiPlayer);
         params->player2AvatarSprite = played->characterSpriteName;
         params->overrideStartingPlayerFromBossConfig = true;
-        params->prize =
-            std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{played->prize, CurrencyType::coins});
+        if (played->model().timesWon == 0)
+            params->prize =
+                std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{played->prize, CurrencyType::coins});
     }
     params->multiplayerParams.player1Wins = played->series().framesWon;
     params->multiplayerParams.player2Wins = played->series().framesLost;
@@ -115,7 +116,12 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
     KoruPlayerSettings::instance()->Save();
     if (pending || end.isPlayerLeave || match.gameState != PoolMatch::GameState::Playing)
         return MatchContinueOption::Continue;
+    // Only the frame that decides the match pays.
+    std::shared_ptr<SingleCurrencyPrice>& prize = match.starter->gameParams->prize;
+    const auto promised = prize;
+    if (!result.isBoxWon) prize = nullptr;
     match.ShowGameDoneAnim(end.isWon, result);
+    prize = promised;
     return MatchContinueOption::StopExecution;
 }
 
@@ -156,7 +162,6 @@ bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool i
             starter->StartGame(starter->gameParams);
         };
     }
-    if (!isDecided || !isWon || played->model().timesWon > 0) match.starter->gameParams->prize = nullptr;
     PlayerCareer::instance()->progressDAO.Save();
     return isDecided;
 }
