@@ -70,6 +70,12 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
         StageParams::SetFrame(*params);
         StageParams::SetOpponent(*params, played->characterName, played->aiPlayer);
         params->player2AvatarSprite = played->characterSpriteName;
+        params->opponentIntro = {.sequence = played->introSequenceName, .title = played->title};
+        if (params->opponentIntro.sequence.empty()) params->opponentIntro.sequence = "boss";
+        if (!played->notPassed.empty()) params->opponentIntro.greeting = played->notPassed.back().message;
+        if (!played->triviaMessages.empty()) // another one after each evening
+            params->opponentIntro.trivia =
+                played->triviaMessages[static_cast<size_t>(played->model().timesPlayed) % played->triviaMessages.size()].message;
         params->overrideStartingPlayerFromBossConfig = true;
         if (played->model().timesWon == 0)
             params->prize =
@@ -85,7 +91,6 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
     params->ballScaleOverride = ballScale;
     params->addAimLineLength += addAimLineLength;
     if (isEliteMode) params->SetEliteMode();
-    params->showIntro = true;
     params->ignoreEnergy = true; // screens take a chip
     params->stageInterface = nullptr;
     params->matchEventsDelegate = this;

@@ -41,11 +41,11 @@ struct StageGroupDefinition {
 
 // Somebody whom the player meets in the career.
 struct CareerOpponentPlayer {
-    std::string name, avatarName, fullName;
+    std::string name, avatarName, fullName, greeting;
     int age = 0;
     GameConstants::Flags flag{};
-    std::string says; // to whoever wants to play
-    FIELDS(CareerOpponentPlayer, NoBase, name, avatarName, fullName, age, flag, says)
+    std::string says; // to whoever looks at his stage; the greeting comes before the frame
+    FIELDS(CareerOpponentPlayer, NoBase, name, avatarName, fullName, greeting, age, flag, says)
 };
 
 // The stages of a road, in order, with the groups that open one after the other.

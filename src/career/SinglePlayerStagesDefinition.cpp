@@ -68,6 +68,7 @@ std::shared_ptr<PoolGameParams> CityOpponent::GetPoolGameParams() {
     StageParams::SetPerson(*params);
     StageParams::SetFrame(*params);
     StageParams::SetOpponent(*params, playerName, aiPlayer);
+    params->opponentIntro.greeting = text;
     params->opponent = shared_from_this();
     params->aimingPressure = pressure;
     params->prize = std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{prize, CurrencyType::coins});

@@ -42,7 +42,6 @@ void StageParams::SetFrame(PoolGameParams& params) {
     }
     params.matchRules = PoolGameParams::GameRules::EightBall;
     params.useActionEightBall = true;
-    params.applyCompleteAnimation = true;
     if (params.rulesName == RulesName::NineBallRules) {
         params.numBalls = 9;
         params.redsConfiguration = PoolGameParams::RedsConfiguration::Diamond;
@@ -57,11 +56,13 @@ void StageParams::SetOpponent(PoolGameParams& params, const std::string& name, c
                               : PoolGameParams::Opponent::PoolAIPlayer;
     params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = aiPlayer;
     params.player2Name = name;
+    params.showIntro = true;
     const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(name);
     if (!player) return;
     params.player2Name = player->fullName;
     params.player2AvatarSprite = player->avatarName;
     params.player2Flag = static_cast<int>(player->flag);
+    params.opponentIntro.greeting = player->greeting;
 }
 
 void StageParams::SetPerson(PoolGameParams& params) {

@@ -8,6 +8,7 @@
 #include "match/StrikeSteps.h"
 #include "match/TableProps.h"
 #include "match/actions/DramaticHitSymulationAction.h"
+#include "match/actions/MatchCompleteAction.h"
 #include "match/actions/ReplayAction.h"
 #include "match/actions/ReplayMultipleShotsAction.h"
 #include "match/actions/RewindAction.h"
@@ -24,6 +25,7 @@
 #include "play/PoolStarter.h"
 #include "play/ShownShot.h"
 #include "play/display/BallRampUI.h"
+#include "play/display/CompleteAnimationScreen.h"
 #include "play/display/MultiplayerGameDone.h"
 #include "play/display/SnookerSounds.h"
 #include "rules/framework/MatchStart.h"
@@ -200,6 +202,19 @@ void MatchController::UpdateBodyPositions() {
 
 // -- The end
 
+// A friend at this device has won, too.
+bool MatchController::IsWonHere(bool isPlayerWinner) const {
+    const PoolPlayerBase* other = GetOtherPlayer(0);
+    return isPlayerWinner || (other && other->isHumanPlayer());
+}
+
+void MatchController::ShowEnd(ActionManager& queue, bool isWon) {
+    if (!starter->gameParams->applyCompleteAnimation || !ui->completeAnimation->Init(*this, IsWonHere(isWon)))
+        return;
+    queue.DestroyAllActions();
+    queue.AddActionToQueue(std::make_shared<MatchCompleteAction>(*ui));
+}
+
 void MatchController::OnGameFinished(bool isPlayerWinner) {
     GameDoneParams result;
     ShowGameDoneAnim(isPlayerWinner, result);
@@ -212,9 +227,7 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
     PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
     (isPlayerWinner ? series.player1Wins : series.player2Wins)++;
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
-    const PoolPlayerBase* other = GetOtherPlayer(0); // a friend at this device has won, too
-    const bool isWon = isPlayerWinner || (other && other->isHumanPlayer());
-    ui->sounds->PlaySoundType(isWon ? HitObject::Won : HitObject::Lost, 1);
+    ui->sounds->PlaySoundType(IsWonHere(isPlayerWinner) ? HitObject::Won : HitObject::Lost, 1);
     result.winnerIndex = isPlayerWinner ? 0 : 1;
     result.score1 = gameType->GetScoreForPlayer(0);
     result.score2 = gameType->GetScoreForPlayer(1);

@@ -27,6 +27,7 @@ public:
     void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
                         Completion<> onComplete) override;
     void ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots) override;
+    void ShowEnd(ActionManager& queue, bool isWon) override;
     void OnGameFinished(bool isPlayerWinner) override;
     void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
     void OnRematch() override; // the same again, and the other side breaks
@@ -41,6 +42,7 @@ protected:
     int LateStepOrder() const override { return -1; } // before the balls follow their bodies
 
 private:
+    bool IsWonHere(bool isPlayerWinner) const;
     void OnShown(const std::vector<CollisionEvent*>& events, const SimResult& outcome);
     void AddSeat(PoolPlayerBase& pattern);
     PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;

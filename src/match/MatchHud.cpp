@@ -117,6 +117,7 @@ void MatchHud::HideAllItems() {
     commentator->Hide();
     fadeInText->Hide();
     scoreLabelsControl->StopAll();
+    playerIntro->Hide();
     gameDoneScreen->Hide();
     handController->Hide();
     seats->SetActive(false);

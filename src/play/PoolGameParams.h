@@ -183,13 +183,17 @@ public:
 
     // What is shown.
     std::string introText;
-    bool showIntro = false;
     bool showRecordedStrikes = false; // of its challenge, until the player begins it
+    bool showIntro = false; // the opponent comes in; once, however often it is played
+    struct OpponentIntro {
+        std::string sequence;                // of the views; "": the first
+        std::string title, greeting, trivia; // keys of texts
+    } opponentIntro;
     bool skipFirstLabelMassage = false;
     bool VSBoardVisibility = true;
     bool showPowerTutorialOnFirstShot = false;
     bool hasSpecialEffects, hasSpecialEffectsLite; // unless somebody chooses, as the switches say
-    bool applyCompleteAnimation = false;
+    bool applyCompleteAnimation = true; // before the result
     bool showMutliplayerWinScreen = false;
 
     std::shared_ptr<StateSerializerBase> writtenState; // a match of states goes on from here

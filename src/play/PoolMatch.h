@@ -160,6 +160,8 @@ public:
     }
     // Behind a result: plays finished shots anew, again and again, until the queue is stopped.
     virtual void ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots);
+    // The frame is decided: the table says farewell before any result is shown.
+    virtual void ShowEnd(ActionManager& queue, bool isWon) {}
     // Takes a ball out of the pocket that it is falling into.
     virtual void RemoveFallingBody(KoruPhysics::PhysicsBody& body);
 

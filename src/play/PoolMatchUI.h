@@ -30,6 +30,7 @@ class BallRampUI;
 class BigTimeLabel;
 class CentreGameMessage;
 class CommentatorMessageText;
+class CompleteAnimationScreen;
 class DisconnectContainer;
 class FadeInText;
 class FloatingPlayerDisplay;
@@ -45,6 +46,7 @@ class NoMoreMovesDialog;
 class OverBallsNumberOverlay;
 class OverPocketDisplay;
 class PauseMenuSimple;
+class PlayerIntroScreen;
 class PlayerSeats;
 class PoolScoreBoard;
 class PoolVSScoreBoard;
@@ -104,6 +106,8 @@ public:
     DisplayPart<MatchDisplay::FadeInText> fadeInText;
     DisplayPart<MatchDisplay::NoMoreMovesDialog> noMoreMovesDialog;
     DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
+    DisplayPart<MatchDisplay::PlayerIntroScreen> playerIntro;
+    DisplayPart<MatchDisplay::CompleteAnimationScreen> completeAnimation;
     DisplayPart<MatchDisplay::MultiplayerGameDone> gameDoneScreen;
     DisplayPart<MatchDisplay::DisconnectContainer> disconnectContainer;
 

@@ -52,7 +52,7 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
                 for (const float way : {890.0f, 340.0f}) { // the same again, back to the menu
                     const Ref<PoolMatch> played = match();
                     dynamic_cast<WinnableGameType&>(*match()->gameType).OnGameWon(false);
-                    game.Frames(90);
+                    game.Frames(180);
                     EXPECT_FALSE(isAtStart());
                     game.Tap({way, 80});
                     game.Frames(200);

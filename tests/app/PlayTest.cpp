@@ -75,7 +75,7 @@ TEST(Play, TheComputerBreaksInTheNextFrame) {
         PlayedGame game;
         PlayBeginner(game, choice);
         dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
-        game.Frames(90);
+        game.SkipToResult();
         game.Tap({760, 80}); // rematch
         game.Frames(10);
         const PoolPlayerBase& person = *game.Match()->GetPlayer(0);

@@ -53,6 +53,11 @@ public:
             Frame();
         Frames(120); // the view flies to the ball
     }
+    void SkipToResult() { // past the last look at the table
+        Frames(30);
+        Tap({640, 360});
+        Frames(60);
+    }
     void Strike(float power) {
         constexpr Vector2 top{1212, 400};
         Drag(top, top - Vector2{0, 253 * power});

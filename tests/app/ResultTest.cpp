@@ -36,7 +36,7 @@ TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
         rules.GetScoreObjectForPlayer(0)->points = own;
         rules.GetScoreObjectForPlayer(1)->points = other;
         match.OnContinueFromPoint(rules.GetOptionForWin());
-        game.Frames(90);
+        game.SkipToResult();
         const auto& result = *game.GetScene().Find<MultiplayerGameDone>();
         return result.titleLabel->Text() + " " + result.scoreLabel->Text() + ", " +
                result.seriesLabel->Text();
@@ -44,14 +44,16 @@ TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     EXPECT_EQ(end(12, 70), "Friend wins! 12 - 70, Frames 0 - 1");
     game.Tap({760, 80}); // rematch
     EXPECT_EQ(end(81, 9), "You win! 81 - 9, Frames 1 - 1");
-    EXPECT_EQ(ears.heard, "Won ChangeTurn Won ");
+    EXPECT_EQ(ears.heard, "Great Won ChangeTurn Great Won ");
 }
 
 // Whoever sent the player to the table, he is led away from it.
 TEST(Result, FollowsEveryFrame) {
     PlayedGame game;
     const auto& stages = PlayerCareerStages::instance()->stages;
-    const auto duel = std::ranges::find_if(stages, [](const auto& stage) { return stage->GetPoolGameParams()->stageType == PoolGameParams::StageType::AIChallenge; });
+    const auto duel = std::ranges::find_if(stages, [](const auto& stage) {
+        return stage->GetPoolGameParams()->stageType == PoolGameParams::StageType::AIChallenge;
+    });
     ASSERT_NE(duel, stages.end());
     CityDefinition& city = *BossCities::instance()->currentCity();
     CityOpponent& neighbour = *SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front();

@@ -214,7 +214,7 @@ TEST_P(WholeFrame, IsPlayedByTouchesFromTheStartScreenToTheNextFrame) {
         ASSERT_TRUE(isOver()) << "no strike came of it";
     }
     ASSERT_TRUE(game.Match()->gameDone);
-    game.Frames(90);
+    game.SkipToResult();
     EXPECT_FALSE(isAtStart()) << "the result is there to be read";
     const Ref<PoolMatch> played = game.Match();
     game.Tap({760, 80}); // rematch

@@ -2,7 +2,9 @@
 
 #include "boxes/LootBoxesDB.h"
 #include "career/CareerLeaderboard.h"
+#include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
+#include "career/SinglePlayerStagesDefinition.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
@@ -15,6 +17,7 @@
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -102,6 +105,16 @@ void ShowResult(bool isWin) {
     }
     StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
 }
+// A match as it begins: against a boss, and against a neighbour.
+const RegisteredPicture boss("intro-boss", [](Scene&) {
+    Scenes::Load("Main");
+    PoolGameScreen::Open(BossCities::instance()->currentCity()->currentPlayerPoolGameParams());
+});
+const RegisteredPicture neighbour("intro-neighbour", [](Scene&) {
+    Scenes::Load("Main");
+    PoolGameScreen::Open(SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->GetPoolGameParams());
+});
+
 const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
 const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
 

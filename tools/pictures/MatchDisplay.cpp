@@ -166,6 +166,9 @@ const RegisteredPicture remark("match-remark", [](Scene&) {
     });
 });
 const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
+const RegisteredPicture won("match-won", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { match.OnContinueFromPoint(ContinueFromPointOption::Win); });
+});
 const RegisteredPicture lastWord("match-last-word", [](Scene&) { ShowMatch(0, ShowLastWord); });
 const RegisteredPicture result("match-result", [](Scene&) { ShowMatch(0, ShowResult); });
 

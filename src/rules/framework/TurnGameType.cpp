@@ -12,9 +12,12 @@
 #include "play/StageChallenge.h"
 #include "play/display/AppearingText.h"
 #include "play/display/CommentatorMessageText.h"
+#include "play/display/PlayerIntroScreen.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
 #include "table/PoolBall.h"
+
+#include <utility>
 
 using enum ContinueFromPointOption;
 
@@ -52,9 +55,15 @@ void TurnGameType::StartGame() {
     ShowActivePlayer();
     const std::string& intro = match->starter->gameParams->introText;
     if (!intro.empty()) match->ui->appearingText->Show(intro, 6);
-    Break(StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), true, true,
-                                     CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak},
-                                     match.Get()));
+    const auto begin = [self = Ref<TurnGameType>(this)] {
+        if (!self || self->match->gameDone) return;
+        self->Break(StartTurnParams::StartTurn(
+            self->match->GetPlayer(self->activePlayerTag()), true, true,
+            CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak}, self->match.Get()));
+    };
+    if (!std::exchange(match->starter->gameParams->showIntro, false)) return begin();
+    SetControllingCamera(true);
+    match->ui->playerIntro->ShowWithoutChangingScreen({begin}, *match);
 }
 
 // -- The strike
@@ -207,6 +216,7 @@ void TurnGameType::OnGameWon(bool isPlayerWinner) {
     Log::Info(isPlayerWinner ? "WIN!!!" : "LOSE");
     match->gameDone = true;
     currentHit->inGame = false;
+    match->ShowEnd(*actionManager, isPlayerWinner);
     if (match->TellOwnerOfEnd(isPlayerWinner)) ShowResult(isPlayerWinner);
 }
 

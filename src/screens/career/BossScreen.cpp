@@ -215,7 +215,6 @@ void BossScreen::Begin(bool showsIntro) {
     if (!params) return;
     params->showIntro = showsIntro && params->showIntro;
     params->VSBoardVisibility = false;
-    params->applyCompleteAnimation = true;
     params->isChangingCuesEnabled = false;
     params->allowRestartInAIMode = false;
     params->skipFirstLabelMassage = true;

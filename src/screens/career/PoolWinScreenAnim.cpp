@@ -4,6 +4,7 @@
 #include "career/CareerLeaderboard.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
@@ -14,6 +15,7 @@
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
+#include "screens/match/result/CompleteAnimationScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -105,6 +107,15 @@ void PoolWinScreenAnim::ShowCards() {
 // ---- How it comes ----
 
 Routine PoolWinScreenAnim::DoShow() {
+    Panel& all = *Get<Panel>();
+    all.SetAlpha(0);
+    while (matchEnd && !matchEnd->IfAnimationEnded())
+        co_await NextFrame{};
+    all.SetAlpha(1);
+    if (PoolGameType* game = winParams->challengeGameType.Get(); game && winParams->isWin) {
+        if (matchEnd) matchEnd->BringBallsBack();
+        game->ReplayWholeGame();
+    }
     UITools::SetActive(buttons, true);
     const int count = winParams->isWin ? winParams->stars : 0;
     const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&

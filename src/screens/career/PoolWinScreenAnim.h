@@ -8,6 +8,7 @@
 #include <vector>
 
 class AchievementsList;
+class CompleteAnimationScreen;
 class Label;
 class StageLeaderboardController;
 class UISprite;
@@ -18,6 +19,7 @@ class Widget;
 // and the way on. All of it is the player's already; here it is shown.
 class PoolWinScreenAnim : public Component {
 public:
+    Ref<CompleteAnimationScreen> matchEnd; // is seen first
     Ref<Label> titleLabel, stageLabel, scoreLabel, remarkLabel;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<StageLeaderboardController> lead;
@@ -29,7 +31,7 @@ public:
     Ref<SceneObject> againButton, buttons;
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
-    FIELDS(PoolWinScreenAnim, Component, titleLabel, stageLabel, scoreLabel, remarkLabel, stars, lead, leadLabel,
+    FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel, stars, lead, leadLabel,
            goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, againButton, buttons, nextLabel,
            starAppearDuration, starStartScale, delayBetween)
 

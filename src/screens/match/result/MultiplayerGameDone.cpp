@@ -5,6 +5,7 @@
 #include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
+#include "screens/match/result/CompleteAnimationScreen.h"
 #include "ui/animation/KoruTweenFill.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
@@ -34,12 +35,11 @@ void MultiplayerGameDone::ShowAnim(const GameDoneParams& params) {
 }
 
 Routine MultiplayerGameDone::RestThenPlay() {
-    Panel* all = Get<Panel>();
-    if (all && restBefore > 0) {
-        all->SetAlpha(0);
-        co_await RealSeconds{restBefore};
-        all->SetAlpha(1);
-    }
+    Panel& all = *Get<Panel>();
+    all.SetAlpha(0);
+    while (matchEnd && !matchEnd->IfAnimationEnded())
+        co_await NextFrame{};
+    all.SetAlpha(1);
     PlayNextAnim();
 }
 

@@ -4,6 +4,7 @@
 #include "play/display/MultiplayerGameDone.h"
 #include "screens/match/result/GameDonePlayer.h"
 
+class CompleteAnimationScreen;
 class KoruTweenFill;
 class SpriteButton;
 class SpriteEmitter;
@@ -20,7 +21,7 @@ public:
     Ref<SceneObject> opponentBubble;
     Ref<Label> opponentSays;
     Ref<SceneObject> pots;             // the prize
-    float restBefore = 0;              // seconds in which the last ball is still seen
+    Ref<CompleteAnimationScreen> matchEnd; // is seen first
 
     // In their order.
     Ref<Sequence> pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim,
@@ -42,7 +43,7 @@ public:
     Ref<Label> rematchButtonLabel;
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
-           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, restBefore, pronounceWinner, addSkill, newSkillLevel,
+           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner, addSkill, newSkillLevel,
            exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
            toWinnerLabel, toWinnerMoney, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
            tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,

@@ -1,0 +1,85 @@
+#include "screens/match/intro/PlayerIntroScreen.h"
+
+#include "cameras/CameraBinder.h"
+#include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
+#include "foundation/core/GameConstants.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/UISprite.h"
+
+#include <algorithm>
+#include <utility>
+
+DESCRIBED(PlayerIntroScreen)
+
+void PlayerIntroScreen::ListOperations(OperationList& list) { list.Add("SkipIntro", &PlayerIntroScreen::SkipIntro); }
+
+void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMatch& match) {
+    Hide();
+    playerIntro3D = GetScene().Find<CamerasPlayerIntro3D>();
+    mainPerspectiveCamera = match.ui->perspectiveCamera;
+    const PoolGameParams& params = *match.starter->gameParams;
+    const auto* sequence =
+        playerIntro3D ? playerIntro3D->GetCameraSequence(params.opponentIntro.sequence) : nullptr;
+    if (!sequence || !mainPerspectiveCamera) return whenOver();
+    onComplete = std::move(whenOver);
+    Owner().SetActive(true);
+    ShowPlayer(match);
+    FitToTable(playerIntro3D->Owner(), *match.starter->selectedTableConfig->table);
+    Start(DoShow(*sequence));
+}
+
+void PlayerIntroScreen::ShowPlayer(const PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameParams::OpponentIntro& intro = params.opponentIntro;
+    UITools::ChangeSprite(avatarSprites, params.player2AvatarSprite);
+    UITools::ChangeText(bossNameLabel, params.player2Name);
+    const bool hasTitle = !intro.title.empty();
+    UITools::ChangeText(titleLabel, hasTitle ? L10N(intro.title).ToString() : std::string());
+    UITools::SetActive(titleLabel, hasTitle);
+    UITools::SetActive(flagSprite, !hasTitle); // bosses are from here
+    if (flagSprite) GameConstants::Instance().SetFlag(flagSprite.Get(), params.player2Flag);
+    UITools::ChangeText(greetingLabel, intro.greeting.empty() ? "" : L10N(intro.greeting).ToString());
+    UITools::SetActive(greeting, !intro.greeting.empty());
+    UITools::ChangeText(triviaLabel, intro.trivia.empty() ? "" : L10N(intro.trivia).ToString());
+    UITools::SetActive(trivia, !intro.trivia.empty());
+}
+
+Routine PlayerIntroScreen::DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence) {
+    playerIntro3D->Start(playerIntro3D->ShowCameraSequence(sequence));
+    UITools::PlayAnimation(characterAnimationIn);
+    co_await Seconds{std::max(0.0f, sequence.totalDuration() - removeAvatarSecBeforeEnd)};
+    UITools::PlayAnimation(characterAnimationOut);
+    co_await Seconds{removeAvatarSecBeforeEnd};
+    CloseScreen();
+}
+
+void PlayerIntroScreen::OnLateFrame(float) {
+    const Camera* shown = playerIntro3D ? playerIntro3D->activeCamera.Get() : nullptr;
+    if (shown && mainPerspectiveCamera) CameraBinder::CopyView(*shown, *mainPerspectiveCamera);
+}
+
+void PlayerIntroScreen::SkipIntro() { CloseScreen(); }
+
+void PlayerIntroScreen::CloseScreen() {
+    Completion<> tell = std::move(onComplete);
+    Owner().SetActive(false);
+    tell();
+}
+
+void PlayerIntroScreen::Hide() {
+    onComplete.Clear();
+    Owner().SetActive(false);
+}
+
+void PlayerIntroScreen::OnDisabled() {
+    StopRoutines();
+    UITools::StopAnimations(characterAnimationIn, characterAnimationOut);
+    if (!playerIntro3D) return;
+    playerIntro3D->StopRoutines();
+    playerIntro3D->Hide();
+}

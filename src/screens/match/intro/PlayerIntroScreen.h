@@ -1,0 +1,40 @@
+#pragma once
+
+#include "cameras/IntroCameras.h"
+#include "play/display/PlayerIntroScreen.h"
+#include "ui/animation/UIAnimationElement.h"
+
+class Label;
+class UISprite;
+class Widget;
+
+// The opponent comes in: the view goes around the table, beside it stand his face, his name and a word of his. A
+// tap leads to the first turn.
+class PlayerIntroScreen : public Component, public MatchDisplay::PlayerIntroScreen {
+public:
+    std::vector<Ref<UISprite>> avatarSprites;
+    Ref<UISprite> flagSprite;
+    Ref<Label> bossNameLabel, titleLabel, greetingLabel, triviaLabel;
+    Ref<SceneObject> greeting, trivia;
+    Ref<UIAnimationElement> characterAnimationIn, characterAnimationOut;
+    float removeAvatarSecBeforeEnd = 0.3f;
+    FIELDS(PlayerIntroScreen, Component, avatarSprites, flagSprite, bossNameLabel, titleLabel, greetingLabel,
+           triviaLabel, greeting, trivia, characterAnimationIn, characterAnimationOut, removeAvatarSecBeforeEnd)
+
+    void ShowWithoutChangingScreen(Completion<> onComplete, PoolMatch& match) override;
+    void Hide() override;
+    void SkipIntro();
+    void ListOperations(OperationList& list) override;
+
+private:
+    void OnDisabled() override;
+    void OnLateFrame(float) override;
+    int LateStepOrder() const override { return 100; } // after all other cameras
+    void ShowPlayer(const PoolMatch& match);
+    Routine DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence);
+    void CloseScreen();
+
+    Completion<> onComplete;
+    Ref<CamerasPlayerIntro3D> playerIntro3D;
+    Ref<Camera> mainPerspectiveCamera;
+};
