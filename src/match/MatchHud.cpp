@@ -117,6 +117,8 @@ void MatchHud::HideAllItems() {
     commentator->Hide();
     fadeInText->Hide();
     scoreLabelsControl->StopAll();
+    achievementsMenu->Hide();
+    multiplayerMessages->HideCompletely();
     playerIntro->Hide();
     gameDoneScreen->Hide();
     handController->Hide();

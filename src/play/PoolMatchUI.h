@@ -40,7 +40,9 @@ class GameMessages;
 class HandController;
 class InGameAvatar;
 class InGamePottedBallsDisplay;
+class InGameAchievementsMenu;
 class MultiplayerGameDone;
+class MultiplayerMessagesList;
 class NewsTicker;
 class NoMoreMovesDialog;
 class OverBallsNumberOverlay;
@@ -106,6 +108,8 @@ public:
     DisplayPart<MatchDisplay::FadeInText> fadeInText;
     DisplayPart<MatchDisplay::NoMoreMovesDialog> noMoreMovesDialog;
     DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
+    DisplayPart<MatchDisplay::InGameAchievementsMenu> achievementsMenu;
+    DisplayPart<MatchDisplay::MultiplayerMessagesList> multiplayerMessages;
     DisplayPart<MatchDisplay::PlayerIntroScreen> playerIntro;
     DisplayPart<MatchDisplay::CompleteAnimationScreen> completeAnimation;
     DisplayPart<MatchDisplay::MultiplayerGameDone> gameDoneScreen;

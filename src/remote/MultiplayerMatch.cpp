@@ -8,8 +8,8 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/BigTimeLabel.h"
+#include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PoolVSScoreBoard.h"
-#include "play/display/SnookerScoreBoard.h"
 #include "remote/RemotePlayer.h"
 
 #include <algorithm>
@@ -29,6 +29,9 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
         disconnectHandler = &handler;
     }
     MatchController::Init(poolStarter, poolGameType);
+    ui->multiplayerMessages->Init([self = Ref(this)](const std::string& text) {
+        if (self) self->OnSendMessage(text);
+    });
     CountLoss();
 }
 
@@ -152,7 +155,7 @@ void MultiplayerMatch::SendAim() {
 
 void MultiplayerMatch::OnSendMessage(const std::string& text) {
     MPresetMessage{text}.Send(Network());
-    ui->snookerScoreBoard->ShowMessage(0, text);
+    ui->poolVSScoreBoard->SendMultiplayerMessage(text);
 }
 
 void MultiplayerMatch::Deserialize(int type, KoruNetwork& network) {
@@ -167,8 +170,9 @@ void MultiplayerMatch::Deserialize(int type, KoruNetwork& network) {
         return disconnectHandler->OnReceievedPingFromSelf();
     case MultiplayerMessage: {
         const MPresetMessage message = MPresetMessage::Read(network);
-        ui->snookerScoreBoard->ShowMessage(1, message.msg);
-        return ui->poolVSScoreBoard->ReceiveMultiplayerMessage(message.msg);
+        if (PredefinedMessages::instance()->Knows(message.msg)) // nobody writes freely
+            ui->poolVSScoreBoard->ReceiveMultiplayerMessage(message.msg);
+        return;
     }
     case AcceptRematch:
         return OnOpponentAcceptRematch(network);

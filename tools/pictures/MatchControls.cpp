@@ -13,6 +13,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "screens/match/chat/MultiplayerMessagesList.h"
 #include "screens/match/messages/MultiplayerSpeechBubble.h"
 
 namespace {
@@ -71,6 +72,14 @@ const RegisteredPicture chat("chat", [](Scene& scene) {
     ShowPicture("pictures/Chat");
     for (MultiplayerSpeechBubble* bubble : scene.FindAll<MultiplayerSpeechBubble>())
         bubble->UpdateBubble(bubble->Owner().name);
+});
+const RegisteredPicture talk("match-chat", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        match.ui->multiplayerMessages->Init({});
+        dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages).Show();
+        match.ui->poolVSScoreBoard->SendMultiplayerMessage("emoji_wink");
+        match.ui->poolVSScoreBoard->ReceiveMultiplayerMessage("Good luck!");
+    });
 });
 const RegisteredPicture atCushion("match-at-cushion", [](Scene&) { ShowMatch(0, ShowAtCushion); });
 const RegisteredPicture power("match-power", [](Scene&) { ShowMatch(0, ShowPower); });

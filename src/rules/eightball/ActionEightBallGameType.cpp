@@ -48,6 +48,7 @@ void ActionEightBallGameType::SetUpDisplay() {
     PoolMatchUI& ui = *match->ui;
     ui.HideAllItems();
     ui.SetPlayerUIActive(false);
+    ui.achievementsMenu->Init(params.stageChallenges);
     ui.ShowPerspectiveCamera();
     ui.snookerScoreBoard->SetActive(false);
     ui.simplifiedScoreDisplay->SetActive(false);

@@ -12,9 +12,12 @@
 #include "play/StageChallenge.h"
 #include "play/display/AppearingText.h"
 #include "play/display/CommentatorMessageText.h"
+#include "play/display/InGameAchievementsMenu.h"
+#include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PlayerIntroScreen.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
+#include "rules/framework/ShotFacts.h"
 #include "table/PoolBall.h"
 
 #include <utility>
@@ -102,6 +105,7 @@ void TurnGameType::OnShotComplete() {
     verdict.end = Judge::AskWinRules(*this, striker, verdict.isFoul);
     verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
     if (striker.playerTag == 0) TellGoals(verdict.isFoul);
+    TellChat(striker, verdict.isFoul);
     if (!verdict.end) LetGuestsRemark(verdict.isFoul);
     ShowVerdict(verdict);
     KeepMissedPosition(IsMiss(verdict));
@@ -131,6 +135,17 @@ void TurnGameType::TellGoals(bool isFoul) {
             goal->OnFoul();
         else
             goal->OnMoveComplete(*this);
+    match->ui->achievementsMenu->UpdateStageChallenges();
+}
+
+void TurnGameType::TellChat(const PoolPlayerBase& striker, bool isFoul) const {
+    using Message = MultiplayerMessage;
+    const auto who = striker.playerTag == 0 ? Message::Actor::Me : Message::Actor::Opponent;
+    const bool isPot = !ShotFacts::Potted(*currentHit, false).empty();
+    std::vector<Message::EmotionalEvent> happened{
+        {isFoul ? Message::Event::Foul : isPot ? Message::Event::Pot : Message::Event::Miss, who}};
+    if (currentHit->startTurnParams.isFirstBreak) happened.push_back({Message::Event::FirstBreak, who});
+    match->ui->multiplayerMessages->SetSituation(std::move(happened));
 }
 
 // They are quiet people.

@@ -70,6 +70,7 @@ protected:
 
 private:
     void TellGoals(bool isFoul);
+    void TellChat(const PoolPlayerBase& striker, bool isFoul) const;
     void LetGuestsRemark(bool isFoul);
     void KeepMissedPosition(bool isMiss);
     void StartTurn(const NextTurn& next);

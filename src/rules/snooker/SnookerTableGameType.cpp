@@ -55,6 +55,7 @@ void SnookerTableGameType::SetUpDisplay() {
     PoolMatchUI& ui = *match->ui;
     ui.HideAllPlayerItems();
     ui.SetPlayerUIActive(false);
+    ui.achievementsMenu->Init(params.stageChallenges);
     ui.ShowPerspectiveCamera();
     ui.poolScoreBoard->SetActive(false);
     ui.simplifiedScoreDisplay->SetActive(true);

@@ -36,7 +36,7 @@ void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
               ui.ballsNumberOverlay);
     FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.commentator,
               ui.snookeredLabel, ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText,
-              ui.noMoreMovesDialog, ui.transitionAnimations, ui.playerIntro, ui.completeAnimation,
+              ui.noMoreMovesDialog, ui.transitionAnimations, ui.achievementsMenu, ui.multiplayerMessages, ui.playerIntro, ui.completeAnimation,
               ui.gameDoneScreen, ui.disconnectContainer,
               ui.rewindRequest,
               ui.rewindAnimation);

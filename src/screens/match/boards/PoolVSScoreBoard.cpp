@@ -17,16 +17,10 @@ void PoolVSScoreBoard::Show(int numPlayers) {
     players.clear();
     for (const int i : {0, 1}) {
         auto* side = playerElements.NextElement<PoolVSScoreBoardPlayer>();
-        side->speechBubble = Dock(i).speechBubble;
         side->Init(*Dock(i).positionTransform, Dock(i).desiredOrientation);
         players.push_back(side);
         side->Owner().SetActive(numPlayers > i);
     }
-    const auto& replacement = opponentReplaceBubbleDialog;
-    UITools::SetActive(replacement, numPlayers <= 0);
-    if (!replacement || numPlayers > 0) return;
-    players[1]->speechBubble = replacement;
-    replacement->Init();
 }
 
 PoolVSScoreBoardPlayer* PoolVSScoreBoard::GetPlayer(int index) const {
@@ -77,5 +71,6 @@ void PoolVSScoreBoard::SetTimeRemaining(int player, float timeRemaining, float p
 }
 
 void PoolVSScoreBoard::ShowMessage(int player, const std::string& text) const {
-    if (auto* side = GetPlayer(player)) side->ShowBubbleMessage(text);
+    const auto seat = static_cast<size_t>(player);
+    if (seat < speechBubbles.size() && speechBubbles[seat]) speechBubbles[seat]->UpdateBubble(text);
 }

@@ -4,6 +4,7 @@
 #include "screens/match/boards/PoolVSScoreBoardPlayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+class MultiplayerSpeechBubble;
 class PlayerBallsBreakDisplay;
 
 // The two players of a versus match, side by side: the player of this device stands first.
@@ -12,16 +13,13 @@ public:
     struct DockPosition {
         UIFlipHorizontalLayout::Orientation desiredOrientation = UIFlipHorizontalLayout::Orientation::Left;
         Ref<SceneObject> positionTransform, ballDisplayPositionTransform;
-        Ref<MultiplayerSpeechBubble> speechBubble; // opens towards the middle
-        FIELDS(DockPosition, NoBase, desiredOrientation, positionTransform, ballDisplayPositionTransform,
-               speechBubble)
+        FIELDS(DockPosition, NoBase, desiredOrientation, positionTransform, ballDisplayPositionTransform)
     };
 
     std::vector<DockPosition> dockPositions; // one for each side
     UIElementPool playerElements;            // of PoolVSScoreBoardPlayer
-    Ref<MultiplayerSpeechBubble>
-        opponentReplaceBubbleDialog; // speaks for the opponent while no side is shown
-    FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, opponentReplaceBubbleDialog)
+    std::vector<Ref<MultiplayerSpeechBubble>> speechBubbles; // for each side; under whichever board is shown
+    FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, speechBubbles)
 
     void Show(int numPlayers) override;
     void Hide() override { Owner().SetActive(false); }

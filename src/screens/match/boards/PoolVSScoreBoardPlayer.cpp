@@ -8,7 +8,6 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
-#include "screens/match/messages/MultiplayerSpeechBubble.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/UITools.h"
@@ -29,7 +28,6 @@ void PoolVSScoreBoardPlayer::Init(SceneObject& place, UIFlipHorizontalLayout::Or
     GetTransform().SetLocalPosition({});
     Init();
     playerProfile = nullptr;
-    if (speechBubble) speechBubble->Init();
     UITools::SetActive(coinsContainer, false);
 }
 
@@ -96,10 +94,6 @@ void PoolVSScoreBoardPlayer::SetPlayerRelatedItemsActive(bool active) {
 void PoolVSScoreBoardPlayer::SetWaitingActive(bool active) {
     UITools::SetActive(waitingWidgetsToHide, false);
     if (active) waitingStyle.Apply();
-}
-
-void PoolVSScoreBoardPlayer::ShowBubbleMessage(const std::string& text) {
-    if (speechBubble) speechBubble->UpdateBubble(text);
 }
 
 // -- The player of this device

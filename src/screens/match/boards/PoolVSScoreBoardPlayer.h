@@ -10,7 +10,6 @@ class AvatarDisplay;
 class Label;
 class MultiplayerProfileData;
 class MultiplayerRankDisplay;
-class MultiplayerSpeechBubble;
 class PoolCueProperties;
 class ProfileData;
 class SimpleLeadRankDisplay;
@@ -37,7 +36,6 @@ public:
     UIStyledItem::StyleSet activeStyle, notActiveStyle;
     Ref<UIAnimationElement> animateToActive, animateFromActive; // the turn comes, and goes
     Ref<UIFlipHorizontalLayout> flipLayout;
-    Ref<MultiplayerSpeechBubble> speechBubble;
     std::vector<Ref<Widget>> waitingWidgetsToHide;
     UIStyledItem::StyleSet waitingStyle; // while an opponent is looked for
     std::vector<ChangeWithCardType> cardTypeSpecific;
@@ -47,7 +45,7 @@ public:
            cueLevelContainer, timeLabelContainer, trophyLabel, nameLabel, coinsLabel, cueNameLabel,
            cueLevelLabel, timeLabel, leaderboardRanking, avatar, rankDisplay, timeFillSprite,
            timeLabelInAnimation, activeStyle, notActiveStyle, animateToActive, animateFromActive, flipLayout,
-           speechBubble, waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
+           waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
 
     // Each use begins with one of these, for the card may have served somebody else.
     void Init();
@@ -62,7 +60,6 @@ public:
     std::string coinsTemplate() const { return useCoinSymbolInCoins ? "{0} (coins)" : "{0}"; }
     void SetPlayerRelatedItemsActive(bool active);
     void SetWaitingActive(bool active);
-    void ShowBubbleMessage(const std::string& text);
 
     bool isActive() const { return isActive_; } // at the table
     void SetActive(bool active);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+class StageChallenge;
+
+namespace MatchDisplay {
+
+// The goals of a frame: how far one has come is told after the shots that helped.
+class InGameAchievementsMenu {
+public:
+    virtual ~InGameAchievementsMenu() = default;
+    virtual void Init(const std::vector<std::shared_ptr<StageChallenge>>& goals) {}
+    virtual void UpdateStageChallenges() {} // after a turn
+    virtual void ShowAll() {}               // the whole list, for a while
+    virtual void Hide() {}
+};
+
+} // namespace MatchDisplay

@@ -1,0 +1,94 @@
+#include "screens/match/chat/MultiplayerMessagesList.h"
+
+#include "engine/core/Operations.h"
+#include "foundation/core/RealTime.h"
+#include "foundation/localisation/L10NString.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/UISprite.h"
+
+#include <algorithm>
+#include <functional>
+
+DESCRIBED(MultiplayerMessagesListItem)
+DESCRIBED(MultiplayerMessagesList)
+
+void MultiplayerMessagesListItem::ListOperations(OperationList& list) {
+    list.Add("ClickEvent", &MultiplayerMessagesListItem::ClickEvent);
+}
+
+void MultiplayerMessagesListItem::Init(const std::string& text, MultiplayerMessagesList& list) {
+    message = text;
+    owner = &list;
+    if (MultiplayerMessage::IsEmoji(text))
+        UITools::ChangeSprite(emojiSprite, text);
+    else
+        Loc::ChangeText(label, L10N(text));
+}
+
+void MultiplayerMessagesListItem::ClickEvent() {
+    if (owner) owner->Send(message);
+}
+
+void MultiplayerMessagesList::ListOperations(OperationList& list) {
+    list.Add("Show", &MultiplayerMessagesList::Show);
+    list.Add("Hide", &MultiplayerMessagesList::Hide);
+}
+
+void MultiplayerMessagesList::Init(std::function<void(const std::string&)> newOnMessage) {
+    onMessage = std::move(newOnMessage);
+    rest = 0;
+    Owner().SetActive(true);
+    UITools::SetFill(fillSprite, 0);
+    Hide();
+}
+
+void MultiplayerMessagesList::HideCompletely() {
+    Hide();
+    Owner().SetActive(false);
+}
+
+void MultiplayerMessagesList::Show() {
+    if (rest > 0 || bigBubble->IsActive()) return Hide();
+    Fill();
+    bigBubble->SetActive(true);
+}
+
+void MultiplayerMessagesList::Hide() { UITools::SetActive(bigBubble, false); }
+
+void MultiplayerMessagesList::Fill() {
+    emojiPool.ClearPool(false);
+    messagesPool.ClearPool(false);
+    std::vector<MultiplayerMessage> offered = PredefinedMessages::instance()->onlineMessages;
+    std::erase_if(offered, [](const MultiplayerMessage& message) { return !message.enabled; });
+    std::ranges::stable_sort(offered, std::greater(),
+                             [&](const MultiplayerMessage& message) { return message.RankAfter(situation); });
+    int phrases = 0, emojis = 0;
+    for (const MultiplayerMessage& message : offered) {
+        const bool isEmoji = MultiplayerMessage::IsEmoji(message.text);
+        UIElementPool& pool = isEmoji ? emojiPool : messagesPool;
+        int& count = isEmoji ? emojis : phrases;
+        const int rowLength = isEmoji ? count + 1 : columns;
+        auto* item = pool.NextElement<MultiplayerMessagesListItem>();
+        if (!item) continue;
+        item->Init(message.text, *this);
+        item->GetTransform().SetLocalPosition({static_cast<float>(count % rowLength) * pool.templateWidth(),
+                                               -static_cast<float>(count / rowLength) * pool.templateHeight(), 0});
+        count++;
+    }
+    emojiPool.HideUnused();
+    messagesPool.HideUnused();
+}
+
+void MultiplayerMessagesList::Send(const std::string& text) {
+    Hide();
+    if (rest > 0) return;
+    rest = coolDownPeriod;
+    if (onMessage) onMessage(text);
+}
+
+void MultiplayerMessagesList::OnFrame(float) {
+    if (rest <= 0) return;
+    rest = std::max(0.0f, rest - RealTime::deltaTime());
+    UITools::SetFill(fillSprite, rest / coolDownPeriod);
+    UITools::SetAlpha(button, rest > 0 ? 0.5f : 1);
+}
