@@ -21,12 +21,14 @@ namespace {
 
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
+    "     [--fate kill|cut|pause] [--away SECONDS]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
     "clock,\n"
     "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
     "lines "
     "are cut\n"
-    "N times in each frame. Each frame is a line of JSON. Exit code 1: the tables differed after some turn, "
+    "N times in each frame. The second player can be killed, cut off or paused half a minute after the break, for\n"
+    "so many seconds (20). Each frame is a line of JSON. Exit code 1: the tables differed after some turn, "
     "or\n"
     "something else went wrong; it stands under \"problems\".\n";
 
@@ -58,6 +60,7 @@ bool Read(int count, char** words, Request& request) {
         if (option == "--seat") request.isSeat = true;
         if (option == "--url") order.url = value;
         if (option == "--folder") order.folder = value;
+        if (option == "--fate") order.fate = value;
         const bool isRead = option == "--rules"    ? hasRules
                             : option == "--frames" ? ReadDuelNumber(value, request.frames)
                             : option == "--seed"   ? ReadDuelNumber(value, order.seed)
@@ -65,6 +68,8 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--cuts"   ? ReadDuelNumber(value, order.cuts)
                             : option == "--speed"  ? ReadDuelNumber(value, order.speed)
                             : option == "--seat"   ? ReadDuelNumber(value, order.seat)
+                            : option == "--away"   ? ReadDuelNumber(value, order.awayFor)
+                            : option == "--fate"   ? value == "kill" || value == "cut" || value == "pause"
                                                    : option == "--url" || option == "--folder";
         if (!isRead) return false;
     }
@@ -75,7 +80,7 @@ bool Read(int count, char** words, Request& request) {
 struct Told {
     std::vector<std::string> tables, problems;
     int winner = -1, coins = 0, seconds = 0, disconnects = 0;
-    bool isEndedByDisconnect = false;
+    bool isEndedByDisconnect = false, isKilled = false;
 };
 
 Told Listen(FILE* voice) {
@@ -91,6 +96,8 @@ Told Listen(FILE* voice) {
         } else if (kind == "end") {
             line >> told.winner >> told.coins >> told.seconds >> told.disconnects;
             told.isEndedByDisconnect = static_cast<bool>(line >> rest);
+        } else if (kind == "killed") {
+            told.isKilled = static_cast<bool>(line >> told.coins);
         } else {
             std::getline(line, rest);
             told.problems.push_back(rest.substr(std::min<size_t>(1, rest.size())));
@@ -105,6 +112,7 @@ std::string CommandOf(const std::string& program, const DuelOrder& order, int se
             << order.seed << " --delay " << order.delay << " --cuts " << order.cuts << " --speed "
             << order.speed << " --seat " << seat << " --url '" << order.url << "' --folder '" << order.folder
             << "'";
+    if (!order.fate.empty()) command << " --fate " << order.fate << " --away " << order.awayFor;
     return command.str();
 }
 
@@ -118,9 +126,10 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
             problems.push_back("the tables differ after turn " + std::to_string(i));
             break;
         }
-    if (told[0].winner < 0 || told[0].winner != told[1].winner)
+    const bool isKilled = told[1].isKilled;
+    if (told[0].winner < 0 || (told[0].winner != told[1].winner && !isKilled))
         problems.push_back("they do not agree who has won");
-    if (!told[0].isEndedByDisconnect && told[0].tables.size() != told[1].tables.size())
+    if (!told[0].isEndedByDisconnect && !told[1].isEndedByDisconnect && !isKilled && told[0].tables.size() != told[1].tables.size())
         problems.push_back("one has seen more turns than the other");
     static const std::map<OfferedGame, std::array<int, 2>> money{{OfferedGame::EightBall, {45, -50}},
                                                                  {OfferedGame::NineBall, {90, -100}},

@@ -88,6 +88,7 @@ public:
     virtual bool canSetRoomProperties() const { return false; }
     virtual void SetRoomProperties(const Properties& properties) {}
     virtual void SetPlayerProperties(const Properties& properties) {}
+    virtual const Property* opponentProperty(const std::string& name) const { return nullptr; } // none yet
 
     // ---- Writing a message ----
     virtual void BeginWrite(int messageType) {}

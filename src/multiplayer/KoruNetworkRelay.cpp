@@ -74,6 +74,11 @@ const Properties* KoruNetworkRelay::roomProperties() const {
     return IsInRoom() ? &client.RoomProperties() : nullptr;
 }
 
+const Property* KoruNetworkRelay::opponentProperty(const std::string& name) const {
+    const auto others = client.Others();
+    return others.empty() ? nullptr : client.PlayerProperty(others.front(), name);
+}
+
 void KoruNetworkRelay::Send(bool isReliable, int) {
     if (!isMessageTooLong()) client.Send(Frame(), isReliable);
 }

@@ -25,12 +25,14 @@ public:
     bool JoinRandomRoomWithFilter(const std::string& lobbyName, int above, int below) override;
     bool CreateRoomForFilter(const std::string& lobbyName, int skill) override;
     void LeaveRoom() override { client.Leave(); }
+    void KeepCompany() { client.KeepCompany(); } // from the beginning of a match on
     const Properties* roomProperties() const override;
     bool canSetRoomProperties() const override { return IsInRoom(); }
     void SetRoomProperties(const Properties& properties) override { client.SetRoomProperties(properties); }
     void SetPlayerProperties(const Properties& properties) override {
         client.SetPlayerProperties(properties);
     }
+    const Property* opponentProperty(const std::string& name) const override;
 
     void Send(bool isReliable, int channel) override;
     void SendPing(bool isReliable, int channel) override;

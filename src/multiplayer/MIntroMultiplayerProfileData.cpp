@@ -3,13 +3,17 @@
 #include "engine/text/Casing.h"
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/ForeignText.h"
+#include "multiplayer/KoruNetwork.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "multiplayer/ReadableId.h"
 #include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/ProtoIO.h"
+#include "records/models/MultiplayerStats.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -82,6 +86,20 @@ double MIntroMultiplayerProfileData::rankLevel() const {
     return GameAchievementsConfig::instance()->GetNewRankLevel(
         0, KoruPlayerSettings::GetExperienceToGive(std::max(0, intro->multiplayerWins),
                                                    std::max(0, intro->multiplayerLoses)));
+}
+
+std::shared_ptr<const ProtoModels::MultiplayerStats> MIntroMultiplayerProfileData::stats() const {
+    constexpr size_t mostGames = 200;
+    constexpr Ticks year3000 = 946'000'000'000'000'000;
+    const Property* told = pastGames ? nullptr : KoruNetwork::instance()->opponentProperty("stats");
+    const auto* text = told ? std::get_if<std::string>(told) : nullptr;
+    const auto info = text ? ProtoIO::LoadFromBase64String<ProtoModels::PlayerInfoStats>(*text) : nullptr;
+    if (!info || !info->stats || info->stats->games.size() > mostGames) return pastGames;
+    for (const auto& game : info->stats->games) {
+        game->timeWhenPlayedTicks = std::clamp<Ticks>(game->timeWhenPlayedTicks, 0, year3000);
+        game->opponentLevel = std::isfinite(game->opponentLevel) ? std::clamp(game->opponentLevel, 0.0, 1000.0) : 0;
+    }
+    return pastGames = info->stats;
 }
 
 int MIntroMultiplayerProfileData::NumTimesAchieved(const GameAchievementBase& achievement) const {

@@ -34,7 +34,10 @@ public:
     int64_t multiplayerCupsCollected() const override;
     double rankLevel() const override;
     int NumTimesAchieved(const GameAchievementBase& achievement) const override;
+    // His past matches. They come some time after his intro, and stay when he has gone.
+    std::shared_ptr<const ProtoModels::MultiplayerStats> stats() const override;
 
 private:
     bool isUsernameInvalid(const std::string& name) const;
+    mutable std::shared_ptr<const ProtoModels::MultiplayerStats> pastGames;
 };

@@ -47,9 +47,9 @@ void MultiplayerLobbyConnector::SearchForConnections(InitArguments newArguments)
     Start(search, Search());
 }
 
-void MultiplayerLobbyConnector::MeetFriend(InitArguments newArguments, const std::string& roomName) {
+void MultiplayerLobbyConnector::MeetFriend(InitArguments newArguments, const std::string& number) {
     Begin(std::move(newArguments));
-    Start(search, MeetInNamedRoom(roomName));
+    Start(search, MeetUnderNumber(number));
 }
 
 void MultiplayerLobbyConnector::Stop() {
@@ -89,13 +89,20 @@ Routine MultiplayerLobbyConnector::Search() {
     co_await PerformHandshake();
 }
 
-Routine MultiplayerLobbyConnector::MeetInNamedRoom(std::string roomName) {
+Routine MultiplayerLobbyConnector::MeetUnderNumber(std::string number) {
     co_await GetPid();
     if (pid.empty()) co_return;
     bool isConnected = false;
     while (!isConnected)
         co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
-    Network().JoinOrCreateRoom(roomName, {.emptyRoomTTL = 59'999});
+    const std::string app = ConfigBase::instance()->GetMatchServerAppName();
+    if (number.empty()) {
+        Network().JoinOrCreateRoom(app + pid, {.emptyRoomTTL = 59'999});
+    } else {
+        bool hasJoined = false;
+        co_await ConnectionSteps::JoinRoom(Network(), app + number, hasJoined);
+        if (!hasJoined) co_return OnFail();
+    }
     const Until hasCome{
         [this] { return Network().ConnectedPlayers() > 0 || !Network().client.IsConnected(); }};
     co_await hasCome;

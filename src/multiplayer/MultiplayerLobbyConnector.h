@@ -26,8 +26,9 @@ public:
     FIELDS(MultiplayerLobbyConnector, Component)
 
     void SearchForConnections(InitArguments arguments);
-    // The other one is asked for by name, and comes by the same.
-    void MeetFriend(InitArguments arguments, const std::string& roomName);
+    // Friends meet under a number: that of the one who waits, who leaves it empty here. It fails when nobody
+    // waits under the number.
+    void MeetFriend(InitArguments arguments, const std::string& number);
     void Stop();
     bool IsSearching() const { return search.IsRunning(); }
 
@@ -41,7 +42,7 @@ protected:
 private:
     void Begin(InitArguments arguments);
     Routine Search();
-    Routine MeetInNamedRoom(std::string roomName);
+    Routine MeetUnderNumber(std::string number);
     Routine GetPid();
     Routine FindInLobby();
     Routine FindByMatchServer();

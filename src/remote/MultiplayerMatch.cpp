@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/core/GameClock.h"
 #include "multiplayer/MatchMessages.h"
+#include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -26,6 +27,7 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
     } else {
         auto& handler = Owner().Add<DisconnectHandlerWithPing>();
         handler.Init(*this, *relay, online.originalRoomName, online.roomInfo);
+        relay->KeepCompany();
         disconnectHandler = &handler;
     }
     MatchController::Init(poolStarter, poolGameType);
@@ -124,6 +126,8 @@ void MultiplayerMatch::OnFrame(float seconds) {
     }
     RunTurnClock(seconds);
     SendAim();
+    if (const auto& opponent = starter->gameParams->player2Profile; opponent && GameClock::Current().FrameCount() % 120 == 0)
+        opponent->stats(); // while he is here
 }
 
 // Snooker has its own.

@@ -29,14 +29,17 @@ public:
     std::vector<std::string> news; // of the handler
     bool isPlaying = false;
 
-    void Search(MultiplayerRoomType room) {
-        connector.SearchForConnections(
-            {.onSuccess = [this](const auto& connected) { found = connected; },
-             .onFail = [] {},
-             .roomInfo = MultiplayerRooms::instance()->FindRoomByType(room)->Shared(),
-             .pid = std::to_string(reinterpret_cast<uintptr_t>(this)),
-             .network = &network});
+    int failures = 0;
+    const std::string pid = std::to_string(reinterpret_cast<uintptr_t>(this));
+
+    MultiplayerLobbyConnector::InitArguments Arguments(MultiplayerRoomType room) {
+        return {.onSuccess = [this](const auto& connected) { found = connected; },
+                .onFail = [this] { failures++; },
+                .roomInfo = MultiplayerRooms::instance()->FindRoomByType(room)->Shared(),
+                .pid = pid,
+                .network = &network};
     }
+    void Search(MultiplayerRoomType room) { connector.SearchForConnections(Arguments(room)); }
     void Play() {
         isPlaying = true;
         const auto& online = found.gameParams->multiplayerParams;
@@ -108,6 +111,18 @@ TEST_F(Lobby, TwoWhoSearchFindEachOther) {
     EXPECT_EQ(hers.originalRoomName, his.originalRoomName);
     EXPECT_EQ(hers.player2Pid, his.player1Pid);
     EXPECT_EQ(hub->CountEntries("open.>"), 0u);
+}
+
+TEST_F(Lobby, FriendsMeetUnderTheNumberOfOneOfThem) {
+    ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
+    Play(2);
+    ben.connector.MeetFriend(ben.Arguments(MultiplayerRoomType::Training), ann.pid + "1");
+    Play(2);
+    EXPECT_EQ(ben.failures, 1);
+    ben.connector.MeetFriend(ben.Arguments(MultiplayerRoomType::Training), ann.pid);
+    Play(5);
+    ASSERT_TRUE(ann.found.gameParams && ben.found.gameParams);
+    EXPECT_EQ(ann.found.gameParams->multiplayerParams.player2Pid, ben.pid);
 }
 
 TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {

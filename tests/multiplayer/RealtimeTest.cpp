@@ -110,6 +110,47 @@ TEST_F(Realtime, PropertiesEndUpTheSameForBothWhateverIsCut) {
     EXPECT_EQ(guest.client.RoomProperties().at("Chalk"), Property("blue"));
 }
 
+// All players share one account at the service, so anybody can write any entry.
+TEST_F(Realtime, NobodyCanPutHimselfInAnOpponentsPlace) {
+    Player host(*hub), guest(*hub, 2);
+    Meet(host, guest);
+    host.client.KeepCompany();
+    guest.client.KeepCompany();
+    const auto thief = hub->NewConnection();
+    const auto write = [&](const RoomEntry& entry, uint64_t revision) {
+        thief->Write(RoomKey("pool", "table"), entry.Write(), revision, [](auto...) {});
+    };
+    thief->Connect("", 0);
+    for (const bool isReplaced : {false, true}) {
+        thief->Find(RoomKey("pool", "table"), [&](auto, const auto& found) {
+            RoomEntry entry = *RoomEntry::Read(found.front().value);
+            RoomEntry::Player& victim = *entry.Find(host.client.Others()[0].id);
+            victim.publicKey = PlayerKeys().PublicKey();
+            victim.address = "player.thief";
+            if (isReplaced) victim.id = "somebody else";
+            write(entry, found.front().revision);
+        });
+        for (int i = 0; i < 100; i++) {
+            thief->Dispatch();
+            Play(0.05f);
+        }
+        host.messages.clear(), guest.messages.clear();
+        host.client.Send({1}, true);
+        guest.client.Send({2}, true);
+        Play(1);
+        EXPECT_THAT(guest.messages, ElementsAre(Bytes{1})) << isReplaced;
+        EXPECT_THAT(host.messages, ElementsAre(Bytes{2})) << isReplaced;
+    }
+    guest.link->isCut = true; // he finds his way back over what the thief wrote
+    Play(8);
+    guest.link->isCut = false;
+    guest.client.Connect("pool");
+    Play(1);
+    EXPECT_TRUE(guest.client.Join("table"));
+    Play(4);
+    EXPECT_TRUE(host.client.IsAnybodyActive() && guest.client.IsAnybodyActive());
+}
+
 TEST_F(Realtime, NothingIsLeftOfThoseWhoHaveGone) {
     {
         Player host(*hub), guest(*hub);

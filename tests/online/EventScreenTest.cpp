@@ -1,3 +1,4 @@
+#include "backend/SampleTables.h"
 #include "backend/challenges/ServerChallenge.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/widgets/Label.h"
@@ -8,7 +9,9 @@
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/OnlineEventsSendingScoreDialog.h"
 #include "screens/online/PageRow.h"
+#include "screens/online/ReplayDownload.h"
 #include "screens/online/RunsList.h"
 #include "screens/online/ServerChallengeScreen.h"
 #include "screens/online/ServerStageButton.h"
@@ -66,6 +69,60 @@ TEST_F(OnlineScreens, AnEventIsChosenLookedAtAndPlayed) {
     event->OnPlay();
     ASSERT_TRUE(Top<PoolGameScreen>());
     EXPECT_TRUE(game->PlayUntil([] { return BallsOnTable() == 6; }));
+}
+
+// One ball, straight in from where the white lies.
+ProtoModels::Snooker::Challenge OneBall() {
+    ProtoModels::Snooker::Challenge challenge = BallsToClear("One ball", 1, 0);
+    const auto lay = [](const auto& ball, float x, float z) { ball->position->x = x, ball->position->z = z; };
+    lay(challenge.cueBall, 0.75f, 0.115f);
+    lay(challenge.balls[0], 1.05f, 0.415f);
+    challenge.adjustFirstAimToBall = true;
+    return challenge;
+}
+
+TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
+    const auto board = [&](ServedScreens& device) {
+        OnlineEventsListScreen::Open();
+        auto& events = *Top<OnlineEventsListScreen>()->events;
+        EXPECT_TRUE(device.PlayUntil([&] { return events.pages.usedCount() == 3; }));
+        events.pages.UsedObjects()[1]->Get<OnlineEventsListItem>()->OnClick();
+        auto* event = Top<OnlineEventScreen>();
+        EXPECT_TRUE(device.PlayUntil([&] { return event->leaderboard->playerEntryPool.usedCount() > 8; }));
+        return event;
+    };
+    board(*game); // the server makes them for the first who asks
+    {
+        const std::lock_guard lock(server.mutex);
+        const auto event = server.store.Read<ProtoModels::OnlineEvent>("online event", "1");
+        event->data[0]->data_string = ProtoIO::SerializeToByte64(OneBall());
+        server.store.Write("online event", "1", *event);
+    }
+    game = nullptr;
+    game = std::make_unique<ServedScreens>(server);
+    board(*game)->OnPlay();
+    server.cut = 100;
+    game->Strike(0.7f); // the white stops
+    const auto* sent = game->GetScene().Find<OnlineEventsSendingScoreDialog>();
+    ASSERT_TRUE(sent);
+    ASSERT_TRUE(game->PlayUntil([&] { return sent->IsActive() && UITools::IsActiveSelf(sent->retryButton); }));
+    server.cut = 0;
+    game->GetScene().Find<OnlineEventsSendingScoreDialog>()->OnRetry();
+    ASSERT_TRUE(game->PlayUntil([&] { return sent->places.usedCount() == 2; }));
+    EXPECT_TRUE(sent->textLabel->Text().starts_with("Congratulations! You rank")) << sent->textLabel->Text();
+
+    game = nullptr;
+    game = std::make_unique<ServedScreens>(server);
+    auto* event = board(*game);
+    const auto& lines = event->leaderboard->playerEntryPool.UsedObjects();
+    const auto run = std::ranges::find_if(lines, [](const auto& line) { return UITools::IsActiveSelf(line->template Get<LeaderboardEntry>()->watch); });
+    ASSERT_NE(run, lines.end());
+    (*run)->Get<LeaderboardEntry>()->OpenProfile();
+    EXPECT_TRUE(Top<ReplayDownload>());
+    EXPECT_TRUE(game->PlayUntil([] { return Top<PoolGameScreen>() && BallsOnTable() == 2; }));
+    auto* likes = game->GetScene().Find<ReplayLikes>();
+    likes->LikeThisReplay();
+    EXPECT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(likes->isLikedMark); }));
 }
 
 TEST_F(OnlineScreens, AChallengeOfAnotherPlayerIsLikedRatedAndPlayed) {

@@ -52,6 +52,8 @@ private:
     std::vector<FloatRange> cuts;
 };
 
+constexpr float fateAt = 30;
+
 } // namespace
 
 int PlayDuelSeat(const DuelOrder& order) {
@@ -101,8 +103,17 @@ int PlayDuelSeat(const DuelOrder& order) {
     const double begunAt = clock.SteadySeconds();
     const Cuts cuts(order);
     const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);
+    const std::string fate = order.seat == 1 ? order.fate : "";
     while (!match.isWon && clock.SteadySeconds() < longestDuel) {
-        link->isCut = cuts.IsCut(static_cast<float>(clock.SteadySeconds() - begunAt));
+        const auto second = static_cast<float>(clock.SteadySeconds() - begunAt);
+        const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
+        if (fate == "kill" && isAway) {
+            Say("killed " + std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart));
+            DuelClock::Leave(order.folder + "/clock", order.seat);
+            std::_Exit(0);
+        }
+        if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
+        link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
         clock.Advance(frame);
         application.Frame();
     }

@@ -11,6 +11,8 @@ struct DuelOrder {
     std::string url, folder; // of the service, and of the clock and the players' files
     double delay = 0, speed = 20;
     int cuts = 0;
+    std::string fate;    // of the second player, half a minute after the break: kill, cut or pause
+    double awayFor = 20; // seconds
 };
 
 // One player of a duel, in a process of his own: from the lobby through the match to the result. Says on the

@@ -44,9 +44,14 @@ public:
     // it went. One that failed can be sent again, and goes again with the next question for the server's
     // copy.
     std::shared_ptr<UserChallengeReportScore> report;
+    enum class ReportState { Sending, Failed, Done };
+    ReportState reportState() const {
+        return isReporting ? ReportState::Sending : report && report->response() ? ReportState::Done : ReportState::Failed;
+    }
     void SendReport(std::function<void()> onComplete = {});
     void Like(std::function<void(bool isAccepted)> onComplete);
     void Rate(int rating, std::function<void(bool isAccepted)> onComplete);
+    bool wantsRating = false; // the player has just done better than ever, and not said yet how hard it is
 
     std::string GetStageName() const override { return title(); }
     L10NString L10NTagline() const override { return Loc::Empty(); }

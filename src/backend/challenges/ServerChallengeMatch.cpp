@@ -58,6 +58,7 @@ ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMat
     wonMatch = &match;
     auto result = std::make_shared<WinScreenParams>();
     result->isHighscore = isHighscore;
+    wantsRating = isHighscore && !stageData->isRated;
     result->sendUpdateToLeaderboard = isHighscore && IsApplicableForLeaderboard(score);
     if (result->sendUpdateToLeaderboard) ReportScore(score, match.starter->gameParams->matchRecorder.get());
     result->score = score;

@@ -132,7 +132,7 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
     const std::string key = RoomKey(app, created.name);
     const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
         if (result != Result::Done) return Lose();
-        const auto existing = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+        const auto existing = ReadEntry(found);
         if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
         RoomEntry entry = existing.value_or(created);
         if (!TakePlace(entry)) return fail();
@@ -152,6 +152,18 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
     service->Find(key, WhileConnected(onFound));
 }
 
+// All players share one account, so any of them could write himself in, or his key in place of another's.
+std::optional<RoomEntry> RealtimeClient::ReadEntry(const std::vector<RealtimeService::Entry>& found) const {
+    auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+    if (!entry || company.empty() || entry->name != room.name) return entry;
+    const auto belongsHere = [this](const Player& player) {
+        return std::ranges::any_of(company, [&](const Player& known) {
+            return known.id == player.id && known.address == player.address && known.publicKey == player.publicKey;
+        });
+    };
+    return std::ranges::all_of(entry->players, belongsHere) ? entry : room;
+}
+
 // Always a new one: who takes us for gone means the old one.
 bool RealtimeClient::TakePlace(RoomEntry& entry) const {
     if (const Player* place = entry.Find(id)) std::erase(entry.players, Player(*place));
@@ -161,7 +173,10 @@ bool RealtimeClient::TakePlace(RoomEntry& entry) const {
 }
 
 void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew) {
-    if (isNew || entered.name != room.name) shared = written = {};
+    if (isNew || entered.name != room.name) {
+        shared = written = {};
+        company.clear();
+    }
     room = entered;
     revision = newRevision;
     number = room.Find(id)->number;
@@ -225,7 +240,7 @@ void RealtimeClient::ChangeEntry(std::function<bool(RoomEntry&)> change) {
     using Result = RealtimeService::Result;
     const std::string key = RoomKey(app, room.name);
     const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
-        auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
+        auto entry = ReadEntry(found);
         if (result != Result::Done || state != State::Joined || (entry && entry->name != room.name)) return;
         const uint64_t known = found.empty() ? 0 : found.front().revision;
         if (!entry) entry = room; // it had expired

@@ -56,6 +56,8 @@ public:
     bool JoinOrCreate(const std::string& name, const RoomOptions& options);
     bool JoinRandom(const std::string& lobby, int skillAbove, int skillBelow);
     void Leave();
+    // A match begins: until the next room only those who are here now belong here, whatever the service says.
+    void KeepCompany() { company = room.players; }
     bool AskForMatch(const std::string& family, int skill); // at the match server
 
     const std::string& RoomName() const { return room.name; } // also while the way back is sought
@@ -91,6 +93,7 @@ private:
     void Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew);
     void TryOpenRooms(std::vector<LobbyEntry> open);
     Player AsPlayer(int number) const;
+    std::optional<RoomEntry> ReadEntry(const std::vector<RealtimeService::Entry>& found) const;
     bool TakePlace(RoomEntry& entry) const; // false when it is full
     void ChangeEntry(std::function<bool(RoomEntry& entry)> change);
     void Refresh();
@@ -119,6 +122,7 @@ private:
     RoomEntry room;
     LobbyEntry listed; // of the room that we made last
     uint64_t revision = 0;
+    std::vector<Player> company; // empty: anybody may come
     int number = 0;                    // ours in the room
     std::map<std::string, Peer> peers; // by id, ourselves too
     std::vector<Bytes> unknownSenders; // messages of players who are not in our copy of the entry yet

@@ -13,6 +13,7 @@
 #include "play/display/SnookerSounds.h"
 #include "play/PoolStarter.h"
 #include "screens/boxes/FlipCardScreen.h"
+#include "screens/career/ResultPart.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
@@ -62,7 +63,7 @@ void PoolWinScreenAnim::ShowTexts() {
                                       : Loc::StrPlural("{0}/{1} Ball", p.score.points, "{0}/{1} Balls");
     Loc::ChangeText(scoreLabel, Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
     UITools::ChangeText(remarkLabel, Remark());
-    Loc::ChangeText(nextLabel, (p.isWin ? L10N("next stage") : L10N("try again")).ToUpper());
+    Loc::ChangeText(nextLabel, (!p.isWin ? L10N("try again") : p.onlineEvent || p.serverChallenge ? L10N("next") : L10N("next stage")).ToUpper());
 }
 
 std::string PoolWinScreenAnim::Remark() const {
@@ -83,6 +84,8 @@ void PoolWinScreenAnim::ShowCards() {
     const WinScreenParams& p = *winParams;
     if (const InterfaceRoot* root = InterfaceRoot::Current())
         UITools::SetScale(cards, std::min(1.0f, (root->Width() - 48) / cards->Width()));
+    for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
+        part->Show(p);
     UITools::SetActive(leadCard, p.currentLead != nullptr);
     if (p.currentLead) {
         if (lead) lead->Show(*p.currentLead);

@@ -5,10 +5,17 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/requests/KoruRequestLimitter.h"
+#include "match/recording/RecMatch.h"
 #include "multiplayer/ForeignText.h"
 #include "play/PoolChallenges.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/SnookerSounds.h"
 #include "play/StageEnergy.h"
 #include "screens/career/StageGoals.h"
 #include "screens/match/PoolGameScreen.h"
@@ -118,12 +125,13 @@ void OnlineEventScreen::OnEnabled() {
     for (const auto& tab : {runsTab, achievementsTab, commentsTab})
         if (tab) tab->onSelected = [this](UITabButton& chosen) { SelectPage(&chosen); };
     SelectPage(runsTab);
-    if (leaderboard)
-        leaderboard->Show(onlineEvent, [this](auto ranking) {
-            const std::string replayId = ranking->replayId.value_or("");
-            if (replayId.empty()) return OnlineEventsProfileDialog::Show(*ranking);
-            ReplayDownload::Open({replayId, onlineEvent->eventId(), 0, ranking, onlineEvent});
-        });
+    if (!leaderboard) return;
+    leaderboard->onRunsToWatch = [this](const auto& replayIds) { ShowReplay(replayIds); };
+    leaderboard->Show(onlineEvent, [this](auto ranking) {
+        const std::string replayId = ranking->replayId.value_or("");
+        if (replayId.empty()) return OnlineEventsProfileDialog::Show(*ranking);
+        ReplayDownload::Open({replayId, onlineEvent->eventId(), 0, ranking, onlineEvent});
+    });
 }
 
 void OnlineEventScreen::ShowTable() {
@@ -137,6 +145,44 @@ void OnlineEventScreen::ShowTable() {
                                        if (displayTexture) displayTexture->SetMainTexture(std::move(taken));
                                        UITools::SetActive(displayTexture, true);
                                    });
+}
+
+// One of the best runs goes on where the picture was.
+void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
+    if (replayIds.empty() || isReplayShown || currentRequest) return;
+    currentRequest = std::make_shared<LeaderboardDataRequest>(onlineEvent->eventId(), KoruFormat::RandomFrom(replayIds));
+    currentRequest->onComplete = [self = Ref(this)](ServerRequest& done) {
+        const auto record = static_cast<LeaderboardDataRequest&>(done).response();
+        if (!self) return;
+        self->currentRequest = nullptr;
+        MenuSceneController* menu = MenuSceneController::instance();
+        if (!menu || !menu->starter->ui || !self->displayTexture || !record) return;
+        if (!KoruMatchRec::RecMatch::IsPlayable(*record)) return;
+        const auto recording = std::make_shared<KoruMatchRec::RecMatch>();
+        recording->record = record;
+        const InterfaceRoot& root = *InterfaceRoot::Current();
+        PoolMatchUI& display = *menu->starter->ui;
+        display.SetRectToPerspectiveCamera({0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
+                                            static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
+        self->isReplayShown = true;
+        menu->StopCameraController();
+        menu->starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recording));
+        if (display.perspectiveCamera) self->displayTexture->SetMainTexture(display.perspectiveCamera->target);
+        UITools::SetActive(self->displayTexture, true);
+    };
+    KoruRequestLimitter::instance()->Add(currentRequest);
+}
+
+void OnlineEventScreen::HideReplay() {
+    if (currentRequest) KoruRequestLimitter::instance()->StopRequest(currentRequest.get());
+    currentRequest = nullptr;
+    MenuSceneController* menu = std::exchange(isReplayShown, false) ? MenuSceneController::instance() : nullptr;
+    if (!menu) return;
+    PoolMatchUI& display = *menu->starter->ui;
+    display.sounds->StopAllSounds();
+    display.HideAllItems();
+    display.SetRectToPerspectiveCamera({0, 0, 1, 1});
+    menu->starter->DestroyCreatedObjects();
 }
 
 void OnlineEventScreen::SelectPage(const Ref<UITabButton>& tab) {
@@ -175,6 +221,7 @@ void OnlineEventScreen::ShowEnergy(const OnlineEvent& event, const Ref<Label>& l
 }
 
 void OnlineEventScreen::OnPlay() {
+    HideReplay();
     if (onlineEvent) Play(*onlineEvent); // afterwards this page tells what the match has changed
 }
 

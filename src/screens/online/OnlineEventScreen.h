@@ -12,6 +12,7 @@ class AchievementsList;
 class AvatarDisplay;
 class Label;
 class OnlineEvent;
+class LeaderboardDataRequest;
 class OnlineEventLeaderboard;
 class PageRow;
 class UIRemoteImage;
@@ -85,11 +86,16 @@ public:
 
 private:
     void OnEnabled() override;
+    void OnDisabled() override { HideReplay(); }
     void ShowTable();
+    void ShowReplay(const std::vector<std::string>& replayIds);
+    void HideReplay();
     void ShowTopPanel();
     void ShowMessages();
     void SelectPage(const Ref<UITabButton>& tab);
 
     std::shared_ptr<OnlineEvent> onlineEvent;
     std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest> picture;
+    std::shared_ptr<LeaderboardDataRequest> currentRequest; // for a run to show in the picture's place
+    bool isReplayShown = false;
 };

@@ -2,6 +2,7 @@
 
 #include "ai/PoolAIPlayers.h"
 #include "ai/RoomDifficultyConfig.h"
+#include "aiming/AimingControls.h"
 #include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/SpriteEmitter.h"
@@ -11,8 +12,10 @@
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "rules/snooker/PracticeSnookerGameType.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -70,6 +73,9 @@ void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
 void PoolMultiplayerLobbyLayer::OnEnabled() {
     if (!info) return;
     ShowTable(*info);
+    UITools::SetActive(warmup, false);
+    UITools::SetActive(boards, true);
+    UITools::SetAlpha(boards, 1);
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const int64_t coins =
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
@@ -88,6 +94,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
 }
 
 void PoolMultiplayerLobbyLayer::OnDisabled() {
+    StopTraining();
     if (connector) connector->Stop();
 }
 
@@ -102,29 +109,31 @@ void PoolMultiplayerLobbyLayer::Search() {
         Start(MeetGuest());
         return;
     }
-    connector->SearchForConnections({.onSuccess =
-                                         [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
-                                             Start(Begin(found.gameParams, found.opponentIntro->myName, "",
-                                                         found.opponentIntro->myFlag));
-                                         },
-                                     .onFail =
-                                         [this] {
-                                             BrisaDialog::instance()->ShowOk(
-                                                 L10N("no server connection").ToTitle(),
+    connector->SearchForConnections(
+        {.onSuccess =
+             [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
+                 Start(Begin(found.gameParams, found.opponentIntro->myName, "", found.opponentIntro->myFlag));
+             },
+         .onFail =
+             [this] {
+                 BrisaDialog::instance()->ShowOk(L10N("no server connection").ToTitle(),
                                                  L10N("Couldn't connect to the server"), L10N("ok"),
                                                  [](bool) {
                                                      NavigationManager::instance()->Pop();
                                                      NavigationManager::instance()->Pop();
                                                  });
-                                         },
-                                     .roomInfo = info->Shared()});
+             },
+         .roomInfo = info->Shared()});
 }
 
 void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     if (hasOpponent) return; // too late to go back by a key
     lobbyTimer += seconds;
     const int whole = static_cast<int>(lobbyTimer);
-    Loc::ChangeText(timeLabel, Loc::Format("{0}:{1:00}", whole / 60, whole % 60));
+    const L10NString time = Loc::Format("{0}:{1:00}", whole / 60, whole % 60);
+    Loc::ChangeText(timeLabel, time);
+    Loc::ChangeText(warmupTimeLabel, L10N("Searching") + " " + time);
+    if (lobbyTimer > timeBeforeWarmup && !practice && connector->IsSearching()) StartTraining();
     // Faces run by until somebody is found.
     if (opponentAvatar)
         opponentAvatar->Show(
@@ -136,6 +145,46 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
         OnBack();
     }
 }
+
+// ---- Warming up ----
+
+void PoolMultiplayerLobbyLayer::StartTraining() {
+    MenuSceneController* menu = MenuSceneController::instance();
+    if (!menu || !menu->starter->ui || !playInterface) return;
+    auto params = std::make_shared<PoolGameParams>();
+    info->FillGameParams(*params);
+    params->matchType = PoolGameParams::MatchType::SinglePlayer;
+    params->multiplayerParams = {};
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    menu->StopCameraController();
+    UITools::SetActive(warmup, true);
+    playInterface->GiveTo(*menu->starter->ui);
+    practice = dynamic_cast<PracticeSnookerGameType*>(menu->starter->StartPractice(params));
+    Start(fading, DoFadeBoards(0));
+}
+
+void PoolMultiplayerLobbyLayer::StopTraining() {
+    if (!practice) return;
+    practice->StopPractice();
+    practice = nullptr;
+    UITools::SetActive(warmup, false);
+    if (auto* menu = MenuSceneController::instance(); menu && menu->starter->ui)
+        menu->starter->ui->HideAllItems();
+    if (!IsActive()) return;
+    if (auto* menu = MenuSceneController::instance())
+        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    ShowTable(*info);
+    Start(fading, DoFadeBoards(1));
+}
+
+Routine PoolMultiplayerLobbyLayer::DoFadeBoards(float alpha) {
+    const float from = boards->Alpha();
+    UITools::SetActive(boards, true);
+    co_await UIAnimTools::DoFadeFromTo(boards, from, alpha, 0.5f);
+    UITools::SetActive(boards, alpha > 0); // its cover keeps fingers off the table
+}
+
+// ---- Somebody sits down ----
 
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
@@ -167,14 +216,15 @@ std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
     params->player2Flag = static_cast<int>(guest.flag);
     params->isChalkAllowed_ = true;
     if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer)
-        params->desiredOutcome =
-            RoomDifficultyConfig::instance()->GetOutcomeForRoom(info->roomNameString(), info->roomDataBackend());
+        params->desiredOutcome = RoomDifficultyConfig::instance()->GetOutcomeForRoom(info->roomNameString(),
+                                                                                     info->roomDataBackend());
     return params;
 }
 
 Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params, std::string name,
                                          std::string picture, int flag) {
     hasOpponent = true;
+    StopTraining();
     UITools::SetActive(bckButton, false);
     UITools::ChangeText(opponentName, name);
     UITools::ClearText(timeLabel);

@@ -4,15 +4,19 @@
 #include "multiplayer/MultiplayerLobbyConnector.h"
 #include "ui/navigation/UILayer.h"
 
+class AimingControls;
 class AvatarDisplay;
 class Label;
+class PracticeSnookerGameType;
 class SimpleLeadRankDisplay;
 class SpriteEmitter;
 class UISprite;
+class Widget;
 struct RoomInfo;
 
 // Looks for an opponent: both at the table, the prize between them. Without a service to ask, a guest of the
-// house sits down. Whoever leaves once an opponent is found forfeits the fee.
+// house sits down. Whoever leaves once an opponent is found forfeits the fee. When it takes long the player
+// may warm up on the table meanwhile.
 class PoolMultiplayerLobbyLayer : public UILayer {
 public:
     Ref<Label> roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel, opponentName,
@@ -22,12 +26,16 @@ public:
     Ref<SceneObject> pot;
     Ref<AvatarDisplay> playerAvatar, opponentAvatar;
     Ref<UISprite> playerFlag, opponentFlag;
-    Ref<SceneObject> bckButton;
+    Ref<SceneObject> bckButton, warmup;
+    Ref<Widget> boards;
+    Ref<AimingControls> playInterface;
+    Ref<Label> warmupTimeLabel;
     Ref<MultiplayerLobbyConnector> connector;
-    float timeWithOpponent = 1.6f; // seconds, before the match begins
-    FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins,
-           feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag, opponentFlag, bckButton,
-           connector, timeWithOpponent, opponentPlace, coins, pot)
+    float timeWithOpponent = 1.6f, timeBeforeWarmup = 5; // seconds
+    FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel,
+           playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
+           opponentFlag, bckButton, warmup, boards, playInterface, warmupTimeLabel, connector,
+           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot)
 
     void FindMatch(RoomInfo& room);
     static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
@@ -40,6 +48,9 @@ private:
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     void Search();
+    void StartTraining();
+    void StopTraining();
+    Routine DoFadeBoards(float alpha);
     Routine MeetGuest();
     Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
     void PutCoinsIntoPot();
@@ -48,4 +59,6 @@ private:
     RoomInfo* info = nullptr;
     float lobbyTimer = 0; // seconds since the search began
     bool hasOpponent = false;
+    Ref<PracticeSnookerGameType> practice;
+    RoutineHandle fading;
 };

@@ -134,6 +134,7 @@ void ServerChallengeScreen::CheckLoaded() {
     }
     InitWithChallenge();
     ShowOnly(loadedParts);
+    if (std::exchange(serverChallenge->wantsRating, false)) OnRate();
     const auto table = serverChallenge->GetChallenge();
     if (auto* pictures = Get<ServerChallengesScreenshotsManager>())
         picture = pictures->AddRequest(table, table->arenaIndex, [this](std::shared_ptr<Texture> taken) {

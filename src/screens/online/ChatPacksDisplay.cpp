@@ -1,0 +1,54 @@
+#include "screens/online/ChatPacksDisplay.h"
+
+#include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "multiplayer/ChatPacksConfig.h"
+#include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(ChatPack)
+DESCRIBED(ChatPacksDisplay)
+DESCRIBED(ChatPacksEntry)
+
+void ChatPack::ListOperations(OperationList& list) { list.Add("Buy", &ChatPack::Buy); }
+
+void ChatPack::Init(const ChatPackInfo& info) {
+    packInfo = &info;
+    Loc::ChangeText(topLabel, info.L10NName());
+    UITools::SetColor(topSprite, info.topColor);
+    UITools::ChangeText(buyButtonCost, KoruFormat::FormatPriceLong(info.cost.cost));
+    messages.ClearPool(false);
+    for (const std::string& text : info.chatPackMessages)
+        Loc::ChangeText(Ref<Label>(messages.NextElement<Label>()), L10N(text));
+    messages.HideUnused();
+    Show();
+}
+
+void ChatPack::Show() {
+    UITools::SetActive(buyButton, !packInfo->isBought());
+    UITools::SetActive(ownedLabel, packInfo->isBought());
+}
+
+void ChatPack::Buy() {
+    if (!packInfo->Buy() && !packInfo->isBought())
+        BrisaDialog::instance()->ShowNotEnoughCoins(packInfo->cost.cost, packInfo->cost.currency);
+    Show();
+}
+
+void ChatPacksEntry::ListOperations(OperationList& list) { list.Add("OpenChatPacks", &ChatPacksEntry::OpenChatPacks); }
+
+void ChatPacksDisplay::ListOperations(OperationList& list) { list.Add("OnCancel", &ChatPacksDisplay::OnCancel); }
+
+void ChatPacksDisplay::Open() {
+    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<ChatPacksDisplay>(), true);
+}
+
+void ChatPacksDisplay::OnCancel() { NavigationManager::instance()->Pop(); }
+
+void ChatPacksDisplay::OnEnabled() {
+    packs.ClearPool(false);
+    for (const ChatPackInfo& info : ChatPacksConfig::instance()->packs)
+        if (auto* card = packs.NextElement<ChatPack>()) card->Init(info);
+    packs.HideUnused();
+}
