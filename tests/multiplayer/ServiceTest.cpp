@@ -1,3 +1,4 @@
+#include "base/Random.h"
 #include "duel/LocalService.h"
 #include "multiplayer/realtime/NatsService.h"
 #include "multiplayer/realtime/RealtimeClient.h"
@@ -8,6 +9,8 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
+#include <iterator>
 #include <thread>
 
 namespace {
@@ -108,6 +111,32 @@ TEST_F(Service, OfTwoWhoWriteAtOnceOneIsOutdated) {
         isAnswered = true;
     });
     EXPECT_TRUE(Until(5, [&] { return step(), isAnswered; }));
+}
+
+// A server elsewhere has a certificate, and asks for name and password.
+TEST_F(Service, OnlyTheRightServerHearsThePassword) {
+    const std::string certificate = folder.path / "certificate.pem", key = folder.path / "key.pem";
+    const std::string command = "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -keyout '" +
+                                key + "' -out '" + certificate +
+                                "' -days 3650 -subj /CN=127.0.0.1 -addext subjectAltName=IP:127.0.0.1 2> /dev/null";
+    if (std::system(command.c_str()) != 0) GTEST_SKIP() << "needs the program openssl";
+    const LocalService safe(folder.path / "safe", {"--tls", "--tlscert", certificate, "--tlskey", key, "--user", "pool",
+                                                   "--pass", "secret"});
+    ASSERT_TRUE(safe.url.starts_with("tls://")) << safe.url;
+    const auto connects = [&](const NatsService::Settings& settings) {
+        NatsService service(settings);
+        service.Connect({}, 0);
+        Until(10, [&] {
+            service.Dispatch();
+            return service.CurrentState() != RealtimeService::State::Connecting;
+        });
+        return service.CurrentState() == RealtimeService::State::Connected;
+    };
+    std::ifstream file(certificate);
+    const std::string trusted{std::istreambuf_iterator<char>(file), {}};
+    EXPECT_TRUE(connects({.url = safe.url, .user = "pool", .password = "secret", .authorities = trusted}));
+    EXPECT_FALSE(connects({.url = safe.url, .user = "pool", .password = "guess", .authorities = trusted}));
+    EXPECT_FALSE(connects({.url = safe.url, .user = "pool", .password = "secret"})) << "nobody vouches for it";
 }
 
 TEST_F(Service, NobodyWaitsForEverAndNoRoomIsLeft) {

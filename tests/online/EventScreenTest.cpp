@@ -52,7 +52,7 @@ TEST_F(OnlineScreens, AnEventIsChosenLookedAtAndPlayed) {
     OnlineEventsListScreen::Open();
     auto& list = *Top<OnlineEventsListScreen>();
     ASSERT_TRUE(game->PlayUntil([&] { return list.events->pages.usedCount() == 3; }));
-    EXPECT_EQ(list.titleLabel->Text(), "ONLINE EVENTS (1 LIVE NOW!)");
+    EXPECT_EQ(list.titleLabel->Text(), "ONLINE EVENTS\n(1 LIVE NOW!)");
     EXPECT_EQ(list.events->Current(), 1); // after the one that has ended
     const auto page = [&](size_t i) { return list.events->pages.UsedObjects()[i]->Get<OnlineEventsListItem>(); };
     page(2)->OnClick(); // too early
@@ -110,6 +110,7 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     game->GetScene().Find<OnlineEventsSendingScoreDialog>()->OnRetry();
     ASSERT_TRUE(game->PlayUntil([&] { return sent->places.usedCount() == 2; }));
     EXPECT_TRUE(sent->textLabel->Text().starts_with("Congratulations! You rank")) << sent->textLabel->Text();
+    ASSERT_TRUE(game->PlayUntil([&] { return sent->titleLabel->Text() == "Score Results!"; })); // the recording too
 
     game = nullptr;
     game = std::make_unique<ServedScreens>(server);

@@ -19,19 +19,20 @@ std::string ReadUrl(const std::filesystem::path& folder) {
         if (entry.path().extension() != ".ports") continue;
         std::ifstream file(entry.path());
         const std::string text{std::istreambuf_iterator<char>(file), {}};
-        const size_t from = text.find("nats://"), to = text.find('"', from);
-        if (to != std::string::npos) return text.substr(from, to - from);
+        const size_t from = text.find("[\""), to = text.find('"', from + 2); // "tls://" where it has a certificate
+        if (to != std::string::npos) return text.substr(from + 2, to - from - 2);
     }
     return {};
 }
 
 } // namespace
 
-LocalService::LocalService(std::filesystem::path folder) {
+LocalService::LocalService(std::filesystem::path folder, const std::vector<std::string>& options) {
     std::filesystem::create_directories(folder);
     std::vector<std::string> words{
         "nats-server",      "-a",   "127.0.0.1", "-p",          "-1", "-js", "-sd", folder / "store",
         "--ports_file_dir", folder, "-l",        folder / "log"};
+    words.insert(words.end(), options.begin(), options.end());
     std::vector<char*> arguments;
     for (std::string& word : words)
         arguments.push_back(word.data());

@@ -3,11 +3,13 @@
 #include <filesystem>
 #include <string>
 #include <sys/types.h>
+#include <vector>
 
 // A realtime service on this machine that nobody else can reach. It ends with this object.
 class LocalService {
 public:
-    explicit LocalService(std::filesystem::path folder);
+    // `options` are further ones of nats-server.
+    explicit LocalService(std::filesystem::path folder, const std::vector<std::string>& options = {});
     ~LocalService();
     LocalService(const LocalService&) = delete;
     LocalService& operator=(const LocalService&) = delete;

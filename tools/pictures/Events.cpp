@@ -4,7 +4,9 @@
 #include "backend/Backend.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
+#include "play/WinScreenParams.h"
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"
@@ -28,6 +30,22 @@ const RegisteredPicture oneEvent("event", [](Scene&) {
     OnlineEvents::instance()->GetOnlineEvents([](const auto* list, const auto&) {
         for (const auto& each : list ? *list : OnlineEvents::EventList())
             if (each->isActive()) return OnlineEventScreen::Open(each);
+    });
+});
+const RegisteredPicture eventResult("event-result", [](Scene&) {
+    ConnectBackend();
+    ShowMatch(0, [](PoolMatch&) {
+        OnlineEvents::instance()->GetOnlineEvents([](const auto* list, const auto&) {
+            const auto event = list ? (*list)[1] : nullptr; // the one that runs
+            if (!event) return;
+            auto result = std::make_shared<WinScreenParams>();
+            result->stageInterface = result->onlineEvent = event;
+            result->score = {5, 38};
+            result->stars = 3;
+            event->report = std::make_shared<EventScoreReport>(event, result->score, nullptr);
+            event->report->Send();
+            StageResults::Show(StageResults::Screen::PoolWinScreenOnline, result);
+        });
     });
 });
 const RegisteredPicture eventProfile("event-profile", [](Scene&) {

@@ -5,6 +5,8 @@
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/online/ChatPacksDisplay.h"
+#include "screens/online/MultiplayerLayer.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "screens/online/RoomSelectButton.h"
 #include "ui/navigation/NavigationManager.h"
@@ -27,6 +29,14 @@ const RegisteredPicture search("search", [](Scene&) {
     LoadRichPlayer();
     NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()->FindMatch(
         MultiplayerRooms::instance()->rooms.front());
+});
+const RegisteredPicture friendMatch("friend-match", [](Scene&) {
+    LoadRichPlayer();
+    MultiplayerLayer::Open();
+});
+const RegisteredPicture chatPacks("chat-packs", [](Scene&) {
+    LoadRichPlayer();
+    ChatPacksDisplay::Open();
 });
 
 } // namespace

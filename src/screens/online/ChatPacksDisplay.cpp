@@ -1,6 +1,8 @@
 #include "screens/online/ChatPacksDisplay.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/ChatPacksConfig.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -51,4 +53,6 @@ void ChatPacksDisplay::OnEnabled() {
     for (const ChatPackInfo& info : ChatPacksConfig::instance()->packs)
         if (auto* card = packs.NextElement<ChatPack>()) card->Init(info);
     packs.HideUnused();
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (root && root->Width() < 1270) Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room
 }

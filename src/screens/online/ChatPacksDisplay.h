@@ -30,7 +30,9 @@ private:
 class ChatPacksDisplay : public UILayer {
 public:
     UIElementPool packs;
-    FIELDS(ChatPacksDisplay, UILayer, packs)
+    Ref<Widget> row;
+    Ref<ScrollView> scrollView;
+    FIELDS(ChatPacksDisplay, UILayer, packs, row, scrollView)
 
     static void Open();
 

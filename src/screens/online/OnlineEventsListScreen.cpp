@@ -206,5 +206,5 @@ void OnlineEventsListScreen::OnEventsLoaded(const std::vector<std::shared_ptr<On
     const auto first = std::ranges::find_if(list, [](const auto& event) { return !event->isEnded(); });
     events->Show(static_cast<int>(first - list.begin()));
     const auto live = std::ranges::count_if(list, [](const auto& event) { return event->isActive(); });
-    if (live > 0) Loc::ChangeText(titleLabel, Loc::Format("online events ({0} live now!)", live).ToUpper());
+    if (live > 0) Loc::ChangeText(titleLabel, Loc::Format("online events\n({0} live now!)", live).ToUpper());
 }

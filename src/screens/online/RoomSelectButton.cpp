@@ -163,8 +163,7 @@ void MultiplayerRoomSelect::ShowRooms() {
         if (auto* card = rooms.NextElement<RoomSelectButton>()) card->Init(room);
     }
     rooms.HideUnused();
-    if (rooms.usedCount() > 0)
-        Start(UITools::DoAlignToLeftOnScroll(rooms.UsedObjects().front()->Get<Widget>(), scrollView, 24, 4));
+    Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 4));
 }
 
 void MultiplayerRoomSelect::OnDisabled() {

@@ -44,8 +44,9 @@ class MultiplayerRoomSelect : public UILayer {
 public:
     UIElementPool rooms;
     Ref<ScrollView> scrollView;
+    Ref<Widget> row; // the mail, the way to friends and the rooms
     Ref<Widget> boxes;
-    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, boxes)
+    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, row, boxes)
 
 private:
     void OnEnabled() override;
