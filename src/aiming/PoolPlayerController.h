@@ -60,7 +60,7 @@ public:
     virtual void SetYOffset(float) {} // the camera's height
     virtual float GetYOffset() const { return 0; }
     virtual void SetAimAngle(float angle); // nothing before there is a player
-    virtual bool isControllingLookSpin() const;
+    bool isControllingLookSpin() const override;
 
     // Always at once: no scheme eases from the view before.
     virtual void StartTurnWithControl(PoolPlayerBase& newPlayer, const CameraDefinition& view, bool instant) {

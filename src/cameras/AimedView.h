@@ -11,6 +11,7 @@ public:
     float cameraAimAngle() const { return cameraAimAngle_; }
     virtual void SetCameraAimAngle(float angle) { cameraAimAngle_ = angle; }
     virtual float aimAngle() const { return player->aimAngle; }
+    virtual bool isControllingLookSpin() const { return false; } // looks around
 
 private:
     float cameraAimAngle_ = 0;

@@ -29,7 +29,8 @@ const Behaviour* Best(const std::vector<const Behaviour*>& all, CameraGroupType 
 
 void CameraBehavioursDB::OnLoaded() {
     allSnookerBehaviours =
-        Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras, strategicCameras);
+        Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras, strategicCameras,
+                                     humanCameras, lookAroundCameras);
     allShotCameras = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera);
     allShotCameras2 = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
                                                 pocketShotCameraZoomIn, topShotCameras, followBallCamera);

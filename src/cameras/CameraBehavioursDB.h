@@ -10,6 +10,8 @@
 #include "cameras/FollowBallCamera.h"
 #include "cameras/FollowBallTillHit.h"
 #include "cameras/FreeViewSnookerCamera.h"
+#include "cameras/HumanSnookerCamera.h"
+#include "cameras/LookAroundCamera.h"
 #include "cameras/LookAroundSettings.h"
 #include "cameras/MenuCameraBehaviour.h"
 #include "cameras/PocketShotCamera.h"
@@ -44,6 +46,8 @@ public:
     std::vector<TopViewSnookerCamera> topViewCameras;
     std::vector<StaticSnookerCamera> staticCameras;
     std::vector<StrategicSnookerCamera> strategicCameras;
+    std::vector<HumanSnookerCamera> humanCameras;
+    std::vector<LookAroundCamera> lookAroundCameras;
 
     // While balls roll. The first static one stands in for all others.
     std::vector<StaticShotCamera> staticShotCamera;
@@ -76,7 +80,7 @@ public:
     std::vector<CueAnimatorSettings> cueAnimationSettings;
 
     FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, freeViewSnooker, topViewCameras,
-           staticCameras, strategicCameras, staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
+           staticCameras, strategicCameras, humanCameras, lookAroundCameras, staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
            pocketShotCameraZoomIn, topShotCameras, followBallCamera, dramaticPocketShotCamera,
            behindPocketShotCameraSettings, glanceShotCameraSettings, followBallTillHitShotCameraSettings,
            cushionShotCameraSettings, slowdownPocketShotCamerasSettings, breakShotCameraSettings,

@@ -19,8 +19,6 @@ const char* ChallengeTypeName(const PoolGameParams& params) {
     if (params.stageType == Stage::VariantChallenge) return "VariantPoolChallengeGameType";
     const bool isSnooker = params.rulesName == RulesName::SnookerRules;
     const bool isAgainstComputer = params.stageType == Stage::AIChallenge;
-    if (isAgainstComputer && isSnooker)
-        Log::Error("A challenge against the computer is not laid out yet: a frame begins");
     if (isSnooker) return isAgainstComputer ? "SnookerGameType" : "ChallengeGameType";
     return isAgainstComputer ? "ActionEightBallGameType" : "PoolChallengeGameType";
 }

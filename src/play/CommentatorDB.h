@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/core/AssetSingleton.h"
-#include "play/ShotClassifier.h"
+#include "play/OpponentCommentator.h"
 
 class PoolGameType;
 
@@ -16,8 +16,9 @@ public:
 
         std::string randomMessage() const; // empty without any
     };
-    std::vector<CommentatorMessage> messages; // the rarest first
-    FIELDS(CommentatorDB, DataAsset, messages)
+    std::vector<CommentatorMessage> messages;                             // the rarest first
+    std::vector<OpponentCommentator::PredefinedMessage> opponentMessages; // on shots of the person
+    FIELDS(CommentatorDB, DataAsset, messages, opponentMessages)
 
     // On the shot in the game's book; empty when there is nothing to say. Of a shot that ends the visit only
     // what went wrong counts.

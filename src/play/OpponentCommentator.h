@@ -14,6 +14,7 @@ public:
         ClassifierType type = ClassifierType::Default;
         int rank = 0;
         float frequency = 0; // seconds of silence that it needs before it
+        FIELDS(PredefinedMessage, NoBase, text, type, rank, frequency)
     };
 
     bool enabled = false; // for remarks on shots

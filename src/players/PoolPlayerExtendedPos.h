@@ -129,6 +129,9 @@ public:
 protected:
     void OnFrame(float seconds) override;
     void OnDestroyed() override;
+    virtual PoolPlayerController* ControllerFor(const CameraDefinition& camera) const;
+
+    std::unique_ptr<SelectInitialAimDirectionBase> aimDirectionSelect;
 
 private:
     const PoolGameParams& game() const;
@@ -141,7 +144,6 @@ private:
     void LetGoOfControls();
     size_t CameraIndex(int index) const { return static_cast<size_t>(index) % cameras.size(); }
     const CameraDefinition& CameraAt(int index) const { return cameras[CameraIndex(index)]; }
-    PoolPlayerController* ControllerFor(const CameraDefinition& camera) const;
     void SetActiveCameraIndex(int index);
     void OnChangeCamera();
     void StopLookingAround();
@@ -190,7 +192,6 @@ private:
 
     Ref<PoolPlayerController> controller; // none once the power is let go
     std::unique_ptr<CueAimingBase> aimingBase;
-    std::unique_ptr<SelectInitialAimDirectionBase> aimDirectionSelect;
     std::shared_ptr<PoolCueProperties> cueOverride;
     mutable std::optional<PoolCueProperties> myCue;
 

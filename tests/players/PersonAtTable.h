@@ -70,7 +70,7 @@ public:
 //     table.PullAndRelease(0.5f);
 class PersonAtTable : public TestTable {
 public:
-    PersonAtTable() {
+    explicit PersonAtTable(const std::string& seat = "players/Person") {
         root.Add<InterfaceRoot>();
         controls.perspectiveCamera = &GetScene().Make("Camera").Add<Camera>();
         Copy(*SceneTemplates::Find("aiming/Controls"), &root).Get<AimingControls>()->GiveTo(controls);
@@ -81,8 +81,8 @@ public:
         controls.overPocketNominationManager = &GetScene().Make("Pockets").Add<OverPocketNominationManager>();
 
         starter.ui = &controls;
-        const auto person = [](SceneObject&) -> PoolPlayerBase& {
-            return *Copy(*SceneTemplates::Find("players/Person")).Get<PoolPlayerExtendedPos>();
+        const auto person = [seat](SceneObject&) -> PoolPlayerBase& {
+            return *Copy(*SceneTemplates::Find(seat)).Get<PoolPlayerExtendedPos>();
         };
         match.seats = {person, person};
         game.Init(match, nullptr);

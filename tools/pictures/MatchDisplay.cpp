@@ -16,6 +16,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
 #include "screens/match/pause/PauseMenuSimple.h"
+#include "screens/menus/OlderGames.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -144,6 +145,14 @@ void ShowOfficialSnooker(PoolMatch& match) {
     match.starter->StartGame(params);
 }
 
+// From the seats of earlier versions.
+const RegisteredPicture standing("seat-extended", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { match.starter->Owner().Add<OlderGames>().SnookerMode3(); });
+});
+const RegisteredPicture classic("seat-classic", [](Scene&) {
+    ShowMatch(0,
+              [](PoolMatch& match) { match.starter->Owner().Add<OlderGames>().Test_PlaySnookerNewTable(); });
+});
 const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 const RegisteredPicture run("match-run", [](Scene&) { ShowMatch(0, ShowRun); });
 const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, ShowOfficialSnooker); });

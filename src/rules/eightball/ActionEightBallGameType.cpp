@@ -1,7 +1,8 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
 #include "cues/ChalkDefinitionDB.h"
-#include "foundation/core/GameConstants.h"
+#include "foundation/localisation/L10NString.h"
+#include "play/CommentatorDB.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
@@ -28,8 +29,29 @@ void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
     TurnGameType::SetUpGame(startingPlayer);
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->SetCameraForStartMatch(player->playerTag == startingPlayer);
+    GreetPlayer();
     if (PoolPlayerBase* own = match->GetPlayer(0)) own->aimAngle = startingPlayer == 0 ? 270.0f : 90.0f;
 }
+
+void ActionEightBallGameType::GreetPlayer() {
+    const PoolPlayerBase* other = match->GetOtherPlayer(0);
+    if (!other || other->isHumanPlayer() || other->isRemotePlayer()) return;
+    opponent.enabled = true;
+    opponent.predefinedMessages = CommentatorDB::instance()->opponentMessages;
+    opponent.displayDelegate = [this](const std::string& text, float, float) {
+        match->ui->poolScoreBoard->ShowMessage(1, L10N(text).ToString());
+    };
+    opponent.Submit("Good Luck!", 2, 0, 2);
+}
+
+void ActionEightBallGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {
+    const PoolPlayerBase* striker = match->GetActivePlayer();
+    if (!striker || !striker->isHumanPlayer()) return;
+    for (const TrickShotResult& result : results)
+        opponent.Submit(result.res, 3, 0, 3);
+}
+
+void ActionEightBallGameType::OnFrame(float seconds) { opponent.UpdateCommentator(seconds); }
 
 void ActionEightBallGameType::LayBalls() {
     if (IsLaidOut()) {
@@ -43,31 +65,10 @@ void ActionEightBallGameType::LayBalls() {
 }
 
 void ActionEightBallGameType::SetUpDisplay() {
+    MatchStart::SetUpPoolBoard(*match);
     const PoolGameParams& params = *match->starter->gameParams;
-    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
-    PoolMatchUI& ui = *match->ui;
-    ui.HideAllItems();
-    ui.SetPlayerUIActive(false);
-    ui.achievementsMenu->Init(params.stageChallenges);
-    ui.ShowPerspectiveCamera();
-    ui.snookerScoreBoard->SetActive(false);
-    ui.simplifiedScoreDisplay->SetActive(false);
-    ui.seats->SetActive(false);
-
-    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
     const MatchDisplay::Avatar opponent = MatchStart::OpponentAvatar(params);
-    auto& board = *ui.poolScoreBoard;
-    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
-               params.player2Profile);
-    board.Set8BallPottedBallsDisplayActive(true);
-    board.ShowScore(false);
-    board.SetAvatar(0, {});
-    board.SetAvatar(1, opponent);
-    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
-    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
-    const std::string middle = MatchStart::CenterLabel(params);
-    board.SetCenterLabel(middle.empty() && params.prize ? params.prize->ToPriceString() : middle);
-    board.SetActive(params.VSBoardVisibility);
+    PoolMatchUI& ui = *match->ui;
 
     // Either both players at the top, or the opponent in the room.
     if (!params.VSBoardVisibility) ui.inGameAvatar->Init(params.player2AvatarSprite);

@@ -2,6 +2,7 @@
 
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/data/Fields.h"
+#include "play/OpponentCommentator.h"
 #include "play/display/GameMessages.h"
 #include "rules/framework/TurnGameType.h"
 
@@ -12,6 +13,7 @@ public:
     FIELDS(ActionEightBallGameType, Component)
 
     void SetUpGame(int startingPlayer) override;
+    void OnTrickshot(const std::vector<TrickShotResult>& results) override;
     void OnGameWon(bool isPlayerWinner) override;
 
     // What the active player has on the tip: the person's choice, and nothing for the computer.
@@ -33,6 +35,8 @@ protected:
         float seconds = 0.5f;
     };
 
+    void OnFrame(float seconds) override;
+    void GreetPlayer();     // the computer does
     bool IsLaidOut() const; // a position against the computer, and no rack
     void LayBalls() override;
     void SetUpDisplay() override;
@@ -68,4 +72,5 @@ protected:
     void CountInRoom(bool isWon) const;
 
     bool isShotRegretted = false; // the last one
+    OpponentCommentator opponent; // what the computer says
 };

@@ -1,6 +1,5 @@
 #include "rules/eightball/EightBallGameType.h"
 
-#include "foundation/core/GameConstants.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -21,26 +20,7 @@ void EightBallGameType::LayBalls() {
     PoolRack::CreateBalls(*match);
 }
 
-void EightBallGameType::SetUpDisplay() {
-    const PoolGameParams& params = *match->starter->gameParams;
-    PoolMatchUI& ui = *match->ui;
-    ui.HideAllItems();
-    ui.SetPlayerUIActive(false);
-    ui.ShowPerspectiveCamera();
-    ui.snookerScoreBoard->SetActive(false);
-    ui.simplifiedScoreDisplay->SetActive(false);
-
-    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
-    auto& board = *ui.poolScoreBoard;
-    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
-               params.player2Profile);
-    board.Set8BallPottedBallsDisplayActive(true);
-    board.ShowScore(false);
-    board.SetAvatar(0, {});
-    board.SetAvatar(1, MatchStart::OpponentAvatar(params));
-    board.SetCenterLabel(MatchStart::CenterLabel(params));
-    board.SetActive(true);
-}
+void EightBallGameType::SetUpDisplay() { MatchStart::SetUpPoolBoard(*match); }
 
 MatchDisplay::ScoreBoard& EightBallGameType::Board() const { return *match->ui->poolScoreBoard; }
 

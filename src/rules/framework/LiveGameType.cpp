@@ -3,8 +3,10 @@
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "cameras/GameCamera.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
 #include "physics/PhysicsWorld.h"
 #include "play/MatchDisplay.h"
@@ -42,6 +44,20 @@ void LiveGameType::ShowShot(const ShownShot& shot) {
     SetControllingCamera(true);
     isInOwnView = shot.player->isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
     if (!isInOwnView) shotCamera.OnStart(*this);
+}
+
+void LiveGameType::ShowFromAbove() {
+    isInOwnView = false;
+    shotCamera.End();
+    const std::string& cameras = match->starter->selectedTableConfig->cameraBehaviourDBName;
+    const auto& views = CameraBehavioursDB::GetInstance(cameras)->topViewCameras;
+    Camera* camera = match->ui->perspectiveCamera.Get();
+    if (views.empty() || !camera) return;
+    TopViewSnookerCamera view = views.front();
+    view.playerBase = match->GetPlayer(0);
+    view.Start(*camera, nullptr, true);
+    view.Update();
+    if (auto* game = camera->Get<GameCamera>()) game->isInTopView = true;
 }
 
 bool LiveGameType::IsHitNear() const {

@@ -23,6 +23,7 @@ protected:
     virtual void RunTurnClock(float seconds);
 
     void ShowShot(const ShownShot& shot) override;
+    void ShowFromAbove(); // until the balls rest
     void OnFrame(float seconds) override;
 
     ShotCameraController shotCamera; // has the view while balls roll

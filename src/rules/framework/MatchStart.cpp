@@ -7,14 +7,17 @@
 #include "cues/CueChoice.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
+#include "economy/SingleCurrencyPrice.h"
 #include "engine/text/Format.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/HitInfo.h"
-#include "play/PoolGameType.h"
 #include "play/IStage.h"
+#include "play/MatchDisplay.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -56,10 +59,11 @@ void OfferCues(const Ref<PoolMatch>& match) {
     CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
     const auto& given = match->starter->gameParams->player1CueOverride;
     if (given && std::ranges::find(cues, given->cue) == cues.end()) cues.push_back(given->cue);
-    CueChoice::Show(cues, person->GetUsedCue(), [seat = Ref<PoolPlayerBase>(person)](const PoolCueDefinition& cue) {
-        if (cue.isOwned()) cue.Use();
-        if (seat) seat->ChangeCue(cue);
-    });
+    CueChoice::Show(cues, person->GetUsedCue(),
+                    [seat = Ref<PoolPlayerBase>(person)](const PoolCueDefinition& cue) {
+                        if (cue.isOwned()) cue.Use();
+                        if (seat) seat->ChangeCue(cue);
+                    });
 }
 
 } // namespace
@@ -84,13 +88,41 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
-    const std::string game = params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
-                                 ? params.stageInterface->GetL10NStageName().ToString()
-                                 : GameName(params.rulesName);
+    const std::string game =
+        params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
+            ? params.stageInterface->GetL10NStageName().ToString()
+            : GameName(params.rulesName);
     match.ui->pauseMenuSimple->SetGame(
         series.player1Wins + series.player2Wins > 0
             ? Text::Format("{0}, {1} : {2}", game, series.player1Wins, series.player2Wins)
             : game);
+}
+
+void MatchStart::SetUpPoolBoard(PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    PoolMatchUI& ui = *match.ui;
+    ui.HideAllItems();
+    ui.SetPlayerUIActive(false);
+    ui.achievementsMenu->Init(params.stageChallenges);
+    ui.ShowPerspectiveCamera();
+    ui.snookerScoreBoard->SetActive(false);
+    ui.simplifiedScoreDisplay->SetActive(false);
+    ui.seats->SetActive(false);
+
+    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    auto& board = *ui.poolScoreBoard;
+    board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
+               params.player2Profile);
+    board.Set8BallPottedBallsDisplayActive(true);
+    board.ShowScore(false);
+    board.SetAvatar(0, {});
+    board.SetAvatar(1, OpponentAvatar(params));
+    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
+    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
+    const std::string middle = CenterLabel(params);
+    board.SetCenterLabel(middle.empty() && params.prize ? params.prize->ToPriceString() : middle);
+    board.SetActive(params.VSBoardVisibility);
 }
 
 std::string MatchStart::GameName(RulesName rules) {

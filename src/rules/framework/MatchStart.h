@@ -19,6 +19,7 @@ int StartingPlayer(const PoolGameParams& params, int chosen);
 
 void PutChalkAway(const PoolGameParams& params); // where the match allows none
 void FillPauseMenu(PoolMatch& match);
+void SetUpPoolBoard(PoolMatch& match); // and puts everything else away
 std::string GameName(RulesName rules);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
 MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);

@@ -5,6 +5,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/ShownShot.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/SnookerSounds.h"
@@ -50,6 +51,11 @@ void PracticeSnookerGameType::FillAvailableBalls(PoolBalls& balls, HitInfo&, Poo
     balls.clear();
     std::ranges::copy_if(redBalls, std::back_inserter(balls),
                          [](const Ref<PoolBall>& red) { return red->inGame; });
+}
+
+void PracticeSnookerGameType::ShowShot(const ShownShot& shot) {
+    LiveGameType::ShowShot(shot);
+    if (shot.useTopView) ShowFromAbove();
 }
 
 void PracticeSnookerGameType::OnShotComplete() {

@@ -24,6 +24,7 @@ private:
     void SetUpDisplay() override;
     MatchDisplay::ScoreBoard& Board() const override;
     void RunTurnClock(float) override {}
+    void ShowShot(const ShownShot& shot) override;
     void StartTurn();
 
     PoolBalls redBalls;

@@ -167,6 +167,7 @@ void StatePoolGameType::ShowRun() {
 
 // Over the pocket, while the ball falls.
 void StatePoolGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {
+    WrittenGameType::OnTrickshot(results);
     for (const TrickShotResult& result : results) {
         const char* name = result.res.type == ClassifierType::OffBankShot  ? "Cushion!"
                            : result.res.type == ClassifierType::BankShot   ? "Bank!"
@@ -181,7 +182,8 @@ void StatePoolGameType::OnTrickshot(const std::vector<TrickShotResult>& results)
 
 // -- The clock
 
-void StatePoolGameType::OnFrame(float) {
+void StatePoolGameType::OnFrame(float seconds) {
+    WrittenGameType::OnFrame(seconds);
     if (!state || state->isGameDone() || match->gameDone || !currentHit->inGame || isShotRunning ||
         currentHit->isTimeout)
         return;

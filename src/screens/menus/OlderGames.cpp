@@ -1,0 +1,63 @@
+#include "screens/menus/OlderGames.h"
+
+#include "engine/core/Operations.h"
+#include "engine/data/SceneTemplate.h"
+#include "match/OfferedGames.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
+
+DESCRIBED(OlderGames)
+
+using Seat = PoolGameParams::Opponent;
+
+namespace {
+
+std::shared_ptr<PoolGameParams> ParamsFor(OfferedGame game, Seat own, Seat other) {
+    auto params = ParamsOf(game, *MenuSceneController::instance()->starter);
+    params->useActionEightBall = false;
+    params->myType = own;
+    params->opponentType = other;
+    params->aiPlayerDefinitionName = "Amateur";
+    params->player1Name = "You";
+    params->player2Name = other == Seat::HumanPlayerExtendPos ? "A friend" : "Computer";
+    params->matchRecorder = nullptr;
+    return params;
+}
+
+void PlayEightBall(Seat own, Seat other, bool isPocketCalled) {
+    const auto params = ParamsFor(OfferedGame::EightBall, own, other);
+    params->canCountPlayer2Time = false;
+    params->pocketNominationType = isPocketCalled
+                                       ? PoolGameParams::PocketNominationType::AllShotsExceptBreakShot
+                                       : PoolGameParams::PocketNominationType::NoNomination;
+    PoolGameScreen::Open(params);
+}
+
+} // namespace
+
+void OlderGames::ListOperations(OperationList& list) {
+    list.Add("SnookerMode", &OlderGames::SnookerMode);
+    list.Add("SnookerMode2", &OlderGames::SnookerMode2);
+    list.Add("SnookerMode3", &OlderGames::SnookerMode3);
+    list.Add("Test_PlaySnookerNewTable", &OlderGames::Test_PlaySnookerNewTable);
+}
+
+void OlderGames::SnookerMode() { PlayEightBall(Seat::HumanPlayerExtendPos, Seat::PoolAIPlayer, true); }
+void OlderGames::SnookerMode2() {
+    PlayEightBall(Seat::HumanPlayerExtendPos, Seat::HumanPlayerExtendPos, false);
+}
+void OlderGames::SnookerMode3() { PlayEightBall(Seat::HumanPlayerExtend, Seat::PoolAIPlayer, false); }
+
+void OlderGames::Test_PlaySnookerNewTable() {
+    const auto params = ParamsFor(OfferedGame::Snooker, Seat::HumanPlayer, Seat::AIPlayer);
+    params->numBalls = 6;
+    params->numLines = 3;
+    // All others of that kind sit at the newest seat, and so does he in the next frame.
+    PoolStarter& hall = *MenuSceneController::instance()->starter;
+    const auto usual =
+        std::exchange(hall.player, SceneTemplates::Find("players/ClassicPerson")->Get<PoolPlayerBase>());
+    PoolGameScreen::Open(params);
+    hall.player = usual;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+
+// Starts the game as it was played in earlier versions: for developers, who compare.
+class OlderGames : public Component {
+public:
+    FIELDS(OlderGames, Component)
+
+    void ListOperations(OperationList& list) override;
+    void SnookerMode();              // the older eight-ball, against the computer and with called pockets
+    void SnookerMode2();             // against a friend
+    void SnookerMode3();             // from a seat where one may stand up
+    void Test_PlaySnookerNewTable(); // a short frame of snooker from the first seat
+};
