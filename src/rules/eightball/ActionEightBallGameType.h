@@ -49,7 +49,6 @@ protected:
     void ShowVerdict(const Verdict& verdict) override;
     void ShowFoul(const FoulRule& foul) const;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
-    bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
     void TellWhyItIsOver(const PoolPlayerBase& striker, bool isFoul, std::function<void()> goOn);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
     bool ShouldShowReplayAnimation(bool passes) const;

@@ -102,8 +102,8 @@ void ActionEightBallGameType::ShowReplay() {
 void ActionEightBallGameType::ApplyTheRewind(GameScore::PlayerShot& lastShot, int cost) {
     CountRewind(lastShot, cost);
     match->RewindLastShot(*actionManager, {[self = Ref<ActionEightBallGameType>(this), shot = &lastShot] {
-                              if (self && !self->match->gameDone) self->SetStateToShot(*shot);
-                          }});
+        if (self && !self->match->gameDone) self->SetStateToShot(*shot);
+    }});
 }
 
 void ActionEightBallGameType::CountRewind(GameScore::PlayerShot& shot, int cost) {
@@ -144,6 +144,7 @@ void ActionEightBallGameType::ReplayWholeGame() {
     Log::Info("REPLAY WHOLE GAME");
     std::vector<EndOfTurnResult> shots;
     for (const auto& shot : gameScore.playerShots)
-        if (!shot->isReplayed) shots.push_back({shot->playerIndex, shot->hitParams, shot->stateAtStart.Clone()});
+        if (!shot->isReplayed)
+            shots.push_back({shot->playerIndex, shot->hitParams, shot->stateAtStart.Clone()});
     match->ReplayShots(*actionManager, std::move(shots));
 }

@@ -61,19 +61,7 @@ void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdi
     if (striker.isHumanPlayer() && IsTrickshot()) numOfTrickshots++;
     isShotRegretted = KoruTest::repeatsInSinglePlayer() && striker.playerTag == 0 &&
                       ShouldShowReplayAnimation(verdict.isFoul);
-    if (!IsWorthReplay(striker, verdict.isFoul)) return TurnGameType::GoOn(striker, verdict);
-    match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
-    match->ReplayLastShot(*actionManager, gameScore.lastShot()->hitInfo,
-                          {[self = Ref<ActionEightBallGameType>(this), last = Ref(&striker), verdict] {
-                              if (self && !self->match->gameDone) self->TurnGameType::GoOn(*last, verdict);
-                          }});
-}
-
-// Not while somebody waits on another device.
-bool ActionEightBallGameType::IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const {
-    const bool isBreak = currentHit->startTurnParams.isFirstBreak;
-    return !isFoul && !isBreak && striker.isHumanPlayer() && !match->starter->gameParams->dissableRewinds &&
-           CommentatorDB::instance()->IsWorthReplay(*currentHit->game);
+    GoOnAfterReplay(striker, verdict);
 }
 
 // Not everybody knows that a foul with the last ball decides the frame.

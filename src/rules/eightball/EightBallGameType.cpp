@@ -48,6 +48,10 @@ void EightBallGameType::ShowVerdict(const Verdict& verdict) {
         match->ui->appearingText->Show("Foul: " + foul, 10);
 }
 
+void EightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
+    verdict.end ? LiveGameType::GoOn(striker, verdict) : GoOnAfterReplay(striker, verdict);
+}
+
 void EightBallGameType::Announce(const NextTurn& next) {
     BeginTurn(currentHit->startTurnParams);
     if (next.option != ContinueFromPointOption::ContinueTurn)

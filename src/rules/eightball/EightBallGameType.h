@@ -17,6 +17,7 @@ private:
     bool IsOn(const PoolBall& ball) const override;
     void Break(const StartTurnParams& turn) override;
     void ShowVerdict(const Verdict& verdict) override;
+    void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void Announce(const NextTurn& next) override;
     void ShowLabel(const std::string& text) const;
 };

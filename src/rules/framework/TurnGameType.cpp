@@ -15,6 +15,7 @@
 #include "play/display/InGameAchievementsMenu.h"
 #include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PlayerIntroScreen.h"
+#include "play/display/SnookerSounds.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
 #include "rules/framework/ShotFacts.h"
@@ -142,8 +143,10 @@ void TurnGameType::TellChat(const PoolPlayerBase& striker, bool isFoul) const {
     using Message = MultiplayerMessage;
     const auto who = striker.playerTag == 0 ? Message::Actor::Me : Message::Actor::Opponent;
     const bool isPot = !ShotFacts::Potted(*currentHit, false).empty();
-    std::vector<Message::EmotionalEvent> happened{
-        {isFoul ? Message::Event::Foul : isPot ? Message::Event::Pot : Message::Event::Miss, who}};
+    std::vector<Message::EmotionalEvent> happened{{isFoul  ? Message::Event::Foul
+                                                   : isPot ? Message::Event::Pot
+                                                           : Message::Event::Miss,
+                                                   who}};
     if (currentHit->startTurnParams.isFirstBreak) happened.push_back({Message::Event::FirstBreak, who});
     match->ui->multiplayerMessages->SetSituation(std::move(happened));
 }
@@ -193,6 +196,22 @@ void TurnGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     match->OnContinueFromPoint(verdict.ballInHand ? StartTurnWithFoul
                                : verdict.isFoul   ? ContinueFromPointOption::StartTurn
                                                   : ContinueTurn);
+}
+
+// Not while somebody waits on another device.
+bool TurnGameType::IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const {
+    const bool isBreak = currentHit->startTurnParams.isFirstBreak;
+    return !isFoul && !isBreak && striker.isHumanPlayer() && !match->starter->gameParams->dissableRewinds &&
+           CommentatorDB::instance()->IsWorthReplay(*currentHit->game);
+}
+
+void TurnGameType::GoOnAfterReplay(PoolPlayerBase& striker, const Verdict& verdict) {
+    if (!IsWorthReplay(striker, verdict.isFoul)) return TurnGameType::GoOn(striker, verdict);
+    match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
+    match->ReplayLastShot(*actionManager, currentHit->CloneShot(),
+                          {[self = Ref<TurnGameType>(this), last = Ref(&striker), verdict] {
+                              if (self && !self->match->gameDone) self->TurnGameType::GoOn(*last, verdict);
+                          }});
 }
 
 void TurnGameType::GoOnAfterTimeout() { match->OnContinueFromPoint(StartTurnWithFoul); }

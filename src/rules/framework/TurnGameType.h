@@ -50,6 +50,8 @@ protected:
     virtual void OrderTable(bool isFoul);
     virtual void FinishTurn(bool passes, TurnFinishReason reason);
     virtual void GoOn(PoolPlayerBase& striker, const Verdict& verdict);
+    // The same, but a remarkable shot of a person is seen once more first.
+    void GoOnAfterReplay(PoolPlayerBase& striker, const Verdict& verdict);
     // A turn without a strike skips the questions.
     virtual void CountTimeout() {}
     virtual void GoOnAfterTimeout();
@@ -73,6 +75,7 @@ private:
     void TellChat(const PoolPlayerBase& striker, bool isFoul) const;
     void LetGuestsRemark(bool isFoul);
     void KeepMissedPosition(bool isMiss);
+    bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
     void StartTurn(const NextTurn& next);
 
     int shotsSinceRemark = 0;
