@@ -1,0 +1,56 @@
+#include "app/PlayedGame.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
+#include "match/recording/ReplayGameType.h"
+#include "play/PoolMatchUI.h"
+#include "screens/match/result/MultiplayerGameDone.h"
+#include "screens/menus/StartScreen.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/SpriteButton.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// From the result through the list of shots, around the table, and back to the menu, all by touches.
+TEST(Watch, APlayedFrameShotByShot) {
+    PlayedGame game;
+    game.Tap({250, 556}); // eight-ball
+    game.Tap({1080, 180});
+    for (int shot = 0; shot < 3; shot++) {
+        game.WaitForTurn();
+        game.Strike(0.8f);
+        game.Frames(60);
+    }
+    game.WaitForTurn();
+    dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
+    game.Frames(120);
+    const Vector3 watch =
+        game.GetScene().Find<MultiplayerGameDone>()->replayButton->GetTransform().Position();
+    game.Tap({640 + watch.x, 360 + watch.y});
+    game.Frames(60);
+    auto* replay = dynamic_cast<ReplayGameType*>(game.Match()->gameType.Get());
+    ASSERT_TRUE(replay);
+    EXPECT_EQ(replay->currentTurn(), 0u);
+
+    game.Tap({165, 504}); // the second shot
+    game.Frames(30);
+    EXPECT_EQ(replay->currentTurn(), 1u);
+    game.Tap({121, 64}); // held
+    game.Frames(5);
+    EXPECT_EQ(GameClock::Current().Scale(), 0);
+    game.Tap({216, 64}); // from all sides
+    game.Frames(5);
+    EXPECT_EQ(GameClock::Current().Scale(), 1);
+    const auto eye = [&] { return game.Match()->ui->perspectiveCamera->GetTransform().Position(); };
+    const Vector3 before = eye();
+    game.Drag({700, 300}, {1000, 300});
+    game.Frames(60);
+    EXPECT_GT(Distance(before, eye()), 0.5f);
+
+    game.Tap({60, 664});
+    game.Frames(200);
+    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
+}
+
+} // namespace
