@@ -1,16 +1,10 @@
 #include "career/CareerLeaderboard.h"
 
 #include "career/PlayerCareerStages.h"
-#include "social/FriendProfilesManager.h"
 
 #include <algorithm>
 
 using Entry = StageLeadPlayerEntryAdapter;
-
-std::function<std::vector<CareerFriends::Friend>()>& CareerFriends::Provided() {
-    static std::function<std::vector<Friend>()> friends;
-    return friends;
-}
 
 namespace {
 
@@ -29,29 +23,31 @@ void AddScore(std::vector<Entry>& entries, Entry entry) {
 
 CareerLeaderboard::CareerLeaderboard(const StageGroupDefinition& group) {
     for (const auto& stage : group.GetStagesForGroup())
-        Add(*stage);
+        Add(*stage, FriendProfilesManager::instance()->friendsProfiles());
     Sort();
 }
 
-void CareerLeaderboard::InitLeadEntries(const StageDefinition& stage) {
-    playerEntries.clear();
-    Add(stage);
+CareerLeaderboard::CareerLeaderboard(const StageDefinition& stage)
+    : CareerLeaderboard(stage, FriendProfilesManager::instance()->friendsProfiles()) {}
+
+CareerLeaderboard::CareerLeaderboard(const StageDefinition& stage,
+                                     const FriendProfilesManager::Friends& friends) {
+    Add(stage, friends);
     Sort();
 }
 
-void CareerLeaderboard::Add(const StageDefinition& stage) {
+void CareerLeaderboard::Add(const StageDefinition& stage, const FriendProfilesManager::Friends& friends) {
     const PlayerCareer::StageScore& own = stage.stageScore();
     AddScore(playerEntries, {.name = FriendProfilesManager::instance()->PlayerName(),
                              .challengeScore = {own.points, own.secondsPlayed},
                              .stars = own.stars,
                              .isActivePlayer = true});
-    if (const auto& friends = CareerFriends::Provided())
-        for (const CareerFriends::Friend& other : friends())
-            if (const ChallengeScore score = other.score(stage.stageId); score.points > 0)
-                AddScore(playerEntries, {.name = other.name,
-                                         .textureUrl = other.url,
-                                         .challengeScore = score,
-                                         .stars = stage.GetStarCount(score)});
+    for (const auto& other : friends)
+        if (const auto* score = other.GetStageScore(stage.stageId); score && score->points > 0)
+            AddScore(playerEntries, {.name = other.playerName,
+                                     .textureUrl = other.pictureUrl,
+                                     .challengeScore = {score->points, score->secondsPlayed},
+                                     .stars = score->stars});
     for (const StageOpponent& leader : stage.leadOpponents()) {
         const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(leader.opponentName);
         AddScore(playerEntries, {.name = player ? player->fullName : leader.opponentName,

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "play/ChallengeScore.h"
+#include "social/FriendProfilesManager.h"
 
-#include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -26,22 +25,13 @@ struct StageLeadPlayerEntryAdapter {
     bool shouldUseSprite() const { return !pictureName.empty(); }
 };
 
-// Friends and what they reached, as far as the game has heard of them.
-struct CareerFriends {
-    struct Friend {
-        std::string name, url;
-        std::function<ChallengeScore(const std::string& stageId)> score;
-    };
-    static std::function<std::vector<Friend>()>& Provided();
-};
-
 // Who did how well: more points first, then less time. It shows the moment when it was made.
 class CareerLeaderboard {
 public:
     CareerLeaderboard() = default;
-    explicit CareerLeaderboard(const StageDefinition& stage) { InitLeadEntries(stage); }
+    explicit CareerLeaderboard(const StageDefinition& stage); // with the friends as they are now
+    CareerLeaderboard(const StageDefinition& stage, const FriendProfilesManager::Friends& friends);
     explicit CareerLeaderboard(const StageGroupDefinition& group); // sums of its stages
-    void InitLeadEntries(const StageDefinition& stage);
 
     std::vector<StageLeadPlayerEntryAdapter> playerEntries; // the best first
     const StageLeadPlayerEntryAdapter& activePlayerEntry() const;
@@ -52,6 +42,6 @@ public:
     const StageLeadPlayerEntryAdapter* GetClosestPlayerToHuman() const;
 
 private:
-    void Add(const StageDefinition& stage);
+    void Add(const StageDefinition& stage, const FriendProfilesManager::Friends& friends);
     void Sort();
 };

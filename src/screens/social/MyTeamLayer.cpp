@@ -1,0 +1,50 @@
+#include "screens/social/MyTeamLayer.h"
+
+#include "career/PlayerCareerStages.h"
+#include "engine/core/Operations.h"
+#include "social/FriendProfilesManager.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(MyTeamLayer)
+
+void MyTeamLayer::ListOperations(OperationList& list) { list.Add("GoBack", &MyTeamLayer::GoBack); }
+
+void MyTeamLayer::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<MyTeamLayer>())
+        NavigationManager::instance()->Push(screen, true);
+}
+
+void MyTeamLayer::GoBack() { NavigationManager::instance()->Pop(); }
+
+void MyTeamLayer::OnEnabled() {
+    profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] { ShowMyTeam(); });
+    ShowMyTeam();
+}
+
+void MyTeamLayer::ShowMyTeam() {
+    struct Member {
+        std::string name, pictureUrl;
+        int stars;
+        bool isPlayer;
+    };
+    const FriendProfilesManager& known = *FriendProfilesManager::instance();
+    std::vector<Member> members{{known.PlayerName(), known.myProfileImageUrl(),
+                                 PlayerCareerStages::instance()->totalStarsCollected(), true}};
+    for (const auto& other : known.friendsProfiles())
+        members.push_back({other.playerName, other.pictureUrl, other.starsCollected(), false});
+    std::ranges::stable_sort(members, std::greater{}, &Member::stars);
+
+    teamMateTags.ClearPool(false);
+    for (size_t i = 0; i < members.size(); i++)
+        if (auto* tag = teamMateTags.NextElement<TeamMateTag>())
+            tag->Init(static_cast<int>(i), members[i].name, members[i].pictureUrl, members[i].stars,
+                      members[i].isPlayer);
+    teamMateTags.HideUnused();
+    const auto count = static_cast<int>(members.size());
+    Loc::ChangeText(headerLabel,
+                    Loc::Format(Loc::StrPlural("Club Member: {0}", count, "Club Members: {0}"), count));
+    UITools::SetActive(emptyParts, count == 1);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "screens/social/FriendList.h"
+#include "ui/navigation/UILayer.h"
+#include "ui/widgets/UIElementPool.h"
+
+// The player's club: he and his friends who play, by the stars of their careers. At its side they get gifts,
+// and others an invitation.
+class MyTeamLayer : public UILayer {
+public:
+    UIElementPool teamMateTags;
+    Ref<Label> headerLabel;
+    Ref<FriendList> friends;
+    Ref<SceneObject> emptyParts;
+    FIELDS(MyTeamLayer, UILayer, teamMateTags, headerLabel, friends, emptyParts)
+
+    static void Open();
+
+    void ListOperations(OperationList& list) override;
+    void GoBack();
+
+private:
+    void OnEnabled() override;
+    void ShowMyTeam();
+
+    Subscription profiles;
+};
