@@ -1,29 +1,38 @@
 // The player's club, with friends as a social network would know them.
 
 #include "engine/data/SceneTemplate.h"
+#include "foundation/localisation/L10NString.h"
 #include "pictures/Pictures.h"
 #include "screens/social/MyTeamLayer.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
 
-void ShowClub(int friends) {
-    Scenes::Load("Main");
-    MyTeamLayer::Open();
-    auto* screen = NavigationManager::instance()->GetObject<MyTeamLayer>();
+// After the server that is not there has failed to answer.
+Routine DoFill(MyTeamLayer& screen, int friends) {
+    co_await Seconds(0.5f);
     constexpr const char* names[] = {"Mara", "Wilhelmina-Alexandrina-Konstantina", "Juno", "Oskar", "Ilse",
                                      "Tarik"};
     for (int i = 0; i < friends; i++) {
         const std::string name = names[i % 6];
-        if (auto* tag = screen->teamMateTags.NextElement<TeamMateTag>())
+        if (auto* tag = screen.teamMateTags.NextElement<TeamMateTag>())
             tag->Init(i + 1, name, "", 40 - 3 * i, false);
         auto one = std::make_shared<FriendsButton::Friend>();
         one->name = name;
-        if (auto* button = screen->friends->friendButtons.NextElement<FriendsButton>()) {
+        if (auto* button = screen.friends->friendButtons.NextElement<FriendsButton>()) {
             button->Init(one);
             button->Choose(i < 2);
         }
     }
+    if (friends > 0) Loc::ChangeText(screen.friends->message, Loc::StrNotLoc(""));
+    if (friends > 0 && screen.emptyParts) screen.emptyParts->SetActive(false);
+}
+
+void ShowClub(int friends) {
+    Scenes::Load("Main");
+    MyTeamLayer::Open();
+    auto* screen = NavigationManager::instance()->GetObject<MyTeamLayer>();
+    screen->Start(DoFill(*screen, friends));
 }
 
 const RegisteredPicture clubWithFriends("club", [](Scene&) { ShowClub(8); });

@@ -8,6 +8,8 @@
 #include "foundation/core/KoruUrlLink.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/PracticePlayerLayer.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "social/FriendProfilesManager.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -19,7 +21,9 @@ DESCRIBED(PlayerCareerButton)
 
 using Stage = PoolGameParams::StageType;
 
-void PlayerCareerButton::ListOperations(OperationList& list) { list.Add("OnClick", &PlayerCareerButton::OnClick); }
+void PlayerCareerButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &PlayerCareerButton::OnClick);
+}
 
 void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int newIndex,
                               OnStagePressedDelegate newOnComplete, const PoolCueDefinition* usedCue) {
@@ -34,13 +38,27 @@ void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int new
     UITools::ChangeSprite(ball, "stage-ball-" + std::to_string(stage->index % 8 + 1));
 
     if (!usedCue) usedCue = PoolCueConfig::instance()->GetUsedCue();
-    const auto& score = ConfigBase::instance()->isCollectingWithStarsEnabled() && usedCue ? stage->StageScoreForCue(*usedCue)
-                                                                           : stage->stageScore();
+    const auto& score = ConfigBase::instance()->isCollectingWithStarsEnabled() && usedCue
+                            ? stage->StageScoreForCue(*usedCue)
+                            : stage->stageScore();
     ShowActive(stage->isActive());
     UITools::SetActive(starsContainer, stage->isActive() && stage->isPassed());
     UITools::SetActive(markerSprite, stage->isCurrent() && stage->isActive());
     UITools::SetActive(box, stage->gameParams.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0);
     SetStarCount(score.stars2, score.stars);
+    ShowFriends();
+}
+
+void PlayerCareerButton::ShowFriends() {
+    const auto last = static_cast<int>(PlayerCareerStages::instance()->stages.size()) - 1;
+    const FriendProfilesManager::FriendProfile* first = nullptr;
+    int count = 0;
+    for (const auto& other : FriendProfilesManager::instance()->friendsProfiles())
+        if (!stage->isOptional && std::min(other.maxStageReached(), last) == stage->index && ++count == 1)
+            first = &other;
+    UITools::SetActive(friendDisplay, first != nullptr);
+    if (first && friendDisplay) friendDisplay->ShowUrlOrSprite(first->pictureUrl, "portrait-friend");
+    UITools::ChangeText(friendCountLabel, count > 1 ? "+" + std::to_string(count - 1) : "");
 }
 
 void PlayerCareerButton::ShowActive(bool isActive) {
@@ -104,15 +122,15 @@ void PlayerCareerButton::OnClick() {
         else if (onComplete) onComplete(stage);
     } else if (stage->isOptional) {
         const StageDefinition* before = stage->prevStage.stage;
-        BrisaDialog::instance()->ShowOk(L10N("play to unlock").ToTitle(),
-                                        Loc::Format("Pass stage {0} to unlock!", (before ? before->index : 0) + 1),
-                                        L10N("ok"), pop);
+        BrisaDialog::instance()->ShowOk(
+            L10N("play to unlock").ToTitle(),
+            Loc::Format("Pass stage {0} to unlock!", (before ? before->index : 0) + 1), L10N("ok"), pop);
     }
 }
 
 void PlayerCareerButton::AskForTeam() {
-    BrisaDialog::instance()->ShowOk(L10N("Get Team Mates!"),
-                                    Loc::Format("You need at least {0} to play this stage!",
-                                                stage->minMyTeamMembers),
-                                    L10N("ok"), [](auto&&...) { NavigationManager::instance()->Pop(); });
+    BrisaDialog::instance()->ShowOk(
+        L10N("Get Team Mates!"),
+        Loc::Format("You need at least {0} to play this stage!", stage->minMyTeamMembers), L10N("ok"),
+        [](auto&&...) { NavigationManager::instance()->Pop(); });
 }

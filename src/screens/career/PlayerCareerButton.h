@@ -8,6 +8,7 @@
 #include <memory>
 #include <vector>
 
+class AvatarDisplay;
 class CareerLine;
 class Label;
 class PoolCueDefinition;
@@ -28,11 +29,13 @@ public:
     Ref<SceneObject> starsContainer;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<SceneObject> box, selection;
+    Ref<AvatarDisplay> friendDisplay; // whoever of the player's friends got this far
+    Ref<Label> friendCountLabel;
     Ref<UIAnimationElement> inAnimation, newInAnimation;
     float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
     FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, markerSprite,
-           starsContainer, stars, box, selection, inAnimation, newInAnimation, topStarsScale,
-           starsScaleDuration, delayBetweenStarsDuration)
+           starsContainer, stars, box, selection, friendDisplay, friendCountLabel, inAnimation,
+           newInAnimation, topStarsScale, starsScaleDuration, delayBetweenStarsDuration)
 
     std::shared_ptr<StageDefinition> stage;
     int index = 0;
@@ -47,7 +50,8 @@ public:
     void SetStarCount(int eliteCount, int count);
     void SetLocked();
     void SetSelected(bool isSelected);
-    Routine AnimateShowStarsIncrease(int prevStars, int newStars, OnAnimateStarsDelegate onStarAnimatedIn = {});
+    Routine AnimateShowStarsIncrease(int prevStars, int newStars,
+                                     OnAnimateStarsDelegate onStarAnimatedIn = {});
     Routine PlayInAnimationAndWait();
     Routine PlayNewInAnimationAndWait();
 
@@ -57,5 +61,6 @@ public:
 private:
     void ShowActive(bool isActive);
     void AskForTeam();
+    void ShowFriends();
     OnStagePressedDelegate onComplete;
 };

@@ -17,6 +17,7 @@
 #include "screens/career/UICareerView3DController.h"
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/editor/MyStagesScreen.h"
+#include "screens/social/PassedFriends.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -70,6 +71,7 @@ void PoolPlayerCareerLayer::OnEnabled() {
     if (auto* header = NavigationManager::instance()->GetObject<HeaderTypeController>())
         header->ShowHeader(HeaderTypeController::HeaderType::CoinsAndCash);
     Init();
+    TellWhoPassed();
 }
 
 void PoolPlayerCareerLayer::OnDisabled() {
