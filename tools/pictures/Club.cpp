@@ -5,6 +5,7 @@
 #include "pictures/Pictures.h"
 #include "screens/social/MyTeamLayer.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
 
 namespace {
 
@@ -24,6 +25,11 @@ Routine DoFill(MyTeamLayer& screen, int friends) {
             button->Choose(i < 2);
         }
     }
+    for (const auto* pool : {&screen.teamMateTags, &screen.friends->friendButtons})
+        if (!pool->UsedObjects().empty())
+            UITools::AlignToTopOnScroll(
+                pool->UsedObjects().front()->Get<Widget>(),
+                pool == &screen.teamMateTags ? screen.memberView : screen.friends->friendView, 0, 8);
     if (friends > 0) Loc::ChangeText(screen.friends->message, Loc::StrNotLoc(""));
     if (friends > 0 && screen.emptyParts) screen.emptyParts->SetActive(false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/requests/SocialRequests.h"
@@ -79,6 +80,9 @@ void FriendList::Fill(const ProtoModels::InvitableFriends* answer) {
             if (static_cast<int>(friendButtons.UsedObjects().size()) < maxRequestCount)
                 if (auto* button = friendButtons.NextElement<FriendsButton>()) button->Init(one);
     friendButtons.HideUnused();
+    if (!friendButtons.UsedObjects().empty())
+        Start(UITools::DoAlignToTopOnScroll(friendButtons.UsedObjects().front()->Get<Widget>(), friendView, 0,
+                                            4));
 }
 
 std::vector<FriendsButton*> FriendList::Chosen() const {

@@ -13,6 +13,7 @@
 class AvatarDisplay;
 class Button;
 class Label;
+class ScrollView;
 class UISprite;
 
 // What friends can be sent: assets/data/KoruMessageConfig.json.
@@ -60,9 +61,10 @@ public:
 
     int maxRequestCount = 10;
     UIElementPool friendButtons;
+    Ref<ScrollView> friendView;
     Ref<Label> header, requestCount, message, selectAllLabel, submitLabel;
     Ref<Button> submitButton;
-    FIELDS(FriendList, Component, maxRequestCount, friendButtons, header, requestCount, message,
+    FIELDS(FriendList, Component, maxRequestCount, friendButtons, friendView, header, requestCount, message,
            selectAllLabel, submitLabel, submitButton)
 
     void ListOperations(OperationList& list) override;

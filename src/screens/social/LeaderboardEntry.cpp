@@ -101,11 +101,12 @@ void LeaderboardEntry::InitRun(std::shared_ptr<const Ranking> newRanking, bool i
     onSelected = std::move(whenSelected);
     const auto points = WholeNumber(ranking->score).value_or(0);
     const auto seconds = Text::ToDouble(ranking->score2.value_or(""));
-    Loc::ChangeText(score, Loc::Format(Loc::StrPlural("{0} pt", points, "{0} pts"), KoruFormat::FormatScore(points)));
+    Loc::ChangeText(
+        score, Loc::Format(Loc::StrPlural("{0} pt", points, "{0} pts"), KoruFormat::FormatScore(points)));
     UITools::SetActive(prize, seconds.has_value());
     UITools::ChangeStyle(Ref<Widget>(prizeLabel.Get()), "Text.Second");
-    UITools::ChangeText(prizeLabel,
-                        KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::clamp(seconds.value_or(0), 0.0, 1e6))));
+    UITools::ChangeText(prizeLabel, KoruFormat::FormatTimeSpan(
+                                        TimeSpan::FromSeconds(std::clamp(seconds.value_or(0), 0.0, 1e6))));
     UITools::SetActive(money, false);
     UITools::SetActive(watch, !ranking->replayId.value_or("").empty());
 }

@@ -23,7 +23,8 @@ public:
            rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay)
 
     void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins);
-    // A run of a challenge, in points and seconds; the mark tells which ones can be watched. A touch selects it.
+    // A run of a challenge, in points and seconds; the mark tells which ones can be watched. A touch selects
+    // it.
     using OnEntrySelected = std::function<void(std::shared_ptr<const Ranking>)>;
     void InitRun(std::shared_ptr<const Ranking> newRanking, bool isPlayer, OnEntrySelected whenSelected);
     void InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places);

@@ -2,6 +2,7 @@
 
 #include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -22,6 +23,14 @@ void MyTeamLayer::GoBack() { NavigationManager::instance()->Pop(); }
 void MyTeamLayer::OnEnabled() {
     profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] { ShowMyTeam(); });
     ShowMyTeam();
+}
+
+// Rows are as wide as the window allows.
+void MyTeamLayer::OnFrame(float seconds) {
+    const Widget* list = teamMateTags.parent ? teamMateTags.parent->Get<Widget>() : nullptr;
+    for (const auto& tag : teamMateTags.UsedObjects())
+        if (list) tag->Get<Widget>()->SetWidth(list->Width());
+    UILayer::OnFrame(seconds);
 }
 
 void MyTeamLayer::ShowMyTeam() {
@@ -47,4 +56,5 @@ void MyTeamLayer::ShowMyTeam() {
     Loc::ChangeText(headerLabel,
                     Loc::Format(Loc::StrPlural("Club Member: {0}", count, "Club Members: {0}"), count));
     UITools::SetActive(emptyParts, count == 1);
+    Start(UITools::DoAlignToTopOnScroll(teamMateTags.UsedObjects().front()->Get<Widget>(), memberView, 0, 4));
 }
