@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
-// The way to friends of a social network. Only phones have its log-in; elsewhere the player hears so.
+// The button that leads there.
 class FacebookLogin : public Component {
 public:
     FIELDS(FacebookLogin, Component)
