@@ -16,6 +16,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
 #include "screens/match/pause/PauseMenuSimple.h"
+#include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/OlderGames.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -153,6 +154,13 @@ const RegisteredPicture classic("seat-classic", [](Scene&) {
     ShowMatch(0,
               [](PoolMatch& match) { match.starter->Owner().Add<OlderGames>().Test_PlaySnookerNewTable(); });
 });
+void ShowFromAllSides(PoolMatch& match) {
+    const Ref<PoolMatchUI> ui = match.ui;
+    ShowReplay(match);
+    dynamic_cast<ReplayScreen&>(*ui->replayScreen).ShowDetails();
+}
+
+const RegisteredPicture around("match-replay-around", [](Scene&) { ShowMatch(0, ShowFromAllSides); });
 const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 const RegisteredPicture run("match-run", [](Scene&) { ShowMatch(0, ShowRun); });
 const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, ShowOfficialSnooker); });
