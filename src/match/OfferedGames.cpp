@@ -3,6 +3,7 @@
 #include "match/recording/RecMatch.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ std::shared_ptr<PoolGameParams> ParamsOf(OfferedGame game, const PoolStarter& st
     params->maxSnookers = 1;
     params->arenaIndex = offer.arena;
     params->tableConfigIndex = starter.GetTableConfigIndex(offer.table);
-    params->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>(); // to be seen again afterwards
+    if (!KoruPlayerSettings::instance()->Model().disableReplays) // to be seen again afterwards
+        params->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     return params;
 }

@@ -88,13 +88,10 @@ void ActionEightBallGameType::ShowReplay() {
         offer.price.cost = 0;
         offer.hasArrow = offer.isAlwaysOn = true;
     }
-    if (!isOwnTurn) match->ui->floatingPlayerDisplay->SetAlpha(0.25f);
     const int index = gameScore.IndexOfShot(shot);
     match->ui->replayShotMini->Show(
         offer, {[self = Ref<ActionEightBallGameType>(this), index, cost = offer.price.cost](bool isAccepted) {
-            if (!self) return;
-            self->match->ui->floatingPlayerDisplay->SetAlpha(1);
-            if (isAccepted && !self->match->gameDone)
+            if (isAccepted && self && !self->match->gameDone)
                 self->ApplyTheRewind(*self->gameScore.playerShots[static_cast<size_t>(index)], cost);
         }});
 }
