@@ -55,8 +55,3 @@ void Loot::GiveLootToPlayer() const {
     for (const auto& element : lootList)
         element->GiveLootToPlayer();
 }
-
-LootElement* Loot::FirstNotCollectedElement() const {
-    const auto found = std::ranges::find(lootList, false, &LootElement::isCollected);
-    return found == lootList.end() ? nullptr : found->get();
-}

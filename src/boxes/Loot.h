@@ -49,5 +49,4 @@ struct Loot {
         lootList.push_back(std::make_shared<LootElement>(std::forward<Arguments>(arguments)...));
     }
     void GiveLootToPlayer() const;
-    LootElement* FirstNotCollectedElement() const; // none when all were seen
 };

@@ -61,10 +61,8 @@ public:
     int totalNumberOfSpaces() const;
     std::vector<LootBoxSpace>& lootSpaces();
     LootBoxSpace* FirstFreeSpace(); // none when all are taken
-    bool isThereAnyFreeSpace() { return FirstFreeSpace(); }
     LootBoxSpace* SpaceThatHasOpeningBox();
     LootBoxSpace* FirstBoxReadyToOpen();
-    bool isAnyLootBoxReadyToOpen() { return FirstBoxReadyToOpen(); }
 
     std::vector<int>
         justOccupiedSpaces; // indices, for the screen that shows them arrive and then clears them
@@ -79,7 +77,6 @@ public:
     // ---- The free box, one every few hours ----
     TimeSpan durationForFreeBox() const;
     bool isTimedFreeBoxAvailable() const { return FreeBoxIntervals() >= 1; }
-    bool isTimeForTwoFreeBoxesAvailable() const { return FreeBoxIntervals() >= 2; }
     TimeSpan timeLeftTillFreeBox() const;
     int stackedFreeBoxes() const;
     void OnFreeBoxGiven();
@@ -101,7 +98,6 @@ public:
     TimeSpan timeLeftTillProgressBoxAvailable() const;
     void OnProgressBoxGiven();
     std::optional<Loot> OpenProgressBox(); // likewise
-    void ResetProgressBox();
     bool MarkWinChestAvailableTime();
     TimeProvider& freeBoxTimeProvider() const { return TimeProvider::Server(); }
     TimeProvider& progressBoxTimeProvider() const { return TimeProvider::Server(); }

@@ -19,7 +19,6 @@ public:
 
     // The game's own, which take the cue in. They wait until somebody else asks.
     void AddBackendRequest(const PoolCueDefinition& cue);
-    void RemoveBackendRequest(const PoolCueDefinition& cue) { requests.Cancel(*this, &cue); }
 
     void Init() override; // for all that are still on their way
 

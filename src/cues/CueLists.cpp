@@ -41,18 +41,8 @@ PoolCueConfig::Cues PoolCueConfig::allCuesNotHidden() const {
     return GetCues([](const Cue& cue) { return !cue.isHidden(); });
 }
 
-PoolCueConfig::Cues PoolCueConfig::collectableCues() const { return GetCues(&Cue::isCollectable); }
-
 PoolCueConfig::Cues PoolCueConfig::collectableCuesNoHidden() const {
     return GetCues([](const Cue& cue) { return cue.isCollectable() && !cue.isHidden(); });
-}
-
-PoolCueConfig::Cues PoolCueConfig::collectableCuesNoPremium() const {
-    return GetCues([](const Cue& cue) { return cue.isCollectable() && !cue.isPremium(); });
-}
-
-PoolCueConfig::Cues PoolCueConfig::collectableCuesNoHiddenNoPremium() const {
-    return GetCues([](const Cue& cue) { return cue.isCollectable() && !cue.isPremium() && !cue.isHidden(); });
 }
 
 PoolCueConfig::Cues PoolCueConfig::collectableCuesWithCollectablePremiumNoHidden() const {
@@ -74,16 +64,6 @@ PoolCueConfig::Cues PoolCueConfig::upgradeableAndNewCues() const {
 
 PoolCueConfig::Cues PoolCueConfig::GetOwnedCues() const {
     return GetCues([](const Cue& cue) { return !cue.isHidden() && cue.isOwned(); });
-}
-
-PoolCueConfig::Cues PoolCueConfig::GetOwnedCuesNotBroken() const {
-    return GetCues([](const Cue& cue) { return !cue.isHidden() && cue.isOwned() && !cue.isBroken(); });
-}
-
-PoolCueConfig::Cues PoolCueConfig::GetOwnedCuesNotBrokenArrived() const {
-    return GetCues([](const Cue& cue) {
-        return !cue.isHidden() && cue.isOwned() && !cue.isBroken() && cue.hasArrived();
-    });
 }
 
 PoolCueConfig::Cues PoolCueConfig::GetSinglePlayerCues() const {
@@ -114,18 +94,6 @@ const Cue* PoolCueConfig::GetCue(ShopGroup group, const std::string& cueName) co
     const Cues cues = GetAllCuesForGroup(group, true, false);
     const auto found = std::ranges::find(cues.rbegin(), cues.rend(), cueName, &Cue::cueName);
     return found == cues.rend() ? nullptr : *found;
-}
-
-std::vector<PoolCueConfig::SeasonCues> PoolCueConfig::seasonCues() const {
-    std::vector<SeasonCues> seasons;
-    for (const Cue& cue : cueDefinitions) {
-        if (cue.isHidden() || !(cue.isCollectable() || cue.isPremium())) continue;
-        auto season = std::ranges::lower_bound(seasons, cue.season(), {}, &SeasonCues::season);
-        if (season == seasons.end() || season->season != cue.season())
-            season = seasons.insert(season, {cue.season(), {}});
-        season->cues.push_back(&cue);
-    }
-    return seasons;
 }
 
 int PoolCueConfig::maxCollectableCueSeason() const {
@@ -188,12 +156,6 @@ PoolCueConfig::Cues PoolCueConfig::allParts() const {
         for (const Cue& part : *list)
             parts.push_back(&part);
     return parts;
-}
-
-const Cue* PoolCueConfig::GetPart(const std::string& partName) const {
-    const Cues parts = allParts();
-    const auto found = std::ranges::find(parts, partName, &Cue::cueName);
-    return found == parts.end() ? nullptr : *found;
 }
 
 PartsCollection PoolCueConfig::GetPartsCollection(ItemType itemType) const {

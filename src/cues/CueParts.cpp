@@ -7,11 +7,6 @@ const PartsConfig::Part* PartsConfig::GetPartInfluenceConfig(ItemType itemType) 
     return found == parts.end() ? nullptr : &*found;
 }
 
-float PartsConfig::InfluenceForPart(const PoolCueDefinition& part) const {
-    const Part* kind = GetPartInfluenceConfig(part.itemType);
-    return kind ? kind->influence : 0;
-}
-
 std::vector<const PoolCueDefinition*> PartsCollection::shopList() const {
     std::vector<const PoolCueDefinition*> shown;
     std::ranges::copy_if(list, std::back_inserter(shown),

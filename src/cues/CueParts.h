@@ -17,7 +17,6 @@ struct PartsConfig {
 
     bool hasParts() const { return !parts.empty(); }
     const Part* GetPartInfluenceConfig(ItemType itemType) const; // none when there is none
-    float InfluenceForPart(const PoolCueDefinition& part) const;
 };
 
 // All parts of one kind.

@@ -11,7 +11,6 @@ public:
     using Upgrades = Requests<const PoolCueDefinition*, PoolCueDefinition>;
 
     void AddRequest(const Object& asker, const PoolCueDefinition& cue, Upgrades::Callback onStateChanged);
-    void RemoveRequest(const Object& asker, const PoolCueDefinition& cue) { requests.Cancel(asker, &cue); }
     void StopChecking(const Object& asker) { requests.CancelAll(asker); }
 
     void InitMonitorRequests(); // from now on a CueUpgradedEvent for every cue that is done

@@ -32,11 +32,6 @@ void PoolCueDefinition::SetLookedAt() const {
     Save();
 }
 
-void PoolCueDefinition::SetHasBeenUsed(bool used) const {
-    collectableItem().hasBeenUsed = used;
-    Save();
-}
-
 // -- Collecting and buying
 
 bool PoolCueDefinition::isCollectablePremium() const {

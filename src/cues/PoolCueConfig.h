@@ -24,10 +24,6 @@ public:
         L10NString uiString() const { return PoolCueDefinition::GetPropertyName(property); }
     };
 
-    struct SeasonCues {
-        int season = 0;
-        Cues cues;
-    };
     // What a stage of the career costs who owns a special cue, and the words for it.
     struct EnergyReduction {
         int endEnergy = 0, startEnergy = 0;
@@ -98,21 +94,15 @@ public:
     Cues GetCues(const CueFilterDelegate& filter) const;
     const PoolCueDefinition* GetFirstCue(const CueFilterDelegate& filter) const; // of those not hidden
     Cues allCuesNotHidden() const;
-    Cues collectableCues() const;
     Cues collectableCuesNoHidden() const;
-    Cues collectableCuesNoPremium() const;
-    Cues collectableCuesNoHiddenNoPremium() const;
     Cues collectableCuesWithCollectablePremiumNoHidden() const; // what boxes give, parts included
     Cues upgradeableAndNewCues() const;
     Cues GetOwnedCues() const;
-    Cues GetOwnedCuesNotBroken() const;
-    Cues GetOwnedCuesNotBrokenArrived() const;
     Cues GetSinglePlayerCues() const;
     Cues GetBuyableCues() const;
     Cues GetPartialyCollectedCues() const;
     Cues GetAllCuesForGroup(ShopGroup group, bool includeOwned, bool forOriginalShop) const;
     const PoolCueDefinition* GetCue(ShopGroup group, const std::string& cueName) const;
-    std::vector<SeasonCues> seasonCues() const; // lowest season first
     int maxCollectableCueSeason() const;
 
     // ---- Manufacturers ----
@@ -123,7 +113,6 @@ public:
 
     // ---- Parts ----
     Cues allParts() const; // the cues, then their parts
-    const PoolCueDefinition* GetPart(const std::string& partName) const;
     PartsCollection GetPartsCollection(ItemType itemType) const;
     LevelPartsCollection GetUsedLevelPartsCollection() const;
 
@@ -132,7 +121,6 @@ public:
     EnergyReduction GetEnergyRequired(int energy) const;
     bool isFreeEnergyActive() const;
     TimeSpan FreeEnergyTimeRemain() const;
-    static TimeSpan DurationForFreeEnergy() { return {24 * 3600 * ticksPerSecond}; }
 
     // ---- What it costs not to wait ----
     SingleCurrencyPrice PriceForRepairTime(TimeSpan left) const { return fixPrice.PriceForDuration(left); }
@@ -146,7 +134,6 @@ public:
         return mustBeOwned && selectedCue && !selectedCue->isOwned() ? nullptr : selectedCue;
     }
     void SetSelectedCue(const PoolCueDefinition* cue) { selectedCue = cue; }
-    void ResetSelectedCue() { selectedCue = nullptr; }
 
     bool HasValueForPropertyType(CuProperty property) const {
         return mainAbsoluteDistribution.HasValueForProperty(property);

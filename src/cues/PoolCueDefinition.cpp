@@ -7,10 +7,6 @@
 #include <algorithm>
 #include <optional>
 
-std::string DisplayPropertiesForParam::displayValueString() const {
-    return std::to_string(MathEx::RoundToInt(displayValue));
-}
-
 CueBoosts& CueBoosts::Current() {
     static PerGame<std::optional<CueBoosts>> boosts;
     if (!*boosts) *boosts = Provided();
@@ -51,12 +47,6 @@ const PoolCueParams& PoolCueDefinition::nextUpgradeableParam() const {
     return GetUpgradeableParam(std::min(currentLevel() + 1, last) - (isWorn ? 1 : 0));
 }
 
-FloatRange PoolCueDefinition::GetBoundsForProperty(CuProperty property) const {
-    if (upgradeableParams.empty()) return {};
-    return {upgradeableParams.front().GetValueForPropertyType(property),
-            upgradeableParams.back().GetValueForPropertyType(property)};
-}
-
 // -- For the player's eyes
 
 DisplayPropertiesForParam PoolCueDefinition::GetDisplayProperties(const PoolCueParams& params,
@@ -67,19 +57,6 @@ DisplayPropertiesForParam PoolCueDefinition::GetDisplayProperties(const PoolCueP
 
 DisplayPropertiesForParam PoolCueDefinition::GetDisplayProperties(CuProperty property) const {
     return GetDisplayProperties(currentUpgradeableParam(), property);
-}
-
-float PoolCueDefinition::CueQuality(const PoolCueParams& params,
-                                    std::span<const CuProperty> properties) const {
-    if (properties.empty()) return 0;
-    float sum = 0;
-    for (const CuProperty property : properties)
-        sum += Clamp01(params.GetStatsValueForPropertyType(property));
-    return sum * 100 / (config_->keepQualityTo100 ? static_cast<float>(properties.size()) : 1);
-}
-
-float PoolCueDefinition::CurrentCueQuality(std::span<const CuProperty> properties) const {
-    return CueQuality(currentUpgradeableParam(), properties);
 }
 
 L10NString PoolCueDefinition::GetPropertyName(CuProperty property) {

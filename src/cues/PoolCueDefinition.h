@@ -36,7 +36,6 @@ struct DisplayPropertiesForParam {
     friend DisplayPropertiesForParam operator-(DisplayPropertiesForParam a, DisplayPropertiesForParam b) {
         return a + b * -1;
     }
-    std::string displayValueString() const;
 };
 
 enum class ShopGroup { Standard, Premium };
@@ -151,7 +150,6 @@ public:
     // ---- What it is ----
     L10NString L10NCueName() const { return L10N(cueName); }
     const CuePartDescription* GetCuePartDescription(CuePartDescription::PartType type) const;
-    std::string CurrencyString() const { return priceCurrencyType == CurrencyType::coins ? "Coins" : "Cash"; }
     bool isSpecial() const { return energyMult < 1; }
     L10NString specialDescriptionLabelText() const;
     int season() const { return cardDefinition.season; }
@@ -184,14 +182,12 @@ public:
     bool isNew() const { return !isDefaultCue && !collectableItem().hasBeenLookedAt; }
     void SetLookedAt() const;
     bool hasBeenUsed() const { return isDefaultCue || collectableItem().hasBeenUsed; }
-    void SetHasBeenUsed(bool used) const;
     bool isUnlocked() const { return isDefaultCue || collectableItem().hasBeenUnlocked; }
 
     // ---- Collecting and buying ----
     bool isOwned() const;
     bool isAnyCardCollected() const;
     int minCards() const { return std::max(1, _minCards); }
-    bool isMinCardApplied() const { return _minCards > 0; }
     bool isMinCardsNeedToBeCollected() const;
     int cardsLeftToOwn() const;
     int totalCollectedCount() const { return collectableItem().totalCollectedCount; }
@@ -252,13 +248,9 @@ public:
     PoolCueParams currentUpgradeableParam() const; // with its wear
     const PoolCueParams& nextUpgradeableParam() const;
     const PoolCueParams& prevUpgradeableParam() const { return GetUpgradeableParam(currentLevel() - 1); }
-    const PoolCueParams& maxUpgradeableParam() const { return upgradeableParams.back(); }
-    FloatRange GetBoundsForProperty(CuProperty property) const; // from the first level to the last
 
     DisplayPropertiesForParam GetDisplayProperties(const PoolCueParams& params, CuProperty property) const;
     virtual DisplayPropertiesForParam GetDisplayProperties(CuProperty property) const;
-    float CueQuality(const PoolCueParams& params, std::span<const CuProperty> properties) const;
-    float CurrentCueQuality(std::span<const CuProperty> properties) const;
 
     // The cue itself, whatever its level.
     float GetMaxPropertyForType(CuProperty property) const;

@@ -32,12 +32,6 @@ Members MembersFor(CuProperty property) {
 
 } // namespace
 
-PoolCueParams::UpgradeType PoolCueParams::upgradeType() const {
-    const bool costs = upgradePrice.cost >= 1;
-    if (timeToUpgradeHours > 0) return costs ? UpgradeType::TimeAndPrice : UpgradeType::Time;
-    return costs ? UpgradeType::Price : UpgradeType::None;
-}
-
 float PoolCueParams::GetValueForPropertyType(CuProperty property) const {
     const Member member = MembersFor(property).value;
     return member ? this->*member : 0;

@@ -19,9 +19,6 @@ struct PoolCueParams {
            aimBack, breakPower, aimLengthStats, aimFocusStats, aimDistanceStats, spinStats, powerStats,
            extraTimeStats, aimBackStats, breakPowerStats, timeToUpgradeHours, upgradePrice)
 
-    enum class UpgradeType { Time, Price, TimeAndPrice, None };
-    UpgradeType upgradeType() const;
-
     // 0 for a property that levels do not change.
     float GetValueForPropertyType(CuProperty property) const;
     float GetStatsValueForPropertyType(CuProperty property) const;

@@ -289,6 +289,27 @@ TEST_F(Goods, TheCueIsChangedInTheMiddleOfAMatch) {
     EXPECT_EQ(game.Match()->GetPlayer(0)->GetUsedCue(), &cue);
 }
 
+TEST_F(Goods, AFinishedUpgradeIsToldWhenThePlayerIsBackInTheMenus) {
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->GetDefaultCue();
+    for (int cards = 0; cards < 40 && !cue.isUpgrading(); cards++) { // the first levels take no time
+        cue.AddCardsToCollection(1, false);
+        wallet.SetCurrency(CurrencyType::coins, 1000);
+        cue.PayUpgrade("test");
+    }
+    ASSERT_TRUE(cue.isUpgrading());
+    game.Frames(120);
+    cue.SpeedupUpgrade();
+    game.Frames(120);
+    EXPECT_TRUE(Top<BoxesDialog>()) << "not here";
+    NavigationManager::instance()->Pop();
+    game.Frames(30);
+    ASSERT_TRUE(Top<UpgradeCardDialog>());
+    EXPECT_TRUE(cue.isUpgradeSeen());
+    Top<UpgradeCardDialog>()->OnOk();
+    game.Frames(30);
+    EXPECT_FALSE(Top<UpgradeCardDialog>()) << "once";
+}
+
 TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {
     auto& screen = *NavigationManager::instance()->GetObject<FlipCardScreen>();
     screen.Show({.chanceForCoins = 1, .coins = {{{10, 10}, 1}}, .rows = 2, .columns = 4});

@@ -143,7 +143,6 @@ TEST_F(PlayersCue, WearsOutAndIsRepaired) {
     for (int i = 0; i < games; i++)
         cue.OnMultiplayerGamePlayed();
     EXPECT_FALSE(cue.canBeUsedMultiplayer());
-    EXPECT_EQ(catalogue.GetOwnedCuesNotBroken(), PoolCueConfig::Cues{catalogue.GetDefaultCue()});
 
     std::vector<CueHealthManager::Response::Type> states;
     health.AddRequest(catalogue, cue, CueHealthManager::RequestType::UpdateStateChanged,

@@ -10,6 +10,7 @@
 #include "screens/boxes/LootTestScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
 #include "screens/cues/ConfigureCueScreen.h"
+#include "screens/cues/ConnectedCardsDisplay.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
@@ -36,7 +37,9 @@ const PoolCueConfig::Cues& OwnCues(int owned) {
     return cues;
 }
 
-void ShowCues(int owned) { CueShopScrollingScreen::Open(OwnCues(owned)[static_cast<size_t>(owned > 3 ? 3 : 0)]); }
+void ShowCues(int owned) {
+    CueShopScrollingScreen::Open(OwnCues(owned)[static_cast<size_t>(owned > 3 ? 3 : 0)]);
+}
 
 const RegisteredPicture some("cues-some", [](Scene&) { ShowCues(9); });
 const RegisteredPicture first("cues-first", [](Scene&) { ShowCues(0); });
@@ -77,6 +80,25 @@ const RegisteredPicture configure("cue-configure", [](Scene&) {
 const RegisteredPicture boxesToTry("boxes-to-try", [](Scene&) {
     OwnCues(5);
     LootTestScreen::Open();
+});
+// A catalogue whose cues are put together.
+const RegisteredPicture parts("cue-parts", [](Scene&) {
+    OwnCues(5);
+    PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    catalogue.partsConfig.parts = {{ItemType::Cue, 0, 0, 0.6f, "Cue"},
+                                   {ItemType::CueTip, 0, 1, 0.2f, "Tip"},
+                                   {ItemType::CueFerrel, 1, 0, 0.2f, "Ferrule"}};
+    catalogue.synergyConfig.connections = {
+        {ItemType::Cue, ItemType::CueTip, 0.1f, 10, {CuProperty::Spin}},
+        {ItemType::Cue, ItemType::CueFerrel, 0.1f, 10, {CuProperty::Power}}};
+    PoolCueDefinition tip = catalogue.cueDefinitions[1];
+    tip.itemType = ItemType::CueTip;
+    tip.cueName = "Soft tip";
+    tip.synergy1 = 1;
+    tip.isDefaultCue = true;
+    catalogue.cueParts = {tip};
+    catalogue.cueParts[0].Init(catalogue, 0);
+    ConnectedCardsDisplay::Open();
 });
 const RegisteredPicture coupon("coupon", [](Scene&) {
     OwnCues(5);

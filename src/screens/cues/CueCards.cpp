@@ -40,6 +40,7 @@ void InteractiveCueCard::Refresh() {
     UITools::SetActive(lockMark, !isOwned);
     UITools::SetActive(upgradeMark, cue->canBeUpgraded());
     UITools::SetActive(usedMark, cue->isUsed());
+    UITools::SetActive(newMark, isOwned && cue->isNew());
     UITools::SetAlpha(cueSprite, isOwned ? 1 : 0.35f);
     UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), isOwned ? "Text" : "Text.Disabled");
     UITools::ChangeText(levelLabel, isOwned ? "Lv " + std::to_string(cue->currentLevel() + 1) : "");

@@ -20,9 +20,9 @@ public:
     Ref<UISprite> cueSprite, cardsFill;
     Ref<Label> nameLabel, rarityLabel, levelLabel, cardsLabel;
     Ref<UIStyledItem> glow;
-    Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark;
+    Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark, newMark;
     FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel,
-           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark)
+           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark, newMark)
 
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);

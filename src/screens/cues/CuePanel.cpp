@@ -29,6 +29,12 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
     const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
     if (stats) stats->SetCue(*cue, cue->canBeUpgraded(), chalk, used == cue ? nullptr : used);
     UITools::SetActive(markNote, used && used != cue);
+    const int lasts = cue->cueBreakThreshold() - cue->collectableItem().numOfGamesSinceLastRepair;
+    const bool canWear = cue->isOwned() && !cue->isDefaultCue && lasts > 0;
+    Loc::ChangeText(
+        wearLabel,
+        canWear ? Loc::Format(Loc::StrPlural("good for {0} match", lasts, "good for {0} matches"), lasts)
+                : L10N(""));
     ShowAction();
 }
 

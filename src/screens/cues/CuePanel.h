@@ -10,13 +10,13 @@ class CuePanel : public Component {
 public:
     Ref<CueStats> stats;
     Ref<UISprite> cueSprite, priceIcon;
-    Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, actionLabel, priceLabel;
+    Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, wearLabel, actionLabel, priceLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
     bool canBeUsed = true; // a button puts the cue into the player's hands
     FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
-           infoLabel, actionLabel, priceLabel, glow, actionButton, price, useButton, usedNote, markNote,
-           canBeUsed)
+           infoLabel, wearLabel, actionLabel, priceLabel, glow, actionButton, price, useButton, usedNote,
+           markNote, canBeUsed)
 
     // What the screen itself wants done with a cue, before what the cue needs.
     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;

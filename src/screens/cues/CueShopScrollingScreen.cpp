@@ -9,6 +9,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "play/PoolStarter.h"
 #include "screens/cues/ConfigureCueScreen.h"
+#include "screens/cues/ConnectedCardsDisplay.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -43,14 +44,26 @@ void CueShopScrollingScreen::Open(CuesPool page, const PoolCueDefinition* cue) {
     auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>();
     if (!screen) return;
     screen->page = page;
+    screen->kind = ItemType::Cue;
     screen->chosen = cue;
+    NavigationManager::instance()->GoToOrPush(&screen->Owner());
+}
+
+void CueShopScrollingScreen::OpenParts(ItemType kind) {
+    auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>();
+    if (!screen) return;
+    screen->page = CuesPool::All;
+    screen->kind = kind;
+    screen->chosen = nullptr;
     NavigationManager::instance()->GoToOrPush(&screen->Owner());
 }
 
 void CueShopScrollingScreen::ListOperations(OperationList& list) {
     list.Add("ConfigureCue", &CueShopScrollingScreen::ConfigureCue);
+    list.Add("ShowParts", &CueShopScrollingScreen::ShowParts);
 }
 
+void CueShopScrollingScreen::ShowParts() { ConnectedCardsDisplay::Open(); }
 void CueShopScrollingScreen::ConfigureCue() { ConfigureCueScreen::Open(); }
 
 void CueShopScrollingScreen::OnCreated() {
@@ -76,6 +89,7 @@ void CueShopScrollingScreen::OnEnabled() {
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
     ShowCueHeader(HeaderTypeController::HeaderType::CoinsAndCash);
+    UITools::SetActive(partsButton, PoolCueConfig::instance()->partsConfig.hasParts());
     ShowPage(page);
 }
 
@@ -113,7 +127,8 @@ std::vector<const PoolCueDefinition*> CueShopScrollingScreen::CuesOfPage() const
             if (const PoolCueDefinition* cue = place.cue()) cues.push_back(cue);
         return cues;
     }
-    cues = PoolCueConfig::instance()->collectableCuesNoHidden();
+    cues = kind == ItemType::Cue ? PoolCueConfig::instance()->collectableCuesNoHidden()
+                                 : PoolCueConfig::instance()->GetPartsCollection(kind).shopList();
     if (page == CuesPool::Owned) std::erase_if(cues, [](const auto* cue) { return !cue->isOwned(); });
     std::ranges::stable_sort(cues, ComesBefore);
     return cues;
@@ -136,6 +151,7 @@ void CueShopScrollingScreen::Fill() {
     if (!chosen || (page == CuesPool::Today && !PlaceOf(*chosen)))
         chosen =
             page == CuesPool::Today && !cues.empty() ? cues.front() : PoolCueConfig::instance()->GetUsedCue();
+    if (kind != ItemType::Cue && chosen->itemType != kind && !cues.empty()) chosen = cues.front();
     if (chosen) Choose(*chosen);
     if (cardsPool.usedCount() > 0)
         Start(UITools::DoAlignToLeftOnScroll(cardsPool.UsedObjects().front()->Get<Widget>(), scrollView, 24,

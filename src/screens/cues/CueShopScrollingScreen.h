@@ -20,14 +20,17 @@ public:
     Ref<GridLayout> grid;
     Ref<CuePanel> panel;
     Ref<Label> countLabel;
+    Ref<SceneObject> partsButton;
     std::vector<Ref<UITabButton>> tabs; // of the pages, in the order of CuesPool
-    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, tabs)
+    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, partsButton, tabs)
 
     static void Open(const PoolCueDefinition* cue = nullptr); // none: the one in use
     static void Open(CuesPool page, const PoolCueDefinition* cue);
+    static void OpenParts(ItemType kind); // of cues that are put together
     void ShowPage(CuesPool page);
 
     void ListOperations(OperationList& list) override;
+    void ShowParts();
     void ConfigureCue(); // a developer's
 
 private:
@@ -43,6 +46,7 @@ private:
     std::optional<CueAction> BuyCard(const PoolCueDefinition& cue) const;
 
     CuesPool page = CuesPool::All;
+    ItemType kind = ItemType::Cue;
     const PoolCueDefinition* chosen = nullptr;
     std::vector<TimeLimitedCue> places;
     Ticks changeAt = 0; // when the shop of the day has others
