@@ -261,6 +261,13 @@ std::optional<Loot> LootBoxesBackend::OpenProgressBox() {
     return loot;
 }
 
+void LootBoxesBackend::ResetProgressBox() {
+    auto& model = Model();
+    model.progressBoxProgress = model.progressBoxesOpenedLast24Hours = 0;
+    if (MarkWinChestAvailableTime()) model.lastTimeWhenProgressBoxBecameAvailable -= day;
+    Save();
+}
+
 bool LootBoxesBackend::MarkWinChestAvailableTime() {
     if (!progressBoxTimeProvider().IsTimeKnown()) return false;
     Model().lastTimeWhenProgressBoxBecameAvailable = progressBoxTimeProvider().currentTime();

@@ -98,6 +98,7 @@ public:
     TimeSpan timeLeftTillProgressBoxAvailable() const;
     void OnProgressBoxGiven();
     std::optional<Loot> OpenProgressBox(); // likewise
+    void ResetProgressBox();
     bool MarkWinChestAvailableTime();
     TimeProvider& freeBoxTimeProvider() const { return TimeProvider::Server(); }
     TimeProvider& progressBoxTimeProvider() const { return TimeProvider::Server(); }

@@ -9,7 +9,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/match/PoolGameScreen.h"
-#include "screens/menus/FirstLesson.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -51,7 +51,7 @@ void ButtonDeveloper::GetCo() {
 }
 
 void ButtonDeveloper::AllC() {
-    for (const PoolCueDefinition* cue : PoolCueConfig::instance()->collectableCues())
+    for (const PoolCueDefinition* cue : PoolCueConfig::instance()->GetCues(&PoolCueDefinition::isCollectable))
         cue->AddCardsToCollection(20'000, false);
 }
 
@@ -63,7 +63,7 @@ void ButtonDeveloper::StartTutorial() {
     player.walletManager->SetCurrency(CurrencyType::coins, 80);
     player.walletManager->SetCurrency(CurrencyType::korudollars, 10);
     PlayerCareer::instance()->Reset();
-    if (auto* lesson = GetScene().Find<FirstLesson>()) lesson->StartInitialFlow();
+    if (auto* flow = NavigationManager::instance()->GetObject<InitialGameFlow>()) flow->Restart();
 }
 
 namespace {

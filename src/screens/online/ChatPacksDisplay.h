@@ -4,6 +4,7 @@
 #include "ui/widgets/UIElementPool.h"
 
 class Label;
+class ScrollView;
 class Widget;
 struct ChatPackInfo;
 
