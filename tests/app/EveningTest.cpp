@@ -10,7 +10,7 @@ namespace {
 
 // Places on the screen.
 constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
-constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276}, leaveStage{260, 192};
+constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276}, leaveStage{260, 108};
 constexpr Vector2 more{424, 676}, levels{472, 356}, playLevel{640, 64};
 
 TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {

@@ -24,7 +24,8 @@ TEST(Watch, APlayedFrameShotByShot) {
     }
     game.WaitForTurn();
     dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
-    game.Frames(120);
+    game.SkipToResult();
+    game.Frames(60);
     const Vector3 watch =
         game.GetScene().Find<MultiplayerGameDone>()->replayButton->GetTransform().Position();
     game.Tap({640 + watch.x, 360 + watch.y});

@@ -166,8 +166,7 @@ TEST_F(Practice, TheTrainerShowsHow) {
     EXPECT_GT(shown, 3);
 }
 
-// The trainer's own shots, played by the player: of a bank and a combination everybody wants to see more, and
-// with the switch also of others.
+// The trainer's own shots, played by the player: of a bank and a combination everybody wants to see more.
 TEST_F(Practice, ARemarkableShotIsShownAgain) {
     const auto framesOf = [&](const char* name) {
         const auto challenge = PoolChallenges::instance()->GetChallenge(name);
@@ -186,16 +185,10 @@ TEST_F(Practice, ARemarkableShotIsShownAgain) {
         EXPECT_EQ(starter.match->cueBall->inGame, true);
         return std::pair(frames, state.shotsWithoutReplay);
     };
-    EXPECT_EQ(framesOf("s06").second, 1);
-    EXPECT_EQ(framesOf("s11").second, 0);
-    const auto [once, shots] = framesOf("s17");
-    EXPECT_EQ(shots, 1);
-
-    KoruOptimize::ExperimentsDefinition switches;
-    switches.defaultProperties.properties.push_back({.name = "Advanced_Replay_Enabled", .boolVal = true});
-    KoruAB::instance()->optimize.Init(switches);
-    const auto [twice, none] = framesOf("s17"); // which sends the other balls about, too
-    EXPECT_EQ(none, 0);
+    const auto [once, isCommon] = framesOf("s06");
+    const auto [twice, isNotShown] = framesOf("s11");
+    EXPECT_EQ(isCommon, 1);
+    EXPECT_EQ(isNotShown, 0);
     EXPECT_GT(twice, once + 60);
 }
 

@@ -30,9 +30,9 @@ TEST(PoolBall, ChangesItsLook) {
     EXPECT_FLOAT_EQ(red->Number("_Desat"), 0); // others that wear it keep their colour
 
     ball.SetBallLooks(table.config().ballLooks.Get());
-    ball.ChangeType(PoolBallType::DontTouchType, true); // which has no look here
+    ball.ChangeType(PoolBallType::Stripes, true); // which has no look here
     EXPECT_EQ(shown(), red->GetColor("_Color"));
-    EXPECT_EQ(ball.myType, PoolBallType::DontTouchType);
+    EXPECT_EQ(ball.myType, PoolBallType::Stripes);
     ball.ChangeType(PoolBallType::PoolBall3, true);
     EXPECT_EQ(ball.ballRenderer->GetMaterial()->GetTexture("_MainTex"),
               Look(table, PoolBallType::PoolBall3)->GetTexture("_MainTex"));

@@ -98,6 +98,7 @@ int PlayDuelSeat(const DuelOrder& order) {
         clock.Advance(frame);
         application.Frame();
     }
+    if (params) params->currentTask = nullptr; // fee and prize alone are counted
     if (!params) return Say("problem nobody found"), 1;
     starter.StartGame(params);
     const double begunAt = clock.SteadySeconds();
