@@ -84,5 +84,9 @@ void CueTurntable::Place(float part) {
     const float way = part >= 0 ? part : Clamp01(one.speed * GameClock::Current().RealDelta());
     Transform& stand = camera->GetTransform();
     stand.SetPose(Lerp(stand.Position(), position, way), Lerp(stand.Rotation(), rotation, way));
-    camera->view.fieldOfView = Lerp(camera->view.fieldOfView, Lerp(one.fov, next.fov, blend), way);
+    // Narrow screens see as much of the cue's length as wide ones.
+    const float narrow = std::max(1.0f, 16.0f / 9 / camera->Aspect()),
+                half = Lerp(one.fov, next.fov, blend) / 2;
+    const float fov = 2 * std::atan(std::tan(half * degreesToRadians) * narrow) * radiansToDegrees;
+    camera->view.fieldOfView = Lerp(camera->view.fieldOfView, fov, way);
 }
