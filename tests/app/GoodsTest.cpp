@@ -16,6 +16,7 @@
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
@@ -54,6 +55,13 @@ protected:
         game.Tap(point);
         game.Frames(30);
     }
+    // A box may have held a new cue, which then comes out of its case.
+    void LookAtNewCues() {
+        for (int i = 0; i < 5 && Top<CueBoughtScreen>(); i++) {
+            Top<CueBoughtScreen>()->OnPressConfirm();
+            game.Frames(30);
+        }
+    }
 };
 
 TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
@@ -78,8 +86,25 @@ TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
     game.Frames(30);
     EXPECT_TRUE(UITools::IsActiveSelf(screen->exitButtonContainer));
     Tap(openAll); // now it says that all is done
+    LookAtNewCues();
     EXPECT_TRUE(Top<BoxesDialog>());
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), given) << "looking gives nothing more";
+}
+
+TEST_F(Goods, ANewCueOfABoxComesOutOfItsCase) {
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->collectableCuesNoHidden()[5];
+    Loot loot;
+    loot.lootList = {std::make_shared<LootElement>(cue, cue.minCards())};
+    UIOpenCardsLootScreen::Open(loot);
+    game.Frames(30);
+    Top<UIOpenCardsLootScreen>()->ButtonCallback_OnOpenAll();
+    game.Frames(90);
+    Top<UIOpenCardsLootScreen>()->Callback_OnExit();
+    game.Frames(90);
+    ASSERT_TRUE(Top<CueBoughtScreen>());
+    EXPECT_TRUE(cue.isOwned());
+    LookAtNewCues();
+    EXPECT_TRUE(Top<BoxesDialog>());
 }
 
 TEST_F(Goods, ABoxAmongTheRoomsLeadsBackToThem) {
@@ -94,6 +119,7 @@ TEST_F(Goods, ABoxAmongTheRoomsLeadsBackToThem) {
     game.Frames(120);
     screen->Callback_OnExit();
     game.Frames(30);
+    LookAtNewCues();
     EXPECT_EQ(NavigationManager::instance()->TopLayer(), rooms);
     EXPECT_TRUE(rooms->IsActive());
 }
