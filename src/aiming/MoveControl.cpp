@@ -155,8 +155,15 @@ Vector3 MoveControl::PlaceBeside(Vector3 cue) {
     return turned(side);
 }
 
+// The part of the panel where the table is seen.
+Rect MoveControl::Room() const {
+    const Rect panel = container->LocalRect(), view = player->match->ui->activeCameraRect;
+    return {panel.x + view.x * panel.width, panel.y + view.y * panel.height, panel.width * view.width,
+            panel.height * view.height};
+}
+
 bool MoveControl::IsFree(Vector3 place) const {
-    const Rect panel = container->LocalRect();
+    const Rect panel = Room();
     const float radius = static_cast<float>(myWidget->Width()) / 2;
     const float aside = panel.width * sideMargin;
     if (place.x < panel.x + aside || place.x > panel.xMax() - aside ||
@@ -172,7 +179,7 @@ bool MoveControl::IsFree(Vector3 place) const {
 
 // Inside the panel, so far from its sides as this part of its width; with the line to the ball.
 void MoveControl::PutHandle(Vector3 place, float margin) {
-    const Rect panel = container->LocalRect();
+    const Rect panel = Room();
     Transform& handle = myWidget->GetTransform();
     const float x = Clamp(place.x, panel.x + panel.width * margin, panel.xMax() - panel.width * margin);
     const float y = Clamp(place.y, panel.y, panel.yMax());

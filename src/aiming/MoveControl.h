@@ -58,6 +58,7 @@ private:
     void PositionWidgetScreen(Vector3 screenPos);
     void PositionWidget();
     Vector3 PlaceBeside(Vector3 cue);
+    Rect Room() const;
     bool IsFree(Vector3 place) const;
     void PutHandle(Vector3 place, float margin);
 

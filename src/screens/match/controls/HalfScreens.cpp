@@ -13,6 +13,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <cmath>
 
 DESCRIBED(HalfScreens)
 
@@ -31,15 +32,19 @@ void HalfScreens::OnLateFrame(float) {
 void HalfScreens::Share(PoolMatch& match, bool isLeft) {
     const Rect left{0, 0, 0.5f, 1}, right{0.5f, 0, 0.5f, 1};
     match.ui->perspectiveCamera->view.viewport = match.ui->activeCameraRect = isLeft ? left : right;
-    ShowTable(match, isLeft);
+    ShowTable(match, isLeft); // with the aspect of half a screen
     onlooker->view.viewport = isLeft ? right : left;
 
     controls->Fit(); // to the whole screen
     Box& frame = *controls->Get<Box>();
-    (isLeft ? frame.rightAnchor : frame.leftAnchor).relative = 0.5f;
-    const float width = InterfaceRoot::Current()->Width() / 2;
+    Box::Anchor& inner = isLeft ? frame.rightAnchor : frame.leftAnchor;
+    inner.relative = 0.5f;
+    inner.absolute = isLeft ? -16.0f : 16.0f;
+    const float width = InterfaceRoot::Current()->Width() / 2, middle = isLeft ? -width / 2 : width / 2;
     fingers->SetWidth(static_cast<int>(width));
-    UITools::SetPositionX(fingers, isLeft ? -width / 2 : width / 2);
+    UITools::SetPositionX(fingers, middle);
+    for (const Ref<Widget>& hint : hints)
+        UITools::SetPositionX(hint, middle);
 }
 
 void HalfScreens::ShowTable(PoolMatch& match, bool isLeft) {
@@ -49,15 +54,14 @@ void HalfScreens::ShowTable(PoolMatch& match, bool isLeft) {
     constexpr float withRails = 2.32f, boards = 0.15f; // the part of the height that boards cover
     const float upright = std::max(size.x, size.z) * withRails, across = std::min(size.x, size.z) * withRails;
 
-    Camera::View view = match.ui->perspectiveCamera->view;
-    view.isOrthographic = true;
-    view.order++;
-    onlooker->view = view;
+    onlooker->view = match.ui->perspectiveCamera->view;
+    onlooker->view.order++;
+    onlooker->view.fieldOfView = 30;
     const float half = std::max(upright / (1 - boards), across / onlooker->Aspect()) / 2;
-    onlooker->view.orthographicSize = half;
+    const float height = half / std::tan(onlooker->view.fieldOfView / 2 * degreesToRadians);
     const float up = isLeft ? -1.0f : 1.0f; // the onlooker's own end is the lower one
-    onlooker->GetTransform().SetPose({up * half * boards, config.ballY() + 0.8f, 0},
-                                     Quaternion::Euler(90, up * 90, 0));
+    onlooker->GetTransform().SetPose({up * half * boards, config.ballY() + height, 0},
+                                     Quaternion::Euler(0, up * 90, 0) * Quaternion::Euler(90, 0, 0));
 }
 
 void HalfScreens::OnDisabled() {
@@ -67,6 +71,8 @@ void HalfScreens::OnDisabled() {
         fingers->SetWidth(fullWidth);
         UITools::SetPositionX(fingers, 0);
     }
+    for (const Ref<Widget>& hint : hints)
+        UITools::SetPositionX(hint, 0);
     if (controls) controls->Fit();
     PoolMatchUI* display = hall ? hall->ui.Get() : nullptr;
     if (!display || !display->perspectiveCamera) return;

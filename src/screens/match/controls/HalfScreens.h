@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
+#include <vector>
+
 class Box;
 class Camera;
 class PoolMatch;
@@ -15,9 +17,10 @@ class Widget;
 class HalfScreens : public Component {
 public:
     Ref<SafeFrame> controls;
-    Ref<Widget> fingers;   // where the player aims
-    Ref<SceneObject> line; // between the two
-    FIELDS(HalfScreens, Component, controls, fingers, line)
+    Ref<Widget> fingers;            // where the player aims
+    Ref<SceneObject> line;          // between the two
+    std::vector<Ref<Widget>> hints; // in the middle of his half, too
+    FIELDS(HalfScreens, Component, controls, fingers, line, hints)
 
 private:
     void OnEnabled() override;

@@ -1,0 +1,37 @@
+#include "app/PlayedGame.h"
+#include "engine/render/Camera.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
+#include "table/PoolBall.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
+    PlayedGame game;
+    game.Tap({1192, 276}); // half the screen each
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    const auto white = [&] { return game.Match()->cueBall->body().currentTransform.position; };
+    const auto half = [&] { return game.Match()->ui->perspectiveCamera->view.viewport.x; };
+    ASSERT_EQ(half(), 0);
+    const Vector3 start = white();
+    game.Drag({1212, 400}, {1212, 150}); // the other one has nothing to pull
+    game.Frames(60);
+    EXPECT_EQ(white(), start);
+    for (int turn = 0; turn < 8 && half() == 0; turn++) { // until the other one plays
+        game.Drag({580, 400}, {580, 200});
+        game.Frames(30);
+        game.WaitForTurn();
+    }
+    EXPECT_NE(white(), start);
+    ASSERT_EQ(half(), 0.5f);
+    EXPECT_EQ(game.Match()->gameType->activePlayerTag(), 1);
+    const Ref<Camera> eye = game.Match()->ui->perspectiveCamera;
+    game.Match()->OnLeaveButtonPressed();
+    game.Frames(5);
+    EXPECT_EQ(eye->view.viewport.width, 1) << "the menus have it all";
+}
+
+} // namespace
