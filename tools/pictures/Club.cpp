@@ -27,9 +27,9 @@ Routine DoFill(MyTeamLayer& screen, int friends) {
     }
     for (const auto* pool : {&screen.teamMateTags, &screen.friends->friendButtons})
         if (!pool->UsedObjects().empty())
-            UITools::AlignToTopOnScroll(
-                pool->UsedObjects().front()->Get<Widget>(),
-                pool == &screen.teamMateTags ? screen.memberView : screen.friends->friendView, 0, 8);
+            screen.Start(UITools::DoShowTop(pool->UsedObjects().front(), pool == &screen.teamMateTags
+                                                                             ? screen.memberView
+                                                                             : screen.friends->friendView));
     if (friends > 0) Loc::ChangeText(screen.friends->message, Loc::StrNotLoc(""));
     if (friends > 0 && screen.emptyParts) screen.emptyParts->SetActive(false);
 }

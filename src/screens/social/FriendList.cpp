@@ -81,8 +81,7 @@ void FriendList::Fill(const ProtoModels::InvitableFriends* answer) {
                 if (auto* button = friendButtons.NextElement<FriendsButton>()) button->Init(one);
     friendButtons.HideUnused();
     if (!friendButtons.UsedObjects().empty())
-        Start(UITools::DoAlignToTopOnScroll(friendButtons.UsedObjects().front()->Get<Widget>(), friendView, 0,
-                                            4));
+        Start(UITools::DoShowTop(friendButtons.UsedObjects().front(), friendView));
 }
 
 std::vector<FriendsButton*> FriendList::Chosen() const {

@@ -56,5 +56,5 @@ void MyTeamLayer::ShowMyTeam() {
     Loc::ChangeText(headerLabel,
                     Loc::Format(Loc::StrPlural("Club Member: {0}", count, "Club Members: {0}"), count));
     UITools::SetActive(emptyParts, count == 1);
-    Start(UITools::DoAlignToTopOnScroll(teamMateTags.UsedObjects().front()->Get<Widget>(), memberView, 0, 4));
+    Start(UITools::DoShowTop(teamMateTags.UsedObjects().front(), memberView));
 }

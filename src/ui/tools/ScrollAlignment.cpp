@@ -104,6 +104,17 @@ Routine UITools::DoRepeat(std::function<void()> step, int repeats) {
     }
 }
 
+Routine UITools::DoShowTop(Ref<SceneObject> firstRow, Ref<ScrollView> mScrollView) {
+    constexpr int frames = 10;
+    return DoRepeat(
+        [=] {
+            if (!firstRow || !mScrollView || mScrollView->IsDragged()) return;
+            CenterOnScroll(firstRow, mScrollView, 0, true);
+            mScrollView->ReturnInside(true);
+        },
+        frames);
+}
+
 Routine UITools::DoCenterOnScroll(Ref<SceneObject> target, Ref<ScrollView> mScrollView, int repeats) {
     return DoRepeat([=] { CenterOnScroll(target, mScrollView, usualStrength, false); }, repeats);
 }

@@ -111,6 +111,8 @@ public:
     // To the left, but never so far that the end of the table comes inside.
     static void AlignToLeftOnScrollVisible(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
                                            const Ref<Arranger>& table, float padding, bool alignImediate);
+    // At once, and again until the new rows of a list have found their places.
+    static Routine DoShowTop(Ref<SceneObject> firstRow, Ref<ScrollView> mScrollView);
     // The same in each of some frames, for lists that still find their size.
     static Routine DoCenterOnScroll(Ref<SceneObject> target, Ref<ScrollView> mScrollView, int repeats);
     static Routine DoAlignToTopOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
