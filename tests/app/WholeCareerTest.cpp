@@ -76,15 +76,22 @@ private:
             rules == RulesName::SnookerRules ? starter.aiPlayer : starter.poolAIPlayer;
         begin();
         ASSERT_TRUE(Match()) << "no match has begun";
-        GetScene().Find<OverPocketNominationManager>()->Init(*Match()); // as a person's seat does
-        PoolPlayerBase* seat = Match()->GetPlayer(0);
-        if (auto* computer = dynamic_cast<ComputerSeat*>(seat)) computer->SetPlayerDefinition("Master");
-        if (auto* computer = dynamic_cast<PoolAIPlayer*>(seat)) computer->careerPoolPlayerAINameId = "Master";
-        for (int i = 0; Match() && !Match()->gameDone && i < 20 * 60 * 60; i++)
+        Ref<PoolMatch> seated; // the trainer may show something before the match begins
+        for (int i = 0; i < 20 * 60 * 60 && !(Match() && Match()->gameDone); i++) {
+            if (Match() && seated != Match()) SitDown(*(seated = Match()));
             Frame(1.0 / 20);
+        }
         EXPECT_TRUE(!Match() || Match()->gameDone) << "a match without an end";
         Frames(60);
         starter.playerExtendedPos = person;
+    }
+
+    void SitDown(PoolMatch& match) {
+        PoolPlayerBase* seat = match.GetPlayer(0);
+        if (!seat) return;
+        GetScene().Find<OverPocketNominationManager>()->Init(match); // as a person's seat does
+        if (auto* computer = dynamic_cast<ComputerSeat*>(seat)) computer->SetPlayerDefinition("Master");
+        if (auto* computer = dynamic_cast<PoolAIPlayer*>(seat)) computer->careerPoolPlayerAINameId = "Master";
     }
 
     const TestFolder& device;
