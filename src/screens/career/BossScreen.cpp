@@ -123,6 +123,7 @@ void BossScreen::Init() {
     if (!city || !city->selectedPlayer()) return;
     if (auto* menu = MenuSceneController::instance()) {
         menu->SetUpStage(city->selectedPlayer()->rulesName, city->tableIndex, city->arenaIndex);
+        menu->starter->DestroyCreatedObjects(); // an empty table, or balls shine through the faces
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
     UITools::ChangeText(titleLabel, city->displayName);

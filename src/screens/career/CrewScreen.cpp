@@ -3,6 +3,7 @@
 #include "career/CityDefinition.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/CenterOnChild.h"
+#include "play/PoolStarter.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -60,6 +61,11 @@ void CrewScreen::OnEnabled() {
     }
     scrollableElements.HideUnused();
     centering = row->onCenter.Subscribe([this] { SetScreenFromItem(); });
+    Start(DoFocus(focus));
+}
+
+Routine CrewScreen::DoFocus(Ref<SceneObject> focus) {
+    co_await NextFrame{}; // the row knows its place
     if (focus) row->CenterOn(*focus);
     SetScreenFromItem();
 }
@@ -77,5 +83,6 @@ void CrewScreen::SetScreenFromItem() {
     auto* menu = MenuSceneController::instance();
     if (!menu || std::exchange(shownCity, item->city) == item->city) return;
     menu->SetUpStage(RulesName::EightBallPoolRules, item->city->tableIndex, item->city->arenaIndex);
+    menu->starter->DestroyCreatedObjects();
     menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
 }

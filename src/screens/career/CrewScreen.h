@@ -43,6 +43,7 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override { centering = {}; }
+    Routine DoFocus(Ref<SceneObject> focus);
     void SetScreenFromItem();
 
     Subscription centering;
