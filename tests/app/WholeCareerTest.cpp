@@ -76,12 +76,15 @@ private:
             rules == RulesName::SnookerRules ? starter.aiPlayer : starter.poolAIPlayer;
         begin();
         ASSERT_TRUE(Match()) << "no match has begun";
-        Ref<PoolMatch> seated; // the trainer may show something before the match begins
-        for (int i = 0; i < 20 * 60 * 60 && !(Match() && Match()->gameDone); i++) {
-            if (Match() && seated != Match()) SitDown(*(seated = Match()));
+        // The trainer may show something before the match that counts, and a missed attempt begins anew as long as
+        // there is energy.
+        const Ref<PoolMatch>& match = starter.match;
+        Ref<PoolMatch> seated;
+        for (int i = 0; i < 20 * 60 * 60 && match && !match->gameDone; i++) {
+            if (seated != match) SitDown(*(seated = match));
             Frame(1.0 / 20);
         }
-        EXPECT_TRUE(!Match() || Match()->gameDone) << "a match without an end";
+        EXPECT_TRUE(!match || match->gameDone) << "a match without an end";
         Frames(60);
         starter.playerExtendedPos = person;
     }
