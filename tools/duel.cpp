@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
-    "     [--fate kill|cut|pause] [--away SECONDS]\n"
+    "     [--fate kill|leave|cut|pause] [--away SECONDS]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
     "clock,\n"
     "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
@@ -32,6 +32,7 @@ constexpr const char* help =
     "or\n"
     "something else went wrong; it stands under \"problems\".\n";
 
+const std::set<std::string> fates{"kill", "leave", "cut", "pause"};
 constexpr const char* ruleNames[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
 
 struct Request {
@@ -69,7 +70,7 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--speed"  ? ReadDuelNumber(value, order.speed)
                             : option == "--seat"   ? ReadDuelNumber(value, order.seat)
                             : option == "--away"   ? ReadDuelNumber(value, order.awayFor)
-                            : option == "--fate"   ? value == "kill" || value == "cut" || value == "pause"
+                            : option == "--fate"   ? fates.contains(value)
                                                    : option == "--url" || option == "--folder";
         if (!isRead) return false;
     }

@@ -124,6 +124,7 @@ void MultiplayerMatch::OnFrame(float seconds) {
         if (Network().ConnectedPlayers() < 1) OnOpponentDeclineRematch();
         return;
     }
+    if (HasOpponentLeft()) return GameDoneBecauseOfDisconnect(true);
     RunTurnClock(seconds);
     SendAim();
     if (const auto& opponent = starter->gameParams->player2Profile; opponent && GameClock::Current().FrameCount() % 120 == 0)

@@ -81,7 +81,9 @@ private:
     };
     void WaitFor(const PlayerState& player, float seconds);
     void StopWaiting();
-    void GameDoneBecauseOfDisconnect();
+    std::string NameOfLeaving() const;
+    bool HasOpponentLeft() const;
+    void GameDoneBecauseOfDisconnect(bool isWon);
 
     int turns = 0;          // of both players together
     bool isHearing = false; // does what the opponent has done

@@ -62,11 +62,22 @@ void MultiplayerMatch::UpdateWaitingTime() {
     if (!countdown) return;
     const float left = countdown->seconds - countdown->player->timeDisconnected();
     ui->disconnectContainer->SetTimeRemaining(std::max(0.0f, left));
-    if (left < 0) GameDoneBecauseOfDisconnect();
+    if (left < 0) GameDoneBecauseOfDisconnect(disconnectHandler->disconnectState() == DisconnectState::LocalWin);
 }
 
-void MultiplayerMatch::GameDoneBecauseOfDisconnect() {
-    const bool isWon = disconnectHandler->disconnectState() == DisconnectState::LocalWin;
+std::string MultiplayerMatch::NameOfLeaving() const { return "Left " + std::to_string(Online().gameNum); }
+
+// For good, and not only the line is down. What he has played before still counts.
+bool MultiplayerMatch::HasOpponentLeft() const {
+    const Properties* room = Network().roomProperties();
+    const auto found = room ? room->find(NameOfLeaving()) : Properties::const_iterator();
+    if (!room || found == room->end()) return false;
+    const auto* turnsThen = std::get_if<int>(&found->second);
+    const PoolPlayerBase* player = GetActivePlayer();
+    return turnsThen && turns >= *turnsThen && player && player->isPlaying;
+}
+
+void MultiplayerMatch::GameDoneBecauseOfDisconnect(bool isWon) {
     Log::Info("GameDoneBecauseOfDisconnect");
     StopWaiting();
     disconnectHandler->StopTryingToConnect();

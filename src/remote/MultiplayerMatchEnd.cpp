@@ -124,6 +124,7 @@ void MultiplayerMatch::LoadRematch() {
 
 void MultiplayerMatch::OnLeave() {
     StopWaiting();
+    if (!gameDone) Network().SetRoomProperties({{NameOfLeaving(), turns}});
     if (myRematchStatus != RematchStatus::Declined)
         Network().Send(KoruNetworkMessageType::DeclineRematch, KoruNetwork::reliable, 0);
     myRematchStatus = RematchStatus::Declined;

@@ -1,11 +1,11 @@
 #include "remote/RemotePlayer.h"
 
+#include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
-#include "aiming/StrikeMotion.h"
 #include "remote/MultiplayerMatch.h"
 #include "table/PoolBall.h"
 
@@ -23,9 +23,10 @@ void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
     turnParams = params;
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
-    heard.cueBallPos = cueBall.body().currentTransform.position;
+    heard.cueBallPos = shownPlace = cueBall.body().currentTransform.position;
     heard.power = shownPower = 0;
     if (params.adjustStartAim) aimAngle = shownAngle = AngleForAim(params.aimDirection);
+    match->ui->SetCue2(GetUsedCue());
 }
 
 void RemotePlayer::StopTurn() {
@@ -46,6 +47,7 @@ void RemotePlayer::OnFrame(float seconds) {
     const float part = std::min(1.0f, speed * seconds);
     shownAngle += std::remainder(aimAngle - shownAngle, 360.0f) * part;
     shownPower += (heard.power - shownPower) * part;
+    shownPlace += (heard.cueBallPos - shownPlace) * part;
     static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();
 }
 
@@ -57,8 +59,10 @@ void RemotePlayer::ShowCue() const {
     CueAnimator* cue = match->ui->cueAnimator1.Get();
     if (!cue) return;
     const PoolStarter& starter = *match->starter;
-    Vector3 place = aimingBall()->body().currentTransform.position;
-    if (canMoveCueBall) place = Vector3Ex::OnGround(heard.cueBallPos, place.y);
+    PoolBall& white = *aimingBall();
+    const Vector3 place = Vector3Ex::OnGround(canMoveCueBall ? shownPlace : white.body().currentTransform.position,
+                                              starter.selectedTableConfig->ballY());
+    if (canMoveCueBall) white.GetTransform().SetPosition(place); // only to the eye: it lies where his strike says
     const float raised = FindAngleSpin(*this, heard.spin, 17, shownAngle, place).angleDeg;
     cue->Owner().SetActive(true);
     cue->SetNormalTransform(CueAnimator::GetNormalPosition(

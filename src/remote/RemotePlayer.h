@@ -33,4 +33,5 @@ private:
 
     MRemotePosInfoLook heard; // what he did last
     float shownAngle = 0, shownPower = 0;
+    Vector3 shownPlace; // of the white in his hand
 };

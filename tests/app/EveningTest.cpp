@@ -2,6 +2,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
@@ -51,7 +52,10 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(coins(), before - 50);
     strikeTwice();
     tapTo(pause);
-    EXPECT_EQ(tapTo(leave), "StartingMultiplayerRoomSelectNewScenePoolVersion");
+    EXPECT_EQ(tapTo(leave), "Match") << "the stake is lost: he is asked";
+    BrisaDialog::instance()->OnOk();
+    game.Frames(90);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "StartingMultiplayerRoomSelectNewScenePoolVersion");
     EXPECT_EQ(coins(), before - 50);
     EXPECT_EQ(tapTo(playTab), "Start");
     EXPECT_FALSE(game.Match());

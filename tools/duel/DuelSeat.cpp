@@ -108,7 +108,8 @@ int PlayDuelSeat(const DuelOrder& order) {
     while (!match.isWon && clock.SteadySeconds() < longestDuel) {
         const auto second = static_cast<float>(clock.SteadySeconds() - begunAt);
         const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
-        if (fate == "kill" && isAway) {
+        if (fate == "leave" && isAway) starter.match->OnLeave();
+        if ((fate == "kill" || fate == "leave") && isAway) {
             Say("killed " + std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart));
             DuelClock::Leave(order.folder + "/clock", order.seat);
             std::_Exit(0);

@@ -84,7 +84,8 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::ChangeStyle(Ref<Widget>(rankLabel.Get()), isOnPodium ? "Text.OnMain" : "Text");
     UITools::SetActive(disc, isOnPodium);
     if (isOnPodium && disc) UITools::ChangeStyle(Ref<Widget>(disc->Get<Widget>()), podium[place]);
-    UITools::ChangeText(nameLabel, ForeignText(KoruFormat::FirstName(ranking->name.value_or("")), 32));
+    const std::string name = ForeignText(KoruFormat::FirstName(ranking->name.value_or("")), 32);
+    UITools::ChangeText(nameLabel, name == "You" && !isPlayer ? "Guest" : name); // he has not chosen one
     UITools::ChangeText(score, FormatScore(*ranking));
     UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
     UITools::SetActive(highlight, isPlayer);

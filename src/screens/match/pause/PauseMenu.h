@@ -29,6 +29,7 @@ public:
     void ListOperations(OperationList& list) override;
 
 private:
+    void Leave();
     PoolStarter* Starter() const;
     Routine DoClose();
 };
