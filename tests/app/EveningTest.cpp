@@ -11,7 +11,7 @@ namespace {
 
 // Places on the screen.
 constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
-constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276}, leaveStage{260, 108};
+constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276}, leaveRoom{260, 360}, leaveStage{260, 108};
 constexpr Vector2 more{424, 676}, levels{472, 356}, playLevel{640, 64};
 
 TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
@@ -52,7 +52,7 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(coins(), before - 50);
     strikeTwice();
     tapTo(pause);
-    EXPECT_EQ(tapTo(leave), "Match") << "the stake is lost: he is asked";
+    EXPECT_EQ(tapTo(leaveRoom), "BrisaDialog") << "the stake is lost: he is asked";
     BrisaDialog::instance()->OnOk();
     game.Frames(90);
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "StartingMultiplayerRoomSelectNewScenePoolVersion");

@@ -11,6 +11,7 @@ public:
     struct Button {
         std::string label;
         std::function<void()> action;
+        std::string question = {}; // before it happens; none where empty
     };
     struct SpecialButton {
         std::string label;

@@ -57,18 +57,9 @@ void PauseMenu::OnRestart() {
     starter.RestartGame();
 }
 
-// Who plays for a stake is asked first.
 void PauseMenu::OnLeave() {
-    if (Starter()->match->TryOnPauseButtonLeavePress()) return;
-    if (!Starter()->gameParams->multiplayerParams.roomInfo) return Leave();
-    BrisaDialog::instance()->ShowYesNo(L10N("leave the match?").ToTitle(), L10N("You lose your stake."),
-                                       L10N("yes").ToTitle(), L10N("no").ToTitle(), [self = Ref(this)](bool isYes) {
-                                           if (isYes && self) self->Leave();
-                                       });
-}
-
-void PauseMenu::Leave() {
     PoolMatch& match = *Starter()->match;
+    if (match.TryOnPauseButtonLeavePress()) return;
     match.OnLeave();
     if (match.TellOwnerOfEnd(false)) NavigationManager::instance()->Pop();
 }

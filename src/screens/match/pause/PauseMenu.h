@@ -29,7 +29,6 @@ public:
     void ListOperations(OperationList& list) override;
 
 private:
-    void Leave();
     PoolStarter* Starter() const;
     Routine DoClose();
 };

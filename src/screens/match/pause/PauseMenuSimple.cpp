@@ -5,6 +5,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatch.h"
 #include "screens/menus/SettingsPanel.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
@@ -22,12 +23,20 @@ void PauseMenuLine::ListOperations(OperationList& list) { list.Add("OnClick", &P
 
 void PauseMenuLine::OnClick() {
     menu->Hide();
-    if (const auto chosen = action) chosen(); // it may end the match, and this line with it
+    const auto chosen = action; // it may end the match, and this line with it
+    if (!chosen) return;
+    if (question.empty()) return chosen();
+    BrisaDialog::instance()->ShowYesNo(L10N("leave the match?").ToTitle(), L10N(question), L10N("yes").ToTitle(),
+                                       L10N("no").ToTitle(), [chosen](bool isYes) {
+                                           NavigationManager::instance()->Pop(true, true);
+                                           if (isYes) chosen();
+                                       });
 }
 
 void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind) {
     UITools::ChangeTextUpper(label, description.label);
     action = description.action;
+    question = description.question;
     constexpr std::array looks{"button-main", "button", "button-leave"};
     constexpr std::array styles{"Text.OnMain", "Text", "Text.Warning"};
     if (button) button->look = looks[static_cast<size_t>(kind)];

@@ -25,6 +25,7 @@ public:
 protected:
     PauseMenuLine() = default;
     std::function<void()> action;
+    std::string question; // before it happens; none where empty
 };
 
 class PauseMenuButton : public PauseMenuLine {
