@@ -78,7 +78,13 @@ class PlayedMatch : public TestMatch {
 public:
     std::optional<std::string> nextShot;
     std::string result;
+    std::shared_ptr<HitInfo> shownAgain;
+    Completion<> onShownAgain;
 
+    void ReplayLastShot(ActionManager&, std::shared_ptr<HitInfo> shot, Completion<> onComplete) override {
+        shownAgain = std::move(shot);
+        onShownAgain = std::move(onComplete);
+    }
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override {
         return std::make_shared<PlayedShot>(*this, shot, std::exchange(nextShot, {}));
     }
@@ -325,6 +331,22 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     Play("c8 8v cv");
     display->onAnswer(MatchDisplay::RewindAnswer::PlayOn);
     EXPECT_EQ(Turn(), "lose");
+}
+
+TEST_F(PoolFrame, ARemarkableShotIsShownAgainBeforePlayGoesOn) {
+    const auto judge = std::exchange(
+        ShotClassifierFactory::IsShotOfKind,
+        [](PoolGameType&, ClassifierType kind, auto...) { return kind == ClassifierType::BankShot; });
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(Play("c1 1| 2| 3| 4| 4v"), "seat 0 +0"); // everybody has seen the break
+    EXPECT_EQ(Play("c3 3v"), "waiting");
+    ASSERT_TRUE(match.shownAgain);
+    EXPECT_EQ(match.shownAgain->events.size(), 2u);
+    match.onShownAgain();
+    EXPECT_EQ(Turn(), "seat 0 +0");
+    EXPECT_EQ(Play("c2 2|"), "seat 1 +3");
+    EXPECT_EQ(Play("c9 9v"), "seat 1 +0"); // the computer's
+    ShotClassifierFactory::IsShotOfKind = judge;
 }
 
 TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
