@@ -10,7 +10,6 @@
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/text/Format.h"
 #include "foundation/core/ConfigBase.h"
-#include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
@@ -111,7 +110,7 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
     ui.simplifiedScoreDisplay->SetActive(false);
     ui.seats->SetActive(false);
 
-    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    constexpr int flag = -1; // players of a room bring theirs with the profile
     auto& board = *ui.poolScoreBoard;
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
                params.player2Profile);

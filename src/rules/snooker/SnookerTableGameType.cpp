@@ -1,6 +1,5 @@
 #include "rules/snooker/SnookerTableGameType.h"
 
-#include "foundation/core/GameConstants.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/MatchDisplay.h"
@@ -61,7 +60,7 @@ void SnookerTableGameType::SetUpDisplay() {
     ui.simplifiedScoreDisplay->SetActive(true);
     ui.simplifiedScoreDisplay->SetScores(*this);
 
-    constexpr int flag = static_cast<int>(GameConstants::Flags::Norway);
+    constexpr int flag = -1; // players of a room bring theirs with the profile
     auto& board = *ui.snookerScoreBoard;
     board.SetActive(true);
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,

@@ -21,7 +21,9 @@ void SeatBoard::Init(const Player& player) {
     originalScore = player.score;
     UITools::ChangeText(nameLabel, player.name);
     SetScore(0);
-    GameConstants::Instance().SetFlag(flagSprite.Get(), player.flag);
+    const int flag = player.profile ? player.profile->playerFlag() : player.flag;
+    UITools::SetActive(flagSprite, flag >= 0);
+    if (flag >= 0) GameConstants::Instance().SetFlag(flagSprite.Get(), flag);
     SetRank("");
     SetPlayerBreakActive(false);
     HideMessage();

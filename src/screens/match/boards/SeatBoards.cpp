@@ -11,7 +11,7 @@ DESCRIBED(SeatBoards)
 
 namespace {
 
-constexpr int flag = static_cast<int>(GameConstants::Flags::UK);
+constexpr int flag = -1; // none
 
 } // namespace
 
