@@ -21,7 +21,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/StageChallenge.h"
 #include "play/display/InGameAchievementsMenu.h"
 #include "play/display/PauseMenuSimple.h"
 
@@ -73,9 +72,7 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
     if (match.starter->gameParams->isChangingCuesEnabled &&
         !ConfigBase::instance()->isCollectingWithStarsEnabled())
         buttons.push_back({label("cues"), [playing = Ref<PoolMatch>(&match)] { OfferCues(playing); }});
-    const auto& goals = match.starter->gameParams->stageChallenges;
-    if (const auto open = std::ranges::count_if(goals, [](const auto& goal) { return !goal->IsCompleted(); });
-        open > 0 && match.ui->achievementsMenu)
+    if (const int open = match.ui->achievementsMenu->CountNotCompleted(); open > 0)
         buttons.push_back({label("goals") + Text::Format(" x{0}", open), [ui = match.ui] {
                                if (ui) ui->achievementsMenu->ShowAll();
                            }});

@@ -5,6 +5,8 @@
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
+#include <algorithm>
+
 DESCRIBED(InGameAchievementItem)
 DESCRIBED(InGameAchievementsMenu)
 
@@ -42,7 +44,6 @@ Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageCh
 
 void InGameAchievementsMenu::Init(const std::vector<std::shared_ptr<StageChallenge>>& goals) {
     Hide();
-    stageChallengesData.clear();
     for (const auto& goal : goals)
         stageChallengesData.push_back({goal, State::Of(*goal)});
     Owner().SetActive(!goals.empty());
@@ -56,6 +57,11 @@ void InGameAchievementsMenu::UpdateStageChallenges() {
         if (!before.isComplete && (now.isComplete || now.fill - before.fill >= minDisplayDifference))
             Show(goal, animationShowDuration);
     }
+}
+
+int InGameAchievementsMenu::CountNotCompleted() const {
+    return static_cast<int>(std::ranges::count_if(
+        stageChallengesData, [](const auto& goal) { return !goal.stageChallenge->IsCompleted(); }));
 }
 
 void InGameAchievementsMenu::ShowAll() {
@@ -75,6 +81,7 @@ void InGameAchievementsMenu::Show(StageChallengeData& goal, float showDuration) 
 }
 
 void InGameAchievementsMenu::Hide() {
+    stageChallengesData.clear();
     achievementAnimationListPool.ClearPool(true);
     Owner().SetActive(false);
 }

@@ -46,6 +46,7 @@ public:
 
     void Init(const std::vector<std::shared_ptr<StageChallenge>>& goals) override;
     void UpdateStageChallenges() override;
+    int CountNotCompleted() const override;
     void ShowAll() override;
     void Hide() override;
 
