@@ -87,6 +87,18 @@ void GiveBox(const RoomInfo& room, bool isWon, GameDoneParams& result) {
     result.boxTour = season;
 }
 
+// Nobody goes home with empty hands after the first match that he has lost.
+void ConsoleFirstLoss(GameDoneParams& result) {
+    int lost = 0;
+    for (const auto& room : RoomPlayer().roomDataBackend().rooms)
+        lost += room->timesPlayed - room->wonGames;
+    LootBoxSpace* space = lost == 1 && !result.isBoxWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
+    if (!space) return;
+    space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
+    result.isBoxWon = true;
+    result.wonBoxType = static_cast<int>(LootBoxType::Box1);
+}
+
 void FillProgressBox(const PoolMatch& match) {
     const int potted = match.players.empty() ? 0 : static_cast<int>(match.GetPlayer(0)->pottedBalls.size());
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
@@ -153,6 +165,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (end.isWon && params.trophiesAtStartSet)
         room.SetTrophiesWon(std::min<int64_t>(room.mt, params.trophiesWhenWon));
     GiveBox(room, end.isWon, result);
+    if (!end.isWon) ConsoleFirstLoss(result);
     FillProgressBox(match);
     if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
 

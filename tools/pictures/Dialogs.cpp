@@ -4,6 +4,7 @@
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/Pictures.h"
+#include "ui/keyboard/OnScreenKeyboard.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NoticeDialog.h"
 #include "ui/navigation/TrainerDialogLayer.h"
@@ -21,6 +22,11 @@ const RegisteredPicture question("dialog-question", [](Scene&) {
     ShowFrame();
     BrisaDialog::instance()->ShowYesNo(L10N("exit app").ToTitle(), L10N("Exit App?"), L10N("yes").ToTitle(),
                                        L10N("no").ToTitle(), {});
+});
+
+const RegisteredPicture keyboard("keyboard", [](Scene&) {
+    Scenes::Load("Main");
+    OnScreenKeyboard::Open({.startText = "Alexandra", .maxCharacters = 30});
 });
 
 const RegisteredPicture message("dialog-message", [](Scene&) {

@@ -5,12 +5,11 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
+#include "match/recording/RecMatch.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
-#include "play/PoolMatchUI.h"
-#include "play/display/SnookerSounds.h"
 #include "play/PoolStarter.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/ResultPart.h"
@@ -19,6 +18,7 @@
 #include "screens/match/result/CompleteAnimationScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -27,6 +27,7 @@ DESCRIBED(PoolWinScreenAnim)
 
 void PoolWinScreenAnim::ListOperations(OperationList& list) {
     list.Add("OnRestart", &PoolWinScreenAnim::OnRestart);
+    list.Add("OnReplay", &PoolWinScreenAnim::OnReplay);
     list.Add("OnMenu", &PoolWinScreenAnim::OnMenu);
     list.Add("OnNext", &PoolWinScreenAnim::OnNext);
 }
@@ -44,6 +45,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     ShowTexts();
     ShowCards();
     UITools::SetActive(againButton, winParams->isWin); // after a loss it is the main way on
+    UITools::SetActive(replayButton, Recording() != nullptr);
     Start(DoShow());
 }
 
@@ -125,13 +127,11 @@ Routine PoolWinScreenAnim::DoShow() {
                          winParams->challengeGameType->match->starter->gameParams->isEliteMode;
     for (const auto& star : stars)
         UITools::ChangeStyle(star, "Star.NotActive");
-    if (PoolMatch* match = winParams->challengeGameType ? winParams->challengeGameType->match.Get() : nullptr;
-        match && winParams->isWin)
-        match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
     for (int i = 0; i < std::min(count, static_cast<int>(stars.size())); i++) {
         const Ref<UIStyledItem> star = stars[static_cast<size_t>(i)];
         const Ref<Widget> widget = star ? star->Owner().Get<Widget>() : nullptr;
         if (!widget) continue;
+        UISounds::Play("star-" + std::to_string(i + 1));
         UITools::ChangeStyle(star, isElite ? "Star.Active.Elite" : "Star.Active");
         Start(UIAnimTools::DoFadeFromTo(widget, 0, 1, starAppearDuration / 2));
         Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1}, starAppearDuration));
@@ -148,6 +148,19 @@ void PoolWinScreenAnim::OnMenu() {
 }
 
 void PoolWinScreenAnim::OnNext() { winParams->isWin ? OnMenu() : OnRestart(); }
+
+std::shared_ptr<KoruMatchRec::RecMatch> PoolWinScreenAnim::Recording() const {
+    return std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(winParams->matchRecorder);
+}
+
+void PoolWinScreenAnim::OnReplay() {
+    const auto recorded = Recording();
+    PoolGameType* game = winParams->challengeGameType.Get();
+    if (!recorded || !game || !game->match) return;
+    const Ref<PoolStarter> starter = game->match->starter;
+    Owner().SetActive(false);
+    starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
+}
 
 void PoolWinScreenAnim::OnRestart() {
     PoolStarter* starter = winParams->challengeGameType && winParams->challengeGameType->match

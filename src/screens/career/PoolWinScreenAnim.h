@@ -7,6 +7,9 @@
 
 #include <vector>
 
+namespace KoruMatchRec {
+class RecMatch;
+}
 class AchievementsList;
 class CompleteAnimationScreen;
 class Label;
@@ -28,17 +31,18 @@ public:
     Ref<Widget> cards, leadCard, goalsCard, boxCard;
     Ref<UISprite> boxPicture;
     Ref<Label> boxName, boxPlace;
-    Ref<SceneObject> againButton, buttons;
+    Ref<SceneObject> againButton, replayButton, buttons;
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel, stars, lead, leadLabel,
-           goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, againButton, buttons, nextLabel,
+           goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace, againButton, replayButton, buttons, nextLabel,
            starAppearDuration, starStartScale, delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
 
     void ListOperations(OperationList& list) override;
     void OnRestart();
+    void OnReplay(); // the whole match
     void OnMenu();
     void OnNext(); // on the map the next stage waits; after a loss the same once more
 
@@ -49,6 +53,7 @@ private:
     void ShowCards();
     Routine DoShow();
     std::string Remark() const;
+    std::shared_ptr<KoruMatchRec::RecMatch> Recording() const; // none: it was not recorded
 
     std::shared_ptr<WinScreenParams> winParams;
 };

@@ -10,6 +10,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/KoruApplication.h"
+#include "match/recording/RecMatch.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
@@ -73,6 +74,8 @@ void PoolGameScreen::OnEnabled() {
     }
     if (auto* header = screens.GetObject<HeaderTypeController>())
         header->ShowHeader(HeaderTypeController::HeaderType::None);
+    if (gameParams->stageInterface && !gameParams->matchRecorder) // can be watched from its result
+        gameParams->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     starter()->StartGame(gameParams);
     KoruApplication::SetTargetFrameRate(screens.desiredFrameRateForGameplay);
 }

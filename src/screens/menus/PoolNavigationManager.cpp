@@ -14,6 +14,7 @@
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
 #include "social/cloud/SnapshotSyncManager.h"
+#include "ui/navigation/NoticeDialog.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -75,6 +76,7 @@ void PoolNavigationManager::OnLoadingOver() {
     }
     std::erase(layers, nullptr);
     ShowFirst(layers);
+    TellOfNewPolicy();
     SetFrameRateToDefault();
     AimingPressureConfig::instance(); // read now rather than at the first strike
 }
@@ -85,6 +87,25 @@ void PoolNavigationManager::ShowFirst(const Layers& layers) {
     const bool isInCloud = ConfigBase::instance()->cloudSyncType == Type::KoruSnapshotCloudSync;
     PushLayers(layers, !isInCloud);
     if (isInCloud) SnapshotSyncManager::instance()->DoInitialSync(true);
+}
+
+// Once, to those who have played under the old one.
+void PoolNavigationManager::TellOfNewPolicy() {
+    const ConfigBase& config = *ConfigBase::instance();
+    KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
+    const auto& player = settings.Model();
+    if (!config.showUpdatedPrivacyPolicyNotice ||
+        std::max(player.version, player.lastPolicyUpdateShown) >= config.minVersionThatHasUpdatedPrivacyPolicy)
+        return;
+    const auto remember = [&settings, version = config.initialPlayerVersion] {
+        settings.model.Change([&](auto& model) { model.lastPolicyUpdateShown = version; });
+    };
+    if (config.onlyShowNoticeIfUserLoggedIntoFacebook && !player.hasLoggedIntoFacebook) return remember();
+    if (auto* notice = GetObject<NoticeDialog>())
+        notice->ShowGDPRUpdateNotice([this, remember](bool) {
+            remember();
+            Pop();
+        });
 }
 
 bool PoolNavigationManager::BeginFirstRun(Layers& layers) {

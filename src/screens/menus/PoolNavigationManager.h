@@ -25,6 +25,7 @@ private:
     using Layers = std::vector<SceneObject*>;
     bool BeginFirstRun(Layers& layers); // true: it has taken over
     void ShowFirst(const Layers& layers);
+    void TellOfNewPolicy();
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
 
     Subscription syncing;
