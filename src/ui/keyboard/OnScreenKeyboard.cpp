@@ -86,7 +86,7 @@ void OnScreenKeyboard::OnEnabled() {
 // All rows have keys of one size, the widest one fills the place.
 void OnScreenKeyboard::ShowKeyboard(const KeyboardAssetDB::KeyboardSet* keyboard) {
     if (!keyboard || !container || keyboard->rows.empty()) return;
-    const Vector2 room{container->Width(), container->Height()};
+    const Vector2 room{static_cast<float>(container->Width()), static_cast<float>(container->Height())};
     const float gap = keyboard->paddingBetweenKeys;
     const auto rows = static_cast<float>(keyboard->rows.size());
     const float height = (room.y - keyboard->paddingBetweenRows * (rows - 1)) / rows;
