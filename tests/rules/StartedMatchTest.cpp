@@ -5,6 +5,7 @@
 #include "match/recording/ReplayGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "play/ShotClassifier.h"
 #include "play/display/ReplayScreen.h"
 #include "rules/StraightShooter.h"
 #include "rules/snooker/PracticeSnookerGameType.h"
@@ -188,8 +189,13 @@ TEST_F(StartedMatch, OfTheOlderEightBallIsPlayedToItsEnd) {
     auto params = ParamsOf(OfferedGame::EightBall, starter);
     params->useActionEightBall = false;
     ShootingSeat::strikesAtOnce = false;
+    // Every pot is worth to be seen once more, and then the game goes on.
+    const auto known = std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
+        return type.currentHit->ballsPotted > 0;
+    });
     starter.StartGame(params);
     PlayOut();
+    ShotClassifierFactory::IsShotOfKind = known;
 }
 
 TEST_F(StartedMatch, ForPracticeGoesOnUntilItIsStopped) {
