@@ -27,7 +27,8 @@ constexpr const char* help =
     "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
     "lines "
     "are cut\n"
-    "N times in each frame. The second player can be killed, cut off or paused half a minute after the break, for\n"
+    "N times in each frame. The second player can be killed, cut off or paused half a minute after the "
+    "break, for\n"
     "so many seconds (20). Each frame is a line of JSON. Exit code 1: the tables differed after some turn, "
     "or\n"
     "something else went wrong; it stands under \"problems\".\n";
@@ -130,7 +131,8 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
     const bool isKilled = told[1].isKilled;
     if (told[0].winner < 0 || (told[0].winner != told[1].winner && !isKilled))
         problems.push_back("they do not agree who has won");
-    if (!told[0].isEndedByDisconnect && !told[1].isEndedByDisconnect && !isKilled && told[0].tables.size() != told[1].tables.size())
+    if (!told[0].isEndedByDisconnect && !told[1].isEndedByDisconnect && !isKilled &&
+        told[0].tables.size() != told[1].tables.size())
         problems.push_back("one has seen more turns than the other");
     static const std::map<OfferedGame, std::array<int, 2>> money{{OfferedGame::EightBall, {45, -50}},
                                                                  {OfferedGame::NineBall, {90, -100}},

@@ -92,7 +92,8 @@ void ConsoleFirstLoss(GameDoneParams& result) {
     int lost = 0;
     for (const auto& room : RoomPlayer().roomDataBackend().rooms)
         lost += room->timesPlayed - room->wonGames;
-    LootBoxSpace* space = lost == 1 && !result.isBoxWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
+    LootBoxSpace* space =
+        lost == 1 && !result.isBoxWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
     if (!space) return;
     space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
     result.isBoxWon = true;
@@ -145,7 +146,8 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
-    params.currentTask = online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
+    params.currentTask =
+        online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
     RoomPlayer().Save();
 }
 

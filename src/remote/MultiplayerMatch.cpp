@@ -127,7 +127,8 @@ void MultiplayerMatch::OnFrame(float seconds) {
     if (HasOpponentLeft()) return GameDoneBecauseOfDisconnect(true);
     RunTurnClock(seconds);
     SendAim();
-    if (const auto& opponent = starter->gameParams->player2Profile; opponent && GameClock::Current().FrameCount() % 120 == 0)
+    if (const auto& opponent = starter->gameParams->player2Profile;
+        opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
 }
 

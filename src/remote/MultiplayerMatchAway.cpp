@@ -62,7 +62,8 @@ void MultiplayerMatch::UpdateWaitingTime() {
     if (!countdown) return;
     const float left = countdown->seconds - countdown->player->timeDisconnected();
     ui->disconnectContainer->SetTimeRemaining(std::max(0.0f, left));
-    if (left < 0) GameDoneBecauseOfDisconnect(disconnectHandler->disconnectState() == DisconnectState::LocalWin);
+    if (left < 0)
+        GameDoneBecauseOfDisconnect(disconnectHandler->disconnectState() == DisconnectState::LocalWin);
 }
 
 std::string MultiplayerMatch::NameOfLeaving() const { return "Left " + std::to_string(Online().gameNum); }

@@ -60,9 +60,11 @@ void RemotePlayer::ShowCue() const {
     if (!cue) return;
     const PoolStarter& starter = *match->starter;
     PoolBall& white = *aimingBall();
-    const Vector3 place = Vector3Ex::OnGround(canMoveCueBall ? shownPlace : white.body().currentTransform.position,
-                                              starter.selectedTableConfig->ballY());
-    if (canMoveCueBall) white.GetTransform().SetPosition(place); // only to the eye: it lies where his strike says
+    const Vector3 place =
+        Vector3Ex::OnGround(canMoveCueBall ? shownPlace : white.body().currentTransform.position,
+                            starter.selectedTableConfig->ballY());
+    if (canMoveCueBall)
+        white.GetTransform().SetPosition(place); // only to the eye: it lies where his strike says
     const float raised = FindAngleSpin(*this, heard.spin, 17, shownAngle, place).angleDeg;
     cue->Owner().SetActive(true);
     cue->SetNormalTransform(CueAnimator::GetNormalPosition(

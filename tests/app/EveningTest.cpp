@@ -11,7 +11,7 @@ namespace {
 
 // Places on the screen.
 constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
-constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664}, leave{260, 276}, leaveRoom{260, 360}, leaveStage{260, 108};
+constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664};
 constexpr Vector2 more{424, 676}, levels{472, 356}, playLevel{640, 64};
 
 TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
@@ -39,7 +39,8 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     };
     strikeTwice();
     tapTo(pause);
-    EXPECT_EQ(tapTo(leaveStage), "PlayerCareerLayerPoolFromMultiplayer");
+    game.TapText("LEAVE");
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "PlayerCareerLayerPoolFromMultiplayer");
     EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
     EXPECT_EQ(tapTo(roomsTab), "StartingMultiplayerRoomSelectNewScenePoolVersion");
 
@@ -52,10 +53,13 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(coins(), before - 50);
     strikeTwice();
     tapTo(pause);
-    EXPECT_EQ(tapTo(leaveRoom), "BrisaDialog") << "the stake is lost: he is asked";
+    game.TapText("LEAVE");
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "BrisaDialog")
+        << "the stake is lost: he is asked";
     BrisaDialog::instance()->OnOk();
     game.Frames(90);
-    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "StartingMultiplayerRoomSelectNewScenePoolVersion");
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name,
+              "StartingMultiplayerRoomSelectNewScenePoolVersion");
     EXPECT_EQ(coins(), before - 50);
     EXPECT_EQ(tapTo(playTab), "Start");
     EXPECT_FALSE(game.Match());
@@ -80,7 +84,8 @@ TEST(Evening, ALevelWithMovesIsPlayedFromTheCareerMap) {
         EXPECT_GT(Distance(before, game.Match()->cueBall->body().currentTransform.position), 0.01f);
     }
     tapTo(pause);
-    EXPECT_EQ(tapTo(leave), "VariantCareerMainScreen");
+    game.TapText("LEAVE");
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "VariantCareerMainScreen");
 }
 
 } // namespace

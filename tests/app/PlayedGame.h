@@ -5,11 +5,14 @@
 #include "engine/render/Screen.h"
 #include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/Interface.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/RecordFolder.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "screens/menus/FirstLesson.h"
+
+#include <gtest/gtest.h>
 
 // The game as it starts after the first lesson, without a window; two people play unless a test taps on
 // somebody else. Points count from the bottom left of 1280 x 720.
@@ -40,6 +43,15 @@ public:
             return true;
         }
         return false;
+    }
+    void TapText(std::string_view text) {
+        for (const Label* label : GetScene().FindAll<Label>()) {
+            if (!label->IsActive() || label->Text() != text) continue;
+            const Vector3 at = label->WorldCenter();
+            Tap({at.x + 640, at.y + 360});
+            return Frames(90);
+        }
+        ADD_FAILURE() << "no " << text << " to touch";
     }
     void PressBack() {
         input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});

@@ -62,6 +62,8 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         first.Tap({740, 422}); // the name
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
+        first.Tap({940, 594}); // the keyboard's OK
+        first.Frames(30);
         first.Tap({740, 340}); // the country
         first.Frames(30);
         first.Tap({640, 274}); // Denmark, below where the list stands

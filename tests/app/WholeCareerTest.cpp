@@ -76,8 +76,8 @@ private:
             rules == RulesName::SnookerRules ? starter.aiPlayer : starter.poolAIPlayer;
         begin();
         ASSERT_TRUE(Match()) << "no match has begun";
-        // The trainer may show something before the match that counts, and a missed attempt begins anew as long as
-        // there is energy.
+        // The trainer may show something before the match that counts, and a missed attempt begins anew as
+        // long as there is energy.
         const Ref<PoolMatch>& match = starter.match;
         Ref<PoolMatch> seated;
         for (int i = 0; i < 20 * 60 * 60 && match && !match->gameDone; i++) {

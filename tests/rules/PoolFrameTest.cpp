@@ -1,8 +1,8 @@
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "engine/text/Format.h"
-#include "multiplayer/RoomInfo.h"
 #include "foundation/switches/KoruAB.h"
+#include "multiplayer/RoomInfo.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/ShotClassifier.h"
@@ -334,9 +334,10 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
 }
 
 TEST_F(PoolFrame, ARemarkableShotIsShownAgainBeforePlayGoesOn) {
-    const auto judge = std::exchange(
-        ShotClassifierFactory::IsShotOfKind,
-        [](PoolGameType&, ClassifierType kind, auto...) { return kind == ClassifierType::BankShot; });
+    const auto judge =
+        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType&, ClassifierType kind, auto...) {
+            return kind == ClassifierType::BankShot;
+        });
     Begin(RulesName::EightBallPoolRules);
     EXPECT_EQ(Play("c1 1| 2| 3| 4| 4v"), "seat 0 +0"); // everybody has seen the break
     EXPECT_EQ(Play("c3 3v"), "waiting");

@@ -190,9 +190,10 @@ TEST_F(StartedMatch, OfTheOlderEightBallIsPlayedToItsEnd) {
     params->useActionEightBall = false;
     ShootingSeat::strikesAtOnce = false;
     // Every pot is worth to be seen once more, and then the game goes on.
-    const auto known = std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
-        return type.currentHit->ballsPotted > 0;
-    });
+    const auto known =
+        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
+            return type.currentHit->ballsPotted > 0;
+        });
     starter.StartGame(params);
     PlayOut();
     ShotClassifierFactory::IsShotOfKind = known;

@@ -98,9 +98,9 @@ int PlayDuelSeat(const DuelOrder& order) {
         clock.Advance(frame);
         application.Frame();
     }
-    if (params) params->currentTask = nullptr; // fee and prize alone are counted
     if (!params) return Say("problem nobody found"), 1;
     starter.StartGame(params);
+    params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
     const double begunAt = clock.SteadySeconds();
     const Cuts cuts(order);
     const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);

@@ -79,9 +79,11 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
     const auto& room = match.starter->gameParams->multiplayerParams.roomInfo; // where there is a stake
     if (match.starter->gameParams->allowRestartInAIMode && !room)
         buttons.push_back({label("restart"), [starter = match.starter] { starter->RestartGame(); }});
-    buttons.push_back({label("leave"), [playing = Ref<PoolMatch>(&match)] {
+    buttons.push_back({label("leave"),
+                       [playing = Ref<PoolMatch>(&match)] {
                            if (playing) playing->OnLeaveButtonPressed();
-                       }, room && room->fee > 0 ? "You lose your stake." : ""});
+                       },
+                       room && room->fee > 0 ? "You lose your stake." : ""});
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;

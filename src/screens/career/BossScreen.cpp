@@ -60,8 +60,8 @@ void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previou
     UITools::SetActive(lineNotActive, previous && !isPassed && !isSelected);
 
     const SingleCurrencyPrice& price = boss->priceToPlayNow;
-    UITools::SetActive(playNowWidget,
-                       !isSelected && boss->index_ > 0 && boss->index_ == city.maxWonInARow() && !price.isFree());
+    UITools::SetActive(playNowWidget, !isSelected && boss->index_ > 0 &&
+                                          boss->index_ == city.maxWonInARow() && !price.isFree());
     Loc::ChangeText(playNowLabel,
                     price.isFree() ? L10N("Play now") : Loc::Format("Play now\n{0}", price.ToPriceString()));
 }
@@ -79,10 +79,14 @@ void BossPlayerCard::Callback_OnClick() {
     if (!boss || !screen) return;
     if (boss->isSelected()) return screen->StartGame();
     const bool isLast = boss->index_ == static_cast<int>(boss->city->players.size()) - 1;
-    if (boss->isPassed()) screen->Say(L10N("Good luck!"));
-    else if (isLast) screen->Say(L10N("Pass my crew to play with me!"));
-    else if (previousAIPlayer) screen->Say(Loc::Format("Pass {0} to play with me!", previousAIPlayer->characterName));
-    else screen->Say(L10N("Let's play!"));
+    if (boss->isPassed())
+        screen->Say(L10N("Good luck!"));
+    else if (isLast)
+        screen->Say(L10N("Pass my crew to play with me!"));
+    else if (previousAIPlayer)
+        screen->Say(Loc::Format("Pass {0} to play with me!", previousAIPlayer->characterName));
+    else
+        screen->Say(L10N("Let's play!"));
 }
 
 void BossPlayerCard::Callback_OnPlayNowClick() {
@@ -127,7 +131,8 @@ void BossScreen::Init() {
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
     UITools::ChangeText(titleLabel, city->displayName);
-    UITools::ChangeText(countLabel, std::to_string(city->wonInARow()) + " / " + std::to_string(city->players.size()));
+    UITools::ChangeText(countLabel,
+                        std::to_string(city->wonInARow()) + " / " + std::to_string(city->players.size()));
     ShowCards(*city);
     ShowSelected(*city);
 }
@@ -139,7 +144,8 @@ void BossScreen::ShowCards(CityDefinition& city) {
     const float gap = isNarrow ? 160 : cardPool.templateWidth() + padding, more = isNarrow ? 32 : 64;
     const auto last = static_cast<int>(city.players.size()) - 1, selected = city.currentPlayerIndex();
     const auto place = [&](int i) {
-        return gap * static_cast<float>(i) + more * static_cast<float>((i >= selected && i > 0) + (i > selected));
+        return gap * static_cast<float>(i) +
+               more * static_cast<float>((i >= selected && i > 0) + (i > selected));
     };
     const BossDefinition* previous = nullptr;
     for (BossDefinition& boss : city.players) {
@@ -151,7 +157,8 @@ void BossScreen::ShowCards(CityDefinition& city) {
         }
         const float room = InterfaceRoot::Current() ? InterfaceRoot::Current()->Width() / 2 - 264 : 0;
         if (boss.index_ == selected && bubble)
-            bubble->transform.SetLocalPosition({Clamp(x, -room, room), bubble->transform.LocalPosition().y, 0});
+            bubble->transform.SetLocalPosition(
+                {Clamp(x, -room, room), bubble->transform.LocalPosition().y, 0});
         previous = &boss;
     }
     cardPool.HideUnused();
@@ -161,19 +168,22 @@ void BossScreen::ShowSelected(CityDefinition& city) {
     BossDefinition& boss = *city.selectedPlayer();
     const auto* challenge = boss.currentChallenge();
     const auto* message = boss.currentMessage();
-    if (challenge && challenge->isPlayerMessageDefined()) Say(L10N(challenge->playerMessage));
-    else Say(message ? L10N(message->message) : L10N(city.isPassed() ? "Good luck!" : "Let's play!"));
+    if (challenge && challenge->isPlayerMessageDefined())
+        Say(L10N(challenge->playerMessage));
+    else
+        Say(message ? L10N(message->message) : L10N(city.isPassed() ? "Good luck!" : "Let's play!"));
     UITools::ChangeText(bossNameLabel, boss.characterName);
-    const char* game = boss.rulesName == RulesName::SnookerRules   ? "Snooker"
+    const char* game = boss.rulesName == RulesName::SnookerRules    ? "Snooker"
                        : boss.rulesName == RulesName::NineBallRules ? "Nine-ball"
                                                                     : "Eight-ball";
     const auto& series = boss.series();
     const bool isOn = series.framesWon + series.framesLost > 0;
-    Loc::ChangeText(matchLabel, challenge              ? L10N(challenge->challengeName)
-                                : isOn                 ? Loc::Format("{0}, {1} : {2}, first to {3}", L10N(game),
-                                                                     series.framesWon, series.framesLost, boss.framesToWin)
-                                : boss.framesToWin > 1 ? Loc::Format("{0}, first to {1}", L10N(game), boss.framesToWin)
-                                                       : L10N(game));
+    Loc::ChangeText(matchLabel, challenge ? L10N(challenge->challengeName)
+                                : isOn    ? Loc::Format("{0}, {1} : {2}, first to {3}", L10N(game),
+                                                        series.framesWon, series.framesLost, boss.framesToWin)
+                                : boss.framesToWin > 1
+                                    ? Loc::Format("{0}, first to {1}", L10N(game), boss.framesToWin)
+                                    : L10N(game));
     UITools::SetActive(chips, !isOn && !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(chipsLabel, 1);
     ShowReward(boss);

@@ -77,8 +77,9 @@ void CrewScreen::SetScreenFromItem() {
     const bool isReached = BossCities::instance()->IsCityReached(*item->city);
     const auto& story = item->city->introStory.storyList;
     const std::string told = !item->boss ? story.empty() ? "" : story.front().text
-                             : item->boss->triviaMessages.empty() ? ""
-                                                                  : item->boss->triviaMessages.front().message;
+                             : item->boss->triviaMessages.empty()
+                                 ? ""
+                                 : item->boss->triviaMessages.front().message;
     Loc::ChangeText(storyLabel, isReached ? L10N(told) : L10N("Nobody here knows you yet."));
     auto* menu = MenuSceneController::instance();
     if (!menu || std::exchange(shownCity, item->city) == item->city) return;

@@ -19,8 +19,8 @@ public:
     Ref<Label> nameLabel, titleLabel, countLabel;
     Ref<SceneObject> passedParts, lockedWidget;
     Ref<Widget> face, crewColor; // dim before its city is reached; in the city's colour
-    FIELDS(CrewScreenItem, Component, bossParts, crewParts, avatar, nameLabel, titleLabel, countLabel, passedParts,
-           lockedWidget, face, crewColor)
+    FIELDS(CrewScreenItem, Component, bossParts, crewParts, avatar, nameLabel, titleLabel, countLabel,
+           passedParts, lockedWidget, face, crewColor)
 
     void Init(CityDefinition& city, BossDefinition* boss); // without a boss, the city itself
     CityDefinition* city = nullptr;

@@ -54,7 +54,8 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
 void PoolWinScreenAnim::ShowTexts() {
     const WinScreenParams& p = *winParams;
     static constexpr const char* praise[] = {"great!", "nice!", "nice play!", "good break!"};
-    Loc::ChangeText(titleLabel, (p.isWin ? L10N(praise[Chance::Looks().Range(0, 4)]) : L10N("so close")).ToSentence());
+    Loc::ChangeText(titleLabel,
+                    (p.isWin ? L10N(praise[Chance::Looks().Range(0, 4)]) : L10N("so close")).ToSentence());
     UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
     Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
 
@@ -63,9 +64,13 @@ void PoolWinScreenAnim::ShowTexts() {
     const int most = p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
     const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", p.score.points, "{0}/{1} Pts")
                                       : Loc::StrPlural("{0}/{1} Ball", p.score.points, "{0}/{1} Balls");
-    Loc::ChangeText(scoreLabel, Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
+    Loc::ChangeText(scoreLabel,
+                    Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
     UITools::ChangeText(remarkLabel, Remark());
-    Loc::ChangeText(nextLabel, (!p.isWin ? L10N("try again") : p.onlineEvent || p.serverChallenge ? L10N("next") : L10N("next stage")).ToUpper());
+    Loc::ChangeText(nextLabel, (!p.isWin                             ? L10N("try again")
+                                : p.onlineEvent || p.serverChallenge ? L10N("next")
+                                                                     : L10N("next stage"))
+                                   .ToUpper());
 }
 
 std::string PoolWinScreenAnim::Remark() const {
@@ -74,10 +79,14 @@ std::string PoolWinScreenAnim::Remark() const {
     const int points = winParams->score.points;
     const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
     const char* remark = "";
-    if (challenge->rulesName != RulesName::SnookerRules) remark = points >= most ? "run out!" : "";
-    else if (points >= most) remark = "perfect break!";
-    else if (points >= 100) remark = "century break!";
-    else if (points >= 50) remark = "half century break!";
+    if (challenge->rulesName != RulesName::SnookerRules)
+        remark = points >= most ? "run out!" : "";
+    else if (points >= most)
+        remark = "perfect break!";
+    else if (points >= 100)
+        remark = "century break!";
+    else if (points >= 50)
+        remark = "half century break!";
     return *remark ? L10N(remark).ToTitle().ToString() : "";
 }
 
@@ -101,7 +110,8 @@ void PoolWinScreenAnim::ShowCards() {
     if (goals && !p.pasedChallenges.empty()) goals->Init(p.pasedChallenges, p.pasedChallenges, nullptr);
 
     const BoxDescriptor* box =
-        p.lootBoxTypeWon < 0 ? nullptr : LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.lootBoxTypeWon));
+        p.lootBoxTypeWon < 0 ? nullptr
+                             : LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.lootBoxTypeWon));
     UITools::SetActive(boxCard, box != nullptr);
     if (!box) return;
     Loc::ChangeText(boxName, box->L10NName());
@@ -134,7 +144,8 @@ Routine PoolWinScreenAnim::DoShow() {
         UISounds::Play("star-" + std::to_string(i + 1));
         UITools::ChangeStyle(star, isElite ? "Star.Active.Elite" : "Star.Active");
         Start(UIAnimTools::DoFadeFromTo(widget, 0, 1, starAppearDuration / 2));
-        Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1}, starAppearDuration));
+        Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1},
+                                         starAppearDuration));
         co_await UIAnimTools::DoWaitRealTime(delayBetween);
     }
 }

@@ -94,8 +94,8 @@ void PoolNavigationManager::TellOfNewPolicy() {
     const ConfigBase& config = *ConfigBase::instance();
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
     const auto& player = settings.Model();
-    if (!config.showUpdatedPrivacyPolicyNotice ||
-        std::max(player.version, player.lastPolicyUpdateShown) >= config.minVersionThatHasUpdatedPrivacyPolicy)
+    if (!config.showUpdatedPrivacyPolicyNotice || std::max(player.version, player.lastPolicyUpdateShown) >=
+                                                      config.minVersionThatHasUpdatedPrivacyPolicy)
         return;
     const auto remember = [&settings, version = config.initialPlayerVersion] {
         settings.model.Change([&](auto& model) { model.lastPolicyUpdateShown = version; });

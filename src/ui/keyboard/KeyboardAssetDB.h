@@ -16,10 +16,10 @@ public:
 
         KeyType keyType = KeyType::Key;
         Code code = Code::Text;
-        std::string text;                // what it types
-        std::string displayName, icon;   // what it shows, unless that is the text
-        std::string openKeyboard;        // the layout that it leads to
-        float factor = 1;                // of the width of a key
+        std::string text;              // what it types
+        std::string displayName, icon; // what it shows, unless that is the text
+        std::string openKeyboard;      // the layout that it leads to
+        float factor = 1;              // of the width of a key
         FIELDS(KeyboardKey, NoBase, keyType, code, text, displayName, icon, openKeyboard, factor)
 
         std::string GetKeyString(bool isUpper) const;

@@ -1,6 +1,7 @@
 #include "ui/keyboard/OnScreenKeyboard.h"
 
 #include "engine/core/Operations.h"
+#include "engine/input/Input.h"
 #include "engine/text/Format.h"
 #include "engine/text/Utf8.h"
 #include "engine/widgets/TextField.h"
@@ -17,7 +18,7 @@ DESCRIBED(OnScreenKeyboardButton)
 DESCRIBED(OnScreenKeyboard)
 DESCRIBED(KoruOSKInputLabel)
 
-using Key = KeyboardAssetDB::KeyboardKey;
+using KeyInfo = KeyboardAssetDB::KeyboardKey;
 
 namespace {
 
@@ -36,7 +37,7 @@ void OnScreenKeyboardButton::ListOperations(OperationList& list) {
     list.Add("OnClick", &OnScreenKeyboardButton::OnClick);
 }
 
-void OnScreenKeyboardButton::Init(const Key& newKey, OnScreenKeyboard& owner) {
+void OnScreenKeyboardButton::Init(const KeyInfo& newKey, OnScreenKeyboard& owner) {
     key = newKey;
     keyboard = &owner;
     UITools::SetActive(icon, !key.icon.empty());
@@ -47,17 +48,18 @@ void OnScreenKeyboardButton::Init(const Key& newKey, OnScreenKeyboard& owner) {
 void OnScreenKeyboardButton::SetPos(Vector2 center, Vector2 size) {
     GetTransform().SetLocalPosition({center.x, center.y, 0});
     for (Widget* widget : {Get<Widget>(), face.Get()})
-        if (widget) widget->SetSize(static_cast<int>(std::round(size.x)), static_cast<int>(std::round(size.y)));
+        if (widget)
+            widget->SetSize(static_cast<int>(std::round(size.x)), static_cast<int>(std::round(size.y)));
 }
 
 void OnScreenKeyboardButton::SetShift(bool isShiftOn) {
-    UITools::ChangeText(keyLabel, !key.icon.empty()       ? std::string()
+    UITools::ChangeText(keyLabel, !key.icon.empty()         ? std::string()
                                   : key.displayName.empty() ? key.GetKeyString(isShiftOn)
                                                             : key.displayName);
 }
 
 void OnScreenKeyboardButton::OnClick() {
-    const Key clicked = key; // the click may give this button another one
+    const KeyInfo clicked = key; // the click may give this button another one
     if (keyboard) keyboard->OnKeyClick(clicked);
 }
 
@@ -90,9 +92,9 @@ void OnScreenKeyboard::ShowKeyboard(const KeyboardAssetDB::KeyboardSet* keyboard
     const float gap = keyboard->paddingBetweenKeys;
     const auto rows = static_cast<float>(keyboard->rows.size());
     const float height = (room.y - keyboard->paddingBetweenRows * (rows - 1)) / rows;
-    const auto factors = [](const std::vector<Key>& keys) {
+    const auto factors = [](const std::vector<KeyInfo>& keys) {
         float sum = 0;
-        for (const Key& key : keys)
+        for (const KeyInfo& key : keys)
             sum += key.factor;
         return sum;
     };
@@ -107,10 +109,11 @@ void OnScreenKeyboard::ShowKeyboard(const KeyboardAssetDB::KeyboardSet* keyboard
     for (const auto& row : keyboard->rows) {
         const auto keys = row.AllKeys();
         float x = -(unit * factors(keys) + gap * static_cast<float>(keys.size() - 1)) / 2;
-        for (const Key& key : keys) {
+        for (const KeyInfo& key : keys) {
             const float width = unit * key.factor;
-            auto* button = key.keyType == Key::KeyType::Space ? nullptr
-                                                              : buttonPool.NextElement<OnScreenKeyboardButton>();
+            auto* button = key.keyType == KeyInfo::KeyType::Space
+                               ? nullptr
+                               : buttonPool.NextElement<OnScreenKeyboardButton>();
             if (button) {
                 button->Init(key, *this);
                 button->SetPos({x + width / 2, y}, {width, height});
@@ -130,14 +133,14 @@ void OnScreenKeyboard::SetShift(bool isOn) {
 }
 
 // Shift holds for one letter.
-void OnScreenKeyboard::OnKeyClick(const Key& key) {
+void OnScreenKeyboard::OnKeyClick(const KeyInfo& key) {
     const bool wasShiftOn = isShiftOn;
-    SetShift(key.code == Key::Code::Shift && !wasShiftOn);
-    if (key.keyType == Key::KeyType::ConnectToOtherKeyboard)
+    SetShift(key.code == KeyInfo::Code::Shift && !wasShiftOn);
+    if (key.keyType == KeyInfo::KeyType::ConnectToOtherKeyboard)
         return ShowKeyboard(KeyboardAssetDB::instance()->GetKeyboard(key.openKeyboard));
-    if (key.code == Key::Code::Backspace) {
-        if (!typedString.empty()) typedString = FirstLetters(typedString, Text::Length(typedString) - 1);
-    } else if (key.code == Key::Code::Text) {
+    if (key.code == KeyInfo::Code::Backspace) {
+        RemoveLast();
+    } else if (key.code == KeyInfo::Code::Text) {
         Type(key.GetKeyString(wasShiftOn));
     }
     UpdateLabel();
@@ -157,8 +160,27 @@ void OnScreenKeyboard::UpdateLabel() {
                         Text::Format("{0}/{1}", Text::Length(typedString), p.maxCharacters));
 }
 
+// On a keyboard that can be touched, too.
+void OnScreenKeyboard::TakeTyped(std::string_view typed) {
+    for (size_t place = 0; place < typed.size();) {
+        const size_t start = place;
+        const char32_t letter = Text::Next(typed, place);
+        if (letter == '\b')
+            RemoveLast();
+        else if (letter >= ' ')
+            Type(std::string(typed.substr(start, place - start)));
+    }
+}
+
+void OnScreenKeyboard::RemoveLast() {
+    if (!typedString.empty()) typedString = FirstLetters(typedString, Text::Length(typedString) - 1);
+}
+
 void OnScreenKeyboard::OnFrame(float) {
     time += RealTime::deltaTime();
+    const std::string& typed = Input::Current().Typed();
+    TakeTyped(typed);
+    if (typed.find('\n') != std::string::npos) return OnDonePressed();
     UpdateLabel();
     if (!IsBackPressed()) return;
     NavigationManager::instance()->ConsumeGoBack();
@@ -175,10 +197,10 @@ void OnScreenKeyboard::OnDonePressed() {
 void KoruOSKInputLabel::OnClick() {
     auto* field = Get<TextField>();
     if (!field || Pointer::GetScheme() != Pointer::Scheme::Touch) return;
-    OnScreenKeyboard::Open({field->Value(), field->limit, field->Value().empty(),
-                            [field = Ref(field)](const std::string& text) {
-                                if (!field) return;
-                                field->SetValue(text);
-                                field->submitted();
-                            }});
+    OnScreenKeyboard::Open(
+        {field->Value(), field->limit, field->Value().empty(), [field = Ref(field)](const std::string& text) {
+             if (!field) return;
+             field->SetValue(text);
+             field->submitted();
+         }});
 }

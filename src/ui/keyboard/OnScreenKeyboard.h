@@ -56,6 +56,8 @@ private:
     void ShowKeyboard(const KeyboardAssetDB::KeyboardSet* keyboard);
     void SetShift(bool isOn);
     void Type(const std::string& text);
+    void TakeTyped(std::string_view typed);
+    void RemoveLast();
     void UpdateLabel();
 
     Parameters p;

@@ -18,9 +18,9 @@ InGameAchievementItem::StageChallengeState::Of(const StageChallenge& goal) {
 
 void InGameAchievementItem::Init(const StageChallengeState& state) {
     Loc::ChangeText(descriptionLabel, state.description);
-    UITools::ChangeText(completedLabel,
-                        state.isComplete ? L10N("clear to win").ToSentence().ToString()
-                                         : Text::Format("{0}/{1}", state.numberOfCompleted, state.numberNeeded));
+    UITools::ChangeText(completedLabel, state.isComplete ? L10N("clear to win").ToSentence().ToString()
+                                                         : Text::Format("{0}/{1}", state.numberOfCompleted,
+                                                                        state.numberNeeded));
     UITools::ChangeStyle(Ref<Widget>(completedLabel.Get()), state.isComplete ? "Text.Gain" : "Text.Second");
     UITools::ChangeSprite(mark, state.isComplete ? "check-on" : "check-off");
     UITools::SetFill(fillSprite, 0.1f + 0.9f * state.fill); // an untouched one shows a little, too
@@ -33,7 +33,8 @@ Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageCh
     co_await Seconds{delay};
     if (inAnimation) co_await inAnimation->PlayAndWaitTillOver();
     if (from.fill != to.fill)
-        co_await UIAnimTools::DoFillFromTo(fillSprite, 0.1f + 0.9f * from.fill, 0.1f + 0.9f * to.fill, fillDuration);
+        co_await UIAnimTools::DoFillFromTo(fillSprite, 0.1f + 0.9f * from.fill, 0.1f + 0.9f * to.fill,
+                                           fillDuration);
     Init(to);
     if (to.isComplete && !from.isComplete && completedAnimation)
         co_await completedAnimation->PlayAndWaitTillOver();
@@ -75,7 +76,8 @@ void InGameAchievementsMenu::Show(StageChallengeData& goal, float showDuration) 
     const auto place = static_cast<float>(achievementAnimationListPool.usedCount());
     if (auto* row = achievementAnimationListPool.NextElement<InGameAchievementItem>()) {
         row->GetTransform().SetLocalPosition({0, -place * achievementAnimationListPool.templateHeight(), 0});
-        row->Start(row->ShowStateChange(goal.lastDisplayedState, now, place * animationDelayForLine, showDuration));
+        row->Start(
+            row->ShowStateChange(goal.lastDisplayedState, now, place * animationDelayForLine, showDuration));
     }
     goal.lastDisplayedState = now;
 }

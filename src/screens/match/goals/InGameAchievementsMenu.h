@@ -30,17 +30,18 @@ public:
            completedAnimation, hideAnimation, fillDuration)
 
     void Init(const StageChallengeState& state);
-    Routine ShowStateChange(StageChallengeState from, StageChallengeState to, float delay, float showDuration);
+    Routine ShowStateChange(StageChallengeState from, StageChallengeState to, float delay,
+                            float showDuration);
 };
 
 // The goals of a frame against somebody. After a turn those come up that have moved.
 class InGameAchievementsMenu : public Component, public MatchDisplay::InGameAchievementsMenu {
 public:
     UIElementPool achievementAnimationListPool;
-    float minDisplayDifference = 0.2f;   // a goal that has moved less stays away
-    float animationDelayForLine = 0.1f;  // seconds from one row to the next
-    float animationShowDuration = 1.2f;  // seconds that a row stays
-    float listShowDuration = 4;          // the same when all are shown
+    float minDisplayDifference = 0.2f;  // a goal that has moved less stays away
+    float animationDelayForLine = 0.1f; // seconds from one row to the next
+    float animationShowDuration = 1.2f; // seconds that a row stays
+    float listShowDuration = 4;         // the same when all are shown
     FIELDS(InGameAchievementsMenu, Component, achievementAnimationListPool, minDisplayDifference,
            animationDelayForLine, animationShowDuration, listShowDuration)
 

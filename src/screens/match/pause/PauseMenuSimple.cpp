@@ -26,8 +26,8 @@ void PauseMenuLine::OnClick() {
     const auto chosen = action; // it may end the match, and this line with it
     if (!chosen) return;
     if (question.empty()) return chosen();
-    BrisaDialog::instance()->ShowYesNo(L10N("leave the match?").ToTitle(), L10N(question), L10N("yes").ToTitle(),
-                                       L10N("no").ToTitle(), [chosen](bool isYes) {
+    BrisaDialog::instance()->ShowYesNo(L10N("leave the match?").ToTitle(), L10N(question),
+                                       L10N("yes").ToTitle(), L10N("no").ToTitle(), [chosen](bool isYes) {
                                            NavigationManager::instance()->Pop(true, true);
                                            if (isYes) chosen();
                                        });

@@ -75,8 +75,9 @@ void MultiplayerGameDone::ShowTexts() {
                                     ? L10N("You win!")
                                     : Loc::Format("{0} wins!", KoruFormat::FirstName(p.name2)));
     UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
-    UITools::ChangeText(reasonLabel, p.taskDescription.empty() ? p.reason // else what the sponsor has paid for
-                                                               : Loc::Format("{0}: done", p.taskDescription).ToString());
+    UITools::ChangeText(reasonLabel, p.taskDescription.empty()
+                                         ? p.reason // else what the sponsor has paid for
+                                         : Loc::Format("{0}: done", p.taskDescription).ToString());
     UITools::ChangeText(gameLabel, p.game);
     UITools::ChangeText(opponentSays, p.opponentSays);
     UITools::SetActive(opponentBubble, !p.opponentSays.empty());
