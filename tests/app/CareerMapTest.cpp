@@ -78,6 +78,15 @@ TEST(CareerMap, LeadsToAllThatIsPlayedBesideTheStages) {
     game.Tap(toCareer);
     game.Frames(60);
     const auto top = [] { return NavigationManager::instance()->TopLayer()->name; };
+    EXPECT_TRUE(game.TapButton("More") && game.TapButton("Cities"));
+    EXPECT_EQ(top(), "CityIntro"); // the first time something is told of the city
+    game.Frames(60 * 20);
+    for (int lines = 0; top() != "BossScreen" && lines < 8; lines++) {
+        game.Tap({640, 300});
+        game.Frames(60 * 5);
+    }
+    EXPECT_EQ(top(), "BossScreen");
+    game.PressBack();
     for (const Way& way : ways) {
         EXPECT_TRUE(game.TapButton("More"));
         for (const std::string& button : way.buttons)

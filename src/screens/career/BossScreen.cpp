@@ -13,6 +13,8 @@
 #include "screens/career/CrewScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/talk/IntroScreen.h"
+#include "screens/talk/TalkScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
@@ -118,8 +120,18 @@ void BossScreen::Open() {
 
 void BossScreen::OnEnabled() {
     Init();
+    Start(DoWelcome());
+}
+
+// Once this screen is in place: others come over it.
+Routine BossScreen::DoWelcome() {
+    co_await NextFrame{};
+    if (TellOfCities()) co_return;
     for (const auto& city : BossCities::instance()->cityList)
-        if (const auto loot = city->OpenOwedBox()) return LootShow::Show(*loot);
+        if (const auto loot = city->OpenOwedBox()) {
+            LootShow::Show(*loot);
+            co_return;
+        }
 }
 
 void BossScreen::Init() {
@@ -135,6 +147,25 @@ void BossScreen::Init() {
                         std::to_string(city->wonInARow()) + " / " + std::to_string(city->players.size()));
     ShowCards(*city);
     ShowSelected(*city);
+}
+
+// How a city was left behind, and the next one, each once.
+bool BossScreen::TellOfCities() {
+    const auto& cities = BossCities::instance()->cityList;
+    auto& progress = PlayerCareer::instance()->progressDAO;
+    const bool isEnd = cities.empty() || cities.back()->isPassed();
+    const int reached = isEnd ? static_cast<int>(cities.size()) : BossCities::instance()->currentCityIndex();
+    if (progress->citiesTold > reached) return false;
+    const bool isFirst = progress->citiesTold == 0;
+    progress.Change([&](auto& kept) { kept.citiesTold = reached + 1; });
+    const auto goOn = [isEnd, reached] {
+        if (isEnd) return;
+        IntroScreen::Open(*BossCities::instance()->cityList[static_cast<size_t>(reached)],
+                          [] { NavigationManager::instance()->ReloadActiveLayer(); });
+    };
+    if (isFirst) goOn();
+    else TalkScreen::Tell({cities[static_cast<size_t>(reached) - 1]->passedStory}, goOn);
+    return true;
 }
 
 // Whoever is next stands out, and what he says hangs above him.

@@ -66,5 +66,7 @@ private:
     void ShowCards(CityDefinition& city);
     void ShowSelected(CityDefinition& city);
     void ShowReward(const BossDefinition& boss);
+    Routine DoWelcome();
+    bool TellOfCities(); // true when there was something to tell
     void Begin(bool showsIntro);
 };
