@@ -1,6 +1,7 @@
 #include "ai/pool/PoolAIPlayer.h"
 #include "app/PlayedGame.h"
 #include "base/Random.h"
+#include "boxes/LootBoxesBackend.h"
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "economy/EnergyManager.h"
@@ -169,6 +170,8 @@ TEST(WholeCareer, IsPlayedFromAnEmptyFolderToTheLastBoss) {
     for (int frames = 0; beaten < bossesToBeat;) {
         CareerEvening evening(device);
         ASSERT_EQ(Purse::Now(), *purse);
+        for (LootBoxSpace& space : LootBoxesBackend::instance()->lootSpaces())
+            space.OpenBox(); // one without a place would be opened, and pay, at once
         EXPECT_TRUE(evening.TapButton("More") && evening.TapButton("Cities"));
         for (int i = 0; i < 3 && beaten < bossesToBeat; i++, frames++) {
             ASSERT_LT(frames, 600) << "somebody cannot be beaten";
