@@ -9,6 +9,7 @@
 #include "modes/practice/PhysicsTestGameType.h"
 #include "modes/sandbox/SandboxGameType.h"
 #include "modes/sandbox/ShotRecords.h"
+#include "play/MatchRecorder.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
@@ -48,6 +49,12 @@ public:
         match->ApplyForceToCue(hit);
         MatchHitBall(hit);
     }
+};
+
+// What is kept with a recorded match.
+struct Notes : MatchRecorder {
+    std::vector<std::string> texts;
+    void ShowShotDifficulty(const std::string& text) override { texts.push_back(text); }
 };
 
 class Practice : public testing::Test {
@@ -168,12 +175,14 @@ TEST_F(Practice, TheTrainerShowsHow) {
 
 // The trainer's own shots, played by the player: of a bank and a combination everybody wants to see more.
 TEST_F(Practice, ARemarkableShotIsShownAgain) {
+    const auto notes = std::make_shared<Notes>();
     const auto framesOf = [&](const char* name) {
         const auto challenge = PoolChallenges::instance()->GetChallenge(name);
         auto params = std::make_shared<PoolGameParams>();
         challenge->FillPoolGameParams(*params);
         params->internalChallenge = challenge->Clone();
         params->internalChallenge->Init(nullptr);
+        params->matchRecorder = notes;
         starter.StartGame(params);
         const TableState& strike = challenge->tableStates.front();
         Seat().Strike(strike.velocity, strike.angleVelocity);
@@ -190,6 +199,16 @@ TEST_F(Practice, ARemarkableShotIsShownAgain) {
     EXPECT_EQ(isCommon, 1);
     EXPECT_EQ(isNotShown, 0);
     EXPECT_GT(twice, once + 60);
+
+    // With the switch each is also told by its kind.
+    EXPECT_TRUE(notes->texts.empty());
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "Advanced_Replay_Enabled", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    EXPECT_EQ(framesOf("s11").second, 0);
+    EXPECT_EQ(framesOf("s19").second, 0);
+    EXPECT_EQ(framesOf("s06").second, 1);
+    EXPECT_EQ(notes->texts, (std::vector<std::string>{"Trickshot: Bank Shot", "Trickshot: Cannon"}));
 }
 
 TEST(SandboxLines, MeetOrDont) {
