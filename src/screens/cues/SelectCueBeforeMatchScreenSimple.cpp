@@ -26,6 +26,11 @@ void SelectCueBeforeMatchChalkButton::ListOperations(OperationList& list) {
     list.Add("OnClick", &SelectCueBeforeMatchChalkButton::OnClick);
 }
 
+void SelectCueBeforeMatchChalkButton::OnClick() {
+    const auto call = onClick; // the row is filled anew meanwhile
+    call(chalk);
+}
+
 void SelectCueBeforeMatchChalkButton::Init(const ChalkDefinition* newChalk, bool isSelected,
                                            OnChalkButtonClickDelegate newOnClick) {
     chalk = newChalk;

@@ -21,7 +21,7 @@ public:
               OnChalkButtonClickDelegate onClick); // none: no chalk
 
     void ListOperations(OperationList& list) override;
-    void OnClick() { onClick(chalk); }
+    void OnClick();
 
 private:
     const ChalkDefinition* chalk = nullptr;
