@@ -87,6 +87,11 @@ bool RoomSelectButton::MayEnter() const {
                     L10N("later").ToTitle());
         return false;
     }
+    if (!info->openLink.empty()) { // it is no room but a sign on the way
+        Analytics::OpenLinkEvent(info->openLink).Send();
+        KoruUrlLink(info->openLink).Open();
+        return false;
+    }
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (MeetsPeople() && !KoruSupportMenu::instance()->isNetworkConnected()) {
         Refuse(L10N("no internet connection").ToTitle(),
@@ -116,12 +121,7 @@ bool RoomSelectButton::MayEnter() const {
 }
 
 void RoomSelectButton::OnClick() {
-    if (!info) return;
-    if (!info->openLink.empty()) {
-        Analytics::OpenLinkEvent(info->openLink).Send();
-        return KoruUrlLink(info->openLink).Open();
-    }
-    if (!MayEnter()) return;
+    if (!info || !MayEnter()) return;
     info->SetSeenUnlocked(true);
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const bool isFirst = player.MultiplayerGamesPlayed() == 0;
