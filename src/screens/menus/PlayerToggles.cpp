@@ -8,6 +8,7 @@ DESCRIBED(PlayerToggle)
 DESCRIBED(LeftHandToggleManager)
 DESCRIBED(NotificationsToggleManager)
 DESCRIBED(PublicProfileToggleManager)
+DESCRIBED(ReplayToggleManager)
 
 void PlayerToggle::OnEnabled() {
     toggle->Set(IsOn(), true);
@@ -40,4 +41,10 @@ bool PublicProfileToggleManager::IsOn() const {
 
 void PublicProfileToggleManager::Choose(bool isOn) {
     KoruPlayerSettings::instance()->SetAvatarVisibleToOtherUsers(isOn);
+}
+
+bool ReplayToggleManager::IsOn() const { return !KoruPlayerSettings::instance()->Model().disableReplays; }
+
+void ReplayToggleManager::Choose(bool isOn) {
+    KoruPlayerSettings::instance()->model.Change([isOn](auto& player) { player.disableReplays = !isOn; });
 }

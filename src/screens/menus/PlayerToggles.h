@@ -50,3 +50,13 @@ private:
     bool IsOn() const override;
     void Choose(bool isOn) override;
 };
+
+// Whether matches are recorded, to be watched afterwards.
+class ReplayToggleManager : public PlayerToggle {
+public:
+    FIELDS(ReplayToggleManager, PlayerToggle)
+
+private:
+    bool IsOn() const override;
+    void Choose(bool isOn) override;
+};
