@@ -5,7 +5,9 @@
 #include "foundation/core/ConfigBase.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/SettingsPanel.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
 
 // The settings as the start screen opens them, and their second page.
@@ -32,5 +34,10 @@ template<size_t page> void ShowSettings(Scene&) {
 const RegisteredPicture yourSettings("settings", ShowSettings<0>),
     gameSettings("settings-game", ShowSettings<1>),
     developersSettings("settings-reset", ShowSettings<2>);
+const RegisteredPicture developer("developer", [](Scene&) {
+    Scenes::Load("Main");
+    NavigationManager& screens = *NavigationManager::instance();
+    screens.PushModal(&screens.GetObject<ButtonDeveloper>()->Owner());
+});
 
 } // namespace
