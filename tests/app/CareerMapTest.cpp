@@ -71,9 +71,9 @@ TEST(CareerMap, LeadsToAllThatIsPlayedBesideTheStages) {
         std::vector<std::string> buttons;
         std::string screen;
     };
-    const Way ways[] = {{{"Cities"}, "BossScreen"},      {{"Cities", "Crews"}, "CrewScreen"},
+    const Way ways[] = {{{"Cities"}, "BossScreen"},           {{"Cities", "Crews"}, "CrewScreen"},
                         {{"Quests"}, "SideQuestsListScreen"}, {{"Levels"}, "VariantCareerMainScreen"},
-                        {{"Cup"}, "TournamentLayer"},    {{"Rooms"}, "HustleScreen"}};
+                        {{"Cup"}, "TournamentLayer"},         {{"Rooms"}, "HustleScreen"}};
     PlayedGame game;
     game.Tap(toCareer);
     game.Frames(60);

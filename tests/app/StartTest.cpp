@@ -71,7 +71,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         first.Tap({640, 132}); // done
         first.Frames(30);
         first.Tap({740, 500}); // the other page
-        first.Tap({845, 277}); // plays with the left hand
+        first.Tap({860, 315}); // plays with the left hand
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);
         first.CloseWindow(device.path); // in the middle of it
     }

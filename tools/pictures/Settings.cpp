@@ -32,8 +32,7 @@ template<size_t page> void ShowSettings(Scene&) {
 }
 
 const RegisteredPicture yourSettings("settings", ShowSettings<0>),
-    gameSettings("settings-game", ShowSettings<1>),
-    developersSettings("settings-reset", ShowSettings<2>);
+    gameSettings("settings-game", ShowSettings<1>), developersSettings("settings-reset", ShowSettings<2>);
 const RegisteredPicture developer("developer", [](Scene&) {
     Scenes::Load("Main");
     NavigationManager& screens = *NavigationManager::instance();

@@ -163,8 +163,10 @@ bool BossScreen::TellOfCities() {
         IntroScreen::Open(*BossCities::instance()->cityList[static_cast<size_t>(reached)],
                           [] { NavigationManager::instance()->ReloadActiveLayer(); });
     };
-    if (isFirst) goOn();
-    else TalkScreen::Tell({cities[static_cast<size_t>(reached) - 1]->passedStory}, goOn);
+    if (isFirst)
+        goOn();
+    else
+        TalkScreen::Tell({cities[static_cast<size_t>(reached) - 1]->passedStory}, goOn);
     return true;
 }
 

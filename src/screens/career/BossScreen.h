@@ -22,8 +22,8 @@ public:
     Ref<SceneObject> passedParts, lockedParts, selectedContainer, playNowWidget;
     Ref<Widget> container;
     Ref<SceneObject> lineActive, lineNotActive; // to the one before him
-    FIELDS(BossPlayerCard, Component, avatarSprite, nameLabel, stateLabel, playNowLabel, passedParts, lockedParts,
-           selectedContainer, playNowWidget, container, lineActive, lineNotActive)
+    FIELDS(BossPlayerCard, Component, avatarSprite, nameLabel, stateLabel, playNowLabel, passedParts,
+           lockedParts, selectedContainer, playNowWidget, container, lineActive, lineNotActive)
 
     void Init(BossDefinition& boss, const BossDefinition* previous, BossScreen& screen);
     void PlaceWay(float distance); // to the one before him
@@ -58,7 +58,7 @@ public:
     void ListOperations(OperationList& list) override;
     void StartGame();
     void StartGameWithCurrentCity(); // at once, as the very first match
-    void ShowCrews(); // of all cities
+    void ShowCrews();                // of all cities
     void GoBack();
 
 private:

@@ -38,22 +38,28 @@ void Refuse(const L10NString& header, const L10NString& text) {
 
 const char* GameOf(const RoomInfo& room) {
     switch (room.gameRules) {
-    case PoolGameParams::GameRules::NineBall: return "Nine-ball";
-    case PoolGameParams::GameRules::Snooker: return "Snooker";
-    default: return "Eight-ball";
+    case PoolGameParams::GameRules::NineBall:
+        return "Nine-ball";
+    case PoolGameParams::GameRules::Snooker:
+        return "Snooker";
+    default:
+        return "Eight-ball";
     }
 }
 
 void ShowHeader(HeaderTypeController::HeaderType type) {
     auto* screens = NavigationManager::instance();
-    if (auto* header = screens ? screens->GetObject<HeaderTypeController>() : nullptr) header->ShowHeader(type);
+    if (auto* header = screens ? screens->GetObject<HeaderTypeController>() : nullptr)
+        header->ShowHeader(type);
 }
 
 } // namespace
 
 // ---- One room ----
 
-void RoomSelectButton::ListOperations(OperationList& list) { list.Add("OnClick", &RoomSelectButton::OnClick); }
+void RoomSelectButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &RoomSelectButton::OnClick);
+}
 
 void RoomSelectButton::Init(RoomInfo& room) {
     info = &room;
@@ -72,7 +78,8 @@ void RoomSelectButton::Init(RoomInfo& room) {
     for (int i = 0; i < static_cast<int>(stars.size()); i++)
         UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < collected ? "Star.Active" : "Star.NotActive");
     UITools::SetActive(trophies, room.hasTrophies() && !isLocked);
-    UITools::ChangeText(mainTrophiesLabel, std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
+    UITools::ChangeText(mainTrophiesLabel,
+                        std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
 }
 
 bool RoomSelectButton::MeetsPeople() const {
@@ -83,8 +90,8 @@ bool RoomSelectButton::MayEnter() const {
     const int version = AppVersioning::MultiplayerRoomVersion();
     if (version < info->minVersion || version < info->rooms->minVersion) {
         OfferUpdate(L10N("This room contains new features!"),
-                    L10N("You need to download a new version to play in this room!"), L10N("download").ToTitle(),
-                    L10N("later").ToTitle());
+                    L10N("You need to download a new version to play in this room!"),
+                    L10N("download").ToTitle(), L10N("later").ToTitle());
         return false;
     }
     if (!info->openLink.empty()) { // it is no room but a sign on the way
@@ -103,8 +110,9 @@ bool RoomSelectButton::MayEnter() const {
     if (games < info->minGamesToPlayBeforeOpen) {
         const int left = info->minGamesToPlayBeforeOpen - games;
         Refuse(L10N("room locked").ToTitle(),
-               Loc::Format(Loc::StrPlural("Unlock this room by playing {0} more multiplayer match in other rooms", left,
-                                          "Unlock this room by playing {0} more multiplayer matches in other rooms"),
+               Loc::Format(Loc::StrPlural(
+                               "Unlock this room by playing {0} more multiplayer match in other rooms", left,
+                               "Unlock this room by playing {0} more multiplayer matches in other rooms"),
                            left));
         return false;
     }
@@ -127,7 +135,8 @@ void RoomSelectButton::OnClick() {
     const bool isFirst = player.MultiplayerGamesPlayed() == 0;
     const auto findMatch = [room = info, isFirst] {
         if (!isFirst) return SelectCueBeforeMatchScreenSimple::Show(*room);
-        if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()) lobby->FindMatch(*room);
+        if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>())
+            lobby->FindMatch(*room);
     };
     // The first match is free of questions; then others want to know whom they meet.
     if (!MeetsPeople() || player.isNameDefined() || isFirst) return findMatch();
