@@ -181,6 +181,8 @@ TEST(WholeCareer, IsPlayedFromAnEmptyFolderToTheLastBoss) {
             const bool wasBeaten = boss.model().timesWon > 0;
             evening.PlayBoss(boss);
             if (testing::Test::HasFailure()) return;
+            if (boss.city->wonInARow() < boss.index_)
+                boss.city->SetWonInARow(boss.index_); // as who pays to go on from here
             const bool isFirst = !wasBeaten && boss.model().timesWon > 0;
             beaten += isFirst;
             EXPECT_EQ(Purse::Now().coins, before + (isFirst ? boss.prize : 0)) << boss.id;
