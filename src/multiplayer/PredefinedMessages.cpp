@@ -1,5 +1,7 @@
 #include "multiplayer/PredefinedMessages.h"
 
+#include "multiplayer/ChatPacksConfig.h"
+
 #include <algorithm>
 
 DESCRIBED(PredefinedMessages)
@@ -18,5 +20,10 @@ int MultiplayerMessage::RankAfter(const std::vector<EmotionalEvent>& happened) c
 }
 
 bool PredefinedMessages::Knows(std::string_view text) const {
-    return std::ranges::any_of(onlineMessages, [&](const MultiplayerMessage& each) { return each.text == text; });
+    const auto& packs = ChatPacksConfig::instance()->packs;
+    return std::ranges::any_of(onlineMessages,
+                               [&](const MultiplayerMessage& each) { return each.text == text; }) ||
+           std::ranges::any_of(packs, [&](const ChatPackInfo& pack) {
+               return std::ranges::find(pack.chatPackMessages, text) != pack.chatPackMessages.end();
+           });
 }

@@ -37,5 +37,5 @@ public:
     std::vector<MultiplayerMessage> onlineMessages;
     FIELDS(PredefinedMessages, DataAsset, onlineMessages)
 
-    bool Knows(std::string_view text) const;
+    bool Knows(std::string_view text) const; // or one of the packs that players buy
 };

@@ -1,12 +1,14 @@
 // The controls of a match in use, and what it says between turns.
 
 #include "aiming/UICueStrength.h"
+#include "economy/PlayerInventory.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
+#include "multiplayer/ChatPacksConfig.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/MatchDisplay.h"
@@ -79,6 +81,14 @@ const RegisteredPicture talk("match-chat", [](Scene&) {
         dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages).Show();
         match.ui->poolVSScoreBoard->SendMultiplayerMessage("emoji_wink");
         match.ui->poolVSScoreBoard->ReceiveMultiplayerMessage("Good luck!");
+    });
+});
+const RegisteredPicture talkative("match-chat-bought", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        for (const ChatPackInfo& pack : ChatPacksConfig::instance()->packs)
+            PlayerInventory::instance()->BuyItem("chat " + pack.name, false);
+        match.ui->multiplayerMessages->Init({});
+        dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages).Show();
     });
 });
 const RegisteredPicture atCushion("match-at-cushion", [](Scene&) { ShowMatch(0, ShowAtCushion); });

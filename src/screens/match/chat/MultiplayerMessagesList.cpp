@@ -3,6 +3,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/core/RealTime.h"
 #include "foundation/localisation/L10NString.h"
+#include "multiplayer/ChatPacksConfig.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -62,21 +63,35 @@ void MultiplayerMessagesList::Fill() {
     std::erase_if(offered, [](const MultiplayerMessage& message) { return !message.enabled; });
     std::ranges::stable_sort(offered, std::greater(),
                              [&](const MultiplayerMessage& message) { return message.RankAfter(situation); });
+    const std::vector<std::string> bought = ChatPacksConfig::instance()->BoughtMessages();
+    for (size_t i = 0; i < bought.size(); i++)
+        offered.insert(offered.begin() + static_cast<std::ptrdiff_t>(i), {.text = bought[i]});
+    const int across = bought.empty() ? columns : columns + 1;
+    constexpr int mostRows = 6; // that every screen has room for
     int phrases = 0, emojis = 0;
     for (const MultiplayerMessage& message : offered) {
         const bool isEmoji = MultiplayerMessage::IsEmoji(message.text);
+        if (!isEmoji && phrases == across * mostRows) continue;
         UIElementPool& pool = isEmoji ? emojiPool : messagesPool;
         int& count = isEmoji ? emojis : phrases;
-        const int rowLength = isEmoji ? count + 1 : columns;
+        const int rowLength = isEmoji ? count + 1 : across;
         auto* item = pool.NextElement<MultiplayerMessagesListItem>();
         if (!item) continue;
         item->Init(message.text, *this);
         item->GetTransform().SetLocalPosition({static_cast<float>(count % rowLength) * pool.templateWidth(),
-                                               -static_cast<float>(count / rowLength) * pool.templateHeight(), 0});
+                                               -static_cast<float>(count / rowLength) * pool.templateHeight(),
+                                               0});
         count++;
     }
     emojiPool.HideUnused();
     messagesPool.HideUnused();
+    if (!back) return;
+    constexpr int besides = 52, above = 108; // edges, and the emojis
+    const int rows = (phrases + across - 1) / across;
+    back->SetSize(static_cast<int>(messagesPool.templateWidth()) * across + besides,
+                  static_cast<int>(messagesPool.templateHeight()) * rows + above);
+    back->GetTransform().SetLocalPosition(
+        {static_cast<float>(back->Width()) / 2, -static_cast<float>(back->Height()) / 2, 0});
 }
 
 void MultiplayerMessagesList::Send(const std::string& text) {

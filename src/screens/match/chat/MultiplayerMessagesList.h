@@ -36,9 +36,10 @@ public:
     Ref<Widget> button;
     Ref<SceneObject> bigBubble; // with all messages
     Ref<UISprite> fillSprite;   // how much of the rest is over
+    Ref<Widget> back;           // behind the messages, as large as they need
     float coolDownPeriod = 4;   // seconds
     int columns = 2;
-    FIELDS(MultiplayerMessagesList, Component, messagesPool, emojiPool, button, bigBubble, fillSprite,
+    FIELDS(MultiplayerMessagesList, Component, messagesPool, emojiPool, button, bigBubble, fillSprite, back,
            coolDownPeriod, columns)
 
     void Init(std::function<void(const std::string&)> onMessage) override;
