@@ -17,6 +17,9 @@
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/display/InGameAchievementsMenu.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -115,6 +118,13 @@ const RegisteredPicture neighbour("intro-neighbour", [](Scene&) {
     PoolGameScreen::Open(SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->GetPoolGameParams());
 });
 
+const RegisteredPicture goals("match-goals", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        auto& menu = *match.ui->achievementsMenu;
+        menu.Init(PlayerCareerStages::instance()->stages[4]->GetPoolGameParams()->stageChallenges);
+        menu.ShowAll();
+    });
+});
 const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
 const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
 

@@ -28,7 +28,7 @@ void InGameAchievementItem::Init(const StageChallengeState& state) {
 
 Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageChallengeState to, float delay,
                                                float showDuration) {
-    UITools::SetAlpha(Get<Widget>(), 0);
+    UITools::SetAlpha(mainContainer, 0);
     Init(from);
     co_await Seconds{delay};
     if (inAnimation) co_await inAnimation->PlayAndWaitTillOver();

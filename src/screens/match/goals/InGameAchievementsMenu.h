@@ -22,11 +22,12 @@ public:
         static StageChallengeState Of(const StageChallenge& goal);
     };
 
+    Ref<Widget> mainContainer;
     Ref<Label> descriptionLabel, completedLabel;
     Ref<UISprite> fillSprite, mark;
     Ref<UIAnimationElement> inAnimation, completedAnimation, hideAnimation;
     float fillDuration = 0.5f;
-    FIELDS(InGameAchievementItem, Component, descriptionLabel, completedLabel, fillSprite, mark, inAnimation,
+    FIELDS(InGameAchievementItem, Component, mainContainer, descriptionLabel, completedLabel, fillSprite, mark, inAnimation,
            completedAnimation, hideAnimation, fillDuration)
 
     void Init(const StageChallengeState& state);
