@@ -16,6 +16,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/RateSettings.h"
 #include "profile/WalletManager.h"
 
 #include <algorithm>
@@ -186,6 +187,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         record.wonGames++;
         record.wonGamesInRow++;
         RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
+        RateSettings::instance()->OnMultiplayerGameWon();
     }
     if (end.isWon && room.fee > 0)
         RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetPrize(online));

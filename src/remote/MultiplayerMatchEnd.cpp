@@ -12,7 +12,6 @@
 #include "play/display/DisconnectContainer.h"
 #include "play/display/MultiplayerGameDone.h"
 #include "profile/KoruPlayerSettings.h"
-#include "profile/RateSettings.h"
 #include "remote/MultiplayerMatch.h"
 
 namespace {
@@ -39,7 +38,6 @@ void MultiplayerMatch::CountWin() const {
         player.multiplayerWins++;
         player.multiplayerLoses--;
     });
-    RateSettings::instance()->OnMultiplayerGameWon();
     LogRecord();
 }
 

@@ -12,6 +12,16 @@
 
 namespace {
 
+TEST(Watch, TheBackKeyLeavesAResult) {
+    PlayedGame game;
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    dynamic_cast<WinnableGameType&>(*game.Match()->gameType).OnGameWon(true);
+    game.SkipToResult();
+    game.PressBack();
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "Start");
+}
+
 // From the result through the list of shots, around the table, and back to the menu, all by touches.
 TEST(Watch, APlayedFrameShotByShot) {
     PlayedGame game;

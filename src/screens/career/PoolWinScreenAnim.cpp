@@ -161,7 +161,8 @@ void PoolWinScreenAnim::OnMenu() {
 void PoolWinScreenAnim::OnNext() { winParams->isWin ? OnMenu() : OnRestart(); }
 
 std::shared_ptr<KoruMatchRec::RecMatch> PoolWinScreenAnim::Recording() const {
-    return std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(winParams->matchRecorder);
+    auto match = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(winParams->matchRecorder);
+    return match && KoruMatchRec::RecMatch::IsPlayable(*match->record) ? match : nullptr;
 }
 
 void PoolWinScreenAnim::OnReplay() {

@@ -3,15 +3,12 @@
 #include "backend/challenges/ServerChallenge.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/core/Operations.h"
-#include "match/recording/RecMatch.h"
 #include "play/WinScreenParams.h"
-#include "screens/match/PoolGameScreen.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
 
 DESCRIBED(OnlineEventsSendingScoreDialog)
-DESCRIBED(ReplayOfResult)
 
 void OnlineEventsSendingScoreDialog::ListOperations(OperationList& list) {
     list.Add("OnRetry", &OnlineEventsSendingScoreDialog::OnRetry);
@@ -97,20 +94,4 @@ void OnlineEventsSendingScoreDialog::ShowPlaces(const std::vector<std::shared_pt
             line->InitRun(*shown, isOwn(*shown), {});
         }
     places.HideUnused();
-}
-
-// ---- The replay ----
-
-void ReplayOfResult::ListOperations(OperationList& list) { list.Add("PlayReplay", &ReplayOfResult::PlayReplay); }
-
-void ReplayOfResult::Show(const WinScreenParams& result) {
-    const auto* match = dynamic_cast<const KoruMatchRec::RecMatch*>(result.matchRecorder.get());
-    const bool isThere = result.isWin && match && KoruMatchRec::RecMatch::IsPlayable(*match->record);
-    recording = isThere ? result.matchRecorder : nullptr;
-    Owner().SetActive(isThere);
-}
-
-void ReplayOfResult::PlayReplay() {
-    if (const auto match = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(recording))
-        PoolGameScreen::Open(KoruMatchRec::RecMatch::ReplayParams(match));
 }

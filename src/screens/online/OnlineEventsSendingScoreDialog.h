@@ -38,16 +38,3 @@ private:
     std::shared_ptr<ServerChallenge> serverChallenge;
     bool wasSent = false, arePlacesAsked = false;
 };
-
-// Shows the match again that the result is of.
-class ReplayOfResult : public Component, public ResultPart {
-public:
-    FIELDS(ReplayOfResult, Component)
-    void Show(const WinScreenParams& result) override;
-
-    void ListOperations(OperationList& list) override;
-    void PlayReplay();
-
-private:
-    std::shared_ptr<MatchRecorder> recording;
-};

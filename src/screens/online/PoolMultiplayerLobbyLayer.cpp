@@ -4,6 +4,7 @@
 #include "ai/RoomDifficultyConfig.h"
 #include "aiming/AimingControls.h"
 #include "career/PlayerCareerStages.h"
+#include "career/TrainingChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "foundation/analytics/Analytics.h"
@@ -241,6 +242,7 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     PutCoinsIntoPot();
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
+    TrainingChallenges::instance()->OnMultiplayerGameStart();
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
 }

@@ -65,7 +65,12 @@ void PauseMenuSimple::ShowSettings() {
 
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();
-    if (!match || match->gameDone) return;          // the result has its own ways on
+    if (!match) return;
+    if (match->gameDone) {
+        for (const auto& way : waysOut)
+            if (way && way->IsActive()) return way->OnClick();
+        return;
+    }
     const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
     isOpen ? Hide() : Show();
 }

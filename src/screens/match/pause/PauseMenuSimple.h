@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/widgets/ButtonColors.h"
 #include "play/display/PauseMenuSimple.h"
 #include "ui/animation/UIMoveFromToAnimation.h"
 #include "ui/widgets/UIElementPool.h"
@@ -60,8 +61,9 @@ public:
     Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
     Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
     Ref<Label> gameLabel;
+    std::vector<Ref<::Button>> waysOut; // of the results: what the back key touches there
     FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
-           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, gameLabel)
+           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, gameLabel, waysOut)
 
     void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
     void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }
