@@ -110,6 +110,23 @@ TEST_F(Realtime, PropertiesEndUpTheSameForBothWhateverIsCut) {
     EXPECT_EQ(guest.client.RoomProperties().at("Chalk"), Property("blue"));
 }
 
+TEST_F(Realtime, WhatWasSetWhileAwayIsToldOnReturn) {
+    Player host(*hub), guest(*hub, 2);
+    Meet(host, guest);
+    guest.link->isCut = true;
+    Play(8);
+    ASSERT_FALSE(guest.client.IsConnected());
+    guest.client.SetRoomProperties({{"Turn 0.1", 1}}); // his time ran out
+    guest.link->isCut = false;
+    guest.client.Connect("pool");
+    Play(1);
+    guest.client.SetRoomProperties({{"Turn 0.2", 2}}); // not in the room yet
+    ASSERT_TRUE(guest.client.Join("table"));
+    Play(4);
+    EXPECT_EQ(host.client.RoomProperties(), (Properties{{"Turn 0.1", 1}, {"Turn 0.2", 2}}));
+    EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
+}
+
 // All players share one account at the service, so anybody can write any entry.
 TEST_F(Realtime, NobodyCanPutHimselfInAnOpponentsPlace) {
     Player host(*hub), guest(*hub, 2);

@@ -363,10 +363,10 @@ void RealtimeClient::KeepPlace() {
         TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true); // lost on its way
 }
 
+// Who is away tells them when he is back.
 void RealtimeClient::SetRoomProperties(const Properties& properties) {
-    if (state != State::Joined) return;
     written.Set(properties, number);
-    TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true);
+    if (state == State::Joined) TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true);
 }
 
 void RealtimeClient::SetPlayerProperties(const Properties& properties) {
