@@ -127,6 +127,16 @@ TEST_F(Realtime, WhatWasSetWhileAwayIsToldOnReturn) {
     EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
 }
 
+TEST(SharedProperties, WhoHasMissedSomethingIsNoticed) {
+    SharedProperties host, guest;
+    host.Set({{"Turn 0.1", 1}}, 1);
+    guest.Set({{"Chalk", "blue"}}, 2); // at once
+    host.Merge(guest);
+    EXPECT_NE(host.Summary(), guest.Summary());
+    guest.Merge(host);
+    EXPECT_EQ(host.Summary(), guest.Summary());
+}
+
 // All players share one account at the service, so anybody can write any entry.
 TEST_F(Realtime, NobodyCanPutHimselfInAnOpponentsPlace) {
     Player host(*hub), guest(*hub, 2);

@@ -55,9 +55,13 @@ bool SharedProperties::Merge(const SharedProperties& others) {
     return isNew;
 }
 
+// Of all stamps: two who wrote at once may have the newest in common and not the rest.
 int64_t SharedProperties::Summary() const {
-    const Stamp newest = Newest();
-    return int64_t{newest.time} << 32 | static_cast<uint32_t>(newest.writer);
+    uint64_t sum = 0;
+    for (const auto& [name, stamp] : stamps)
+        sum = sum * 1099511628211ull +
+              (uint64_t{static_cast<uint32_t>(stamp.time)} << 32 | static_cast<uint32_t>(stamp.writer));
+    return static_cast<int64_t>(sum);
 }
 
 void SharedProperties::Write(ByteWriter& bytes) const {
