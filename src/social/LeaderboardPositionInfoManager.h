@@ -20,6 +20,9 @@ public:
     // The player's own leaderboards, asked for once for all. At once when they are here; none after a
     // failure.
     void FetchLeaderBoardSegmentedData(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete);
+    const std::shared_ptr<const ProtoModels::CombinationLeads>& KnownLeaderboards() const {
+        return leaderboards; // without asking
+    }
 
     static inline PerGame<std::shared_ptr<LeaderboardPositionInfoManager>> instance;
 

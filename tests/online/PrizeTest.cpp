@@ -13,8 +13,11 @@
 #include "play/PoolStarter.h"
 #include "play/TestMatch.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/social/LeaderboardRankProgressBar.h"
 #include "social/LeaderboardPositionInfoManager.h"
+#include "ui/widgets/UISprite.h"
 
+#include <cmath>
 #include <filesystem>
 
 namespace {
@@ -107,11 +110,23 @@ TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     const int asked = server.asked;
     EXPECT_EQ(find(), before);
     EXPECT_EQ(server.asked, asked);
+
+    // The result of the match waits until it has counted, and shows the way up.
+    auto& way = game->GetScene().Make("Way").Add<LeaderboardRankProgressBar>();
+    way.progressBar = &way.Owner().AddChild("Bar").Add<UISprite>();
+    way.ShowBeforeMatch();
+    const float shown = way.progressBar->FillAmount();
+    EXPECT_EQ(shown, before.second - std::floor(before.second));
+    way.FollowMatch();
     Win(*game, 100'000);
+    game->Frames(10);
+    EXPECT_EQ(way.progressBar->FillAmount(), shown);
     places.ClearPlayerCache();
     const auto after = find();
     EXPECT_EQ(after.first, "0");
     EXPECT_GT(after.second, before.second);
+    game->Frames(120);
+    EXPECT_EQ(way.progressBar->FillAmount(), after.second - std::floor(after.second));
 }
 
 TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {

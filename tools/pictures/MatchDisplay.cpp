@@ -2,6 +2,7 @@
 
 #include "play/MatchDisplay.h"
 #include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
 #include "match/recording/RecMatch.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
@@ -18,8 +19,12 @@
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/OlderGames.h"
+#include "screens/social/LeaderboardRankProgressBar.h"
+#include "social/LeaderboardsAdapter.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
+
+#include <array>
 
 namespace {
 
@@ -79,6 +84,29 @@ void ShowPrize(PoolMatch& match) {
     result.gameParams = match.starter->gameParams;
     result.onRematch = [] {};
     match.ui->gameDoneScreen->ShowAnim(result);
+
+    // Up from the middle of the last stage but one.
+    const auto boards = [](int place) {
+        ProtoModels::CombinationLeads leads;
+        auto& board = leads.segmentedLeaderboards.AddNew();
+        board.totalInLead = 30;
+        for (int i = 0; i < 3; i++) {
+            auto& range = board.rankRange.AddNew();
+            range.name = std::array{"Gold", "Silver", "Bronze"}[static_cast<size_t>(i)];
+            for (const int end : {i * 10, i * 10 + 9}) {
+                auto& player = range.players.AddNew();
+                player.leaderboardIndex = end;
+                player.score = std::to_string(1000 - end);
+            }
+        }
+        board.player = std::make_shared<LeaderboardsAdapter::Ranking>();
+        board.player->playerId = "1";
+        board.player->leaderboardIndex = place;
+        return std::make_shared<LeaderboardsAdapter>(leads);
+    };
+    auto& way = *match.GetScene().Find<LeaderboardRankProgressBar>();
+    way.Show(boards(24));
+    way.runProgressBar(boards(13));
 }
 
 void ShowLastWord(PoolMatch& match) {

@@ -1,5 +1,6 @@
 // How a match ends: who has won and what, or an offer to play on.
 
+#include "engine/core/GameClock.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
@@ -75,6 +76,36 @@ TEST_F(MatchResult, TheResultShowsWhatTheMatchHasBrought) {
     result.ShowDrawAnim(params);
     EXPECT_EQ(Text(result, "Draw"), "Draw");
     EXPECT_TRUE(IsShown(result, "Frame/Ways/Menu"));
+}
+
+// A tap hurries what is being shown, and nothing after it.
+TEST_F(MatchResult, ATapHurriesTheCoins) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");
+    const auto framesToEnd = [&](bool isHurried) {
+        GameDoneParams params;
+        params.winnerIndex = 0;
+        params.winnings = 100;
+        result.ShowAnim(params);
+        for (int i = 0; i < 600 && !result.addCoins->IsPlaying(); i++)
+            game.Frame();
+        if (isHurried) result.ClickToGoFaster();
+        int frames = 0;
+        for (; result.addCoins->IsPlaying() && frames < 600; frames++)
+            game.Frame();
+        EXPECT_EQ(GameClock::Current().Scale(), 1);
+        result.ClickToGoFaster(); // all is shown
+        EXPECT_EQ(GameClock::Current().Scale(), 1);
+        return frames;
+    };
+    const int usual = framesToEnd(false);
+    EXPECT_NEAR(framesToEnd(true) * 2, usual, 3);
+
+    result.ShowAnim({});
+    game.Frame();
+    result.ClickToGoFaster();
+    EXPECT_EQ(GameClock::Current().Scale(), 2);
+    result.Hide();
+    EXPECT_EQ(GameClock::Current().Scale(), 1);
 }
 
 class Shop : public Component, public CurrencyShop {

@@ -1,11 +1,14 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
+#include "multiplayer/RoomInfo.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
+#include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
@@ -20,6 +23,7 @@ void MultiplayerGameDone::ListOperations(OperationList& list) {
     list.Add("OnRematch", &MultiplayerGameDone::OnRematch);
     list.Add("OnReplay", &MultiplayerGameDone::OnReplay);
     list.Add("PayOut", &MultiplayerGameDone::PayOut);
+    list.Add("ClickToGoFaster", &MultiplayerGameDone::ClickToGoFaster);
 }
 
 void MultiplayerGameDone::OnCreated() {
@@ -40,6 +44,7 @@ Routine MultiplayerGameDone::RestThenPlay() {
     while (matchEnd && !matchEnd->IfAnimationEnded())
         co_await NextFrame{};
     all.SetAlpha(1);
+    if (rankProgressBar) rankProgressBar->FollowMatch();
     PlayNextAnim();
 }
 
@@ -100,6 +105,10 @@ void MultiplayerGameDone::ShowTexts() {
 }
 
 void MultiplayerGameDone::ShowProgress() {
+    if (rankProgressBar) {
+        const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training;
+        counts ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
+    }
     const float level = std::floor(p.prevLevel);
     Loc::ChangeText(levelTitle, p.prevLevelName);
     Loc::ChangeText(levelSubtitle, Loc::Format("level {0:game_level}", static_cast<int>(level)));
@@ -137,6 +146,7 @@ void MultiplayerGameDone::QueueSequences() {
 }
 
 void MultiplayerGameDone::PlayNextAnim() {
+    GoAtUsualSpeed();
     if (currentPlayingCutscene < cutscenesToPlay.size())
         return cutscenesToPlay[currentPlayingCutscene++]->Play();
     animFinished = true;
@@ -156,6 +166,17 @@ SceneObject* MultiplayerGameDone::Winner() const {
 void MultiplayerGameDone::PayOut() {
     if (const SceneObject* winner = Winner(); winner && toWinnerMoney)
         toWinnerMoney->Play(winner->transform.Position());
+}
+
+void MultiplayerGameDone::ClickToGoFaster() {
+    GameClock& clock = GameClock::Current();
+    if (animFinished || currentPlayingCutscene == 0 || clock.Scale() != 1) return; // held, or hurried already
+    isHurried = true;
+    clock.SetScale(speedupScale);
+}
+
+void MultiplayerGameDone::GoAtUsualSpeed() {
+    if (std::exchange(isHurried, false)) GameClock::Current().SetScale(1);
 }
 
 // -- Going on

@@ -6,6 +6,7 @@
 
 class CompleteAnimationScreen;
 class KoruTweenFill;
+class LeaderboardRankProgressBar;
 class SpriteButton;
 class SpriteEmitter;
 class UIAnimationElement;
@@ -28,7 +29,9 @@ public:
         missionPassedAnim, missionExitAnim, gameComplete;
     Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
     Ref<SpriteEmitter> toWinnerMoney;                // coins fly to the winner
+    float speedupScale = 2; // of time, while the player hurries
 
+    Ref<LeaderboardRankProgressBar> rankProgressBar; // of the player, in a room
     Ref<Label> levelTitle, levelSubtitle, missionTitle;
     Ref<UISprite> levelSlider, missionFill;
     Ref<KoruTweenFill> tweenFill, tweenMissionFill;
@@ -45,7 +48,7 @@ public:
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner, addSkill, newSkillLevel,
            exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
-           toWinnerLabel, toWinnerMoney, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
+           toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
            tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,
            touchToContinue, rematchButton, rematchButtonLabel, replayButton)
 
@@ -62,10 +65,13 @@ public:
     void OnRematch();
     void OnReplay(); // shows the whole match again
     void PayOut();   // lets the coins fly
+    void ClickToGoFaster(); // until the running sequence ends
     void ListOperations(OperationList& list) override;
 
 private:
     void OnCreated() override;
+    void OnDisabled() override { GoAtUsualSpeed(); }
+    void GoAtUsualSpeed();
     Routine RestThenPlay();
     void Show(const GameDoneParams& params);
     void ShowTexts();
@@ -79,5 +85,5 @@ private:
     GameDoneParams p;
     std::vector<Ref<Sequence>> cutscenesToPlay;
     size_t currentPlayingCutscene = 0;
-    bool animFinished = false;
+    bool animFinished = false, isHurried = false;
 };
