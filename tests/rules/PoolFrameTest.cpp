@@ -415,6 +415,22 @@ TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
     EXPECT_EQ(Turn(), "seat 1 +0 ball in hand");
 }
 
+TEST_F(PoolFrame, TheBoardTellsHowManyFramesBeatABoss) {
+    PoolGameParams& params = *table.starter.gameParams;
+    CityDefinition city;
+    city.players.emplace_back().framesToWin = 3;
+    *CityDefinition::ofMatch = &city;
+    const auto middle = [&] { return MatchStart::CenterLabel(params) + "|" + MatchStart::SeriesLabel(params); };
+    EXPECT_EQ(middle(), "|"); // played against somebody else
+    params.overrideStartingPlayerFromBossConfig = true;
+    EXPECT_EQ(middle(), "0  :  0|first to 3");
+    params.multiplayerParams.player2Wins = 2;
+    EXPECT_EQ(middle(), "0  :  2|first to 3");
+    city.players.front().framesToWin = 1;
+    params.multiplayerParams.player2Wins = 0;
+    EXPECT_EQ(middle(), "|");
+}
+
 TEST_F(PoolFrame, OnlyThePersonHasChalk) {
     const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk("Schoolroom");
     ASSERT_TRUE(chalk);

@@ -32,6 +32,7 @@ void ShowGroups(PoolMatch& match) {
     auto& board = *match.ui->poolScoreBoard;
     board.Init("Alexandra Konstantinopoulou", "Bo", 0, 0, {}, {});
     board.SetCenterLabel("1  :  0");
+    board.SetSeriesLabel("first to 3");
     PoolBalls left = match.balls;
     for (const size_t potted : {2, 5, 11, 12, 13}) {
         const Ref<PoolBall> ball = left[potted];
@@ -49,11 +50,22 @@ void ShowBreak(PoolMatch& match) {
     board.Init("Alexandra Konstantinopoulou", "Bo", 0, 0, {}, {}, false);
     board.SetScore(0, 147);
     board.SetScore(1, 8);
+    board.SetCenterLabel("1  :  0");
+    board.SetSeriesLabel("first to 2");
     PlayerBreak visit;
     using enum PoolBallType;
     visit.turns.resize(1);
     visit.turns[0].pottedBallType = {RedBall, BlackBall, RedBall, BlueBall, RedBall, PinkBall};
     board.SetPlayerBreak(0, visit);
+}
+
+void ShowSeries(PoolMatch& match) {
+    const auto show = [](MatchDisplay::ScoreBoard& board) {
+        board.SetCenterLabel("1  :  0");
+        board.SetSeriesLabel("first to 3");
+    };
+    show(*match.ui->poolScoreBoard);
+    show(*match.ui->snookerScoreBoard);
 }
 
 void ShowPause(PoolMatch& match) { dynamic_cast<PauseMenuSimple&>(*match.ui->pauseMenuSimple).Show(); }
@@ -195,6 +207,8 @@ const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, Sho
 const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
+const RegisteredPicture series("match-series", [](Scene&) { ShowMatch(1, ShowSeries); });
+const RegisteredPicture snookerSeries("match-series-snooker", [](Scene&) { ShowMatch(2, ShowSeries); });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
 const RegisteredPicture away("match-away", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {

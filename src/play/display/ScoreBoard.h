@@ -15,6 +15,7 @@ public:
     virtual void SetRank(int player, const std::string&) {}
     virtual void SetAvatar(int player, const Avatar&) {}
     virtual void SetCenterLabel(const std::string&) {}
+    virtual void SetSeriesLabel(const std::string&) {} // below it: how long the series is
     // The ring of the turn's clock, 1 when full, and the seconds in it.
     virtual void SetFill(int player, float fill, const std::string&) {}
     virtual void SetTimeoutActive(bool) {}

@@ -26,10 +26,25 @@
 
 #include <algorithm>
 
-int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
+namespace {
+
+// Who is played against, when he is a boss.
+const BossDefinition* BossOf(const PoolGameParams& params) {
     CityDefinition* const city = *CityDefinition::ofMatch;
-    const BossDefinition* const boss = city ? city->selectedPlayer() : nullptr;
-    if (!params.overrideStartingPlayerFromBossConfig || !boss) return chosen;
+    return city && params.overrideStartingPlayerFromBossConfig ? city->selectedPlayer() : nullptr;
+}
+
+// As many frames decide the match; none when each stands for itself.
+int FramesToWin(const PoolGameParams& params) {
+    const BossDefinition* const boss = BossOf(params);
+    return boss && boss->framesToWin > 1 ? boss->framesToWin : 0;
+}
+
+} // namespace
+
+int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
+    const BossDefinition* const boss = BossOf(params);
+    if (!boss) return chosen;
     switch (boss->firstBreakType) {
     case BossDefinition::FirstBreakType::Always:
         return 1;
@@ -91,10 +106,12 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
         params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
             ? params.stageInterface->GetL10NStageName().ToString()
             : GameName(params.rulesName);
+    const std::string length = SeriesLabel(params);
     match.ui->pauseMenuSimple->SetGame(
-        series.player1Wins + series.player2Wins > 0
-            ? Text::Format("{0}, {1} : {2}", game, series.player1Wins, series.player2Wins)
-            : game);
+        (series.player1Wins + series.player2Wins > 0
+             ? Text::Format("{0}, {1} : {2}", game, series.player1Wins, series.player2Wins)
+             : game) +
+        (length.empty() ? "" : ", " + length));
 }
 
 void MatchStart::SetUpPoolBoard(PoolMatch& match) {
@@ -121,6 +138,7 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
     if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
     const std::string middle = CenterLabel(params);
     board.SetCenterLabel(middle.empty() && params.prize ? params.prize->ToPriceString() : middle);
+    board.SetSeriesLabel(SeriesLabel(params));
     board.SetActive(params.VSBoardVisibility);
 }
 
@@ -134,8 +152,13 @@ std::string MatchStart::CenterLabel(const PoolGameParams& params) {
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     if (online.roomInfo && online.roomInfo->prize > 0)
         return Text::Format("{0} (coins)", KoruFormat::FormatPrice(online.roomInfo->prize));
-    if (std::max(online.player1Wins, online.player2Wins) < 1) return {};
+    if (std::max(online.player1Wins, online.player2Wins) < 1 && FramesToWin(params) == 0) return {};
     return Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins);
+}
+
+std::string MatchStart::SeriesLabel(const PoolGameParams& params) {
+    const int frames = FramesToWin(params);
+    return frames > 0 ? Loc::Format("first to {0}", frames).ToString() : std::string();
 }
 
 MatchDisplay::Avatar MatchStart::OpponentAvatar(const PoolGameParams& params) {

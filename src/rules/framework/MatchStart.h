@@ -22,6 +22,7 @@ void FillPauseMenu(PoolMatch& match);
 void SetUpPoolBoard(PoolMatch& match); // and puts everything else away
 std::string GameName(RulesName rules);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
+std::string SeriesLabel(const PoolGameParams& params); // below it: how many frames win the series, if any do
 MatchDisplay::Avatar OpponentAvatar(const PoolGameParams& params);
 
 // An empty book for the coming shot, with the table as it lies.

@@ -70,6 +70,7 @@ void SnookerTableGameType::SetUpDisplay() {
     board.SetAvatar(0, {});
     board.SetAvatar(1, opponent);
     board.SetCenterLabel(MatchStart::CenterLabel(params));
+    board.SetSeriesLabel(MatchStart::SeriesLabel(params));
 
     auto& seats = *ui.seats;
     seats.SetActive(true);

@@ -45,13 +45,22 @@ void PoolScoreBoard::ShowTime() {
 void PoolScoreBoard::Set8BallPottedBallsDisplayActive(bool active) {
     for (const Ref<SeatBoard>& board : scoreBoards)
         if (board->pottedBallsDisplay) board->pottedBallsDisplay->SetActive(active);
-    UITools::SetActive(ballOn, false);
+    ShowBallOn(false);
+}
+
+// It takes the place of the series' length, which moves below it.
+void PoolScoreBoard::ShowBallOn(bool show) {
+    UITools::SetActive(ballOn, show);
+    if (!ballOn || !seriesLabel) return;
+    Vector3 place = ballOn->GetTransform().LocalPosition();
+    if (show) place.y -= (ballOn->Height() + seriesLabel->Height()) / 2;
+    seriesLabel->GetTransform().SetLocalPosition(place);
 }
 
 void PoolScoreBoard::SetBallOn(PoolBallType ball) {
     const int number = static_cast<int>(ball) - static_cast<int>(PoolBallType::PoolBall1) + 1;
     UITools::ChangeSprite(ballOn, "ball-" + std::to_string(number));
-    UITools::SetActive(ballOn, true);
+    ShowBallOn(true);
     for (const Ref<SeatBoard>& board : scoreBoards)
         if (board->pottedBallsDisplay) board->pottedBallsDisplay->ShowInOrder();
 }

@@ -25,4 +25,7 @@ public:
     void SetBallOn(PoolBallType ball) override;
     void UpdatePottedBallsDisplay(const PoolBalls& onTheTable, PoolBall& potted,
                                   KoruPhysics::PhysicsBody* pocket) override;
+
+private:
+    void ShowBallOn(bool show);
 };

@@ -39,6 +39,8 @@ void SeatBoards::SetActivePlayer(int player) {
 
 void SeatBoards::SetCenterLabel(const std::string& text) { UITools::ChangeText(centerLabel, text); }
 
+void SeatBoards::SetSeriesLabel(const std::string& text) { UITools::ChangeText(seriesLabel, text); }
+
 void SeatBoards::SetTimeoutActive(bool active) {
     for (const Ref<SeatBoard>& board : scoreBoards)
         board->SetTimeoutActive(active);

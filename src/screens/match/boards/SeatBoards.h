@@ -12,11 +12,11 @@ class SeatBoards : public Component, public virtual MatchDisplay::ScoreBoard {
 public:
     using ColorDef = TimerColors::ColorDef;
 
-    Ref<Label> centerLabel;
+    Ref<Label> centerLabel, seriesLabel;
     Ref<Widget> scoreBoard;
     std::vector<Ref<SeatBoard>> scoreBoards; // one for each seat
     std::vector<ColorDef> colors;
-    FIELDS(SeatBoards, Component, centerLabel, scoreBoard, scoreBoards, colors)
+    FIELDS(SeatBoards, Component, centerLabel, seriesLabel, scoreBoard, scoreBoards, colors)
 
     // A stage is played against the next one above in its list: he stands on the other side.
     virtual void InitForStage(const PoolGameParams& params) = 0;
@@ -29,6 +29,7 @@ public:
         Board(player).SetAvatar(avatar);
     }
     void SetCenterLabel(const std::string& text) override;
+    void SetSeriesLabel(const std::string& text) override;
     Color GetColor(float fill) const { return TimerColors::GetColor(colors, fill, time); }
     void SetFill(int player, float fill, const std::string& text) override {
         Board(player).SetFill(fill, text, GetColor(fill));

@@ -14,4 +14,7 @@ public:
     void InitForStage(const PoolGameParams& params) override;
     void SetPlayerBreak(int player, const PlayerBreak& visit) override;
     void HidePlayerBreak() override;
+
+private:
+    void ShowSeries(bool show) const;
 };
