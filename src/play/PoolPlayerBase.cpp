@@ -1,7 +1,9 @@
 #include "play/PoolPlayerBase.h"
 
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "table/BallMarkersOptimal.h"
 #include "table/PoolBall.h"
 
 #include <cmath>
@@ -33,6 +35,17 @@ PoolBall* PoolPlayerBase::SelectAimingBall() const {
 void PoolPlayerBase::MatchHitBall(const HitBallParams& hit) {
     lastHitBallParams = hit;
     match->PlayerHit(*this, hit);
+}
+
+void PoolPlayerBase::SetBallMarkersActive(bool active) {
+    BallMarkersOptimal* markers = match->ui ? match->ui->ballMarkers.Get() : nullptr;
+    if (!markers) return;
+    const bool isEightBallBreak =
+        turnParams.isFirstBreak && match->starter->gameParams->rulesName == RulesName::EightBallPoolRules;
+    if (active && !isEightBallBreak)
+        markers->ShowMarkers();
+    else
+        markers->HideMarkers();
 }
 
 KoruPhysics::PhysicsWorld* PoolPlayerBase::world() const { return match->world; }

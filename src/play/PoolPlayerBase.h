@@ -74,7 +74,7 @@ public:
 
     KoruPhysics::PhysicsWorld* world() const;
 
-    virtual void SetBallMarkersActive(bool active) {} // over the balls that may be hit
+    virtual void SetBallMarkersActive(bool active); // over the balls that may be hit
     virtual CueAimingBase* usedAimingBase() const { return nullptr; }
     virtual bool canShowFXOnBalls() const { return true; }
     virtual PoolPlayerController* usedPlayerController() const { return nullptr; }

@@ -251,10 +251,8 @@ void PoolPlayerExtendedPos::SetBallMarkersActive(bool active) {
     const bool showsAll = controller && controller->showAvailableBalls();
     const bool turnBegins = alwaysShowMarkers && turnTime < durationToAlwaysShowMarkers &&
                             PulledPower() <= 0.01f && !turnParams.isFirstBreak;
-    const bool isEightBallBreak =
-        turnParams.isFirstBreak && game().rulesName == RulesName::EightBallPoolRules;
-    if ((isPlaying && (showsAll || turnBegins)) || (active && !isEightBallBreak))
+    if (isPlaying && (showsAll || turnBegins))
         markers->ShowMarkers();
     else
-        markers->HideMarkers();
+        PoolPlayerBase::SetBallMarkersActive(active);
 }

@@ -6,10 +6,12 @@
 #include "engine/data/SceneTemplate.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueBallPlacement.h"
 #include "rules/eightball/EightBallGameType.h"
 #include "rules/framework/MatchBalls.h"
+#include "table/BallMarkersOptimal.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -120,6 +122,21 @@ TEST(PoolOpponent, BreaksWithoutAThought) {
     plain.isBreakShot = true;
     table.Match().gameType = &plain;
     EXPECT_FLOAT_EQ(player.GetNewMotion(hit.normPower, hit.angle, {}).velocity.Magnitude(), 1.5f * full);
+}
+
+// Any ball may be hit first when eight-ball begins; at nine-ball only the one.
+TEST(PoolOpponent, MarksNoBallsOnTheBreakAtEightBall) {
+    for (const Rules rules : {Rules::EightBallPoolRules, Rules::NineBallRules}) {
+        PoolTable table("Master", rules);
+        PoolMatch& match = table.Match();
+        auto& marks = match.GetScene().Make("Marks").Add<BallMarkersOptimal>();
+        match.ui->ballMarkers = &marks;
+        for (const bool isFirstBreak : {false, true}) {
+            match.StopTurn();
+            match.StartTurn(StartTurnParams::StartTurn(&table.Player(), true, isFirstBreak, {}, &match));
+            EXPECT_EQ(marks.isShown(), !isFirstBreak || rules == Rules::NineBallRules);
+        }
+    }
 }
 
 TEST(PoolOpponent, MovesAsFastAsItIsTold) {

@@ -39,8 +39,8 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     ui.SetCue1(GetUsedCue());
     ui.SetCue2(GetUsedCue());
     match->gameType->FillAvailableBalls(availableBalls);
-    if (ui.ballMarkers && !params.isFirstBreak)
-        ui.ballMarkers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
+    if (ui.ballMarkers) ui.ballMarkers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
+    SetBallMarkersActive(true);
     AskForPocket();
     if (autoStart) Start(PlayTurn());
 }
