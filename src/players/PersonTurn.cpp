@@ -225,6 +225,8 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
         SetActiveCameraIndex(0);
         match->gameType->isTopViewGame = activeCamera().isTopView;
         SetSeenFromAbove(display, true); // from there the view comes down
+        desiredAimAngle = aimAngle;
+        if (ControllerFor(activeCamera())) aimAngle = 0; // and turns on its way, not all at once
         TakeView();
     } else if (swipeControlOnTablePosition) {
         swipeControlOnTablePosition->FinishMoveInAnimation();

@@ -1,3 +1,4 @@
+#include "cameras/GameCamera.h"
 #include "players/PersonAtTable.h"
 
 #include <gmock/gmock.h>
@@ -27,6 +28,26 @@ TEST(CalledPocket, IsReportedToTheOtherSide) {
     EXPECT_EQ(table.match.aim.nominatedPocketIndex, MRemotePosInfoLook::noNomination);
     pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(1)); // too late
     EXPECT_THAT(player.nominatedPockets, testing::ElementsAre(&table.table().pockets[3]));
+}
+
+TEST(CalledPocket, FromThereTheViewComesDownWithoutAWhirl) {
+    PersonAtTable table;
+    table.controls.perspectiveCamera->Owner().Add<GameCamera>();
+    PoolPlayerExtendedPos& player = table.Seat(0);
+    StartTurnParams turn;
+    turn.isNominationOfPocketNeeded = true;
+    table.StartTurn(0, turn);
+    player.aimAngle = 110;
+    Pockets& pockets = *table.controls.overPocketNominationManager;
+    pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(3));
+    table.Frame();
+    const Transform& view = table.controls.perspectiveCamera->GetTransform();
+    for (int frame = 0; frame < 120; frame++) {
+        const Quaternion before = view.Rotation();
+        table.Frame();
+        ASSERT_LT(AngleBetween(before, view.Rotation()), 8) << "frame " << frame;
+    }
+    EXPECT_NEAR(player.aimAngle, 110, 0.01f);
 }
 
 // The middle pocket of a long rail stands for the whole rail, before any mark was ever shown.
