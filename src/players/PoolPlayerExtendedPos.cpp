@@ -143,6 +143,9 @@ void PoolPlayerExtendedPos::OnTimeout() {
         view->SwitchToOffTable();
         view->SetModeToSpectate();
     }
+    if (OverPocketNominationManager* pockets = ui().overPocketNominationManager.Get())
+        pockets->SetNominationTableUIActive(OverPocketNominationManager::NominationState::StopNomination, {},
+                                            false);
     EndStroke();
     FinishShot();
 }
