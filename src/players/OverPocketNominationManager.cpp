@@ -87,6 +87,15 @@ OverPocketNominationManager::Nominations OverPocketNominationManager::GetLongRai
     return {nearest({along.avg(), 0, across.max}), nearest({along.avg(), 0, across.min})};
 }
 
+void OverPocketNominationManager::StartOpponentsTurn(const StartTurnParams& turn) {
+    onNominationSelected = {};
+    ResetSelection();
+    if (turn.isNominationOfPocketNeeded)
+        ShowOptions(GetOptions(static_cast<PocketNominationType>(turn.nominationType)), false);
+    else
+        DeactivateUI();
+}
+
 // -- The choice
 
 void OverPocketNominationManager::NotifyPocketNominationEvent(OverPocketNomination& nomination) {

@@ -7,6 +7,7 @@
 
 class BallTable;
 class PoolMatch;
+struct StartTurnParams;
 struct TablePocket;
 
 // Calling a pocket: marks float over the pockets, one is chosen, and the seat whose turn it is hears of it. A
@@ -33,6 +34,8 @@ public:
     Nominations GetOptions(PocketNominationType type) const;
     void SetNominationTableUIActive(NominationState state, const Nominations& shown, bool isInteractive);
     void ResetSelection() { selectedNomination = nullptr; }
+
+    void StartOpponentsTurn(const StartTurnParams& turn); // marks what he can call, if he has to
 
     void NotifyPocketNominationEvent(OverPocketNomination& nomination); // a tap
     Nominations SelectRandomNominations(PocketNominationType type);     // tells nobody

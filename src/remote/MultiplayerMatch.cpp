@@ -99,7 +99,7 @@ void MultiplayerMatch::PlayRemoteTurn() {
     switch (turn->kind) {
     case MatchTurn::Kind::Strike:
         opponent.StopTurn();
-        opponent.nominatedPockets = turn->CalledPockets(*this);
+        opponent.CallPockets(turn->CalledPockets(*this));
         ApplyForceToCue(turn->hit);
         opponent.MatchHitBall(turn->hit);
         break;

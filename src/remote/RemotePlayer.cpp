@@ -6,6 +6,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
+#include "players/OverPocketNominationManager.h"
 #include "remote/MultiplayerMatch.h"
 #include "table/PoolBall.h"
 
@@ -14,9 +15,19 @@
 
 DESCRIBED(RemotePlayer)
 
+using Pockets = OverPocketNominationManager;
+
 void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
+    if (isPlaying && !aim.isMyTurn) return; // he still watched
     heard = aim;
     aimAngle = aim.aimAngle;
+    Pockets* pockets = match->ui->overPocketNominationManager.Get();
+    if (!pockets || !isPlaying || !turnParams.isNominationOfPocketNeeded) return;
+    if (OverPocketNomination* chosen = pockets->NominationForIndex(aim.nominatedPocketIndex)) {
+        pockets->selectedNomination = chosen;
+        CallPockets(pockets->GetSelectedPockets(
+            static_cast<Pockets::PocketNominationType>(turnParams.nominationType)));
+    }
 }
 
 void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
@@ -27,6 +38,19 @@ void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
     heard.power = shownPower = 0;
     if (params.adjustStartAim) aimAngle = shownAngle = AngleForAim(params.aimDirection);
     match->ui->SetCue2(GetUsedCue());
+    nominatedPockets.clear();
+    if (Pockets* pockets = match->ui->overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
+}
+
+void RemotePlayer::CallPockets(const std::vector<const TablePocket*>& called) {
+    if (called == nominatedPockets) return;
+    nominatedPockets = called;
+    Pockets* pockets = match->ui->overPocketNominationManager.Get();
+    if (!pockets || !turnParams.isNominationOfPocketNeeded) return;
+    Pockets::Nominations marks;
+    for (const TablePocket* pocket : called)
+        marks.push_back(pockets->NominationForPocket(*pocket));
+    pockets->SetNominationTableUIActive(Pockets::NominationState::JustNominated, marks, false);
 }
 
 void RemotePlayer::StopTurn() {

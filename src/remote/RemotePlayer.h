@@ -14,6 +14,7 @@ public:
     FIELDS(RemotePlayer, PoolPlayerBase)
 
     void OnAimPosUpdate(const MRemotePosInfoLook& aim);
+    void CallPockets(const std::vector<const TablePocket*>& called); // marked until the next turn
 
     bool isRemotePlayer() const override { return true; }
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;

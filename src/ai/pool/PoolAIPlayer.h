@@ -91,7 +91,6 @@ private:
     void StartThinking();
     void OnThought(bool isDone);
     void PutCueBall(Vector3 place);
-    void AskForPocket();
     void SetNomination(const SimResult& simResult);
     void HitBall(const Strike& strike);
     void FinishShot();

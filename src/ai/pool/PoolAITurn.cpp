@@ -41,7 +41,8 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     match->gameType->FillAvailableBalls(availableBalls);
     if (ui.ballMarkers) ui.ballMarkers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
     SetBallMarkersActive(true);
-    AskForPocket();
+    nominatedPockets.clear();
+    if (Pockets* pockets = ui.overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
     if (autoStart) Start(PlayTurn());
 }
 
@@ -175,19 +176,6 @@ bool PoolAIPlayer::CanPlaceCueAtPosition(Vector3 position) const {
 }
 
 // -- A called pocket
-
-void PoolAIPlayer::AskForPocket() {
-    nominatedPockets.clear();
-    Pockets* pockets = match->ui->overPocketNominationManager.Get();
-    if (!pockets) return;
-    pockets->onNominationSelected = {};
-    pockets->ResetSelection();
-    const bool asks = turnParams.isNominationOfPocketNeeded;
-    const auto type = static_cast<Pockets::PocketNominationType>(turnParams.nominationType);
-    pockets->SetNominationTableUIActive(asks ? Pockets::NominationState::IsNominating
-                                             : Pockets::NominationState::StopNomination,
-                                        asks ? pockets->GetOptions(type) : Pockets::Nominations{}, false);
-}
 
 // A strike that was never tried is for the pocket next to the first ball.
 void PoolAIPlayer::SetNomination(const SimResult& simResult) {
