@@ -104,10 +104,8 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
     result->stageInterface = result->stage;
     result->stageTtpe = type();
     result->matchRecorder = params.matchRecorder;
-    if (type() == Stage::EightBallPoolAIPlayer) {
-        result->maxScore = match.gameType->MaxScoreForPlayer(0);
-        result->pronounceWinner = true;
-    }
+    result->pronounceWinner = IsDuel();
+    if (type() == Stage::EightBallPoolAIPlayer) result->maxScore = match.gameType->MaxScoreForPlayer(0);
     if (end.isWon) {
         wonMatch = &match;
         OnWon(match, *result);

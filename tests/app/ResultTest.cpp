@@ -5,10 +5,12 @@
 #include "career/SinglePlayerStagesDefinition.h"
 
 #include "engine/widgets/Label.h"
+#include "foundation/core/KoruFormat.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "screens/career/PoolWinScreenAnim.h"
+#include "screens/career/PronounceWinnerDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/result/MultiplayerGameDone.h"
 
@@ -69,6 +71,12 @@ TEST(Result, FollowsEveryFrame) {
             game.Frames(60 * 4);
             EXPECT_NE(isShown(game.GetScene().Find<MultiplayerGameDone>()),
                       isShown(game.GetScene().Find<PoolWinScreenAnim>()));
+            if (!isShown(game.GetScene().Find<PoolWinScreenAnim>())) continue;
+            const auto& duelists = *game.GetScene().Find<PronounceWinnerDialog>();
+            EXPECT_TRUE(duelists.IsActive());
+            EXPECT_EQ(duelists.opponent.name->Text(), KoruFormat::FirstName(params->player2Name));
+            EXPECT_EQ(duelists.player.winnerContainer->Owner().IsActive(), isWon);
+            EXPECT_EQ(duelists.opponent.winnerContainer->Owner().IsActive(), !isWon);
         }
 }
 

@@ -91,7 +91,7 @@ const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&Tournamen
 const RegisteredPicture training("training", [](Scene&) { ShowFromCareer(&TrainingDetailsScreen::Open); });
 const RegisteredPicture hustle("hustle", [](Scene&) { ShowFromCareer(&HustleScreen::Open); });
 
-void ShowResult(bool isWin) {
+void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
     PlayOnForAWhile();
     const auto stage = PlayerCareerStages::instance()->stages[4];
     auto result = std::make_shared<WinScreenParams>();
@@ -100,6 +100,10 @@ void ShowResult(bool isWin) {
     result->stageInterface = stage;
     result->score = {isWin ? 5 : 3, 84};
     result->stars = isWin ? 3 : 0;
+    if (duel) {
+        result->pronounceWinner = true;
+        result->challengeGameType = duel->gameType;
+    }
     result->leadBefore = result->currentLead = stage->GetLeaderboard();
     if (isWin) {
         result->pasedChallenges = {stage->stageChallenges().begin() + 1, stage->stageChallenges().end()};
@@ -126,6 +130,8 @@ const RegisteredPicture goals("match-goals", [](Scene&) {
     });
 });
 const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
+const RegisteredPicture duelWon("duel-won", [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowResult(true, &match); }); });
+const RegisteredPicture duelLost("duel-lost", [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowResult(false, &match); }); });
 const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
 
 } // namespace

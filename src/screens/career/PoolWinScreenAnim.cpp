@@ -12,6 +12,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "screens/boxes/FlipCardScreen.h"
+#include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
@@ -43,6 +44,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     Owner().SetActive(true);
     StopRoutines();
     ShowTexts();
+    ShowPlayers();
     ShowCards();
     UITools::SetActive(againButton, winParams->isWin); // after a loss it is the main way on
     UITools::SetActive(replayButton, Recording() != nullptr);
@@ -90,6 +92,15 @@ std::string PoolWinScreenAnim::Remark() const {
     return *remark ? L10N(remark).ToTitle().ToString() : "";
 }
 
+void PoolWinScreenAnim::ShowPlayers() {
+    if (!pronounceWinnerDialog) return;
+    const PoolGameType* game = winParams->challengeGameType.Get();
+    if (winParams->pronounceWinner && game && game->match)
+        pronounceWinnerDialog->Init(*game->match, winParams->isWin);
+    else
+        pronounceWinnerDialog->Hide();
+}
+
 // What was not won leaves no card.
 void PoolWinScreenAnim::ShowCards() {
     const WinScreenParams& p = *winParams;
@@ -127,6 +138,7 @@ Routine PoolWinScreenAnim::DoShow() {
     while (matchEnd && !matchEnd->IfAnimationEnded())
         co_await NextFrame{};
     all.SetAlpha(1);
+    if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
     if (PoolGameType* game = winParams->challengeGameType.Get(); game && winParams->isWin) {
         if (matchEnd) matchEnd->BringBallsBack();
         game->ReplayWholeGame();

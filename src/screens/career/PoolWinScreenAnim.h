@@ -13,6 +13,7 @@ class RecMatch;
 class AchievementsList;
 class CompleteAnimationScreen;
 class Label;
+class PronounceWinnerDialog;
 class StageLeaderboardController;
 class UISprite;
 class UIStyledItem;
@@ -24,6 +25,7 @@ class PoolWinScreenAnim : public Component {
 public:
     Ref<CompleteAnimationScreen> matchEnd; // is seen first
     Ref<Label> titleLabel, stageLabel, scoreLabel, remarkLabel;
+    Ref<PronounceWinnerDialog> pronounceWinnerDialog; // of a duel
     std::vector<Ref<UIStyledItem>> stars;
     Ref<StageLeaderboardController> lead;
     Ref<Label> leadLabel;
@@ -34,8 +36,8 @@ public:
     Ref<SceneObject> againButton, replayButton, buttons;
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
-    FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel, stars,
-           lead, leadLabel, goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace,
+    FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
+           pronounceWinnerDialog, stars, lead, leadLabel, goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace,
            againButton, replayButton, buttons, nextLabel, starAppearDuration, starStartScale, delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
@@ -50,6 +52,7 @@ private:
     void OnCreated() override;
     void OnDisabled() override { Owner().SetActive(false); } // the next match begins without it
     void ShowTexts();
+    void ShowPlayers();
     void ShowCards();
     Routine DoShow();
     std::string Remark() const;
