@@ -10,6 +10,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/BigTimeLabel.h"
 #include "play/display/MultiplayerMessagesList.h"
+#include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
 #include "remote/RemotePlayer.h"
 
@@ -66,6 +67,8 @@ void MultiplayerMatch::Publish(MatchTurn::Kind kind, const HitBallParams& hit) {
 void MultiplayerMatch::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     if (player.playerTag == 0) Publish(MatchTurn::Kind::Strike, hitParams);
     clock = 0;
+    ui->poolScoreBoard->SetTimeoutActive(false);
+    ui->bigTimeLabel->SetActive(false);
     MatchController::PlayerHit(player, hitParams);
 }
 
@@ -141,6 +144,7 @@ void MultiplayerMatch::RunTurnClock(float seconds) {
     const float longest =
         params.maxTimeForPlayerTurn + (player->canMoveCueBall ? params.addedTimeForBallInHand : 0);
     const float left = std::max(0.0f, longest - clock);
+    ui->poolScoreBoard->SetFill(player->playerTag, left / longest, std::to_string(static_cast<int>(left)));
     ui->poolVSScoreBoard->SetTimeRemaining(player->playerTag, left, left + seconds, left / longest, false);
     ui->bigTimeLabel->SetTimeRemaining(left, left + seconds);
     if (clock > longest && !isRemoteTurn()) OnShotComplete(true);

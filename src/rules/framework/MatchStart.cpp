@@ -132,6 +132,8 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
                params.player2Profile);
     board.Set8BallPottedBallsDisplayActive(true);
     board.ShowScore(false);
+    for (const int seat : {0, 1})
+        board.SetFill(seat, 1, "Inf"); // until a clock runs
     board.SetAvatar(0, {});
     board.SetAvatar(1, OpponentAvatar(params));
     if (!online.myRank.empty()) board.SetRank(0, online.myRank);

@@ -204,6 +204,8 @@ void StatePoolGameType::RunClock(float seconds) {
 
 void StatePoolGameType::ShowClock(float left, float before, float total) {
     PoolMatchUI& ui = *match->ui;
+    const int seconds = std::max(0, static_cast<int>(left));
+    ui.poolScoreBoard->SetFill(activePlayerTag(), Clamp01(left / total), std::to_string(seconds));
     ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), left, before, Clamp01(left / total),
                                           before == total);
     ui.bigTimeLabel->SetTimeRemaining(left, before);
