@@ -61,8 +61,8 @@ TEST(Result, FollowsEveryFrame) {
     CityOpponent& neighbour = *SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front();
     const auto isShown = [&](const Component* result) { return result && result->Owner().IsActive(); };
     for (const bool isWon : {false, true})
-        for (const auto& params :
-             {city.currentPlayerPoolGameParams(), neighbour.GetPoolGameParams(), (*duel)->GetPoolGameParams()}) {
+        for (const auto& params : {city.currentPlayerPoolGameParams(), neighbour.GetPoolGameParams(),
+                                   (*duel)->GetPoolGameParams()}) {
             SCOPED_TRACE(params->player2Name + (isWon ? " lost" : " won"));
             PoolGameScreen::Open(params);
             game.WaitForTurn();

@@ -8,6 +8,9 @@
 #include "engine/data/SceneTemplate.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/display/InGameAchievementsMenu.h"
 #include "screens/career/BossScreen.h"
 #include "screens/career/CrewScreen.h"
 #include "screens/career/OpponentPanels.h"
@@ -17,9 +20,6 @@
 #include "screens/career/SideQuestScreens.h"
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
-#include "play/PoolMatch.h"
-#include "play/PoolMatchUI.h"
-#include "play/display/InGameAchievementsMenu.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -53,7 +53,8 @@ void ShowFarAlong(int stages) {
     Scenes::Load("Main");
     PlayerCareer& career = *PlayerCareer::instance();
     for (int i = 0; i < stages; i++)
-        career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId).stars = 2 + i % 2;
+        career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId).stars =
+            2 + i % 2;
     career.SetMaxStageReached(stages);
     PoolPlayerCareerLayer::GoToCareer();
 }
@@ -119,7 +120,8 @@ const RegisteredPicture boss("intro-boss", [](Scene&) {
 });
 const RegisteredPicture neighbour("intro-neighbour", [](Scene&) {
     Scenes::Load("Main");
-    PoolGameScreen::Open(SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->GetPoolGameParams());
+    PoolGameScreen::Open(
+        SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->GetPoolGameParams());
 });
 
 const RegisteredPicture goals("match-goals", [](Scene&) {
@@ -129,9 +131,15 @@ const RegisteredPicture goals("match-goals", [](Scene&) {
         menu.ShowAll();
     });
 });
-const RegisteredPicture won("stage-result", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
-const RegisteredPicture duelWon("duel-won", [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowResult(true, &match); }); });
-const RegisteredPicture duelLost("duel-lost", [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowResult(false, &match); }); });
-const RegisteredPicture lost("stage-lost", [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
+const RegisteredPicture won("stage-result",
+                            [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
+const RegisteredPicture duelWon("duel-won", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { ShowResult(true, &match); });
+});
+const RegisteredPicture duelLost("duel-lost", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { ShowResult(false, &match); });
+});
+const RegisteredPicture lost("stage-lost",
+                             [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(false); }); });
 
 } // namespace

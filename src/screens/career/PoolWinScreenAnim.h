@@ -37,8 +37,9 @@ public:
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
-           pronounceWinnerDialog, stars, lead, leadLabel, goals, cards, leadCard, goalsCard, boxCard, boxPicture, boxName, boxPlace,
-           againButton, replayButton, buttons, nextLabel, starAppearDuration, starStartScale, delayBetween)
+           pronounceWinnerDialog, stars, lead, leadLabel, goals, cards, leadCard, goalsCard, boxCard,
+           boxPicture, boxName, boxPlace, againButton, replayButton, buttons, nextLabel, starAppearDuration,
+           starStartScale, delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
 
