@@ -135,7 +135,7 @@ std::shared_ptr<StageDefinition> StageToPlay() {
     return unfinished[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(unfinished.size())))];
 }
 
-// Every third match the game is closed. All of it takes some minutes: WHOLE_CAREER=1.
+// Every third match the game is closed. All of it takes some minutes (the check whole_career).
 TEST(WholeCareer, IsPlayedFromAnEmptyFolderToTheLastBoss) {
     const bool isWhole = std::getenv("WHOLE_CAREER");
     const size_t stagesToPass = isWhole ? 40 : 2;
