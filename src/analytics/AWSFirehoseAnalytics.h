@@ -31,8 +31,6 @@ public:
     void AddBaseAttributesToEvent(CustomEvent& event); // what every record tells of the player
     void RecordEvent(const CustomEvent& event);
 
-    bool isCollecting() const { return queue != nullptr; }
-
 protected:
     void OnCreated() override;
     void OnFrame(float seconds) override { queue ? queue->Consume(seconds) : void(); }

@@ -11,7 +11,6 @@ public:
 
     // Once per frame, after all that moves. Below 1 the view is still on its way from where it was.
     void Sync(float arrived = 1) const;
-    Camera* CurrentCamera() const { return bindTo.Get(); }
 
     static void CopyView(const Camera& from, Camera& to);
 

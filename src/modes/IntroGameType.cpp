@@ -3,7 +3,6 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
 #include "play/IStage.h"
-#include "play/PocketContact.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -92,13 +91,7 @@ Routine IntroGameType::DoPlayGame() {
 
 void IntroGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
-    const PocketContact pot = PocketContact::Of(collision);
-    if (!pot) return;
-    collision.isCanceled = true;
-    if (auto* ball = pot.body->GetUserData<PoolBall>())
-        MatchBalls::DropIntoPocket(*match, *ball, pot.direction);
-    else
-        pot.body->Stop();
+    MatchBalls::DropPotted(*match, collision);
 }
 
 // Each begins with its own balls; without any, with those that the one before has left at the start.

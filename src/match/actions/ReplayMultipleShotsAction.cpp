@@ -1,7 +1,6 @@
 #include "match/actions/ReplayMultipleShotsAction.h"
 
 #include "engine/core/GameClock.h"
-#include "play/PocketContact.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
@@ -66,13 +65,7 @@ void ReplayMultipleShotsAction::Strike(const EndOfTurnResult& shot) {
 void ReplayMultipleShotsAction::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);
-    const PocketContact pot = PocketContact::Of(collision);
-    if (!pot) return;
-    collision.isCanceled = true;
-    if (auto* ball = pot.body->GetUserData<PoolBall>())
-        MatchBalls::DropIntoPocket(*match, *ball, pot.direction);
-    else
-        pot.body->Stop();
+    MatchBalls::DropPotted(*match, collision);
 }
 
 void ReplayMultipleShotsAction::OnDestroy() {

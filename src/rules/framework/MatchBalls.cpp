@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "physics/PhysicsWorld.h"
+#include "play/PocketContact.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -71,6 +72,16 @@ void MatchBalls::DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direct
         {.body = &body, .bodyObject = &ball.Owner(), .onDone = [playing = Ref(&match), fallen = Ref(&ball)] {
              if (playing && fallen) fallen->MoveOutOfGame(*playing, false);
          }});
+}
+
+void MatchBalls::DropPotted(PoolMatch& match, KoruPhysics::Collision& collision) {
+    const PocketContact pot = PocketContact::Of(collision);
+    if (!pot) return;
+    collision.isCanceled = true;
+    if (auto* ball = pot.body->GetUserData<PoolBall>())
+        DropIntoPocket(match, *ball, pot.direction);
+    else
+        pot.body->Stop();
 }
 
 void MatchBalls::Settle(PoolMatch& match, float speed) {

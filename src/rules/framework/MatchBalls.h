@@ -5,6 +5,9 @@
 
 class PoolMatch;
 struct Challenge;
+namespace KoruPhysics {
+struct Collision;
+}
 
 // Lays balls on the table of a match.
 namespace MatchBalls {
@@ -17,6 +20,7 @@ void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out
 
 // Off the table and down, to be seen until it lies below.
 void DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direction);
+void DropPotted(PoolMatch& match, KoruPhysics::Collision& collision); // as far as it is with a pocket
 
 // Racked balls come to touch: each gets a small push in its own direction, and all roll to rest.
 void Settle(PoolMatch& match, float speed);

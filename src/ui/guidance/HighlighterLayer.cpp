@@ -45,8 +45,6 @@ void HighlighterLayer::SetText(const L10NString& title, const L10NString& text) 
     SetMainContainerPosition();
 }
 
-void HighlighterLayer::HideText() { UITools::SetActive(textContainer, false); }
-
 void HighlighterLayer::SetTopArrowActive(bool active) {
     if (!active) return arrow->Hide();
     SetMainContainerPosition();

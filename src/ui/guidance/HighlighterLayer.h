@@ -32,7 +32,6 @@ public:
     bool IsShowing(const HighlightableItem* item) const;
 
     void SetText(const L10NString& title, const L10NString& text);
-    void HideText();
     void SetTopArrowActive(bool active);
 
 private:
