@@ -5,6 +5,7 @@
 #include "career/SinglePlayerStagesDefinition.h"
 
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Panel.h"
 #include "foundation/core/KoruFormat.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
@@ -49,7 +50,7 @@ TEST(Result, TellsWhoWonTheFrameAndHowTheSeriesStands) {
     EXPECT_EQ(ears.heard, "Great Won ChangeTurn Great Won ");
 }
 
-// Whoever sent the player to the table, he is led away from it.
+// Whoever sent the player to the table, after two seconds he reads how it ended and can go on.
 TEST(Result, FollowsEveryFrame) {
     PlayedGame game;
     const auto& stages = PlayerCareerStages::instance()->stages;
@@ -59,7 +60,9 @@ TEST(Result, FollowsEveryFrame) {
     ASSERT_NE(duel, stages.end());
     CityDefinition& city = *BossCities::instance()->currentCity();
     CityOpponent& neighbour = *SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front();
-    const auto isShown = [&](const Component* result) { return result && result->Owner().IsActive(); };
+    const auto isShown = [&](const Component* result) {
+        return result && result->Owner().IsActive() && result->Get<Panel>()->Alpha() == 1;
+    };
     for (const bool isWon : {false, true})
         for (const auto& params : {city.currentPlayerPoolGameParams(), neighbour.GetPoolGameParams(),
                                    (*duel)->GetPoolGameParams()}) {
@@ -68,9 +71,10 @@ TEST(Result, FollowsEveryFrame) {
             game.WaitForTurn();
             game.Match()->OnContinueFromPoint(isWon ? ContinueFromPointOption::Win
                                                     : ContinueFromPointOption::Lose);
-            game.Frames(60 * 4);
-            EXPECT_NE(isShown(game.GetScene().Find<MultiplayerGameDone>()),
-                      isShown(game.GetScene().Find<PoolWinScreenAnim>()));
+            game.Frames(60 * 2);
+            const auto* frame = game.GetScene().Find<MultiplayerGameDone>();
+            EXPECT_NE(isShown(frame), isShown(game.GetScene().Find<PoolWinScreenAnim>()));
+            EXPECT_TRUE(!isShown(frame) || frame->touchToContinue->IsActive());
             if (!isShown(game.GetScene().Find<PoolWinScreenAnim>())) continue;
             const auto& duelists = *game.GetScene().Find<PronounceWinnerDialog>();
             EXPECT_TRUE(duelists.IsActive());

@@ -23,6 +23,8 @@
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
+#include <algorithm>
+
 namespace {
 
 // Four stages passed, the fifth once played.
@@ -92,6 +94,16 @@ const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&Tournamen
 const RegisteredPicture training("training", [](Scene&) { ShowFromCareer(&TrainingDetailsScreen::Open); });
 const RegisteredPicture hustle("hustle", [](Scene&) { ShowFromCareer(&HustleScreen::Open); });
 
+void PassTheNext(WinScreenParams& result) {
+    result.isHighscore = true;
+    result.currentLead = std::make_shared<CareerLeaderboard>(*result.leadBefore);
+    auto& entries = result.currentLead->playerEntries;
+    const auto player = std::ranges::find(entries, true, &StageLeadPlayerEntryAdapter::isActivePlayer);
+    if (player == entries.begin()) return;
+    std::iter_swap(player, player - 1);
+    std::swap(player->myPosition, (player - 1)->myPosition);
+}
+
 void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
     PlayOnForAWhile();
     const auto stage = PlayerCareerStages::instance()->stages[4];
@@ -107,7 +119,8 @@ void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
     }
     result->leadBefore = result->currentLead = stage->GetLeaderboard();
     if (isWin) {
-        result->pasedChallenges = {stage->stageChallenges().begin() + 1, stage->stageChallenges().end()};
+        result->pasedChallenges = stage->stageChallenges();
+        PassTheNext(*result);
         result->lootBoxTypeWon = static_cast<int>(LootBoxType::Box2);
         result->lootSpace = 2;
     }

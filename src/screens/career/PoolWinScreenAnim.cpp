@@ -1,10 +1,9 @@
 #include "screens/career/PoolWinScreenAnim.h"
 
 #include "boxes/LootBoxesDB.h"
-#include "career/CareerLeaderboard.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/Panel.h"
+#include "engine/widgets/Tween.h"
 #include "match/recording/RecMatch.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
@@ -14,8 +13,6 @@
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
-#include "screens/career/StageGoals.h"
-#include "screens/career/StageLeaderboard.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -108,18 +105,6 @@ void PoolWinScreenAnim::ShowCards() {
         UITools::SetScale(cards, std::min(1.0f, (root->Width() - 48) / cards->Width()));
     for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
         part->Show(p);
-    UITools::SetActive(leadCard, p.currentLead != nullptr);
-    if (p.currentLead) {
-        if (lead) lead->Show(*p.currentLead);
-        const int place = p.currentLead->activePlayerEntry().leadPosition();
-        const bool isBetter = p.leadBefore && place < p.leadBefore->activePlayerEntry().leadPosition();
-        Loc::ChangeText(leadLabel, place == 0 ? L10N("You lead now")
-                                   : isBetter ? L10N("new highscore!").ToSentence()
-                                              : L10N("Leaders"));
-    }
-    UITools::SetActive(goalsCard, !p.pasedChallenges.empty());
-    if (goals && !p.pasedChallenges.empty()) goals->Init(p.pasedChallenges, p.pasedChallenges, nullptr);
-
     const BoxDescriptor* box =
         p.lootBoxTypeWon < 0 ? nullptr
                              : LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.lootBoxTypeWon));
@@ -133,17 +118,14 @@ void PoolWinScreenAnim::ShowCards() {
 // ---- How it comes ----
 
 Routine PoolWinScreenAnim::DoShow() {
-    Panel& all = *Get<Panel>();
-    all.SetAlpha(0);
-    while (matchEnd && !matchEnd->IfAnimationEnded())
+    BeginTween<AlphaTween>(Owner(), 0, 0.0f);
+    while (matchEnd && !matchEnd->IsResultDue())
         co_await NextFrame{};
-    all.SetAlpha(1);
+    BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
     if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
-    if (PoolGameType* game = winParams->challengeGameType.Get(); game && winParams->isWin) {
-        if (matchEnd) matchEnd->BringBallsBack();
-        game->ReplayWholeGame();
-    }
-    UITools::SetActive(buttons, true);
+    for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
+        part->Begin();
+    Start(ReplayBehind());
     const int count = winParams->isWin ? winParams->stars : 0;
     const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&
                          winParams->challengeGameType->match->starter->gameParams->isEliteMode;
@@ -160,6 +142,15 @@ Routine PoolWinScreenAnim::DoShow() {
                                          starAppearDuration));
         co_await UIAnimTools::DoWaitRealTime(delayBetween);
     }
+}
+
+Routine PoolWinScreenAnim::ReplayBehind() {
+    while (matchEnd && !matchEnd->IfAnimationEnded())
+        co_await NextFrame{};
+    PoolGameType* game = winParams->challengeGameType.Get();
+    if (!game || !winParams->isWin) co_return;
+    if (matchEnd) matchEnd->BringBallsBack();
+    game->ReplayWholeGame();
 }
 
 // ---- The ways on ----

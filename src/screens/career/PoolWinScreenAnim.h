@@ -10,11 +10,9 @@
 namespace KoruMatchRec {
 class RecMatch;
 }
-class AchievementsList;
 class CompleteAnimationScreen;
 class Label;
 class PronounceWinnerDialog;
-class StageLeaderboardController;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -27,19 +25,15 @@ public:
     Ref<Label> titleLabel, stageLabel, scoreLabel, remarkLabel;
     Ref<PronounceWinnerDialog> pronounceWinnerDialog; // of a duel
     std::vector<Ref<UIStyledItem>> stars;
-    Ref<StageLeaderboardController> lead;
-    Ref<Label> leadLabel;
-    Ref<AchievementsList> goals;
-    Ref<Widget> cards, leadCard, goalsCard, boxCard;
+    Ref<Widget> cards, boxCard;
     Ref<UISprite> boxPicture;
     Ref<Label> boxName, boxPlace;
-    Ref<SceneObject> againButton, replayButton, buttons;
+    Ref<SceneObject> againButton, replayButton;
     Ref<Label> nextLabel;
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
-           pronounceWinnerDialog, stars, lead, leadLabel, goals, cards, leadCard, goalsCard, boxCard,
-           boxPicture, boxName, boxPlace, againButton, replayButton, buttons, nextLabel, starAppearDuration,
-           starStartScale, delayBetween)
+           pronounceWinnerDialog, stars, cards, boxCard, boxPicture, boxName, boxPlace, againButton,
+           replayButton, nextLabel, starAppearDuration, starStartScale, delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
 
@@ -56,6 +50,7 @@ private:
     void ShowPlayers();
     void ShowCards();
     Routine DoShow();
+    Routine ReplayBehind();
     std::string Remark() const;
     std::shared_ptr<KoruMatchRec::RecMatch> Recording() const; // none: it was not recorded
 

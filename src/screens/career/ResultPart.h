@@ -7,4 +7,5 @@ class ResultPart {
 public:
     virtual ~ResultPart() = default;
     virtual void Show(const WinScreenParams& result) = 0; // or hides itself
+    virtual void Begin() {}                               // it is seen from now on
 };

@@ -2,6 +2,7 @@
 
 #include "boxes/LootBoxesDB.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/widgets/SpriteEmitter.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -42,9 +43,9 @@ bool Has(const std::vector<StageChallengeSetup>& list, const StageChallengeSetup
 void AchievementListItem::Init(const StageChallengeSetup& challenge, int) {
     goalName = challenge.name;
     const L10NString description = challenge.L10NDescription();
-    Loc::ChangeText(challengeLabel, challenge.experience >= 1
-                                        ? Loc::Format("{0} ([FFFF00]{1} exp[-]", description, challenge.experience)
-                                        : description);
+    Loc::ChangeText(challengeLabel, challenge.experience >= 1 ? Loc::Format("{0} ([FFFF00]{1} exp[-]",
+                                                                            description, challenge.experience)
+                                                              : description);
     const Prize won = PrizeOf(challenge);
     UITools::ChangeText(wonLabel, won.amount);
     UITools::SetActive(prize, !won.sprite.empty());
@@ -55,6 +56,7 @@ void AchievementListItem::Init(const StageChallengeSetup& challenge, int) {
 void AchievementListItem::SetComplete(bool isCompleted) {
     UITools::SetActive(completeParts, isCompleted);
     UITools::SetActive(notCompleteParts, !isCompleted);
+    if (!dimsCompleted) return;
     UITools::ChangeStyle(Ref<Widget>(challengeLabel.Get()), isCompleted ? "Text.Second" : "Text");
     UITools::SetAlpha(prize, isCompleted ? 0.5f : 1);
     UITools::SetAlpha(wonLabel, isCompleted ? 0.5f : 1);
@@ -84,7 +86,8 @@ void AchievementsList::Init(const std::vector<StageChallengeSetup>& list,
 
 AchievementListItem* AchievementsList::GetListItem(const StageChallengeSetup& challenge) const {
     for (const auto& row : pool.UsedObjects())
-        if (auto* item = row ? row->Get<AchievementListItem>() : nullptr; item && item->goalName == challenge.name)
+        if (auto* item = row ? row->Get<AchievementListItem>() : nullptr;
+            item && item->goalName == challenge.name)
             return item;
     return nullptr;
 }

@@ -9,6 +9,7 @@
 
 class Label;
 class PoolCueDefinition;
+class SpriteEmitter;
 class UISprite;
 class Widget;
 
@@ -18,7 +19,10 @@ public:
     Ref<Label> challengeLabel, wonLabel;
     Ref<UISprite> prize;
     Ref<SceneObject> completeParts, notCompleteParts;
-    FIELDS(AchievementListItem, Component, challengeLabel, wonLabel, prize, completeParts, notCompleteParts)
+    bool dimsCompleted = true;        // as over
+    Ref<SpriteEmitter> prizeInFlight; // where goals are being reached
+    FIELDS(AchievementListItem, Component, challengeLabel, wonLabel, prize, completeParts, notCompleteParts,
+           dimsCompleted, prizeInFlight)
 
     void Init(const StageChallengeSetup& challenge, int index);
     void SetComplete(bool isCompleted);
@@ -34,7 +38,7 @@ public:
     FIELDS(AchievementsList, Component, pool, countLabel, topCountLabel)
 
     // With a cue, card goals that it cannot reach have no row; they count all the same.
-    void Init(const std::vector<StageChallengeSetup>& list, const std::vector<StageChallengeSetup>& pasedChallenges,
-              const PoolCueDefinition* usedCue);
+    void Init(const std::vector<StageChallengeSetup>& list,
+              const std::vector<StageChallengeSetup>& pasedChallenges, const PoolCueDefinition* usedCue);
     AchievementListItem* GetListItem(const StageChallengeSetup& challenge) const;
 };

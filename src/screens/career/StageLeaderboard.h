@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
 #include "ui/widgets/UIElementPool.h"
 
@@ -18,6 +19,9 @@ public:
     FIELDS(StageLeaderboardButton, Component, starLabel, name, score, timeLabel, avatarDisplay, mine)
 
     void Init(const StageLeadPlayerEntryAdapter& entry);
+    void ShowPlace(int from0);
+
+    int place = 0; // of the entry
 };
 
 // The best of a stage, with the player among them wherever he stands.
@@ -29,4 +33,12 @@ public:
     FIELDS(StageLeaderboardController, Component, maxEntries, myPlaceLabel, pool)
 
     void Show(const CareerLeaderboard& lead);
+
+    // The player and whom he has just passed, as they stood; then they change places.
+    void ShowOvertake(const StageLeadPlayerEntryAdapter& player, const StageLeadPlayerEntryAdapter& overtaken,
+                      int placeBefore);
+    Routine DoOvertake();
+
+private:
+    void PlaceRows(bool isReversed);
 };

@@ -44,8 +44,17 @@ void BrisaCoinController::ListOperations(OperationList& list) {
 
 void BrisaCoinController::OnClickToAddCoins() { ShowShopFor({0, currency}); }
 
+int64_t BrisaCoinController::Present() const {
+    return KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency) - expected;
+}
+
+void BrisaCoinController::Expect(int64_t amount) {
+    expected = amount;
+    OnEnabled();
+}
+
 void BrisaCoinController::OnEnabled() {
-    from = to = KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency);
+    from = to = Present();
     counted = 1;
     UITools::ChangeText(coins, Text(to));
 }
@@ -56,8 +65,7 @@ void BrisaCoinController::OnFrame(float) {
     const auto shown = [this] {
         return from + std::llround(static_cast<double>(to - from) * Ease(Easing::CubicOut, 0, 1, counted));
     };
-    if (const int64_t now = KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency);
-        now != to) {
+    if (const int64_t now = Present(); now != to) {
         from = shown();
         to = now;
         counted = 0;

@@ -27,10 +27,15 @@ public:
     void OnClickToAddCoins();
     static std::string Text(int64_t amount); // "12,480", from a million on "2M"
 
+    // Money that is the player's already, but is shown only when it has flown here.
+    void Expect(int64_t amount);
+    void Receive(int64_t amount) { expected -= amount; }
+
 private:
     void OnEnabled() override;
     void OnFrame(float) override;
-    int64_t from = 0, to = 0;
+    int64_t Present() const;
+    int64_t from = 0, to = 0, expected = 0;
     float counted = 1; // from 0 to 1
 };
 

@@ -8,6 +8,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
+#include "ui/tools/UITools.h"
 
 DESCRIBED(CompleteAnimationScreen)
 
@@ -66,6 +67,7 @@ void CompleteAnimationScreen::BringBallsBack() {
 
 void CompleteAnimationScreen::OnFrame(float seconds) {
     time += seconds;
+    UITools::SetActive(tapArea, !IsResultDue()); // the result has buttons of its own
     if (isPlaying) ClearTable();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/SpriteEmitter.h"
+#include "engine/widgets/Tween.h"
 #include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/RoomInfo.h"
@@ -39,11 +39,10 @@ void MultiplayerGameDone::ShowAnim(const GameDoneParams& params) {
 }
 
 Routine MultiplayerGameDone::RestThenPlay() {
-    Panel& all = *Get<Panel>();
-    all.SetAlpha(0);
-    while (matchEnd && !matchEnd->IfAnimationEnded())
+    BeginTween<AlphaTween>(Owner(), 0, 0.0f);
+    while (matchEnd && !matchEnd->IsResultDue())
         co_await NextFrame{};
-    all.SetAlpha(1);
+    BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
     if (rankProgressBar) rankProgressBar->FollowMatch();
     PlayNextAnim();
 }

@@ -21,7 +21,7 @@ public:
     Ref<Label> reasonLabel, gameLabel; // what decided it, and what was played
     Ref<SceneObject> opponentBubble;
     Ref<Label> opponentSays;
-    Ref<SceneObject> pots;             // the prize
+    Ref<SceneObject> pots;                 // the prize
     Ref<CompleteAnimationScreen> matchEnd; // is seen first
 
     // In their order.
@@ -29,7 +29,7 @@ public:
         missionPassedAnim, missionExitAnim, gameComplete;
     Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
     Ref<SpriteEmitter> toWinnerMoney;                // coins fly to the winner
-    float speedupScale = 2; // of time, while the player hurries
+    float speedupScale = 2;                          // of time, while the player hurries
 
     Ref<LeaderboardRankProgressBar> rankProgressBar; // of the player, in a room
     Ref<Label> levelTitle, levelSubtitle, missionTitle;
@@ -46,11 +46,12 @@ public:
     Ref<Label> rematchButtonLabel;
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
-           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner, addSkill, newSkillLevel,
-           exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim, gameComplete,
-           toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill,
-           tweenFill, tweenMissionFill, setLevelText, boxContainer, boxSeasonLabel, boxInAnimation,
-           touchToContinue, rematchButton, rematchButtonLabel, replayButton)
+           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner,
+           addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
+           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, levelTitle,
+           levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
+           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, rematchButton, rematchButtonLabel,
+           replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -63,8 +64,8 @@ public:
 
     void OnContinue(); // not before all is shown, as OnRematch
     void OnRematch();
-    void OnReplay(); // shows the whole match again
-    void PayOut();   // lets the coins fly
+    void OnReplay();        // shows the whole match again
+    void PayOut();          // lets the coins fly
     void ClickToGoFaster(); // until the running sequence ends
     void ListOperations(OperationList& list) override;
 

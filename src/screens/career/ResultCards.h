@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "screens/career/ResultPart.h"
+#include "screens/career/StageGoals.h"
+
+class BrisaCoinController;
+class StageLeaderboardController;
+
+// Whom the player has passed on a stage's list: the two change places. Else who leads it.
+class LeadCard : public Component, public ResultPart {
+public:
+    Ref<StageLeaderboardController> lead;
+    Ref<Label> title;
+    FIELDS(LeadCard, Component, lead, title)
+
+    void Show(const WinScreenParams& result) override;
+    void Begin() override;
+
+private:
+    bool isOvertake = false;
+};
+
+// The goals that a match has reached, checked one after the other. Each prize flies to where it is kept.
+class GoalsCard : public Component, public ResultPart {
+public:
+    Ref<AchievementsList> goals;
+    std::vector<Ref<BrisaCoinController>> purse; // those that something came into are shown
+    Ref<SceneObject> home;                       // the way to cards and boxes
+    float delay = 0.2f, delayBetween = 0.2f;     // seconds
+    FIELDS(GoalsCard, Component, goals, purse, home, delay, delayBetween)
+
+    void Show(const WinScreenParams& result) override;
+    void Begin() override;
+
+private:
+    Routine DoShow();
+    void SendPrize(const StageChallengeSetup& goal, const AchievementListItem& row);
+
+    std::vector<StageChallengeSetup> reached;
+};
