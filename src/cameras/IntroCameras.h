@@ -35,7 +35,9 @@ public:
         FIELDS(CameraSequence, NoBase, sequenceName, sequence)
     };
     std::vector<CameraSequence> cameraSequences;
-    FIELDS(CamerasPlayerIntro3D, Component, cameraSequences)
+    Ref<SceneObject> ways;                        // of the cameras
+    std::vector<Ref<SceneObject>> cueAttachments; // the players' cues on the cloth, the person's first
+    FIELDS(CamerasPlayerIntro3D, Component, cameraSequences, ways, cueAttachments)
 
     const CameraSequence* GetCameraSequence(const std::string& name) const; // the first when there is none
     Routine ShowCameraSequence(const CameraSequence& sequence);             // on this component

@@ -1,12 +1,15 @@
 #include "screens/match/intro/PlayerIntroScreen.h"
 
 #include "cameras/CameraBinder.h"
+#include "cues/CueModelCustomization.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
+#include "engine/widgets/Tween.h"
 #include "foundation/core/GameConstants.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
@@ -16,7 +19,9 @@
 
 DESCRIBED(PlayerIntroScreen)
 
-void PlayerIntroScreen::ListOperations(OperationList& list) { list.Add("SkipIntro", &PlayerIntroScreen::SkipIntro); }
+void PlayerIntroScreen::ListOperations(OperationList& list) {
+    list.Add("SkipIntro", &PlayerIntroScreen::SkipIntro);
+}
 
 void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMatch& match) {
     Hide();
@@ -29,7 +34,8 @@ void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMat
     onComplete = std::move(whenOver);
     Owner().SetActive(true);
     ShowPlayer(match);
-    FitToTable(playerIntro3D->Owner(), *match.starter->selectedTableConfig->table);
+    FitToTable(*playerIntro3D->ways, *match.starter->selectedTableConfig->table);
+    PlaceCuesOnTable(match);
     Start(DoShow(*sequence));
 }
 
@@ -49,11 +55,31 @@ void PlayerIntroScreen::ShowPlayer(const PoolMatch& match) {
     UITools::SetActive(trivia, !intro.trivia.empty());
 }
 
+void PlayerIntroScreen::PlaceCuesOnTable(const PoolMatch& match) {
+    for (int seat = 0; const Ref<SceneObject>& place : playerIntro3D->cueAttachments) {
+        const PoolPlayerBase* player = match.GetPlayer(seat++);
+        const PoolCueDefinition* cue = player ? player->GetUsedCue() : nullptr;
+        UITools::SetActive(place, cue != nullptr);
+        if (!cue) continue;
+        place->Get<CueModelCustomization>()->SetCue(*cue);
+        auto* lifting = place->Get<PositionTween>();
+        lifting->Stop();
+        lifting->Set(lifting->from);
+    }
+}
+
+void PlayerIntroScreen::RemoveCuesFromTable() {
+    for (const Ref<SceneObject>& place : playerIntro3D->cueAttachments)
+        UITools::SetActive(place, false);
+}
+
 Routine PlayerIntroScreen::DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence) {
     playerIntro3D->Start(playerIntro3D->ShowCameraSequence(sequence));
     UITools::PlayAnimation(characterAnimationIn);
     co_await Seconds{std::max(0.0f, sequence.totalDuration() - removeAvatarSecBeforeEnd)};
     UITools::PlayAnimation(characterAnimationOut);
+    for (const Ref<SceneObject>& cue : playerIntro3D->cueAttachments)
+        cue->Get<PositionTween>()->Restart();
     co_await Seconds{removeAvatarSecBeforeEnd};
     CloseScreen();
 }
@@ -82,4 +108,5 @@ void PlayerIntroScreen::OnDisabled() {
     if (!playerIntro3D) return;
     playerIntro3D->StopRoutines();
     playerIntro3D->Hide();
+    RemoveCuesFromTable();
 }

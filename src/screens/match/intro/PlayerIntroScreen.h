@@ -8,8 +8,8 @@ class Label;
 class UISprite;
 class Widget;
 
-// The opponent comes in: the view goes around the table, beside it stand his face, his name and a word of his. A
-// tap leads to the first turn.
+// The opponent comes in: the view goes around the table with both cues on it, beside it stand his face, his
+// name and a word of his. A tap leads to the first turn.
 class PlayerIntroScreen : public Component, public MatchDisplay::PlayerIntroScreen {
 public:
     std::vector<Ref<UISprite>> avatarSprites;
@@ -17,9 +17,10 @@ public:
     Ref<Label> bossNameLabel, titleLabel, greetingLabel, triviaLabel;
     Ref<SceneObject> greeting, trivia;
     Ref<UIAnimationElement> characterAnimationIn, characterAnimationOut;
-    float removeAvatarSecBeforeEnd = 0.3f;
+    float removeAvatarSecBeforeEnd = 0.35f;
     FIELDS(PlayerIntroScreen, Component, avatarSprites, flagSprite, bossNameLabel, titleLabel, greetingLabel,
-           triviaLabel, greeting, trivia, characterAnimationIn, characterAnimationOut, removeAvatarSecBeforeEnd)
+           triviaLabel, greeting, trivia, characterAnimationIn, characterAnimationOut,
+           removeAvatarSecBeforeEnd)
 
     void ShowWithoutChangingScreen(Completion<> onComplete, PoolMatch& match) override;
     void Hide() override;
@@ -31,6 +32,8 @@ private:
     void OnLateFrame(float) override;
     int LateStepOrder() const override { return 100; } // after all other cameras
     void ShowPlayer(const PoolMatch& match);
+    void PlaceCuesOnTable(const PoolMatch& match);
+    void RemoveCuesFromTable();
     Routine DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence);
     void CloseScreen();
 
