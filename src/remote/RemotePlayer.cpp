@@ -3,11 +3,13 @@
 #include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
 #include "players/OverPocketNominationManager.h"
 #include "remote/MultiplayerMatch.h"
+#include "table/BallMarkersOptimal.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -38,6 +40,10 @@ void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
     heard.power = shownPower = 0;
     if (params.adjustStartAim) aimAngle = shownAngle = AngleForAim(params.aimDirection);
     match->ui->SetCue2(GetUsedCue());
+    match->gameType->FillAvailableBalls(availableBalls);
+    if (BallMarkersOptimal* markers = match->ui->ballMarkers.Get())
+        markers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
+    SetBallMarkersActive(true);
     nominatedPockets.clear();
     if (Pockets* pockets = match->ui->overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
 }

@@ -26,3 +26,13 @@ TEST(RemotePlayer, CallsHisPocketForAllToSee) {
         opponent.StopTurn();
     }
 }
+
+TEST(RemotePlayer, HasTheBallsMarkedThatHeMayHit) {
+    PersonAtTable table;
+    table.AddBall(PoolBallType::PoolBall1, {0.2f, 0, 0});
+    table.AddBall(PoolBallType::PoolBall2, {0.5f, 0, 0});
+    auto& opponent = table.GetScene().Make("Opponent").Add<RemotePlayer>();
+    opponent.Init(table.match, 1);
+    opponent.StartTurn(table.white(), {});
+    EXPECT_EQ(table.MarkedBalls(), 2);
+}
