@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "frames/FrameTable.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <exception>
@@ -12,14 +13,16 @@ namespace {
 
 constexpr const char* help =
     "frames --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--players NAME,NAME] [--reds N]\n"
-    "       [--turns live|written]\n"
+    "       [--turns live|written|carried]\n"
     "Two computer opponents (Beginner, Amateur, Pro, Master) play N frames, the first with seed S, the next\n"
     "with S + 1. Written turns pass as states that are read back after every shot, and snooker then has its\n"
-    "official rules. Each frame is a line of JSON; what went against the laws of the game stands under\n"
-    "\"problems\".\n"
+    "official rules; carried ones are also taken up by another match each time. Each frame is a line of "
+    "JSON;\n"
+    "what went against the laws of the game stands under \"problems\".\n"
     "Exit code 1: a frame had problems or did not end.\n";
 
 constexpr const char* rules[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
+constexpr const char* turns[] = {"live", "written", "carried"};         // in that of FrameOrder::Turns
 
 struct Request {
     FrameOrder order{.players = {"Pro", "Pro"}};
@@ -38,18 +41,12 @@ bool ReadPlayers(const std::string& text, std::array<std::string, 2>& players) {
     return true;
 }
 
-bool ReadRules(const std::string& text, OfferedGame& game) {
-    for (size_t i = 0; i < std::size(rules); i++) {
-        if (text != rules[i]) continue;
-        game = static_cast<OfferedGame>(i);
-        return true;
-    }
-    return false;
-}
-
-bool ReadTurns(const std::string& text, bool& isWritten) {
-    isWritten = text == "written";
-    return isWritten || text == "live";
+template<class T, size_t count>
+bool ReadName(const std::string& text, const char* const (&names)[count], T& number) {
+    const auto found = std::ranges::find(names, text);
+    if (found == std::end(names)) return false;
+    number = static_cast<T>(found - names);
+    return true;
 }
 
 bool Read(int count, char** words, Request& request) {
@@ -58,13 +55,13 @@ bool Read(int count, char** words, Request& request) {
         if (i + 1 == count) return false;
         const std::string option = words[i], value = words[i + 1];
         FrameOrder& order = request.order;
-        if (option == "--rules") hasRules = ReadRules(value, order.game);
+        if (option == "--rules") hasRules = ReadName(value, rules, order.game);
         const bool isRead = option == "--rules"     ? hasRules
                             : option == "--frames"  ? ReadNumber(value, request.frames)
                             : option == "--seed"    ? ReadNumber(value, order.seed)
                             : option == "--players" ? ReadPlayers(value, order.players)
                             : option == "--reds"    ? ReadNumber(value, order.reds)
-                            : option == "--turns"   ? ReadTurns(value, order.isWritten)
+                            : option == "--turns"   ? ReadName(value, turns, order.turns)
                                                     : false;
         if (!isRead) return false;
     }

@@ -8,6 +8,7 @@
 #include "frames/ComputersMatch.h"
 #include "match/MatchChoice.h"
 #include "play/PoolStarter.h"
+#include "play/StateSerializerBase.h"
 #include "table/PoolBall.h"
 
 #include <cstring>
@@ -67,26 +68,28 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
     params->opponentType =
         isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
     if (isSnooker) params->numBalls = order.reds;
-    if (order.isWritten) {
+    const bool isWritten = order.turns != FrameOrder::Turns::Live;
+    if (isWritten) {
         params->useSerializedStateGameType = params->useSnookerSerializedStateGameType = true;
         if (isSnooker) params->rulesName = RulesName::SnookerOfficialRules;
     }
-    *MatchChoice::ownController =
-        order.isWritten ? &WrittenComputersMatch::classInfo : &ComputersMatch::classInfo;
+    *MatchChoice::ownController = isWritten ? &WrittenComputersMatch::classInfo : &ComputersMatch::classInfo;
     params->startingPlayer = static_cast<int>(order.seed % 2);
     *FrameOfComputers::names = order.players;
 
-    PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game, order.isWritten)};
+    PlayedFrame played{.witness = std::make_shared<FrameWitness>(order.game, isWritten)};
     played.witness->onShot = order.onShot;
     params->matchRecorder = played.witness;
     starter->StartGame(params);
-    const PoolMatch& match = *starter->match;
-    const auto& frame = dynamic_cast<const FrameOfComputers&>(match);
     int frames = 0, lastShot = 0;
-    for (int shots = 0; !match.gameDone && shots < mostShots && frames - lastShot < longestTurn; frames++) {
+    for (int shots = 0; !starter->match->gameDone && shots < mostShots && frames - lastShot < longestTurn;
+         frames++) {
         application.Frame(1.0f / framesPerSecond);
         if (std::exchange(shots, played.witness->shots) != played.witness->shots) lastShot = frames;
+        if (order.turns == FrameOrder::Turns::Carried && shots > 0) Carry();
     }
+    const PoolMatch& match = *starter->match;
+    const auto& frame = dynamic_cast<const FrameOfComputers&>(match);
     played.seconds = frames / framesPerSecond;
     played.winner = frame.winner;
     played.board = HashOf(match);
@@ -96,4 +99,12 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
         played.witness->Report("the frame does not end");
     ReportErrors(log.lines, *played.witness);
     return played;
+}
+
+void FrameTable::Carry() {
+    const auto& written = dynamic_cast<const PoolMatchStateSerialized&>(*starter->match).lastState;
+    const std::shared_ptr<PoolGameParams> params = starter->gameParams;
+    if (!written || (params->writtenState && params->writtenState->Bytes() == written->Bytes())) return;
+    params->writtenState = std::make_shared<StateSerializerBase>(written->Bytes());
+    starter->StartGame(params);
 }

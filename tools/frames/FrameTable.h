@@ -6,10 +6,14 @@
 class PoolStarter;
 
 struct FrameOrder {
+    // Written turns pass as states, and snooker has its official rules; carried ones are also taken up in
+    // another match each time that something is written.
+    enum class Turns { Live, Written, Carried };
+
     OfferedGame game = OfferedGame::Snooker;
     std::array<std::string, 2> players;
     int reds = 15;
-    bool isWritten = false; // turns pass as states, and snooker has its official rules
+    Turns turns = Turns::Live;
     uint64_t seed = 0;
     FrameWitness::OnShot onShot; // for whoever wants to look at each
 };
@@ -38,6 +42,8 @@ private:
         Ticks UtcNow() override { return unixEpochTicks; }
         Ticks LocalNow() override { return unixEpochTicks; }
     };
+
+    void Carry(); // the match to another one, as soon as there is something new to go on from
 
     StillTime time;
     Application application;
