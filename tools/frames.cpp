@@ -13,16 +13,16 @@ namespace {
 
 constexpr const char* help =
     "frames --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--players NAME,NAME] [--reds N]\n"
-    "       [--turns live|written|carried]\n"
+    "       [--turns live|written|carried|told]\n"
     "Two computer opponents (Beginner, Amateur, Pro, Master) play N frames, the first with seed S, the next\n"
     "with S + 1. Written turns pass as states that are read back after every shot, and snooker then has its\n"
-    "official rules; carried ones are also taken up by another match each time. Each frame is a line of "
-    "JSON;\n"
-    "what went against the laws of the game stands under \"problems\".\n"
+    "official rules; carried ones are also taken up by another match after each shot. Told ones too, but\n"
+    "only at snooker, which keeps its plain rules. Each frame is a line of JSON; what went against the laws\n"
+    "of the game stands under \"problems\".\n"
     "Exit code 1: a frame had problems or did not end.\n";
 
 constexpr const char* rules[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
-constexpr const char* turns[] = {"live", "written", "carried"};         // in that of FrameOrder::Turns
+constexpr const char* turns[] = {"live", "written", "carried", "told"}; // in that of FrameOrder::Turns
 
 struct Request {
     FrameOrder order{.players = {"Pro", "Pro"}};
@@ -65,6 +65,8 @@ bool Read(int count, char** words, Request& request) {
                                                     : false;
         if (!isRead) return false;
     }
+    if (request.order.turns == FrameOrder::Turns::Told && request.order.game != OfferedGame::Snooker)
+        return false;
     return hasRules && request.frames > 0 && request.order.reds > 0 && request.order.reds <= 15;
 }
 

@@ -12,7 +12,9 @@ using Stage = PoolGameParams::StageType;
 
 const char* ControllerName(const PoolGameParams& params) {
     if (params.matchType == PoolGameParams::MatchType::Multiplayer) return "MultiplayerMatch";
-    return params.useSerializedStateGameType ? "PoolMatchStateSerialized" : "MatchController";
+    return params.useSerializedStateGameType ? "PoolMatchStateSerialized"
+           : params.useStateMatch            ? "PoolMatchState"
+                                             : "MatchController";
 }
 
 const char* ChallengeTypeName(const PoolGameParams& params) {

@@ -8,6 +8,7 @@
 #include "play/StateSerializerBase.h"
 #include "rules/StraightShooter.h"
 #include "rules/states/PoolGameState.h"
+#include "rules/states/SnookerState.h"
 
 #include <gtest/gtest.h>
 
@@ -99,6 +100,34 @@ TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
     EXPECT_TRUE(PoolGameState{}.Deserialize(state.Serialize()));
     state.model->hitBallParams->symDeltaTime = std::numeric_limits<float>::quiet_NaN();
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
+}
+
+// Another device numbers the seats the other way round.
+TEST(WrittenMatches, TellSnookerAsTheServerNumbersThePlayers) {
+    WrittenMatch first(OfferedGame::Snooker);
+    PoolMatch& match = *first.starter.match;
+    int& ownId = first.starter.gameParams->multiplayerParams.myServerId;
+    SnookerState state(match);
+    HitInfo& hit = *match.gameType->currentHit;
+    match.gameType->SetActivePlayerTag(0);
+    hit.playerThatHit = nullptr;
+    hit.turnNumber = 7;
+    ownId = 1;
+    state.SaveLocalStateToModel(hit);
+    EXPECT_EQ(state.stateModel->activePlayerServerId, 1);
+    EXPECT_EQ(state.stateModel->currentHit->playerThatHitServerId, -1);
+
+    SnookerState read(match);
+    ASSERT_TRUE(read.Deserialize(state.Serialize()));
+    EXPECT_EQ(read.TurnNumber(), 7);
+    ownId = 0;
+    read.RecreateLocalStateFromModel(*match.gameType);
+    EXPECT_EQ(match.gameType->activePlayerTag(), 1);
+    EXPECT_FALSE(hit.playerThatHit);
+
+    EXPECT_FALSE(read.Deserialize({}));
+    state.stateModel->currentHit->hitBallParams->newVelocity->x = std::numeric_limits<float>::infinity();
+    EXPECT_FALSE(read.Deserialize(state.Serialize()));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/PerGame.h"
+#include "match/states/PoolMatchState.h"
 #include "match/states/PoolMatchStateSerialized.h"
 #include "play/PoolStarter.h"
 
@@ -11,6 +12,8 @@
 struct FrameOfComputers {
     static inline PerGame<std::array<std::string, 2>> names; // of the opponents, by seat
     std::optional<int> winner;
+    // What another match could go on from.
+    virtual const std::shared_ptr<StateSerializerBase>* Written() const { return nullptr; }
 };
 
 template<class Match> class WithComputers : public Match, public FrameOfComputers {
@@ -41,4 +44,15 @@ public:
 class WrittenComputersMatch : public WithComputers<PoolMatchStateSerialized> {
 public:
     FIELDS(WrittenComputersMatch, PoolMatchStateSerialized)
+    const std::shared_ptr<StateSerializerBase>* Written() const override { return &lastState; }
+};
+
+// Plain rules: each turn begins in another match than the one that has written it down.
+class ToldComputersMatch : public WithComputers<PoolMatchState> {
+public:
+    FIELDS(ToldComputersMatch, PoolMatchState)
+    const std::shared_ptr<StateSerializerBase>* Written() const override { return &lastState; }
+
+protected:
+    void HandOn(SnookerState& state) override;
 };

@@ -68,12 +68,15 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
     params->opponentType =
         isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
     if (isSnooker) params->numBalls = order.reds;
-    const bool isWritten = order.turns != FrameOrder::Turns::Live;
+    using enum FrameOrder::Turns;
+    const bool isWritten = order.turns == Written || order.turns == Carried;
     if (isWritten) {
         params->useSerializedStateGameType = params->useSnookerSerializedStateGameType = true;
         if (isSnooker) params->rulesName = RulesName::SnookerOfficialRules;
     }
-    *MatchChoice::ownController = isWritten ? &WrittenComputersMatch::classInfo : &ComputersMatch::classInfo;
+    *MatchChoice::ownController = isWritten             ? &WrittenComputersMatch::classInfo
+                                  : order.turns == Told ? &ToldComputersMatch::classInfo
+                                                        : &ComputersMatch::classInfo;
     params->startingPlayer = static_cast<int>(order.seed % 2);
     *FrameOfComputers::names = order.players;
 
@@ -86,7 +89,7 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
          frames++) {
         application.Frame(1.0f / framesPerSecond);
         if (std::exchange(shots, played.witness->shots) != played.witness->shots) lastShot = frames;
-        if (order.turns == FrameOrder::Turns::Carried && shots > 0) Carry();
+        if (order.turns == Told || (order.turns == Carried && shots > 0)) Carry();
     }
     const PoolMatch& match = *starter->match;
     const auto& frame = dynamic_cast<const FrameOfComputers&>(match);
@@ -102,7 +105,7 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
 }
 
 void FrameTable::Carry() {
-    const auto& written = dynamic_cast<const PoolMatchStateSerialized&>(*starter->match).lastState;
+    const auto& written = *dynamic_cast<const FrameOfComputers&>(*starter->match).Written();
     const std::shared_ptr<PoolGameParams> params = starter->gameParams;
     if (!written || (params->writtenState && params->writtenState->Bytes() == written->Bytes())) return;
     params->writtenState = std::make_shared<StateSerializerBase>(written->Bytes());

@@ -6,9 +6,9 @@
 class PoolStarter;
 
 struct FrameOrder {
-    // Written turns pass as states, and snooker has its official rules; carried ones are also taken up in
-    // another match each time that something is written.
-    enum class Turns { Live, Written, Carried };
+    // Written turns pass as states, and snooker has its official rules. Carried ones are also taken up by
+    // another match after each shot, and so are told ones, which keep the plain rules.
+    enum class Turns { Live, Written, Carried, Told };
 
     OfferedGame game = OfferedGame::Snooker;
     std::array<std::string, 2> players;

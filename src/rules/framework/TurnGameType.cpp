@@ -10,6 +10,7 @@
 #include "play/PoolStarter.h"
 #include "play/ShownShot.h"
 #include "play/StageChallenge.h"
+#include "play/StateSerializerBase.h"
 #include "play/display/AppearingText.h"
 #include "play/display/CommentatorMessageText.h"
 #include "play/display/InGameAchievementsMenu.h"
@@ -19,6 +20,7 @@
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
 #include "rules/framework/ShotFacts.h"
+#include "rules/states/SnookerState.h"
 #include "table/PoolBall.h"
 
 #include <utility>
@@ -51,6 +53,11 @@ void TurnGameType::SeatPlayers() {
 }
 
 void TurnGameType::StartGame() {
+    if (const auto& written = match->starter->gameParams->writtenState) {
+        SnookerState state(*match);
+        if (state.Deserialize(written->Bytes())) return OnStateChanged(state);
+        Log::Warning("A state of the match cannot be read, and it begins anew");
+    }
     MatchStart::SetupCurrentHit(*currentHit, *match);
     currentHit->inGame = true;
     currentHit->continueFromPointOption = ContinueFromPointOption::Break;
@@ -68,6 +75,36 @@ void TurnGameType::StartGame() {
     if (!std::exchange(match->starter->gameParams->showIntro, false)) return begin();
     SetControllingCamera(true);
     match->ui->playerIntro->ShowWithoutChangingScreen({begin}, *match);
+}
+
+// -- From what was written
+
+// The book is then as it was where the state was written. Each command is carried out once.
+void TurnGameType::OnStateChanged(SnookerState& state) {
+    state.RecreateLocalStateFromModel(*this);
+    ShowActivePlayer();
+    if (const PoolPlayerBase* winner = currentHit->playerThatWon.Get())
+        return ContinueFromShot(winner->playerTag == 0 ? Win : Lose, PositionBoundsType::CantMove);
+    for (const GameStateCommand& command : std::vector(currentHit->commands.commands))
+        if (executedLocalCommands.insert(command.id).second) CarryOut(command.commandType);
+}
+
+void TurnGameType::CarryOut(GameStateCommand::CommandType command) {
+    using enum GameStateCommand::CommandType;
+    HitInfo& hit = *currentHit;
+    const Ref<PoolPlayerBase> player = command == HitBall ? hit.playerThatHit : hit.startTurnParams.player;
+    if (command == EndGame || !player) return;
+    hit.stateAtStart.SetState(*match);
+    hit.Clear();
+    if (command == HitBall) {
+        match->ResetPlayers();
+        match->ApplyForceToCue(hit.hitBallParams);
+        return OnPlayerHitBall(*player, HitBallParams(hit.hitBallParams));
+    }
+    match->StopTurn();
+    hit.spentTime = 0;
+    hit.inGame = true;
+    match->StartTurn(hit.startTurnParams);
 }
 
 // -- The strike

@@ -3,6 +3,8 @@
 #include "play/PoolGameType.h"
 #include "rules/framework/Judge.h"
 
+#include <set>
+
 class ActionManager;
 struct NextTurn;
 struct ShownShot;
@@ -19,6 +21,8 @@ public:
     void OnShotComplete() override;
     void OnTimeout() override;
     void ContinueFromShot(ContinueFromPointOption option, PositionBoundsType positionType) override;
+    using PoolGameType::OnStateChanged;
+    void OnStateChanged(SnookerState& state) override;
     void OnGameWon(bool isPlayerWinner) override;
 
 protected:
@@ -77,6 +81,8 @@ private:
     void KeepMissedPosition(bool isMiss);
     bool IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) const;
     void StartTurn(const NextTurn& next);
+    void CarryOut(GameStateCommand::CommandType command);
 
+    std::set<std::string> executedLocalCommands; // by id
     int shotsSinceRemark = 0;
 };

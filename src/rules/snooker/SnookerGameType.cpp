@@ -32,6 +32,12 @@ void SnookerGameType::Break(const StartTurnParams& turn) {
     BeginTurn(currentHit->startTurnParams);
 }
 
+void SnookerGameType::OnStateChanged(SnookerState& state) {
+    SnookerTableGameType::OnStateChanged(state);
+    ShowScores();
+    SetPlayerBreak();
+}
+
 // -- The display
 
 bool SnookerGameType::IsOn(const PoolBall& ball) const {

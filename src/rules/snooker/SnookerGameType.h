@@ -8,11 +8,13 @@ class SnookerGameType : public SnookerTableGameType {
 public:
     FIELDS(SnookerGameType, Component)
 
+    using SnookerTableGameType::OnStateChanged;
     int GetScoreForPlayer(int seat) const override;
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void OnPutBallsBack() override { OnReplayShot(); }
     void OnReplayShot(); // after a miss: the offender plays it again
+    void OnStateChanged(SnookerState& state) override;
     void OnGameWon(bool isPlayerWinner) override;
     PlayerDisconnectResolution OnPlayerDisconnect(bool currentPlayerWasWaiting, int opponentExits) override;
 

@@ -106,7 +106,6 @@ void SnookerTableGameType::ShowBreak(const PlayerBreak* visit) {
 }
 
 void SnookerTableGameType::ShowLabel(const std::string& text) const {
-    if (match->starter->gameParams->useStateMatch) return;
     match->ui->animate->ShowLabel(text, {[ui = match->ui] {
                                       if (ui) ui->animate->Hide();
                                   }});

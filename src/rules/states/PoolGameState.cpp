@@ -9,52 +9,20 @@
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
 #include "rules/framework/MatchBalls.h"
+#include "rules/states/RecordVectors.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Online = ProtoModels::PoolGameTypeOnlineSerialization;
 
 namespace {
 
-// -- Vectors
-
-std::shared_ptr<Online::Vector3> StateVector(Vector3 v) {
-    auto record = std::make_shared<Online::Vector3>();
-    record->x = v.x;
-    record->y = v.y;
-    record->z = v.z;
-    return record;
-}
-std::shared_ptr<Online::Quaternion> StateRotation(Quaternion q) {
-    auto record = std::make_shared<Online::Quaternion>();
-    record->x = q.x;
-    record->y = q.y;
-    record->z = q.z;
-    record->w = q.w;
-    return record;
-}
-Vector3 VectorOf(const std::shared_ptr<Online::Vector3>& v) {
-    return v ? Vector3{v->x, v->y, v->z} : Vector3{};
-}
-Quaternion RotationOf(const std::shared_ptr<Online::Quaternion>& q) {
-    return q ? Quaternion{q->x, q->y, q->z, q->w} : Quaternion{};
-}
-
 // -- What comes from elsewhere
 
-constexpr float largest = 10000; // of speeds, spins and places alike
-
-bool IsBearable(float value) { return std::isfinite(value) && std::fabs(value) <= largest; }
-bool IsBearable(const std::shared_ptr<Online::Vector3>& v) {
-    return !v || (IsBearable(v->x) && IsBearable(v->y) && IsBearable(v->z));
-}
-bool IsBearable(const std::shared_ptr<Online::Quaternion>& q) {
-    return !q || (IsBearable(q->x) && IsBearable(q->y) && IsBearable(q->z) && IsBearable(q->w));
-}
+using ::IsBearable;
 bool IsBearable(const std::shared_ptr<Online::HitBallParams>& hit) {
     return !hit ||
            (IsBearable(hit->cueBallPosition) && IsBearable(hit->cueBallRotation) &&
@@ -209,8 +177,8 @@ void PoolGameState::RecordStatesFromMatch(const PoolMatch& match) {
         Online::BoardState::BallState& record = state.AddNew();
         record.ballIndex = static_cast<int32_t>(i);
         record.ballType = static_cast<int32_t>(ball.myType);
-        record.position = StateVector(ball.body().currentTransform.position);
-        record.rotation = StateRotation(ball.body().currentTransform.rotation);
+        record.position = VectorRecord<Online::Vector3>(ball.body().currentTransform.position);
+        record.rotation = RotationRecord<Online::Quaternion>(ball.body().currentTransform.rotation);
         record.isInGame = ball.inGame;
     }
 }
@@ -252,16 +220,16 @@ HitBallParams PoolGameState::hitBallParams() const {
 void PoolGameState::SetHitBallParams(const HitBallParams& hit, int seat, const PoolGameType& game) {
     auto record = std::make_shared<Online::HitBallParams>();
     record->playerThatHitServerId = LocalToServerPlayerId(seat, game);
-    record->cueBallPosition = StateVector(hit.cueBallPosition);
-    record->cueBallRotation = StateRotation(hit.cueBallRotation);
-    record->newVelocity = StateVector(hit.newVelocity);
-    record->newAngularVelocity = StateVector(hit.newAngularVelocity);
+    record->cueBallPosition = VectorRecord<Online::Vector3>(hit.cueBallPosition);
+    record->cueBallRotation = RotationRecord<Online::Quaternion>(hit.cueBallRotation);
+    record->newVelocity = VectorRecord<Online::Vector3>(hit.newVelocity);
+    record->newAngularVelocity = VectorRecord<Online::Vector3>(hit.newAngularVelocity);
     record->useIntegrateSym = hit.useIntegrateSym;
     record->symDeltaTime = hit.symDeltaTime;
     record->integrateDeltaTime = hit.integrateDeltaTime;
     record->angle = hit.angle;
     record->normPower = hit.normPower;
-    record->spin = StateVector(hit.spin);
+    record->spin = VectorRecord<Online::Vector3>(hit.spin);
     record->verticalAngle = hit.verticalAngle;
     record->nominatedPocket = hit.nominatedPocketIndex;
     model->hitBallParams = std::move(record);

@@ -54,6 +54,7 @@ void OlderGames::Test_PlaySnookerNewTable() {
     const auto params = ParamsFor(OfferedGame::Snooker, Seat::HumanPlayer, Seat::AIPlayer);
     params->numBalls = 6;
     params->numLines = 3;
+    params->useStateMatch = true;
     // All others of that kind sit at the newest seat, and so does he in the next frame.
     PoolStarter& hall = *MenuSceneController::instance()->starter;
     const auto usual =
