@@ -9,6 +9,8 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
+#include "play/display/PoolScoreBoard.h"
+#include "play/display/SnookerScoreBoard.h"
 #include "play/display/UIAnimateMessage.h"
 #include "table/TableConfig.h"
 
@@ -45,7 +47,11 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     if (!controller || !rules) return;
 
     GameClock::Current().SetScale(1);
-    if (ui) ui->HideAllItems();
+    if (ui) {
+        ui->HideAllItems();
+        ui->poolScoreBoard->SetActive(false); // stay up when a match ends, until the next one
+        ui->snookerScoreBoard->SetActive(false);
+    }
     Log::Info("STARTING");
     if (!PayForStage(*params)) {
         if (ui) ui->LeaveScreen();

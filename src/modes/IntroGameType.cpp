@@ -29,6 +29,7 @@ void IntroGameType::SetUpGame(int) {
     MatchBalls::LayChallenge(*match, *challenge);
     match->ui->HideAllItems();
     match->ui->SetPlayerUIActive(false);
+    match->ui->ShowPerspectiveCamera();
     match->ui->ShowStaticCamera();
     MatchStart::FillPauseMenu(*match);
     trainer.Set(GetScene().Find<MatchDisplay::TrainerPanel>());

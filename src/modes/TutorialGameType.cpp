@@ -73,10 +73,22 @@ void TutorialGameType::BeginStep(int next) {
     if (next >= static_cast<int>(Steps().size())) return End(true);
     step = next;
     secondsRight = 0;
-    const bool isSetUp = !Now().layout.empty();
+    const bool isSetUp = !Now().layout.empty() && !IsSetUp(Now().layout);
     if (isSetUp) SetUp(Now().layout);
     if (!areAllBallsPotted() && (isSetUp || !match->GetPlayer(0)->isPlaying)) TakeTurn();
     ShowStep();
+}
+
+bool TutorialGameType::IsSetUp(const std::string& layout) const {
+    const AuthoredChallenge table = TutorialSteps::Read(layout);
+    return std::ranges::all_of(match->balls, [&](const Ref<PoolBall>& ball) {
+        const auto place = std::ranges::find(table.balls, ball->myType, &BallSetting::type);
+        const bool isWhite = ball == match->cueBall;
+        const bool isWanted = isWhite ? table.cueBall.has_value() : place != table.balls.end();
+        if (!isWanted || !ball->inGame) return isWanted == ball->inGame;
+        const Vector3 wanted = isWhite ? table.cueBall->position : place->position;
+        return Vector3Ex::HorizontalDistance(ball->body().currentTransform.position, wanted) < 0.001f;
+    });
 }
 
 void TutorialGameType::SetUp(const std::string& layout) {

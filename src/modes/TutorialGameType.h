@@ -62,6 +62,7 @@ protected:
 
 private:
     const TutorialSteps::Step& Now() const;
+    bool IsSetUp(const std::string& layout) const;
     void SetUp(const std::string& layout);
     void TakeTurn();
     void ShowStep();

@@ -41,7 +41,10 @@ void ActionEightBallGameType::GreetPlayer() {
     opponent.displayDelegate = [this](const std::string& text, float, float) {
         match->ui->poolScoreBoard->ShowMessage(1, L10N(text).ToString());
     };
-    opponent.Submit("Good Luck!", 2, 0, 2);
+    using Stage = PoolGameParams::StageType;
+    const bool isTrainer =
+        match->starter->gameParams->stageType == Stage::Tutorial; // she is speaking already
+    if (!isTrainer) opponent.Submit("Good Luck!", 2, 0, 2);
 }
 
 void ActionEightBallGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {

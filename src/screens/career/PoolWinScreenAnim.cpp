@@ -112,7 +112,7 @@ void PoolWinScreenAnim::ShowCards() {
     if (!box) return;
     Loc::ChangeText(boxName, box->L10NName());
     UITools::ChangeSprite(boxPicture, box->spriteName);
-    Loc::ChangeText(boxPlace, Loc::Format("waits in slot {0}", p.lootSpace + 1));
+    Loc::ChangeText(boxPlace, L10N("waits under Multiplayer")); // as the tab is called
 }
 
 // ---- How it comes ----

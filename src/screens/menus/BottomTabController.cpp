@@ -26,18 +26,24 @@ void BottomTabButton::Init(BottomTabController& owner, const TabDescriptor& newT
     tab = &newTab;
     Loc::ChangeText(textLabel, L10N(tab->displayText));
     UITools::ChangeSprite(icon, tab->icon);
-    UpdateCues();
+    UpdateMark();
 }
 
-void BottomTabButton::UpdateCues() {
-    const auto count = tab && tab->type == TabDescriptor::Type::Cues
-                           ? PoolCueConfig::instance()->upgradeableAndNewCues().size()
-                           : 0;
+void BottomTabButton::UpdateMark() {
+    using Type = TabDescriptor::Type;
+    const Type type = tab ? tab->type : Type::Label;
+    const auto count =
+        type == Type::Cues ? static_cast<int>(PoolCueConfig::instance()->upgradeableAndNewCues().size())
+        : type == Type::Multiplayer ? LootBoxesBackend::instance()->BoxesToOpen() // they stand there
+                                    : 0;
     UITools::SetActive(buttonMarkContainer, count > 0);
-    UITools::ChangeText(buttonMarCountLabel, static_cast<int64_t>(count));
+    UITools::ChangeText(buttonMarCountLabel, count);
 }
 
-void BottomTabButton::SetTabSelected(bool selected) { (selected ? selectedStyle : notSelectedStyle).Apply(); }
+void BottomTabButton::SetTabSelected(bool selected) {
+    (selected ? selectedStyle : notSelectedStyle).Apply();
+    UpdateMark();
+}
 
 // ---- The bar ----
 
@@ -127,7 +133,8 @@ void BottomTabController::DeterminePressedButton() {
     const TabDescriptor* pressed = nullptr;
     for (const auto& layer : NavigationManager::instance()->GetHistory())
         if (const TabDescriptor* tab = layer ? GetTabForScreen(layer->name) : nullptr) pressed = tab;
-    if (!pressed && defaultTabIndex < static_cast<int>(tabs.size())) pressed = &tabs[static_cast<size_t>(defaultTabIndex)];
+    if (!pressed && defaultTabIndex < static_cast<int>(tabs.size()))
+        pressed = &tabs[static_cast<size_t>(defaultTabIndex)];
     SetTabToSelected(pressed);
 }
 

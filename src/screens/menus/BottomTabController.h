@@ -43,8 +43,8 @@ public:
     void OnClick();
 
 private:
-    void OnEnabled() override { UpdateCues(); }
-    void UpdateCues(); // how many cues can be improved, or are new
+    void OnEnabled() override { UpdateMark(); }
+    void UpdateMark(); // how much waits there: new and better cues, boxes to open
     Ref<BottomTabController> controller;
     const TabDescriptor* tab = nullptr;
 };

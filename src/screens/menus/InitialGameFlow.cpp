@@ -47,8 +47,8 @@ void InitialGameFlow::OnLessonOver() {
             CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stages.front(), false, false);
         return;
     }
+    GoToRoomSelectScreen(); // first, or the box would also fly to it from the screen before
     GiveLootBox();
-    GoToRoomSelectScreen();
     Start(LeadToBox());
 }
 

@@ -30,7 +30,12 @@ void Spotlight::Follow() {
     };
     const int width = side(low.x, high.x), height = side(low.y, high.y);
     hole->SetSize(width, height);
-    hole->GetTransform().SetLocalPosition((low + high) / 2);
+    // On whole units, or a thin line would show between it and the dark around it.
+    const auto middle = [](float from, float to, int size) {
+        const float half = static_cast<float>(size) / 2;
+        return std::round((from + to) / 2 - half) + half;
+    };
+    hole->GetTransform().SetLocalPosition({middle(low.x, high.x, width), middle(low.y, high.y, height), 0});
 
     // As round as what it rings: of the interface's shapes all that are lower than 90 have half their height.
     std::string shape;

@@ -27,6 +27,7 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     }
     UITools::StopAnimations(inAnimation);
     UITools::PlayAnimation(inAnimation);
+    if (spinBall) spinBall->transform.SetLocalPosition({140, 0, 0});
     ShowGesture();
 }
 
@@ -54,7 +55,10 @@ void TrainerPanel::Hide() {
     Owner().SetActive(false);
 }
 
-void TrainerPanel::OnDisabled() { HideGesture(); }
+void TrainerPanel::OnDisabled() {
+    HideGesture();
+    if (spinBall) spinBall->transform.SetLocalPosition({});
+}
 
 void TrainerPanel::OnTap() {
     if (!text->isRead()) return text->FinishRead();

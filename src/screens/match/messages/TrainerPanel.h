@@ -31,8 +31,10 @@ public:
     Ref<SceneObject> tapArea; // shown while a tap is awaited
     Ref<UIAnimationElement> inAnimation;
     std::vector<Ref<UIStyledItem>> dots; // of the steps
+    Ref<SceneObject> spinBall;           // the large one, which stands aside while she speaks
     std::vector<Gesture> gestures;
-    FIELDS(TrainerPanel, Component, titleLabel, text, light, top, tapArea, inAnimation, dots, gestures)
+    FIELDS(TrainerPanel, Component, titleLabel, text, light, top, tapArea, inAnimation, dots, spinBall,
+           gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;
