@@ -97,7 +97,7 @@ void ConsoleFirstLoss(GameDoneParams& result) {
         lost == 1 && !result.isBoxWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
     if (!space) return;
     space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
-    result.isBoxWon = true;
+    result.isBoxWon = result.isConsoled = true;
     result.wonBoxType = static_cast<int>(LootBoxType::Box1);
 }
 

@@ -25,8 +25,8 @@ struct GameDoneParams {
     std::string level1, level2;
     std::string elo1, elo2; // ratings
     bool hideStars = false;
-    std::string avatar1Image, avatar2Image; // addresses of pictures
-    std::string opponentAvatar;             // a sprite
+    std::string avatar2Image;   // the address of a picture
+    std::string opponentAvatar; // a sprite
     std::shared_ptr<MultiplayerProfileData> player1Profile, player2Profile;
     std::shared_ptr<PoolCueProperties> cue1Properties, cue2Properties;
 
@@ -34,6 +34,7 @@ struct GameDoneParams {
     int bonusWinnings = 0;
     std::string taskDescription; // of the sponsor's task that was completed
     bool isBoxWon = false;
+    bool isConsoled = false; // the box is for the first match that the player has lost
     int wonBoxType = 0;
     int boxTour = 0; // its season
 

@@ -7,13 +7,19 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Panel.h"
 #include "foundation/core/KoruFormat.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
+#include "profile/KoruPlayerSettings.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "screens/career/PoolWinScreenAnim.h"
 #include "screens/career/PronounceWinnerDialog.h"
+#include "screens/career/TrainingDetailsScreen.h"
+#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/result/MultiplayerGameDone.h"
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 
 #include <gtest/gtest.h>
 
@@ -82,6 +88,38 @@ TEST(Result, FollowsEveryFrame) {
             EXPECT_EQ(duelists.player.winnerContainer->Owner().IsActive(), isWon);
             EXPECT_EQ(duelists.opponent.winnerContainer->Owner().IsActive(), !isWon);
         }
+}
+
+// From a room back to its door, unless there is more to see elsewhere; and every few matches an exercise.
+TEST(Result, OfARoomLeadsOnToWhatComesNext) {
+    PlayedGame game;
+    NavigationManager& screens = *NavigationManager::instance();
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 10000);
+    game.Tap({796, 48}); // the rooms
+    game.Frames(60);
+    RoomInfo& room = MultiplayerRooms::Active().rooms.front();
+    const auto play = [&](ContinueFromPointOption end) {
+        if (!screens.ContainsLayer<SelectCueBeforeMatchScreenSimple>())
+            SelectCueBeforeMatchScreenSimple::Show(room);
+        screens.GetObject<PoolMultiplayerLobbyLayer>()->FindMatch(room);
+        for (int i = 0; i < 3000 && !game.Match(); i++)
+            game.Frame();
+        game.WaitForTurn();
+        game.Match()->OnContinueFromPoint(end);
+        game.Frames(60 * 3);
+        EXPECT_TRUE(game.TapButton("Menu"));
+        game.Frames(30);
+        return screens.TopLayer()->name;
+    };
+    EXPECT_EQ(play(ContinueFromPointOption::Lose), "TrainerDialog");
+    EXPECT_EQ(TrainerDialogLayer::instance()->textLabel->Text(),
+              "Congratulations on playing a great match! Take this box as a reward!");
+    TrainerDialogLayer::instance()->OnOk();
+    MultiplayerRooms::Active().rooms[1].SetSeenUnlocked(true); // there is more than one now
+    for (int i = 0; i < 3; i++)
+        EXPECT_EQ(play(ContinueFromPointOption::Win), "SelectCueBeforeMatchScreenSimple");
+    EXPECT_EQ(play(ContinueFromPointOption::Win), "TrainerDialog");
+    EXPECT_TRUE(screens.ContainsLayer<TrainingDetailsScreen>());
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "screens/online/RoomSelectButton.h"
 
+#include "career/TrainingChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
@@ -151,6 +152,7 @@ void MultiplayerRoomSelect::OnEnabled() {
         menu->starter->DestroyCreatedObjects();
         menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     }
+    TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
     ShowHeader(HeaderTypeController::HeaderType::Multiplayer);
     if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
         UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));

@@ -1,7 +1,7 @@
 #include "screens/match/result/GameDonePlayer.h"
 
 #include "foundation/core/KoruFormat.h"
-#include "multiplayer/MultiplayerProfileData.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -18,7 +18,7 @@ void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
     const char* colon = seat == 0 ? ":" : ": ";
     UITools::ChangeText(level, SettingsUI::instance()->GetL10NString("Rating").ToString() + colon + elo);
     UITools::SetActive(level, !elo.empty() && elo != "-"); // friends at one table have none
-    if (avatar && seat == 0) avatar->ShowUrl(params.avatar1Image);
+    if (avatar && seat == 0) avatar->Show(LocalPlayerMultiplayerProfileData());
     if (avatar && seat == 1) avatar->ShowUrlOrSprite(params.avatar2Image, params.opponentAvatar);
     ShowBadges(params, seat);
 

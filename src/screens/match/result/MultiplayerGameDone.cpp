@@ -8,6 +8,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/RoomInfo.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
+#include "screens/online/AfterRoom.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
 #include "ui/tools/UITools.h"
@@ -183,7 +184,10 @@ void MultiplayerGameDone::GoAtUsualSpeed() {
 void MultiplayerGameDone::OnContinue() {
     if (!std::exchange(animFinished, false)) return;
     Hide();
-    if (const auto done = std::exchange(p.onDone, nullptr)) done();
+    const auto done = std::exchange(p.onDone, nullptr);
+    if (!done) return;
+    done();
+    LeadOnFromRoom(p);
 }
 
 void MultiplayerGameDone::OnRematch() {
