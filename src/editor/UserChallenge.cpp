@@ -81,14 +81,10 @@ int UserChallenge::CountOf(PoolBallType type) const {
 }
 
 template<class Edit> void UserChallenge::Change(Edit edit) {
-    if (isNewStep) steps.push_back(*currentChallenge);
+    if (isNewStep) steps.push_back(*stageProto);
     isNewStep = false;
     edit(*currentChallenge);
-    Keep();
-}
-
-// What was won on other balls does not count for these, and neither does what was published.
-void UserChallenge::Keep() {
+    // What was won on other balls does not count for these, and neither does what was published.
     stageProto->maxScore = nullptr;
     stageProto->highestScoreRecording = nullptr;
     stageProto->isUploadedToServer = false;
@@ -155,12 +151,15 @@ void UserChallenge::SetCueBalls(int count) {
     Change([&](Challenge& challenge) { challenge.numCueBalls = count; });
 }
 
+// What was won and published on those balls counts again.
 void UserChallenge::Undo() {
     if (steps.empty()) return;
-    *currentChallenge = std::move(steps.back());
+    steps.back().stageName = stageProto->stageName; // a new name is no step
+    *stageProto = std::move(steps.back());
     steps.pop_back();
+    *currentChallenge = *SnookerProtoConverter::ToGame<Challenge>(stageProto->challenge.get());
     BeginStep();
-    Keep();
+    UserCreatedChallenges::instance()->Save();
 }
 
 // ---- Playing ----

@@ -71,10 +71,9 @@ struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_
 
 private:
     template<class Edit> void Change(Edit edit);
-    void Keep();
 
     const std::shared_ptr<Record> stageProto; // shared with the file's record
     std::shared_ptr<Challenge> currentChallenge;
-    std::vector<Challenge> steps; // before each of them
+    std::vector<Record> steps; // as it was before each of them
     bool isNewStep = true;
 };

@@ -7,6 +7,7 @@
 #include "records/models/ServerMessages.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/editor/LevelEditorScreen.h"
+#include "table/PoolBall.h"
 #include "table/model/TableShape.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -93,6 +94,12 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     BrisaDialog::instance()->OnOk(); // has read that it can be done
     game.Frames(40);
     ASSERT_EQ(Top(), "LevelEditorScreen");
+    game.Drag(OnTable(0.9f, 0.265f), OnTable(0.9f, 0.265f) + Vector2{4, 2});
+    EXPECT_TRUE(Stage().isCleared()) << "a finger that slips moves nothing";
+    game.Drag(OnTable(0.9f, 0.265f), OnTable(0.4f, 0));
+    EXPECT_FALSE(Stage().isCleared());
+    Tap(undo);
+    EXPECT_TRUE(Stage().isCleared()) << "they lie again as they were cleared";
 
     // Whoever cleared it may show it to others.
     const auto server = std::make_shared<FakeServer>();

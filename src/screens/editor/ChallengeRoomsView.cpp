@@ -21,7 +21,8 @@ namespace {
 void LayOn(const ChallengeRoomsDB::Room& room) {
     auto& stages = *UserCreatedChallenges::instance();
     const auto empty = std::ranges::find_if(stages.All(), [&](const auto& stage) {
-        return stage->Position().balls.empty() && stage->room().roomName == room.roomName;
+        const Challenge& position = stage->Position();
+        return position.balls.empty() && position.props.empty() && stage->room().roomName == room.roomName;
     });
     const auto stage = empty != stages.All().end() ? *empty : stages.AddNew(room);
     NavigationManager::instance()->Pop(false, false);

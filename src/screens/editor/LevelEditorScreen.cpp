@@ -113,15 +113,19 @@ void LevelEditorScreen::ChangeTray() {
     FillTray();
 }
 
+// The table takes no more of it.
+bool LevelEditorScreen::IsSpent(const BallSource& source) const {
+    return source.type ? userChallenge->CountOf(*source.type) >= ChallengeRoomsDB::Room::MostOf(*source.type)
+                       : userChallenge->Position().props.size() >= UserChallenge::mostProps;
+}
+
 // ---- Something in the hand ----
 
 void LevelEditorScreen::TakeBall(const BallSource& source) {
     if (hand || !userChallenge) return;
     const Pointer::Touch& touch = Pointer::Current();
     if (source.type || !source.prop.empty()) {
-        if (source.type &&
-            userChallenge->CountOf(*source.type) >= ChallengeRoomsDB::Room::MostOf(*source.type))
-            return;
+        if (IsSpent(source)) return;
         hand = Hand{source.type, source.prop, {}, touch.id, {}, false};
         return userChallenge->BeginStep();
     }
@@ -149,7 +153,7 @@ void LevelEditorScreen::TakeBall(const BallSource& source) {
 
 void LevelEditorScreen::MoveBall() {
     const Pointer::Touch& touch = Pointer::Current();
-    if (!hand || hand->finger != touch.id) return;
+    if (!hand || hand->finger != touch.id || !touch.hasLeft) return; // a touch alone moves nothing
     const Vector2 finger = table->PlaceAt(touch.position);
     const TableShape shape = TableOf(userChallenge->Position());
     const Vector2 edge = shape.half + Vector2{1, 1} * shape.cushionDepth;
@@ -171,11 +175,9 @@ std::optional<int> LevelEditorScreen::Lay(Vector3 place) {
 void LevelEditorScreen::PutDownBall() {
     const Pointer::Touch& touch = Pointer::Current();
     if (!hand || hand->finger != touch.id) return;
-    constexpr float tap = 12;
-    const bool isTap = touch.totalDelta.Magnitude() * InterfaceRoot::UnitsPerPixel() < tap;
     if (hand->laid && !hand->isOverTable)
         userChallenge->Remove(*hand->laid);
-    else if (!hand->laid && (isTap || hand->isOverTable) && !Lay({}) && hand->type)
+    else if (!hand->laid && (!touch.hasLeft || hand->isOverTable) && !Lay({}) && hand->type)
         TellThatTableIsFull();
     hand.reset();
 }
@@ -237,11 +239,8 @@ void LevelEditorScreen::Show() {
     table->ShowGrid(gridColumns);
     table->Show(position,
                 hand && hand->laid && !hand->isOverTable ? userChallenge->Thing(*hand->laid) : nullptr);
-    for (const auto& button : ballButtons.UsedObjects()) {
-        const PoolBallType type = button->Get<BallSource>()->type.value_or(PoolBallType::UnknownType);
-        UITools::SetAlpha(button,
-                          userChallenge->CountOf(type) >= ChallengeRoomsDB::Room::MostOf(type) ? 0.25f : 1);
-    }
+    for (const auto& button : ballButtons.UsedObjects())
+        UITools::SetAlpha(button, IsSpent(*button->Get<BallSource>()) ? 0.25f : 1);
 
     UITools::ChangeText(titleLabel, userChallenge->GetStageName());
     UITools::ChangeText(countLabel, std::to_string(position.balls.size()) + " / " +

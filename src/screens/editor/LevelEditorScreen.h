@@ -73,6 +73,7 @@ private:
     void OnFrame(float seconds) override;
     void FitToWindow();
     void FillTray();
+    bool IsSpent(const BallSource& source) const;
     std::optional<int> Lay(Vector3 place); // what is in the hand
     void TellThatTableIsFull();
     void Show();
