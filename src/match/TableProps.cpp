@@ -9,6 +9,7 @@
 #include "play/PoolStarter.h"
 #include "table/LevelPropsDB.h"
 #include "table/TableConfig.h"
+#include "table/sound/SoundingBody.h"
 #include "table/world/KoruPWorld.h"
 
 namespace {
@@ -62,5 +63,8 @@ void PlaceProps(PoolMatch& match, KoruPWorld& world) {
         if (item->isRound()) object.Add<ShadowBall>().radius = item->extents.x;
         KoruPhysics::PhysicsBody& body = world.AddStaticBody(ShapeOf(*item), object);
         *body.physicsDefinitions = *world.defaultBodyDefinitions;
+        auto& sounding = object.Add<SoundingBody>();
+        sounding.soundsLike = item->soundsLike;
+        body.userData = &sounding;
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "foundation/core/AssetSingleton.h"
+#include "play/display/SnookerSounds.h"
 
 #include <string>
 #include <vector>
@@ -22,7 +23,9 @@ public:
         std::string material;
         Vector2 extents; // half its size along the table and across
         float height = 0.05f;
-        FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height)
+        using HitObject = MatchDisplay::SnookerSounds::HitObject;
+        HitObject soundsLike = HitObject::Lip; // what is hard and of wood
+        FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height, soundsLike)
 
         bool isRound() const { return extents.x == extents.y; }
         std::vector<Vector2> Outline() const; // round its middle

@@ -7,7 +7,9 @@
 #include "physics/Collision.h"
 #include "play/PoolMatchUI.h"
 #include "table/PoolBall.h"
+#include "table/sound/SoundingBody.h"
 
+DESCRIBED(SoundingBody)
 DESCRIBED(SnookerSounds)
 
 using Vector3Ex::OnGround;
@@ -23,6 +25,7 @@ bool SnookerSounds::SoundConfig::IsFor(HitObject a, HitObject b) const {
 }
 
 SnookerSounds::HitObject SnookerSounds::GetHitObject(const KoruPhysics::PhysicsBody& body) {
+    if (const auto* sounding = body.GetUserData<SoundingBody>()) return sounding->soundsLike;
     if (body.tag == "PoolBall") return HitObject::PoolBall;
     if (body.tag == "TableCollidersRail") return HitObject::Cushion;
     if (body.tag == "TableCollidersLip") return HitObject::Lip;

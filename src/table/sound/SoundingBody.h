@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/data/Fields.h"
+#include "physics/PhysicsBody.h"
+#include "play/display/SnookerSounds.h"
+
+// For a body that does not sound as its tag says.
+class SoundingBody : public Component, public KoruPhysics::PhysicsUserData {
+public:
+    using HitObject = MatchDisplay::SnookerSounds::HitObject;
+    HitObject soundsLike = HitObject::Unknown;
+    FIELDS(SoundingBody, Component, soundsLike)
+};
