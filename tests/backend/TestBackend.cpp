@@ -95,7 +95,18 @@ TestBackend::TestBackend(const Files::Path& file, int port)
                                       });
     };
     server->http.Get(".*", handle);
-    server->http.Post(".*", handle);
+    // The library reads no form longer than 8 KB; the recording of a match is one.
+    server->http.Post(".*", [handle](const httplib::Request& request, httplib::Response& response,
+                                     const httplib::ContentReader& read) {
+        httplib::Request whole = request;
+        read([&](const char* data, size_t size) {
+            whole.body.append(data, size);
+            return true;
+        });
+        if (request.get_header_value("Content-Type") == "application/x-www-form-urlencoded")
+            httplib::detail::parse_query_text(whole.body, whole.params);
+        handle(whole, response);
+    });
     // A connection that is kept open holds its thread.
     server->http.new_task_queue = [] { return new httplib::ThreadPool(64); };
     server->http.set_payload_max_length(16 << 20);

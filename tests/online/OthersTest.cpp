@@ -130,6 +130,7 @@ TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
         const auto upload = std::make_shared<UploadChallengeRequest>();
         const auto known = PoolChallenges::instance()->GetChallenge("s01");
         upload->title = "Mine";
+        upload->SetScreenshot(Bytes(20'000)); // as long as a real one
         upload->SetChallenge(*SnookerProtoConverter::ToRecord<ProtoModels::Snooker::Challenge>(known.get()));
         const auto done = maker.Ask(upload, &KoruServerRequestsBackend::ExecuteRequestAllInterfacesRequest);
         ASSERT_TRUE(done->response() && done->response()->success) << done->errorMessage;
