@@ -23,50 +23,58 @@ const CollisionEvent* PotOf(const PoolBall* ball, const HitInfo& hit) {
     return hit.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, ball);
 }
 
-// The camera at a pocket that waits for this hit.
-CameraPlan::CameraPoint AtPocket(std::shared_ptr<PocketShotCameraTrack> camera, const PoolMatch& match,
-                                 const CollisionEvent& first, PoolBall& tracked, Vector3 pocket,
-                                 float duration) {
-    const float ballY = match.starter->selectedTableConfig->ballY();
-    const PocketShotCameraTrack::State state{.trackedBall = &tracked,
-                                             .cueBall = match.cueBall,
-                                             .hitTime = first.time,
-                                             .pocketPosition = OnGround(pocket, ballY),
-                                             .hitPosition = OnGround(first.collision.collisionPoint, ballY)};
-    return {.camera = camera,
-            .duration = duration,
-            .setup = [camera, state](ShotCameraController&, float time) {
-                camera->state = state;
-                camera->state.time = time;
-            }};
-}
-
 } // namespace
 
 template<class Kind> std::shared_ptr<Kind> CameraPlan::Begin(SnookerCameraType type, const PoolMatch& match) {
     Clear();
     const std::string& cameras = match.starter->selectedTableConfig->cameraBehaviourDBName;
-    const auto* entry = CameraBehavioursDB::GetInstance(cameras)->GetShotCamera(CameraGroupType::Group0, type);
+    const auto* entry =
+        CameraBehavioursDB::GetInstance(cameras)->GetShotCamera(CameraGroupType::Group0, type);
     return entry ? std::dynamic_pointer_cast<Kind>(entry->Clone()) : nullptr;
 }
 
-void CameraPlan::CreatePlanPotBall(const HitInfo& currentHit, PoolMatch& match) {
+void CameraPlan::WatchPocket(const AtPocket& moment, PoolMatch& match) {
     auto camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
+    if (!camera) return;
+    const float ballY = match.starter->selectedTableConfig->ballY();
+    const PocketShotCameraTrack::State state{.trackedBall = moment.trackedBall,
+                                             .cueBall = match.cueBall,
+                                             .hitTime = moment.hitTime,
+                                             .pocketPosition = OnGround(moment.pocket, ballY),
+                                             .hitPosition = OnGround(moment.hitPosition, ballY)};
+    point = {.camera = camera,
+             .time = moment.from,
+             .duration = moment.until - moment.from,
+             .setup = [camera, state](ShotCameraController&, float time) {
+                 camera->state = state;
+                 camera->state.time = time;
+             }};
+}
+
+void CameraPlan::CreatePlanPotBall(const HitInfo& currentHit, PoolMatch& match) {
+    Clear();
     const CollisionEvent* first = FirstHit(currentHit, match);
     const CollisionEvent* pot = first ? PotOf(first->GetOtherBall(match.cueBall.Get()), currentHit) : nullptr;
-    if (camera && pot)
-        point = AtPocket(camera, match, *first, *pot->ball1, pot->pot->currentTransform.position,
-                         pot->time + afterPot);
+    if (pot)
+        WatchPocket({.trackedBall = pot->ball1.Get(),
+                     .hitPosition = first->collision.collisionPoint,
+                     .pocket = pot->pot->currentTransform.position,
+                     .hitTime = first->time,
+                     .until = pot->time + afterPot},
+                    match);
 }
 
 void CameraPlan::CreatePlanMissedPotBall(PoolBall& attemptedBall, const PocketDefinition& attemptedPocket,
                                          const HitInfo& currentHit, PoolMatch& match) {
     constexpr float longest = 10; // seconds
-    auto camera = Begin<PocketShotCameraTrack>(SnookerCameraType::PocketCamera, match);
-    const CollisionEvent* first = FirstHit(currentHit, match);
-    if (camera && first)
-        point = AtPocket(camera, match, *first, attemptedBall, attemptedPocket.GetTransform().Position(),
-                         longest);
+    Clear();
+    if (const CollisionEvent* first = FirstHit(currentHit, match))
+        WatchPocket({.trackedBall = &attemptedBall,
+                     .hitPosition = first->collision.collisionPoint,
+                     .pocket = attemptedPocket.GetTransform().Position(),
+                     .hitTime = first->time,
+                     .until = longest},
+                    match);
 }
 
 void CameraPlan::CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& match) {
@@ -90,11 +98,14 @@ void CameraPlan::CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& matc
              }};
 }
 
-void CameraPlan::CreatePlanTop(PoolMatch& match) {
+void CameraPlan::CreatePlanTop(PoolMatch& match) { WatchFromAbove(0, tillTheEnd, match); }
+
+void CameraPlan::WatchFromAbove(float from, float until, PoolMatch& match) {
     auto camera = Begin<TopShotCamera>(SnookerCameraType::TopCamera, match);
     if (!camera) return;
     point = {.camera = camera,
-             .duration = tillTheEnd,
+             .time = from,
+             .duration = until - from,
              .setup = [camera, shown = Ref(&match)](ShotCameraController& controller, float) {
                  if (shown) camera->Init(controller, *controller.table().table, *shown->ui);
              }};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Vector.h"
+
 #include <functional>
 #include <memory>
 
@@ -29,6 +31,15 @@ public:
     void CreatePlanFollowBall(const HitInfo& currentHit, PoolMatch& match);
     void CreatePlanTop(PoolMatch& match);
     void Clear() { point = {}; }
+
+    // From behind a pocket, at a ball that rolls or waits to be hit.
+    struct AtPocket {
+        PoolBall* trackedBall = nullptr;
+        Vector3 hitPosition, pocket;
+        float hitTime = 0, from = 0, until = 0; // seconds of the shot
+    };
+    void WatchPocket(const AtPocket& moment, PoolMatch& match);
+    void WatchFromAbove(float from, float until, PoolMatch& match);
 
     // False when there is nothing planned for that moment: the view is the caller's.
     bool SetCameraTime(float time, ShotCameraController& controller);

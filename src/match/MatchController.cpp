@@ -143,7 +143,7 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
     }
     nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
                    *shot.player, *gameType,
-                   shot.useTopView ? CameraType::TopView : CameraType::SportTVAdvanced);
+                   shot.camera);
     nextShot->startSoundIntensity = shot.startSoundIntensity;
     nextShot->onComplete = shot.onComplete;
     return nextShot;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/CameraType.h"
 #include "play/HitBallParams.h"
 #include "play/PoolPlayerBase.h"
 
@@ -9,7 +10,7 @@
 struct ShownShot {
     Ref<PoolPlayerBase> player;
     HitBallParams hit;
-    bool useTopView = false;
+    CameraType camera = CameraType::SportTVAdvanced;
     float startSoundIntensity = 0;    // of the sound of a good pot
     std::function<void()> onComplete; // after the match has heard of it
 };

@@ -1,8 +1,13 @@
+#include "cameras/TopShotCamera.h"
 #include "engine/Allocations.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Trail.h"
 #include "match/TestFrame.h"
+#include "match/actions/EightBallCameraPlan.h"
 #include "play/PoolMatchUI.h"
+#include "players/PotJudges.h"
+#include "table/BallTable.h"
+#include "table/PocketDefinition.h"
 #include "table/PoolBallEffects.h"
 #include "table/effects/CollisionParticleManager.h"
 
@@ -191,6 +196,44 @@ TEST(Shot, StoppedHalfWayGivesTheTableBack) {
     EXPECT_EQ(frame.Match().world->CollisionDelegateCount(), 1);
     frame.Game<SandboxGameType>().shot->OnDestroy(); // again
     frame.Frames(5);                                 // the match rolls them on
+}
+
+// Into a corner: what is worth a look from there, or from above.
+TEST(EightBallCamera, LeavesThePlayersEyesOnlyForAReason) {
+    TestFrame frame;
+    frame.Start(Rules::Sandbox, {{Type::CueBall, {}}});
+    const BallTable& table = *frame.starter.selectedTableConfig->table;
+    const Vector3 corner = table.GetClosestPocket(table.tableSize())->GetOpeningPos(0.0286f);
+    const Vector3 way = Vector3{corner.x, 0, corner.z}.Normalized(), aside{way.z, 0, -way.x};
+    float miss = 0; // that the pot leaves room for
+    PotJudges::Provided().expectedMiss = [&](const auto&, const auto&) { return miss; };
+
+    enum View { Eyes, Pocket, Above };
+    struct Case {
+        const char* name;
+        std::vector<LaidBall> balls;
+        View view = Eyes;
+        float miss = 0, spin = 100; // drawn back from a full hit
+    };
+    const LaidBall white{Type::CueBall, way * -0.5f}, easy{Type::PoolBall1, way * 1.1f};
+    for (const Case& shot :
+         {Case{"an easy pot", {white, easy}}, Case{"a hard one", {white, easy}, Pocket, 0.1f},
+          Case{"the eight", {white, {Type::PoolBall8, easy.place}}, Pocket},
+          Case{"the white after it", {white, {Type::PoolBall1, way * 1.3f}}, Above, 0, -200},
+          Case{"the white alone", {white, {Type::PoolBall1, aside}}, Pocket}}) {
+        SCOPED_TRACE(shot.name);
+        miss = shot.miss;
+        frame.Start(Rules::Sandbox, shot.balls);
+        frame.Active().Strike(StrikeOf(way * 3, Cross(way, Axis::up) * shot.spin));
+        EightBallCameraPlan plan;
+        plan.CreatePlan2(*frame.Game<SandboxGameType>().shot->preSimResult().hitInfo, frame.Match());
+        const CameraPlan::CameraPoint* point = plan.GetCameraPoint();
+        EXPECT_EQ(!point                                                    ? Eyes
+                  : dynamic_cast<const TopShotCamera*>(point->camera.get()) ? Above
+                                                                            : Pocket,
+                  shot.view);
+    }
+    PotJudges::Provided() = {};
 }
 
 } // namespace

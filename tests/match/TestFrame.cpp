@@ -92,7 +92,9 @@ void SandboxGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParam
     currentHit->playerThatHit = &player;
     currentHit->hitBallParams = hit;
     shot = std::dynamic_pointer_cast<DramaticHitSymulationAction>(
-        match->CreateShotAction({.player = &player, .hit = hit, .useTopView = useTopView}));
+        match->CreateShotAction({.player = &player,
+                                 .hit = hit,
+                                 .camera = useTopView ? CameraType::TopView : CameraType::SportTVAdvanced}));
     shot->onCollisionEvents.Remove(this, &SandboxGameType::OnEvents); // they come again
     shot->onCollisionEvents.Add(this, &SandboxGameType::OnEvents);
     actions->AddActionToQueue(shot);

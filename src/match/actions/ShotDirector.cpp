@@ -38,6 +38,9 @@ void ShotDirector::Begin(const Shot& shot) {
         },
         table);
     SlowMotionChoice{*match, shot.player, shot.hit, shot.outcome, *behaviours, slowMotion}.Choose(type);
+    plan.Clear();
+    if (type == CameraType::FirstPerson) plan.CreatePlan2(*shot.outcome.hitInfo, *match);
+    shotCamera.Init(*match->gameType);
     constexpr float shortest = 0.2f; // seconds
     const bool hasOwnView = player->isHumanPlayer() && match->starter->gameParams->hasSpecialEffects &&
                             !KoruTest::skipHumanPerspectiveIntro();
@@ -71,6 +74,9 @@ float ShotDirector::Advance(float symTime, float seconds) {
         isSlow ? SetInTopView(false) : ShowTopView(now);
         break;
     case CameraType::FirstPerson:
+        ownsView = plan.SetCameraTime(now, shotCamera);
+        if (!ownsView) shotCamera.End();
+        break;
     case CameraType::FirstPersonInstant:
     case CameraType::TV:
         ownsView = isSlow;

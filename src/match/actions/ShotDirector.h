@@ -3,7 +3,8 @@
 #include "cameras/DramaticShotCameraManager.h"
 #include "cameras/ShotCameraController.h"
 #include "cameras/TopViewSnookerCamera.h"
-#include "match/actions/CameraType.h"
+#include "match/actions/EightBallCameraPlan.h"
+#include "play/CameraType.h"
 #include "players/ShotProgression.h"
 
 class CameraBehavioursDB;
@@ -50,6 +51,7 @@ private:
     ShotCameraController shotCamera;
     DramaticShotCameraManager slowMotion;
     TopViewSnookerCamera topView;
+    EightBallCameraPlan plan; // of a shot that is seen with the player's eyes
     bool isInTopView = false;
     float ownViewUntil = 0; // a person sees from behind the cue what it will hit
 

@@ -40,13 +40,13 @@ void SlowMotionChoice::Choose(CameraType type) {
     switch (type) {
     case CameraType::TopView:
     case CameraType::SportTVSimple:
+    case CameraType::FirstPerson:
+    case CameraType::FirstPersonInstant:
         return;
     case CameraType::SportTVAdvanced:
         return isBreak ? void() : ChooseForSport();
     case CameraType::TopViewBase:
         return isBreak ? void() : ChooseForTopView();
-    case CameraType::FirstPerson:
-    case CameraType::FirstPersonInstant:
     case CameraType::TV:
         return ChooseFreely();
     }

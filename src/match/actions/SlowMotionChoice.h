@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/actions/CameraType.h"
+#include "play/CameraType.h"
 
 #include <memory>
 

@@ -4,6 +4,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/ShownShot.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
@@ -42,6 +43,23 @@ void EightBallGameType::Break(const StartTurnParams& turn) {
     BeginTurn(fromKitchen);
 }
 
+// -- The shot
+
+void EightBallGameType::ShowShot(const ShownShot& shot) {
+    if (gameCamera == CameraType::TV) return LiveGameType::ShowShot(shot);
+    ShownShot seen = shot;
+    seen.camera = gameCamera;
+    TurnGameType::ShowShot(seen);
+}
+
+void EightBallGameType::OnCollision(KoruPhysics::Collision& collision) {
+    if (gameCamera == CameraType::TV) LiveGameType::OnCollision(collision);
+}
+
+void EightBallGameType::OnFrame(float seconds) {
+    if (gameCamera == CameraType::TV || !currentHit->isMoving) LiveGameType::OnFrame(seconds);
+}
+
 void EightBallGameType::ShowVerdict(const Verdict& verdict) {
     if (verdict.isGroupGiven) match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
     if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
@@ -49,7 +67,12 @@ void EightBallGameType::ShowVerdict(const Verdict& verdict) {
 }
 
 void EightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
-    verdict.end ? LiveGameType::GoOn(striker, verdict) : GoOnAfterReplay(striker, verdict);
+    if (!verdict.end) return GoOnAfterReplay(striker, verdict);
+    if (gameCamera != CameraType::FirstPerson) return LiveGameType::GoOn(striker, verdict);
+    match->ReplayLastShot(*actionManager, currentHit->CloneShot(),
+                          {[self = Ref<EightBallGameType>(this), last = Ref(&striker), verdict] {
+                              if (self && !self->match->gameDone) self->LiveGameType::GoOn(*last, verdict);
+                          }});
 }
 
 void EightBallGameType::Announce(const NextTurn& next) {

@@ -115,8 +115,9 @@ void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& 
     match->ui->SetPlayerUIActive(false);
 
     ShownShot shot{.player = &player, .hit = hitParams};
-    shot.useTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
-    shot.onComplete = [self = Ref<TurnGameType>(this), isTopView = shot.useTopView] {
+    const bool isTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
+    if (isTopView) shot.camera = CameraType::TopView;
+    shot.onComplete = [self = Ref<TurnGameType>(this), isTopView] {
         if (!self || isTopView || self->match->gameDone) return;
         const PoolPlayerBase* next = self->match->GetActivePlayer();
         if (next && next->isHumanPlayer() && next->isPlaying) return; // looks around already

@@ -55,7 +55,7 @@ void PracticeSnookerGameType::FillAvailableBalls(PoolBalls& balls, HitInfo&, Poo
 
 void PracticeSnookerGameType::ShowShot(const ShownShot& shot) {
     LiveGameType::ShowShot(shot);
-    if (shot.useTopView) ShowFromAbove();
+    if (shot.camera == CameraType::TopView) ShowFromAbove();
 }
 
 void PracticeSnookerGameType::OnShotComplete() {

@@ -3,8 +3,10 @@
 #include "engine/core/Operations.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
+#include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "rules/eightball/EightBallGameType.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 
@@ -35,16 +37,30 @@ void PlayEightBall(Seat own, Seat other, bool isPocketCalled) {
     PoolGameScreen::Open(params);
 }
 
+EightBallGameType& Game() {
+    return dynamic_cast<EightBallGameType&>(*MenuSceneController::instance()->starter->match->gameType);
+}
+
 } // namespace
 
 void OlderGames::ListOperations(OperationList& list) {
     list.Add("SnookerMode", &OlderGames::SnookerMode);
+    list.Add("ByOwnEyes", &OlderGames::ByOwnEyes);
+    list.Add("AtOnce", &OlderGames::AtOnce);
     list.Add("SnookerMode2", &OlderGames::SnookerMode2);
     list.Add("SnookerMode3", &OlderGames::SnookerMode3);
     list.Add("Test_PlaySnookerNewTable", &OlderGames::Test_PlaySnookerNewTable);
 }
 
 void OlderGames::SnookerMode() { PlayEightBall(Seat::HumanPlayerExtendPos, Seat::PoolAIPlayer, true); }
+void OlderGames::ByOwnEyes() {
+    SnookerMode();
+    Game().gameCamera = CameraType::FirstPerson;
+}
+void OlderGames::AtOnce() {
+    SnookerMode();
+    Game().gameCamera = CameraType::FirstPersonInstant;
+}
 void OlderGames::SnookerMode2() {
     PlayEightBall(Seat::HumanPlayerExtendPos, Seat::HumanPlayerExtendPos, false);
 }

@@ -10,6 +10,8 @@ public:
 
     void ListOperations(OperationList& list) override;
     void SnookerMode();              // the older eight-ball, against the computer and with called pockets
+    void ByOwnEyes();                // the same, its shots seen from where the player stands,
+    void AtOnce();                   // and from there to their ends
     void SnookerMode2();             // against a friend
     void SnookerMode3();             // from a seat where one may stand up
     void Test_PlaySnookerNewTable(); // a short frame of snooker from the first seat
