@@ -9,10 +9,10 @@
 #include "play/PoolStarter.h"
 #include "play/display/FwdClicker.h"
 #include "play/display/SnookerSounds.h"
+#include "players/PoolChallengeBotPlayer.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
-#include "table/world/KoruPWorld.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ void IntroGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toShow
 }
 
 void IntroGameType::SetUpGame(int) {
-    match->CreatePlayer1(); // whose cue is seen
+    match->CreateChallengeBotPlayer();
     MatchBalls::LayChallenge(*match, *challenge);
     match->ui->HideAllItems();
     match->ui->SetPlayerUIActive(false);
@@ -76,10 +76,9 @@ Routine IntroGameType::DoPlayGame() {
         const auto showStroke = [&] { stroke.ShowAt(time += clock.Delta()); };
         for (; time < stroke.secondsTillHit(); co_await NextFrame{})
             showStroke();
-        match->ui->world->ClearWorldEnumerator();
-        match->lastHitBallParams = strike.hitParams;
+        match->StartTurn(*match->GetPlayer(0), false, false, {});
         match->ui->sounds->CueHitBall(*match->cueBall);
-        match->ApplyForceToCue(strike.hitParams);
+        currentHit->turnNumber++;
         do {
             co_await NextFrame{};
             showStroke();
@@ -104,14 +103,7 @@ std::vector<EndOfTurnResult> IntroGameType::RecordedStrikes() {
             MatchBalls::PutInGame(*match, *match->balls[i + 1], state.balls[i].position);
         EndOfTurnResult& strike = strikes.emplace_back();
         strike.stateAtStart.RecordStatesFromMatch(*match);
-        strike.hitParams = {.cueBallPosition = match->cueBall->body().currentTransform.position,
-                            .newVelocity = state.velocity,
-                            .newAngularVelocity = state.angleVelocity,
-                            .useIntegrateSym = true,
-                            .symDeltaTime = 0.5f,
-                            .integrateDeltaTime = 1.0f / 60,
-                            .normPower = state.power,
-                            .spin = {state.spin.x, state.spin.y, 0}};
+        strike.hitParams = PoolChallengeBotPlayer::StrikeOf(state, *match->cueBall);
     }
     return strikes;
 }

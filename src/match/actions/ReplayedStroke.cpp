@@ -23,5 +23,5 @@ void ReplayedStroke::End() {
 void ReplayedStroke::ShowAt(float time) {
     if (!cue) return;
     stroke.SetTransformsToTime(time);
-    if (time >= totalSeconds()) cue->Owner().SetActive(false);
+    cue->Owner().SetActive(time < totalSeconds());
 }
