@@ -6,6 +6,7 @@
 #include "backend/mail/AppServerMessagesManager.h"
 #include "backend/mail/KoruServerMessages.h"
 #include "economy/EnergyManager.h"
+#include "engine/widgets/Label.h"
 #include "foundation/requests/CompetitionRequests.h"
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -13,6 +14,7 @@
 #include "play/PoolStarter.h"
 #include "play/TestMatch.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/social/LeaderboardPositionDisplay.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "social/LeaderboardPositionInfoManager.h"
 #include "ui/widgets/UISprite.h"
@@ -118,6 +120,10 @@ TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     const float shown = way.progressBar->FillAmount();
     EXPECT_EQ(shown, before.second - std::floor(before.second));
     way.FollowMatch();
+    auto& place = game->GetScene().Make("Place").Add<LeaderboardPositionDisplay>();
+    place.leadPosChangeLabel = &place.Owner().AddChild("Up").Add<Label>();
+    place.ShowBeforeMatch(Backend::instance()->cachedPlayerId());
+    place.FollowMatch();
     Win(*game, 100'000);
     game->Frames(10);
     EXPECT_EQ(way.progressBar->FillAmount(), shown);
@@ -127,6 +133,7 @@ TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     EXPECT_GT(after.second, before.second);
     game->Frames(120);
     EXPECT_EQ(way.progressBar->FillAmount(), after.second - std::floor(after.second));
+    EXPECT_EQ(place.leadPosChangeLabel->Text(), "+" + before.first);
 }
 
 TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {

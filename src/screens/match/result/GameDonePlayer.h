@@ -7,6 +7,7 @@
 class AvatarDisplay;
 class CupsDisplay;
 class Label;
+class LeaderboardPositionDisplay;
 class MultiplayerRankDisplay;
 class Widget;
 
@@ -17,7 +18,8 @@ struct GameDonePlayer {
     Ref<Label> name, level;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<CupsDisplay> cupsDisplay;
-    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay)
+    Ref<LeaderboardPositionDisplay> positionDisplay; // in a room
+    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay, positionDisplay)
 
     void Show(const GameDoneParams& params, int seat) const;
 

@@ -7,8 +7,10 @@
 #include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/PoolGameParams.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
 #include "screens/online/AfterRoom.h"
+#include "screens/social/LeaderboardPositionDisplay.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
 #include "ui/tools/UITools.h"
@@ -45,6 +47,8 @@ Routine MultiplayerGameDone::RestThenPlay() {
         co_await NextFrame{};
     BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
     if (rankProgressBar) rankProgressBar->FollowMatch();
+    for (const auto& player : {player1, player2})
+        if (player.positionDisplay) player.positionDisplay->FollowMatch();
     PlayNextAnim();
 }
 
@@ -105,10 +109,13 @@ void MultiplayerGameDone::ShowTexts() {
 }
 
 void MultiplayerGameDone::ShowProgress() {
-    if (rankProgressBar) {
-        const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training;
-        counts ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
-    }
+    const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training;
+    if (rankProgressBar) counts ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
+    const auto showPlace = [&](const GameDonePlayer& player, const std::string& pid) {
+        if (player.positionDisplay) player.positionDisplay->ShowBeforeMatch(counts ? pid : "");
+    };
+    showPlace(player1, p.gameParams ? p.gameParams->multiplayerParams.player1Pid : "");
+    showPlace(player2, p.gameParams ? p.gameParams->multiplayerParams.player2Pid : "");
     const float level = std::floor(p.prevLevel);
     Loc::ChangeText(levelTitle, p.prevLevelName);
     Loc::ChangeText(levelSubtitle, Loc::Format("level {0:game_level}", static_cast<int>(level)));
