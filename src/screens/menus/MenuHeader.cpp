@@ -3,6 +3,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
@@ -30,7 +31,7 @@ void MenuHeader::ShowProfile() { MultiplayerProfileDialog::Open(nullptr); }
 void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
-    if (avatar) avatar->Show("portrait-you");
+    if (avatar) avatar->Show(LocalPlayerMultiplayerProfileData());
     AskForPlace();
 }
 

@@ -89,7 +89,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(coins));
     UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
-    if (playerAvatar) playerAvatar->Show("portrait-you");
+    if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
     Search();
 }

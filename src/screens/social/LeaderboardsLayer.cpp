@@ -8,6 +8,7 @@
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/CompetitionRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/social/LeaderboardEntry.h"
@@ -37,7 +38,7 @@ void LeaderboardsLayer::ListOperations(OperationList& list) {
 }
 
 void LeaderboardsLayer::OnEnabled() {
-    if (avatar) avatar->Show("portrait-you");
+    if (avatar) avatar->Show(LocalPlayerMultiplayerProfileData());
     if (!cachedLead) Retry(); // back from a profile it is still there
 }
 
