@@ -2,6 +2,7 @@
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "match/ShownAgain.h"
 #include "modes/VariantPoolChallengeGameType.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
@@ -45,6 +46,7 @@ protected:
         params->internalChallenge = stage->challenge;
         params->stageInterface = stage;
         params->matchEventsDelegate = stage.get();
+        params->matchRecorder = recorder;
         return Play(params, player);
     }
     ChallengeGameType& Play(const std::string& name, const std::string& player) {
@@ -62,6 +64,7 @@ protected:
     TestGame game;
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
     std::shared_ptr<Stage> stage;
+    std::shared_ptr<KoruMatchRec::RecMatch> recorder = std::make_shared<KoruMatchRec::RecMatch>();
 };
 
 TEST_F(SoloChallenge, IsClearedOrCostsAllItsCueBalls) {
@@ -95,6 +98,17 @@ TEST_F(SoloChallenge, GoesOnBehindItsResult) {
     EXPECT_GT(framesMoving, 20);
     EXPECT_EQ(game.state.score, score);
     EXPECT_EQ(stage->wins, 1);
+}
+
+TEST_F(SoloChallenge, IsShownAgainWithAllThatWasSpecialAboutItsTable) {
+    Chance::SeedAll(1);
+    Play("oB", "Master", [](Challenge& small) { // balls
+        for (const float x : {-0.8f, 0.0f, 0.8f})
+            small.props.push_back({.name = "plankAcross", .position = {x, 0, 0.1f}});
+    });
+    const std::vector<Pots> were = PotsRecorded(*recorder, true);
+    EXPECT_GT(were.size(), 2u);
+    EXPECT_TRUE(PotsShownAgain(recorder, true, game, starter) == were);
 }
 
 TEST_F(SoloChallenge, KnowsHowFarTheNextStarIs) {

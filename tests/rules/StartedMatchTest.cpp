@@ -1,8 +1,10 @@
+#include "base/Base64.h"
+#include "base/Random.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
-#include "match/recording/ReplayGameType.h"
+#include "match/ShownAgain.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/ShotClassifier.h"
@@ -153,7 +155,6 @@ TEST_F(StartedMatch, ShownAgainCanBeHeldAndWalkedAround) {
 
 // Whatever was potted is potted again, shot by shot.
 TEST_F(StartedMatch, IsShownAgainAsItWas) {
-    using Pots = std::vector<int32_t>;
     for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::Snooker}) {
         SCOPED_TRACE(static_cast<int>(played));
         ShootingSeat::strikesAtOnce = false;
@@ -162,40 +163,78 @@ TEST_F(StartedMatch, IsShownAgainAsItWas) {
         PlayOut();
         const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
         EXPECT_LT(recorded->ToBase64().size(), 200000u);
-        std::vector<Pots> were;
-        for (const auto& visit : recorded->record->playerBreaks)
-            for (const auto& turn : visit->playerTurns)
-                if (turn->hitBallParams)
-                    were.emplace_back(turn->potBallTypes.begin(), turn->potBallTypes.end());
-
-        starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
-        auto& replay = dynamic_cast<ReplayGameType&>(*starter.match->gameType);
-        std::vector<Pots> are(were.size());
-        for (size_t last = 0; replay.currentTurn() >= last;) {
-            last = replay.currentTurn();
-            game.Frame(1.0 / 20);
-            if (replay.currentTurn() != last) continue;
-            are[last].clear();
-            for (const CollisionEvent* pot :
-                 replay.currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, true))
-                are[last].push_back(static_cast<int32_t>(pot->ball1->myType));
-        }
-        EXPECT_EQ(are, were);
-        EXPECT_GT(std::ranges::count_if(were, [](const Pots& pots) { return !pots.empty(); }), 3);
+        const bool isMeasured = played != OfferedGame::Snooker;
+        const std::vector<Pots> were = PotsRecorded(*recorded, isMeasured);
+        EXPECT_TRUE(PotsShownAgain(recorded, isMeasured, game, starter) == were);
+        EXPECT_GT(std::ranges::count_if(were, [](const Pots& pots) { return !pots.types.empty(); }), 3);
     }
 }
 
-TEST_F(StartedMatch, OfTheOlderEightBallIsPlayedToItsEnd) {
-    auto params = ParamsOf(OfferedGame::EightBall, starter);
-    params->useActionEightBall = false;
+// It may come from anywhere, and what is not refused is played.
+TEST_F(StartedMatch, RecordedAndDamagedIsRefusedOrShown) {
     ShootingSeat::strikesAtOnce = false;
-    // Every pot is worth to be seen once more, and then the game goes on.
-    const auto known =
-        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
-            return type.currentHit->ballsPotted > 0;
-        });
+    auto params = ParamsOf(OfferedGame::EightBall, starter);
     starter.StartGame(params);
     PlayOut();
+    const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
+    const Bytes whole = *FromBase64(recorded->ToBase64());
+    Random random(7);
+    int shown = 0;
+    for (int i = 0; i < 300; i++) {
+        Bytes damaged = whole;
+        const int end = i % 2 == 0 ? 60 : static_cast<int>(whole.size()); // how it was set up comes first
+        damaged[static_cast<size_t>(random.Range(0, end))] = static_cast<uint8_t>(random.Range(0, 256));
+        const auto read = KoruMatchRec::RecMatch::FromBase64(ToBase64(damaged));
+        if (!read) continue;
+        shown++;
+        starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(read));
+        for (int frames = 0; frames < 5; frames++)
+            game.Frame(1.0 / 5);
+    }
+    EXPECT_GT(shown, 50);
+
+    using Record = KoruMatchRec::RecMatch::Record;
+    const auto changed = [&](const std::function<void(Record&)>& change) {
+        const auto copy = KoruMatchRec::RecMatch::FromBase64(recorded->ToBase64());
+        change(*copy->record);
+        return KoruMatchRec::RecMatch::FromBase64(copy->ToBase64());
+    };
+    const auto bare = changed([](Record& record) { record.matchConfig = nullptr; });
+    ASSERT_TRUE(bare);
+    starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(bare));
+
+    const std::function<void(Record&)> refused[] = {
+        [](Record& record) { record.matchConfig->gameParams->rulesName = 99; },
+        [](Record& record) { record.matchConfig->gameParams->ballScaleOverride = 50; },
+        [](Record& record) { record.tableConfig->ballsOnTable[1]->ballType = 3; }, // a second cue ball
+        [](Record& record) { record.tableConfig->ballsOnTable[1]->ballType = 999; },
+        [](Record& record) {
+            record.playerBreaks[0]->playerTurns[0]->hitBallParams->cueMotion->velocity->x = NAN;
+        },
+        [](Record& record) { record.playerBreaks.Elements().clear(); }, // nothing to show
+    };
+    for (const auto& change : refused)
+        EXPECT_FALSE(changed(change));
+}
+
+// Balls that roll live: every pot is worth to be seen once more, and then the game goes on.
+TEST_F(StartedMatch, OfTheOlderEightBallAndSnookerAreShownAgainAndPlayedToTheirEnd) {
+    ShootingSeat::strikesAtOnce = false;
+    static int seen;
+    const auto known =
+        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
+            seen += type.currentHit->ballsPotted > 0;
+            return type.currentHit->ballsPotted > 0;
+        });
+    for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::Snooker}) {
+        auto params = ParamsOf(played, starter);
+        params->useActionEightBall = false;
+        params->canCountPlayer1Time = true;
+        seen = 0;
+        starter.StartGame(params);
+        PlayOut();
+        EXPECT_GT(seen, 5);
+    }
     ShotClassifierFactory::IsShotOfKind = known;
 }
 

@@ -4,6 +4,7 @@
 #include "cues/PoolCueConfig.h"
 #include "foundation/core/RealTime.h"
 #include "match/recording/ActionSampling.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -62,6 +63,10 @@ std::shared_ptr<RecMatch::Record::PoolGameParams> ToRecord(const PoolGameParams&
     return record;
 }
 
+const RecMatch::Record::PoolGameParams* ParamsOf(const RecMatch::Record& record) {
+    return record.matchConfig ? record.matchConfig->gameParams.get() : nullptr;
+}
+
 template<class Visit> void ForEachTurn(const RecMatch::Record& record, Visit&& visit) {
     for (const auto& visitToTable : record.playerBreaks)
         for (const auto& turn : visitToTable->playerTurns)
@@ -73,12 +78,17 @@ template<class Visit> void ForEachTurn(const RecMatch::Record& record, Visit&& v
 constexpr float farthest = 100, fastest = 100; // metres, and metres a second: no table is so large
 constexpr size_t mostBalls = 100, mostTurns = 10000;
 
+template<class T> bool IsNamed(int32_t value) {
+    return !NamesOf(static_cast<T*>(nullptr)).NameOf(value).empty();
+}
+
+bool IsWithin(float value, float limit) { return std::fabs(value) <= limit; } // nor is it "not a number"
+
 template<class Vector> bool IsWithin(const std::shared_ptr<Vector>& vector, float limit) {
     if (!vector) return true;
-    const auto isFine = [&](float value) { return std::isfinite(value) && std::fabs(value) <= limit; };
     if constexpr (requires { vector->w; })
-        if (!isFine(vector->w)) return false;
-    return isFine(vector->x) && isFine(vector->y) && isFine(vector->z);
+        if (!IsWithin(vector->w, limit)) return false;
+    return IsWithin(vector->x, limit) && IsWithin(vector->y, limit) && IsWithin(vector->z, limit);
 }
 
 bool IsSound(const std::shared_ptr<KoruPhyTransform>& pose) {
@@ -92,10 +102,28 @@ bool IsSound(const RecPlayerTurn& turn, size_t numBalls) {
             static_cast<size_t>(ball->ballIndex) >= numBalls)
             return false;
     if (!turn.hitBallParams) return true;
-    const auto& motion = turn.hitBallParams->cueMotion;
+    const auto& hit = *turn.hitBallParams;
     constexpr float fastestSpin = 10000; // turns by radians a second
-    return IsSound(turn.hitBallParams->cuePosition) && motion && IsWithin(motion->velocity, fastest) &&
-           IsWithin(motion->angularVelocity, fastestSpin);
+    constexpr float longest = 1e6f;      // seconds of a match
+    return IsSound(hit.cuePosition) && hit.cueMotion && IsWithin(hit.cueMotion->velocity, fastest) &&
+           IsWithin(hit.cueMotion->angularVelocity, fastestSpin) && IsWithin(hit.spin, 10) &&
+           IsWithin(hit.normPower, 10) && IsWithin(hit.angle, 1e4f) && IsWithin(hit.verticalAngle, 1e4f) &&
+           IsWithin(hit.hitBallTime, longest) && IsWithin(turn.startTurnTime, longest);
+}
+
+bool IsSound(const RecMatch::Record::PoolGameParams& params) {
+    const float scale = params.ballScaleOverride; // 0: as always
+    return IsNamed<RulesName>(params.rulesName) && (scale == 0 || (0.5f <= scale && scale <= 2));
+}
+
+// The cue ball comes first in every match, and there is one.
+bool IsSound(const RecordList<RecMatch::Record::RecBall>& balls) {
+    const auto isCueBall = [](const auto& ball) {
+        return ball->ballType == static_cast<int32_t>(PoolBallType::CueBall);
+    };
+    return !balls.empty() && balls.size() <= mostBalls && isCueBall(balls[0]) &&
+           std::ranges::count_if(balls, isCueBall) == 1 &&
+           std::ranges::all_of(balls, [](const auto& ball) { return IsNamed<PoolBallType>(ball->ballType); });
 }
 
 } // namespace
@@ -122,11 +150,14 @@ std::string RecMatch::ToBase64() const { return ProtoIO::SerializeToByte64(*reco
 
 std::shared_ptr<PoolGameParams> RecMatch::ReplayParams(std::shared_ptr<RecMatch> recorded) {
     auto params = std::make_shared<PoolGameParams>();
-    if (const auto& played = recorded->record->matchConfig->gameParams) {
+    params->internalChallenge = recorded->challenge;
+    if (recorded->challenge) recorded->challenge->FillPoolGameParams(*params);
+    if (const auto* played = ParamsOf(*recorded->record)) {
         params->rulesName = static_cast<RulesName>(played->rulesName);
         params->player1Name = played->player1Name.value_or("");
         params->player2Name = played->player2Name.value_or("");
         params->arenaIndex = played->arenaIndex;
+        if (played->ballScaleOverride > 0) params->ballScaleOverride = played->ballScaleOverride;
     }
     params->tableConfigIndex = recorded->record->tableConfig->usedTableConfigIndex;
     params->matchRules = PoolGameParams::GameRules::EightBall; // its shots are directed
@@ -138,18 +169,16 @@ std::shared_ptr<PoolGameParams> RecMatch::ReplayParams(std::shared_ptr<RecMatch>
 }
 
 bool RecMatch::IsPlayable(const Record& record) {
-    if (!record.tableConfig) return false;
-    const auto& balls = record.tableConfig->ballsOnTable;
-    const auto isCueBall = [](const auto& ball) {
-        return ball->ballType == static_cast<int32_t>(PoolBallType::CueBall);
-    };
-    if (balls.size() > mostBalls || std::ranges::none_of(balls, isCueBall)) return false;
+    if (!record.tableConfig || !IsSound(record.tableConfig->ballsOnTable)) return false;
+    const auto* params = ParamsOf(record);
+    if (params && !IsSound(*params)) return false;
     size_t turns = 0;
-    bool isSound = true;
+    bool isSound = true, hasStrike = false;
     ForEachTurn(record, [&](const RecPlayerTurn& turn) {
-        isSound &= ++turns <= mostTurns && IsSound(turn, balls.size());
+        isSound &= ++turns <= mostTurns && IsSound(turn, record.tableConfig->ballsOnTable.size());
+        hasStrike |= turn.hitBallParams != nullptr;
     });
-    return isSound;
+    return isSound && hasStrike;
 }
 
 // -- What it tells
@@ -206,6 +235,7 @@ void RecMatch::OnMatchStart(PoolMatch& match) {
     lastTimeSavedAction = 0;
     record->matchStartTime = RealTime::time();
     record->matchConfig->gameParams = ToRecord(params);
+    challenge = params.internalChallenge;
     record->tableConfig = std::make_shared<Record::TableConfig>();
     record->tableConfig->usedTableConfigIndex = params.tableConfigIndex;
     for (size_t i = 0; i < match.balls.size(); i++) {
@@ -239,7 +269,8 @@ void RecMatch::OnPlayerStartTurn(PoolPlayerBase&, PoolMatch& match, const StartT
         Record::BallState& state = turn.startState->ballStates.AddNew();
         state.ballIndex = static_cast<int32_t>(i);
         state.isInGame = match.balls[i]->inGame;
-        state.transform = ToRecord(match.balls[i]->body().currentTransform);
+        state.transform = state.isInGame ? ToRecord(match.balls[i]->body().currentTransform)
+                                         : std::make_shared<KoruPhyTransform>(); // a third of a long frame
     }
     SampleActions(match, true);
 }

@@ -8,6 +8,7 @@
 #include <string_view>
 
 class PoolGameParams;
+struct Challenge;
 
 namespace KoruPhysics {
 class PhysicsBody;
@@ -27,6 +28,10 @@ public:
     using Record = ProtoModels::Snooker::RecMatch;
 
     std::shared_ptr<Record> record = NewRecord();
+    // The challenge that was played, if any. The record has no place for what stood on its table: whoever
+    // loads one brings the challenge along.
+    std::shared_ptr<Challenge> challenge;
+    int startingTurn = 0; // the shot that is shown first
 
     // None when the text is no recording that could be played: it may come from anywhere.
     static std::shared_ptr<RecMatch> FromBase64(std::string_view text);

@@ -1,5 +1,6 @@
 #include "match/recording/ReplayGameType.h"
 
+#include "cues/PoolCueConfig.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
@@ -58,6 +59,8 @@ void ReplayGameType::SetUpDisplay() {
     ui.poolVSScoreBoard->Show(0);
     ui.seats->SetActive(false);
     ui.inGameAvatar->SetActive(false);
+    const auto& players = match->starter->gameParams->replayedMatch->record->playersConfig;
+    if (!players.empty()) ui.SetCue2(&PoolCueConfig::instance()->GetCue(players[0]->usedCueIndex));
 }
 
 void ReplayGameType::StartGame() {
@@ -69,7 +72,8 @@ void ReplayGameType::StartGame() {
 // When the list has its place, and the camera knows how much room is left.
 Routine ReplayGameType::ShowFirst() {
     co_await Seconds{0.1f};
-    ShowTurn(0);
+    const int first = match->starter->gameParams->replayedMatch->startingTurn;
+    ShowTurn(first > 0 && static_cast<size_t>(first) < turns.size() ? static_cast<size_t>(first) : 0);
 }
 
 void ReplayGameType::OnLeave() {
@@ -94,23 +98,24 @@ void ReplayGameType::ShowList() {
         shot.aimSeconds = each.aimSeconds;
     }
     const auto& ranking = record.playerRanking;
-    const std::string whose =
-        ranking  ? Text::Format("{0}: {1}", ForeignText(ranking->name.value_or(""), 32),
-                                ForeignText(ranking->score.value_or(""), 12))
-        : isAlone ? params.player1Name
-                  : Text::Format("{0} - {1}", params.player1Name, params.player2Name);
+    const std::string whose = ranking ? Text::Format("{0}: {1}", ForeignText(ranking->name.value_or(""), 32),
+                                                     ForeignText(ranking->score.value_or(""), 12))
+                              : isAlone ? params.player1Name
+                                        : Text::Format("{0} - {1}", params.player1Name, params.player2Name);
     const auto call = [self = Ref<ReplayGameType>(this)](auto operation) {
         return [=](auto value) {
             if (self) (self.Get()->*operation)(value);
         };
     };
-    match->ui->replayScreen->Init(whose, shots,
-                                  {.setTurn = call(&ReplayGameType::ShowTurn),
-                                   .setPlaying = [](bool isOn) { GameClock::Current().SetScale(isOn ? 1 : 0); },
-                                   .showDetails = call(&ReplayGameType::ShowDetails),
-                                   .leave = [playing = match] {
-                                       if (playing) playing->OnLeaveButtonPressed();
-                                   }});
+    match->ui->replayScreen->Init(
+        whose, shots,
+        {.setTurn = call(&ReplayGameType::ShowTurn),
+         .setPlaying = [](bool isOn) { GameClock::Current().SetScale(isOn ? 1 : 0); },
+         .showDetails = call(&ReplayGameType::ShowDetails),
+         .leave =
+             [playing = match] {
+                 if (playing) playing->OnLeaveButtonPressed();
+             }});
 }
 
 std::string ReplayGameType::NameOf(int seat) const {
@@ -156,7 +161,8 @@ void ReplayGameType::ShowDetails(bool isLooking) {
     SetControllingCamera(true);
     stroke.Begin(*match, 1, hit);
     perspectiveController.Init(*match->starter->selectedTableConfig, *match->ui);
-    perspectiveController.SetInitial(std::atan2(hit.newVelocity.x, hit.newVelocity.z) * radiansToDegrees, 0.8f);
+    perspectiveController.SetInitial(std::atan2(hit.newVelocity.x, hit.newVelocity.z) * radiansToDegrees,
+                                     0.8f);
     Start(next, LookAround());
 }
 

@@ -15,7 +15,6 @@ public:
         std::string player; // none when there is only one
         std::vector<PoolBallType> potted;
         int pocketType = 0; // 1: a side pocket
-        std::string difficulty;
         float aimSeconds = 0;
     };
     struct Controls {

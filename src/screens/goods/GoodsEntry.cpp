@@ -21,6 +21,7 @@ void GoodsEntry::OnCreated() {
     links.openOnlineEvents = &OnlineEventsListScreen::Open;
     links.openUserChallenges = &ServerStagesScreen::Open;
     links.openReplay = [](const KoruUrlLink::Screens::Replay& replay) {
-        ReplayDownload::Open({replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr});
+        ReplayDownload::Open(
+            {replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr, nullptr});
     };
 }

@@ -15,8 +15,8 @@
 #include "play/PoolChallenges.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/display/SnookerSounds.h"
 #include "play/StageEnergy.h"
+#include "play/display/SnookerSounds.h"
 #include "screens/career/StageGoals.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -130,7 +130,8 @@ void OnlineEventScreen::OnEnabled() {
     leaderboard->Show(onlineEvent, [this](auto ranking) {
         const std::string replayId = ranking->replayId.value_or("");
         if (replayId.empty()) return OnlineEventsProfileDialog::Show(*ranking);
-        ReplayDownload::Open({replayId, onlineEvent->eventId(), 0, ranking, onlineEvent});
+        ReplayDownload::Open(
+            {replayId, onlineEvent->eventId(), 0, ranking, onlineEvent, onlineEvent->GetChallenge()});
     });
 }
 
@@ -150,7 +151,8 @@ void OnlineEventScreen::ShowTable() {
 // One of the best runs goes on where the picture was.
 void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
     if (replayIds.empty() || isReplayShown || currentRequest) return;
-    currentRequest = std::make_shared<LeaderboardDataRequest>(onlineEvent->eventId(), KoruFormat::RandomFrom(replayIds));
+    currentRequest =
+        std::make_shared<LeaderboardDataRequest>(onlineEvent->eventId(), KoruFormat::RandomFrom(replayIds));
     currentRequest->onComplete = [self = Ref(this)](ServerRequest& done) {
         const auto record = static_cast<LeaderboardDataRequest&>(done).response();
         if (!self) return;
@@ -160,14 +162,17 @@ void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
         if (!KoruMatchRec::RecMatch::IsPlayable(*record)) return;
         const auto recording = std::make_shared<KoruMatchRec::RecMatch>();
         recording->record = record;
+        recording->challenge = self->onlineEvent->GetChallenge();
         const InterfaceRoot& root = *InterfaceRoot::Current();
         PoolMatchUI& display = *menu->starter->ui;
-        display.SetRectToPerspectiveCamera({0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
-                                            static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
+        display.SetRectToPerspectiveCamera(
+            {0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
+             static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
         self->isReplayShown = true;
         menu->StopCameraController();
         menu->starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recording));
-        if (display.perspectiveCamera) self->displayTexture->SetMainTexture(display.perspectiveCamera->target);
+        if (display.perspectiveCamera)
+            self->displayTexture->SetMainTexture(display.perspectiveCamera->target);
         UITools::SetActive(self->displayTexture, true);
     };
     KoruRequestLimitter::instance()->Add(currentRequest);
@@ -176,7 +181,8 @@ void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
 void OnlineEventScreen::HideReplay() {
     if (currentRequest) KoruRequestLimitter::instance()->StopRequest(currentRequest.get());
     currentRequest = nullptr;
-    MenuSceneController* menu = std::exchange(isReplayShown, false) ? MenuSceneController::instance() : nullptr;
+    MenuSceneController* menu =
+        std::exchange(isReplayShown, false) ? MenuSceneController::instance() : nullptr;
     if (!menu) return;
     PoolMatchUI& display = *menu->starter->ui;
     display.sounds->StopAllSounds();
@@ -214,7 +220,8 @@ void OnlineEventScreen::ShowMessages() {
 
 // ---- Playing ----
 
-void OnlineEventScreen::ShowEnergy(const OnlineEvent& event, const Ref<Label>& label, const Ref<SceneObject>& parts) {
+void OnlineEventScreen::ShowEnergy(const OnlineEvent& event, const Ref<Label>& label,
+                                   const Ref<SceneObject>& parts) {
     const int cost = std::max(1, event.GetEnergyCost());
     UITools::ChangeText(label, PoolCueConfig::instance()->GetEnergyRequired(cost).endEnergy);
     UITools::SetActive(parts, !EnergyManager::instance()->isFreeEnergy());

@@ -64,13 +64,13 @@ void OnlineEventsProfileDialogMessage::Init(const SingleMessage& message, int co
 
 void OnlineEventsProfileDialogMessage::SetPrizeCount(int times) {
     if (Loc::IsNullOrEmpty(prizeString)) return;
-    Loc::ChangeText(prizeLabel,
-                    Loc::Format(Loc::StrPlural("{0} ({1} time)", times, "{0} ({1} times)"), prizeString, times));
+    Loc::ChangeText(prizeLabel, Loc::Format(Loc::StrPlural("{0} ({1} time)", times, "{0} ({1} times)"),
+                                            prizeString, times));
 }
 
 void OnlineEventsProfileDialogMessage::PlayReplay() {
     if (!ranking) return;
-    const SharedReplay replay{ranking->replayId.value_or(""), "", 0, ranking, nullptr};
+    const SharedReplay replay{ranking->replayId.value_or(""), "", 0, ranking, nullptr, nullptr};
     NavigationManager::instance()->Pop();
     ReplayDownload::Open(replay);
 }
@@ -82,7 +82,9 @@ void OnlineEventsProfileDialog::ListOperations(OperationList& list) {
     list.Add("Dismiss", &OnlineEventsProfileDialog::Dismiss);
 }
 
-void OnlineEventsProfileDialog::ShowLocalPlayer() { Open("", FriendProfilesManager::instance()->PlayerName(), ""); }
+void OnlineEventsProfileDialog::ShowLocalPlayer() {
+    Open("", FriendProfilesManager::instance()->PlayerName(), "");
+}
 
 void OnlineEventsProfileDialog::Show(const LeaderboardsAdapter::Ranking& player) {
     Open(player.playerId.value_or(""), ForeignText(player.name.value_or(""), 32),

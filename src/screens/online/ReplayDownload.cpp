@@ -34,7 +34,8 @@ void ReplayDownload::OnEnabled() {
     UITools::SetActive(avatar, player != nullptr);
     UITools::ChangeText(nameLabel, player ? ForeignText(player->name.value_or(""), 32) : "");
     const std::string score = player ? player->score.value_or("") : "";
-    Loc::ChangeText(scoreLabel, score.empty() ? Loc::Empty() : Loc::Format("{0} pts", ForeignText(score, 12)));
+    Loc::ChangeText(scoreLabel,
+                    score.empty() ? Loc::Empty() : Loc::Format("{0} pts", ForeignText(score, 12)));
     if (avatar && player) avatar->ShowUrlOrSprite(ForeignPictureUrl(player->imageUrl.value_or("")), "");
     Retry();
 }
@@ -66,6 +67,8 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
     }
     const auto recording = std::make_shared<KoruMatchRec::RecMatch>();
     recording->record = record;
+    recording->challenge = wanted.challenge;
+    recording->startingTurn = wanted.startingTurn;
     if (wanted.ranking) recording->SetRanking(wanted.ranking.get());
     *ReplayLikes::shown = wanted;
     NavigationManager::instance()->Pop(false, false);
@@ -74,7 +77,9 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
 
 // ---- Likes ----
 
-void ReplayLikes::ListOperations(OperationList& list) { list.Add("LikeThisReplay", &ReplayLikes::LikeThisReplay); }
+void ReplayLikes::ListOperations(OperationList& list) {
+    list.Add("LikeThisReplay", &ReplayLikes::LikeThisReplay);
+}
 
 void ReplayLikes::OnEnabled() {
     replay = std::exchange(*shown, {});
@@ -92,9 +97,10 @@ void ReplayLikes::UpdateLikes() {
     UITools::SetActive(likeButton, !isLiked && !isAsking && !replay.event->isEnded());
     UITools::SetActive(isLikedMark, isLiked);
     UITools::SetActive(likeCountText, count > 0);
-    Loc::ChangeText(likeCountText, Loc::Format(Loc::StrPlural("{0:like_amount} PERSON CHEERING FOR THIS BREAK", count,
-                                                              "{0} PEOPLE CHEERING FOR THIS BREAK"),
-                                               count));
+    Loc::ChangeText(likeCountText,
+                    Loc::Format(Loc::StrPlural("{0:like_amount} PERSON CHEERING FOR THIS BREAK", count,
+                                               "{0} PEOPLE CHEERING FOR THIS BREAK"),
+                                count));
 }
 
 void ReplayLikes::LikeThisReplay() {
@@ -106,9 +112,9 @@ void ReplayLikes::LikeThisReplay() {
         self->count += isAccepted;
         self->UpdateLikes();
         if (!isAccepted)
-            BrisaDialog::instance()->ShowOk(
-                L10N("error").ToTitle(),
-                L10N("Can't connect the server.") + " " + L10N("Please check your internet connection and try again!"),
-                L10N("ok").ToTitle(), {});
+            BrisaDialog::instance()->ShowOk(L10N("error").ToTitle(),
+                                            L10N("Can't connect the server.") + " " +
+                                                L10N("Please check your internet connection and try again!"),
+                                            L10N("ok").ToTitle(), {});
     });
 }

@@ -10,6 +10,7 @@ class AvatarDisplay;
 class Label;
 class LeaderboardDataRequest;
 class OnlineEvent;
+struct Challenge;
 
 // A run that somebody left with his score.
 struct SharedReplay {
@@ -19,6 +20,7 @@ struct SharedReplay {
     int startingTurn = 0;
     std::shared_ptr<const Ranking> ranking; // whose it is; may be none
     std::shared_ptr<OnlineEvent> event;     // where it can be liked; may be none
+    std::shared_ptr<Challenge> challenge;   // that was played, where it is known
 };
 
 // Fetches the recording of such a run, and shows it on the table when it is there.

@@ -119,7 +119,8 @@ void ServerChallengeScreen::Load() {
         (hasCome ? self->parts.come : self->parts.failed)++;
         self->CheckLoaded();
     };
-    serverChallenge->LoadChallengeData([onPart](std::shared_ptr<Challenge> table) { onPart(table != nullptr); });
+    serverChallenge->LoadChallengeData(
+        [onPart](std::shared_ptr<Challenge> table) { onPart(table != nullptr); });
     serverChallenge->LoadChallengeFromServer(onPart);
 }
 
@@ -147,10 +148,10 @@ void ServerChallengeScreen::CheckLoaded() {
     UITools::SetActive(lessLabel, !EnergyManager::instance()->isFreeEnergy());
     Loc::ChangeText(lessLabel, cost.text);
     if (leaderboard)
-        leaderboard->Show(*serverChallenge, [](std::shared_ptr<const LeaderboardsAdapter::Ranking> run) {
+        leaderboard->Show(*serverChallenge, [table](std::shared_ptr<const LeaderboardsAdapter::Ranking> run) {
             const std::string replayId = run->replayId.value_or("");
             replayId.empty() ? OnlineEventsProfileDialog::Show(*run)
-                             : ReplayDownload::Open({replayId, "", 0, run, nullptr});
+                             : ReplayDownload::Open({replayId, "", 0, run, nullptr, table});
         });
 }
 
@@ -158,7 +159,8 @@ void ServerChallengeScreen::InitWithChallenge() {
     const auto& body = serverChallenge->ServerCopy();
     UITools::ChangeText(nameLabel, ForeignText(serverChallenge->title(), 40));
     Loc::ChangeText(creatorLabel, Loc::Format("by {0}", ForeignText(body.creator_name.value_or(""), 32)));
-    Loc::ChangeText(completedLabel, Loc::Format("{0} complete!", serverChallenge->completedPercent()).ToTitle());
+    Loc::ChangeText(completedLabel,
+                    Loc::Format("{0} complete!", serverChallenge->completedPercent()).ToTitle());
     UITools::ChangeText(challengeIdLabel, serverChallenge->challengeId());
     const auto* country = GameConstants::Instance().CountryForName(body.creator_country.value_or(""));
     UITools::SetActive(flagSprite, country != nullptr);
@@ -191,9 +193,10 @@ void ServerChallengeScreen::ShowOpinion() {
     Loc::ChangeText(likedLabel, L10N(mine.isLiked ? "liked!" : "like").ToTitle());
     UITools::ChangeStyle(Ref<Widget>(likedLabel.Get()), mine.isLiked ? "Text.Gain" : "Text");
     const auto* difficulty = ChallengeRoomsDB::instance()->GetDifficultyForRating(mine.rating);
-    Loc::ChangeText(rateButtonLabel, mine.isRated && difficulty
-                                         ? Loc::Format("You Rated this stage {0}", L10N(difficulty->displayName).ToLower())
-                                         : L10N("rate difficulty").ToTitle());
+    Loc::ChangeText(rateButtonLabel,
+                    mine.isRated && difficulty
+                        ? Loc::Format("You Rated this stage {0}", L10N(difficulty->displayName).ToLower())
+                        : L10N("rate difficulty").ToTitle());
     UITools::ChangeStyle(Ref<Widget>(rateButtonLabel.Get()), mine.isRated ? "Text.Gain" : "Text");
 }
 
@@ -220,20 +223,22 @@ void ServerChallengeScreen::OnRate() {
 
 void ServerChallengeScreen::OnReportStagePressed() {
     if (!serverChallenge || isReporting) return;
-    BrisaDialog::instance()->ShowYesNo(
-        L10N("report stage").ToTitle(),
-        L10N("Do you want to send a report about this stage to tell us there is a problem with this stage or that the "
-             "stage offensive?"),
-        L10N("yes").ToTitle(), L10N("no").ToTitle(), [self = Ref(this)](bool isYes) {
-            NavigationManager::instance()->Pop();
-            if (isYes && self) self->SendReport();
-        });
+    BrisaDialog::instance()->ShowYesNo(L10N("report stage").ToTitle(),
+                                       L10N("Do you want to send a report about this stage to tell us there "
+                                            "is a problem with this stage or that the "
+                                            "stage offensive?"),
+                                       L10N("yes").ToTitle(), L10N("no").ToTitle(),
+                                       [self = Ref(this)](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (isYes && self) self->SendReport();
+                                       });
 }
 
 void ServerChallengeScreen::SendReport() {
     isReporting = true;
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
-        std::make_shared<ReportChallenge>(serverChallenge->challengeId()), [self = Ref(this)](ServerRequest& done) {
+        std::make_shared<ReportChallenge>(serverChallenge->challengeId()),
+        [self = Ref(this)](ServerRequest& done) {
             if (self) self->isReporting = false;
             const bool isSent = done.status == ServerRequest::RequestStatus::Success;
             BrisaDialog::instance()->ShowOk(
