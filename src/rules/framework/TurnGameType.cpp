@@ -244,11 +244,17 @@ bool TurnGameType::IsWorthReplay(const PoolPlayerBase& striker, bool isFoul) con
 }
 
 void TurnGameType::GoOnAfterReplay(PoolPlayerBase& striker, const Verdict& verdict) {
-    if (!IsWorthReplay(striker, verdict.isFoul)) return TurnGameType::GoOn(striker, verdict);
+    AfterReplay(striker, verdict.isFoul,
+                [this, last = Ref(&striker), verdict] { TurnGameType::GoOn(*last, verdict); });
+}
+
+void TurnGameType::AfterReplay(PoolPlayerBase& striker, bool isFoul, std::function<void()> goOn) {
+    if (!IsWorthReplay(striker, isFoul)) return goOn();
+    currentHit->inGame = false; // nobody's time runs
     match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
     match->ReplayLastShot(*actionManager, currentHit->CloneShot(),
-                          {[self = Ref<TurnGameType>(this), last = Ref(&striker), verdict] {
-                              if (self && !self->match->gameDone) self->TurnGameType::GoOn(*last, verdict);
+                          {[self = Ref<TurnGameType>(this), goOn = std::move(goOn)] {
+                              if (self && !self->match->gameDone) goOn();
                           }});
 }
 

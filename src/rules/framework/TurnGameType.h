@@ -56,6 +56,7 @@ protected:
     virtual void GoOn(PoolPlayerBase& striker, const Verdict& verdict);
     // The same, but a remarkable shot of a person is seen once more first.
     void GoOnAfterReplay(PoolPlayerBase& striker, const Verdict& verdict);
+    void AfterReplay(PoolPlayerBase& striker, bool isFoul, std::function<void()> goOn);
     // A turn without a strike skips the questions.
     virtual void CountTimeout() {}
     virtual void GoOnAfterTimeout();

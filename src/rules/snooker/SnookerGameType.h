@@ -49,6 +49,7 @@ private:
     void FinishTurn(bool passes, TurnFinishReason reason) override;
     void PutBlackInTheGameIfNeeded();
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void OpenNextTurn(bool isFoul);
     void CountTimeout() override;
     void GoOnAfterTimeout() override;
 

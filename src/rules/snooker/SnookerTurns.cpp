@@ -119,7 +119,7 @@ void SnookerGameType::PutBlackInTheGameIfNeeded() {
         PlaceBallPosition(MatchBalls::SpotOf(*match, black->myType), *black, *match->world, match->balls, 4));
 }
 
-void SnookerGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
+void SnookerGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     if (verdict.isFoul) ShowActivePlayer();
     PutBlackInTheGameIfNeeded();
     ShowScores();
@@ -128,13 +128,16 @@ void SnookerGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     const PoolGameParams& params = *match->starter->gameParams;
     const bool mayEnd = params.canInterruptPlayerBreak || verdict.isFoul || !IsAnyBallInGame();
     if (mayEnd && IsGameWon()) return match->OnContinueFromPoint(GetOptionForWin());
+    AfterReplay(striker, verdict.isFoul, [this, isFoul = verdict.isFoul] { OpenNextTurn(isFoul); });
+}
 
+void SnookerGameType::OpenNextTurn(bool isFoul) {
     using enum PositionBoundsType;
     const bool isTurnOver = penalty.isTurnOver;
-    const ContinueFromPointOption option = isTurnOver       ? StartTurnWithFoul
-                                           : verdict.isFoul ? ContinueFromPointOption::StartTurn
-                                                            : ContinueTurn;
-    switch (params.format) {
+    const ContinueFromPointOption option = isTurnOver ? StartTurnWithFoul
+                                           : isFoul   ? ContinueFromPointOption::StartTurn
+                                                      : ContinueTurn;
+    switch (match->starter->gameParams->format) {
     case Format::ShootOut:
         return match->OnContinueFromPoint(option, KeepInTable);
     case Format::ShootOutCueFromD:
@@ -142,10 +145,10 @@ void SnookerGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
                                                   : penalty.isWithoutScratch ? KeepInTable
                                                                              : RestrictInBulk);
     case Format::Clasic:
-        return match->OnContinueFromPoint(penalty.isMiss   ? StartTurnClassicFoulMiss
-                                          : isTurnOver     ? StartTurnClassicFoul
-                                          : verdict.isFoul ? StartTurnClassic
-                                                           : ContinueTurn,
+        return match->OnContinueFromPoint(penalty.isMiss ? StartTurnClassicFoulMiss
+                                          : isTurnOver   ? StartTurnClassicFoul
+                                          : isFoul       ? StartTurnClassic
+                                                         : ContinueTurn,
                                           penalty.isCuePotted ? RestrictInBulk : CantMove);
     }
 }
