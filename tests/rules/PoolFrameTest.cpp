@@ -9,6 +9,7 @@
 #include "play/ShownShot.h"
 #include "play/display/FoulMessageWidget.h"
 #include "play/display/GameMessages.h"
+#include "play/display/PoolScoreBoard.h"
 #include "play/display/ReplayShotMini.h"
 #include "play/display/RewindRequest.h"
 #include "profile/KoruPlayerSettings.h"
@@ -131,6 +132,15 @@ public:
         onAgain = std::move(answer);
     }
     void Hide() override { onAgain.Clear(); }
+};
+
+class BallsLeft : public Component, public MatchDisplay::PoolScoreBoard {
+public:
+    PoolBalls balls;
+    void UpdatePottedBallsDisplay(const PoolBalls& onTheTable, PoolBall&,
+                                  KoruPhysics::PhysicsBody*) override {
+        balls = onTheTable;
+    }
 };
 
 class PoolFrame : public testing::Test {
@@ -318,6 +328,8 @@ TEST_F(PoolFrame, FriendsBothReadTheirFouls) {
 
 TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     ShowDisplay();
+    auto& board = table.GetScene().Make("Board").Add<BallsLeft>();
+    table.starter.ui->poolScoreBoard.Set(&board);
     Begin(RulesName::EightBallPoolRules);
     Play("c1 1| 2| 3| 4| 4v");
     Play("c3 3v");
@@ -327,6 +339,7 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     EXPECT_EQ(Turn(), "seat 0 +0");
     EXPECT_EQ(Group(0), "Solids");
     EXPECT_TRUE(match.cueBall->inGame && HandedShots(match).Ball("8").inGame);
+    EXPECT_EQ(board.balls.size(), 14u); // the board has the eight back, too, and not the three and the four
 
     Play("c8 8v cv");
     display->onAnswer(MatchDisplay::RewindAnswer::PlayOn);
@@ -420,7 +433,9 @@ TEST_F(PoolFrame, TheBoardTellsHowManyFramesBeatABoss) {
     CityDefinition city;
     city.players.emplace_back().framesToWin = 3;
     *CityDefinition::ofMatch = &city;
-    const auto middle = [&] { return MatchStart::CenterLabel(params) + "|" + MatchStart::SeriesLabel(params); };
+    const auto middle = [&] {
+        return MatchStart::CenterLabel(params) + "|" + MatchStart::SeriesLabel(params);
+    };
     EXPECT_EQ(middle(), "|"); // played against somebody else
     params.overrideStartingPlayerFromBossConfig = true;
     EXPECT_EQ(middle(), "0  :  0|first to 3");

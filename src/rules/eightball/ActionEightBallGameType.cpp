@@ -96,7 +96,6 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
         first.isFirstBreak = first.canMoveCueBall = false;
         first.bounds.reset();
         match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-        match->ui->poolScoreBoard->UpdatePottedBallsDisplay(match->balls, *match->cueBall, nullptr);
     } else {
         first.adjustStartAim = true;
         first.aimDirection = Axis::right;

@@ -123,7 +123,11 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
     match->StopTurn();
     shot.stateAtStart.SetState(*match);
     currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
-    match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
+    auto& board = *match->ui->poolScoreBoard;
+    if (currentHit->isNominatedBallTypeDefined())
+        board.SetBallsType(currentHit->playerIndexThatHasStripes);
+    else
+        board.Set8BallPottedBallsDisplayActive(true); // nobody has a group any more
     const int counted = shot.isFoul ? shot.playerIndex + 1 : shot.playerIndex;
     match->GetPlayer(counted % 2)->freePyramidPoints -= static_cast<int>(shot.potted.size());
 

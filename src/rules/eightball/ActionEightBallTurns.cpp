@@ -24,6 +24,7 @@
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <iterator>
 
 using Conotation = MatchDisplay::GameMessages::Conotation;
 using enum ContinueFromPointOption;
@@ -154,6 +155,10 @@ void ActionEightBallGameType::TellWhoseTurn(const StartTurnParams& turn) const {
 }
 
 void ActionEightBallGameType::ShowActivePlayer() const {
+    PoolBalls onTheTable; // a ball may have come back, by the rules or because its shot was taken back
+    std::ranges::copy_if(match->balls, std::back_inserter(onTheTable),
+                         [](const Ref<PoolBall>& ball) { return ball->inGame; });
+    match->ui->poolScoreBoard->UpdatePottedBallsDisplay(onTheTable, *match->cueBall, nullptr);
     match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->seats->SetActivePlayer(activePlayerTag());

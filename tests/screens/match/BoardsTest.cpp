@@ -198,6 +198,8 @@ TEST_F(ScoreBoards, TheBoardShowsWhatEachPlayerHasToPot) {
     EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 9"));
     EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Place 10"));
     EXPECT_TRUE(IsShown(board, "Player 2/Player/Balls/Stripes/Ball 8"));
+    board.UpdatePottedBallsDisplay(balls, game.app.scene.Make("Ball").Add<PoolBall>(), nullptr);
+    EXPECT_TRUE(IsShown(board, "Player 1/Player/Balls/Solids/Ball 3")); // it has come back
 }
 
 TEST_F(ScoreBoards, ARowOfSnookerBallsCanSpellThemOut) {

@@ -13,7 +13,6 @@ void PottedBallsDisplay::ShowBall::SetPotted(bool isPotted) const {
 }
 
 void PottedBallsDisplay::SetActive(bool isActive) {
-    pottedBalls.clear();
     UITools::SetActive(stripesDisplay, false);
     UITools::SetActive(solidsDisplay, false);
     UITools::SetActive(inOrderDisplay, false);
@@ -31,10 +30,9 @@ void PottedBallsDisplay::SetBallsType(PoolBallType group) {
 void PottedBallsDisplay::ShowInOrder() { UITools::SetActive(inOrderDisplay, true); }
 
 void PottedBallsDisplay::Show(const PoolBalls& onTheTable, const PoolBall& potted) {
-    pottedBalls.push_back(potted.myType);
     for (const ShowBall& ball : showBalls) {
         const bool isThere = std::ranges::any_of(
             onTheTable, [&](const Ref<PoolBall>& each) { return each->myType == ball.type; });
-        ball.SetPotted(!isThere || std::ranges::count(pottedBalls, ball.type) > 0);
+        ball.SetPotted(!isThere || ball.type == potted.myType);
     }
 }

@@ -24,8 +24,5 @@ public:
     void SetActive(bool isActive); // for a new frame: all balls are there, and nobody has a group
     void SetBallsType(PoolBallType group);
     void ShowInOrder();
-    void Show(const PoolBalls& onTheTable, const PoolBall& potted);
-
-private:
-    std::vector<PoolBallType> pottedBalls; // in this frame
+    void Show(const PoolBalls& onTheTable, const PoolBall& potted); // which may not have left yet
 };
