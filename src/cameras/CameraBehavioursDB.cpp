@@ -14,8 +14,8 @@ template<class Base, class... Lists> std::vector<const Base*> Join(const Lists&.
     return all;
 }
 
-template<class Behaviour>
-const Behaviour* Best(const std::vector<const Behaviour*>& all, CameraGroupType group, SnookerCameraType type) {
+template<class Behaviour> const Behaviour* Best(const std::vector<const Behaviour*>& all,
+                                                CameraGroupType group, SnookerCameraType type) {
     const Behaviour* ofType = nullptr;
     for (const Behaviour* behaviour : all) {
         if (!behaviour->IsTypeSupported(type)) continue;
@@ -28,9 +28,8 @@ const Behaviour* Best(const std::vector<const Behaviour*>& all, CameraGroupType 
 } // namespace
 
 void CameraBehavioursDB::OnLoaded() {
-    allSnookerBehaviours =
-        Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras, strategicCameras,
-                                     humanCameras, lookAroundCameras);
+    allSnookerBehaviours = Join<SnookerCameraBehaviour>(freeViewSnooker, topViewCameras, staticCameras,
+                                                        lookAroundCameras, humanCameras, strategicCameras);
     allShotCameras = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera);
     allShotCameras2 = Join<ShotCameraBehaviour>(staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
                                                 pocketShotCameraZoomIn, topShotCameras, followBallCamera);
@@ -113,10 +112,6 @@ const BreakShotCamera::Settings* CameraBehavioursDB::GetBreakShotCameraSettings(
 
 const DramaticFollowBallCamera::Settings* CameraBehavioursDB::GetFollowBallCameraSettings(int index) const {
     return Indexed(&CameraBehavioursDB::followBallCameraSettings, index);
-}
-
-const DramaticPocketShotCamera* CameraBehavioursDB::GetDramaticPocketShotCamera(int index) const {
-    return Indexed(&CameraBehavioursDB::dramaticPocketShotCamera, index);
 }
 
 const LookAroundSettings* CameraBehavioursDB::GetPerspectiveControllerSettings() const {

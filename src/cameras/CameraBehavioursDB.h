@@ -26,7 +26,8 @@
 #include "engine/data/DataAsset.h"
 
 // All cameras of a kind of table, and the settings of what moves with them. Entries are shared by everybody
-// who looks them up; who moves a view with one clones it. What a file leaves out, the one named as its backup gives.
+// who looks them up; who moves a view with one clones it. What a file leaves out, the one named as its backup
+// gives.
 class CameraBehavioursDB : public DataAsset {
 public:
     using CameraGroupType = ::CameraGroupType;
@@ -80,12 +81,12 @@ public:
     std::vector<CueAnimatorSettings> cueAnimationSettings;
 
     FIELDS(CameraBehavioursDB, DataAsset, backupBehavioursName, freeViewSnooker, topViewCameras,
-           staticCameras, strategicCameras, humanCameras, lookAroundCameras, staticShotCamera, pocketShotCamera, pocketShotCameraTrack,
-           pocketShotCameraZoomIn, topShotCameras, followBallCamera, dramaticPocketShotCamera,
-           behindPocketShotCameraSettings, glanceShotCameraSettings, followBallTillHitShotCameraSettings,
-           cushionShotCameraSettings, slowdownPocketShotCamerasSettings, breakShotCameraSettings,
-           followBallCameraSettings, movingMenuCameras, staticMenuCameras, rotatingMenuCameras,
-           rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings,
+           staticCameras, strategicCameras, humanCameras, lookAroundCameras, staticShotCamera,
+           pocketShotCamera, pocketShotCameraTrack, pocketShotCameraZoomIn, topShotCameras, followBallCamera,
+           dramaticPocketShotCamera, behindPocketShotCameraSettings, glanceShotCameraSettings,
+           followBallTillHitShotCameraSettings, cushionShotCameraSettings, slowdownPocketShotCamerasSettings,
+           breakShotCameraSettings, followBallCameraSettings, movingMenuCameras, staticMenuCameras,
+           rotatingMenuCameras, rotatingIntroMenuCameras, cueDetailsCameras, swipeOnTableSettings,
            lookAroundControllerSettings, rubberBandAimingParams, cueAnimationSettings)
 
     // Of assets/data/NAME.json; the default one where there is no such file.
@@ -102,7 +103,6 @@ public:
     const CushionShotCamera::Settings* GetCushionShotCameraSettings(int index) const;
     const BreakShotCamera::Settings* GetBreakShotCameraSettings(int index) const;
     const DramaticFollowBallCamera::Settings* GetFollowBallCameraSettings(int index) const;
-    const DramaticPocketShotCamera* GetDramaticPocketShotCamera(int index) const;
     const LookAroundSettings* GetPerspectiveControllerSettings() const;
     const CueAnimatorSettings* GetCueAnimatorSettings() const;
     // The first of the style, here or in the backups.
@@ -114,15 +114,11 @@ public:
     // For the type and, if there is one, for the group. None without a camera of the type.
     const SnookerCameraBehaviour* GetSnookerCamera(CameraGroupType groupType, SnookerCameraType type) const;
     const ShotCameraBehaviour* GetShotCamera(CameraGroupType groupType, SnookerCameraType type) const;
-    const MenuCameraBehaviour* GetMenuCamera(MenuCameraPosition position) const; // any, when that place has none
+    const MenuCameraBehaviour*
+    GetMenuCamera(MenuCameraPosition position) const; // any, when that place has none
 
-    // In the order in which they are searched; the backups have no part in them.
-    const std::vector<const SnookerCameraBehaviour*>& GetAllSnookerBehaviours() const {
-        return allSnookerBehaviours;
-    }
+    // For a shot that asks for none; the backups have no part in it.
     const std::vector<const ShotCameraBehaviour*>& GetAllShotBehaviours() const { return allShotCameras; }
-    const std::vector<const ShotCameraBehaviour*>& GetAllShotBehaviours2() const { return allShotCameras2; }
-    const std::vector<const MenuCameraBehaviour*>& GetAllMenuBehaviours() const { return allMenuCameras; }
 
 protected:
     void OnLoaded() override;
@@ -130,6 +126,7 @@ protected:
 private:
     template<class T> const T* Indexed(std::vector<T> CameraBehavioursDB::*list, int index) const;
 
+    // In the order in which they are searched.
     std::vector<const SnookerCameraBehaviour*> allSnookerBehaviours;
     std::vector<const ShotCameraBehaviour*> allShotCameras, allShotCameras2; // to choose from; to look up
     std::vector<const MenuCameraBehaviour*> allMenuCameras;
