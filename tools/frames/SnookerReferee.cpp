@@ -53,7 +53,9 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
             ruling.points += shot.isFreeBall ? 1 : GetScoreForBallType(pot.ball);
         ruling.playsOn = !shot.pots.empty();
     }
-    isColorOn = ruling.playsOn && (isRedOn || shot.isFreeBall);
+    // By the official rules the last colours go on in their order after a free ball.
+    const bool isFreeRed = shot.isFreeBall && (!isOfficial || Count(shot.onTable, Ball::RedBall) > 0);
+    isColorOn = ruling.playsOn && (isRedOn || isFreeRed);
     points[static_cast<size_t>(shot.seat)] += ruling.points;
     points[static_cast<size_t>(1 - shot.seat)] += ruling.foulPoints;
 
