@@ -1,3 +1,4 @@
+#include "base/Random.h"
 #include "boxes/Loot.h"
 #include "boxes/LootBoxesBackend.h"
 #include "cues/ChalkDefinitionDB.h"
@@ -73,40 +74,52 @@ struct Player {
     }
 };
 
-// This program again, as that player: a process of its own, with all its threads.
+// Returns when he spends. Between two players this process has one thread, so he begins as a plain copy.
 pid_t StartSpending(const Files::Path& folder) {
+    int ready[2];
+    if (pipe(ready) != 0) return -1;
     const pid_t child = fork();
-    if (child) return child;
-    setenv("SPENDS_IN", folder.c_str(), 1);
-    execl("/proc/self/exe", "test", "--gtest_also_run_disabled_tests",
-          "--gtest_filter=Killed.DISABLED_Spends", nullptr);
-    _exit(1);
+    if (child == 0) {
+        const Log::Capture quiet;
+        Player player(folder);
+        if (write(ready[1], "!", 1) == 1) player.SpendForEver();
+        _exit(1);
+    }
+    close(ready[1]);
+    char byte;
+    const bool isSpending = read(ready[0], &byte, 1) == 1;
+    close(ready[0]);
+    return isSpending ? child : -1;
 }
 
 } // namespace
 
-TEST(Killed, DISABLED_Spends) {
-    if (const char* folder = std::getenv("SPENDS_IN")) Player(folder).SpendForEver();
-}
-
+// MANY_DEATHS=500 build/bin/test_boxes --gtest_filter='Killed*' takes longer.
 TEST(Killed, EverythingHappensWholeOrNotAtAll) {
     const TestFolder folder;
     {
         Player player(folder.path);
         player.Begin();
     }
+    const char* many = std::getenv("MANY_DEATHS");
+    const int deaths = many ? std::atoi(many) : 30;
+    Random chance(static_cast<uint64_t>(getpid()));
     int64_t lamps = 0;
-    int lifetime = 200; // milliseconds, the start included: on a slow machine he needs longer
-    for (int death = 0; death < 30; death++) {
+    for (int death = 0; death < deaths; death++) {
         const pid_t child = StartSpending(folder.path);
-        std::this_thread::sleep_for(std::chrono::milliseconds(lifetime + 13 * (death % 10)));
+        ASSERT_GT(child, 0);
+        std::this_thread::sleep_for(std::chrono::microseconds(chance.Range(0, 20'000)));
         kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+        int fate = 0;
+        waitpid(child, &fate, 0);
+        ASSERT_TRUE(WIFSIGNALED(fate) && WTERMSIG(fate) == SIGKILL) << "he ended by himself";
 
+        const Log::Capture log;
         const Player player(folder.path);
         ASSERT_EQ(player.Worth(), start) << "after death " << death;
+        ASSERT_FALSE(log.Contains("error: ") || log.Contains("warning: ")) << log.lines;
         const int64_t before = std::exchange(lamps, player.owned.GetNumberOfItemsOwned("Lamp"));
-        if (lamps == before && lifetime < 5000) lifetime *= 2;
+        ASSERT_GE(lamps, before) << "after death " << death;
     }
     EXPECT_GT(lamps, 0) << "nobody lived long enough";
 }
