@@ -8,31 +8,55 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cstring>
+#include <fstream>
 #include <future>
 #include <map>
+#include <semaphore>
 
 namespace {
 
 std::map<std::pair<Files::Path, Texture::Options>, std::weak_ptr<Texture>> loaded;
 
-std::map<Files::Path, std::future<std::optional<Image>>> ahead;
+using Decoding = std::future<std::optional<Image>>;
+std::map<Files::Path, Decoding> ahead; // asked for before anybody loads them
 
 std::optional<Image> ReadPicture(const Files::Path& path) {
-    if (auto begun = ahead.extract(path))
-        if (std::optional<Image> image = begun.mapped().get()) return image;
+    static std::counting_semaphore turns(4); // pictures in work take much memory
+    turns.acquire();
     std::string error;
     const std::optional<Bytes> bytes = Files::Read(path, &error);
     std::optional<Image> image = bytes ? Image::Decode(*bytes) : std::nullopt;
+    turns.release();
     if (!image)
         Log::Error("The picture " + path.string() + " does not read: " + (bytes ? "no PNG or JPEG" : error));
     return image;
 }
 
-// Holds its pixels only until the graphics card has them; a new card gets them from the file again.
+std::optional<std::pair<int, int>> SizeOf(const Files::Path& path) {
+    uint8_t head[24] = {}; // of a PNG, up to its size; other kinds are decoded to know it
+    std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(head), sizeof head);
+    const auto number = [&](size_t at) {
+        return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
+    };
+    if (std::memcmp(head, "\x89PNG", 4) == 0 && number(16) > 0 && number(20) > 0)
+        return std::pair(number(16), number(20));
+    const std::optional<Image> image = ReadPicture(path);
+    return image ? std::optional(std::pair(image->width, image->height)) : std::nullopt;
+}
+
+// While there is a window, its picture is decoded beside the game, to be there when it is first drawn;
+// without one it never is. It holds its pixels only until the graphics card has them; a new card gets them
+// from the file again.
 class FileTexture : public Texture {
 public:
-    FileTexture(Files::Path path, Image read, Options options)
-        : Texture(read.width, read.height, options), path(std::move(path)), pixels(std::move(read)) {}
+    FileTexture(Files::Path file, std::pair<int, int> size, Options options)
+        : Texture(size.first, size.second, options), path(std::move(file)) {
+        if (auto begun = ahead.extract(path))
+            picture = std::move(begun.mapped());
+        else if (gl::GenTextures)
+            picture = std::async(std::launch::async, ReadPicture, path);
+    }
 
     void Bind(int unit) override {
         gl::ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
@@ -42,15 +66,14 @@ public:
 
 private:
     void Fill() {
-        if (!pixels) pixels = ReadPicture(path);
-        const bool isSame = pixels && pixels->width == width && pixels->height == height;
-        Create(isSame ? pixels->pixels.data() : nullptr);
+        const std::optional<Image> image = picture.valid() ? picture.get() : ReadPicture(path);
+        const bool isSame = image && image->width == width && image->height == height;
+        Create(isSame ? image->pixels.data() : nullptr);
         if (options.mipmaps) gl::GenerateMipmap(GL_TEXTURE_2D);
-        pixels.reset();
     }
 
     const Files::Path path;
-    std::optional<Image> pixels;
+    Decoding picture;
 };
 
 } // namespace
@@ -64,10 +87,7 @@ std::vector<std::shared_ptr<Texture>> LoadedTextures() {
 
 void DecodeAhead(const std::vector<Files::Path>& pictures) {
     for (const Files::Path& path : pictures)
-        ahead[path] = std::async(std::launch::async, [path] {
-            const std::optional<Bytes> bytes = Files::Read(path);
-            return bytes ? Image::Decode(*bytes) : std::nullopt;
-        });
+        ahead[path] = std::async(std::launch::async, ReadPicture, path);
 }
 
 Texture::Texture(Image image, Options options)
@@ -81,9 +101,9 @@ std::shared_ptr<Texture> Texture::Load(const std::string& file, Options options)
     const Files::Path path = Application::AssetPath(file);
     std::weak_ptr<Texture>& known = loaded[{path, options}];
     if (auto texture = known.lock()) return texture;
-    std::optional<Image> image = ReadPicture(path);
-    if (!image) return nullptr;
-    auto texture = std::make_shared<FileTexture>(path, std::move(*image), options);
+    const auto size = SizeOf(path);
+    if (!size) return nullptr;
+    auto texture = std::make_shared<FileTexture>(path, *size, options);
     known = texture;
     return texture;
 }
