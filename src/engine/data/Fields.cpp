@@ -53,9 +53,26 @@ std::vector<const ClassInfo*> ClassInfo::All() {
 }
 
 FieldList ClassInfo::Fields(Object& object) const {
+    // They lie at the same places in all objects of a class. A screen takes hundreds of these lists, and
+    // listing is what costs.
+    struct Place {
+        std::string_view name;
+        ptrdiff_t offset;
+        const FieldType* type;
+    };
+    static std::unordered_map<const ClassInfo*, std::vector<Place>> known;
+    char* start = reinterpret_cast<char*>(&object);
+    const auto [found, isNew] = known.try_emplace(this);
     FieldList fields;
-    fields.fields.reserve(32); // a screen takes hundreds of these lists, and growing is what costs
-    list(object, fields);
+    if (isNew) {
+        list(object, fields);
+        for (const Field& field : fields.fields)
+            found->second.push_back({field.name, static_cast<char*>(field.value) - start, field.type});
+        return fields;
+    }
+    fields.fields.reserve(found->second.size());
+    for (const Place& place : found->second)
+        fields.fields.push_back({place.name, start + place.offset, place.type});
     return fields;
 }
 
