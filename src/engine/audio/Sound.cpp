@@ -63,9 +63,10 @@ std::unique_ptr<Sound> Sound::Decode(std::string name, std::span<const uint8_t> 
             rate = static_cast<int>(Read<uint32_t>(file, start + 4));
         } else if (HasTag(file, at, "data")) {
             if (channels < 1 || channels > 2 || rate < 8000 || rate > 192000) return nullptr;
-            std::vector<float> samples(std::min(size, file.size() - start) / 2 / channels * channels);
-            for (size_t i = 0; i < samples.size(); i++)
-                samples[i] = Read<int16_t>(file, start + 2 * i) / 32768.0f;
+            std::vector<int16_t> written(std::min(size, file.size() - start) / 2 / channels * channels);
+            std::memcpy(written.data(), file.data() + start, 2 * written.size());
+            std::vector<float> samples(written.size());
+            std::ranges::transform(written, samples.begin(), [](int16_t s) { return s / 32768.0f; });
             return std::make_unique<Sound>(std::move(name), rate, channels, std::move(samples));
         }
         at = start + size + size % 2;

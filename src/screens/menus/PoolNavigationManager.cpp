@@ -3,6 +3,7 @@
 #include "aiming/AimingPressureConfig.h"
 #include "career/CityDefinition.h"
 #include "economy/EnergyManager.h"
+#include "engine/data/SceneTemplate.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruApplication.h"
 #include "foundation/switches/KoruTest.h"
@@ -33,6 +34,14 @@ WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager;
 
 void GiveAtLeast(CurrencyType type, int64_t amount) {
     Wallet().SetCurrency(type, std::max(Wallet().CurrencyCount(type), amount));
+}
+
+// The largest screens, one after the other, while the player looks at the first one.
+Routine ReadScreensAhead() {
+    for (const char* screen : {"screens/Match", "screens/Career"}) {
+        co_await Seconds{0.4f};
+        SceneTemplates::Find(screen);
+    }
 }
 
 } // namespace
@@ -79,6 +88,7 @@ void PoolNavigationManager::OnLoadingOver() {
     TellOfNewPolicy();
     SetFrameRateToDefault();
     AimingPressureConfig::instance(); // read now rather than at the first strike
+    Start(ReadScreensAhead());
 }
 
 // With a copy in the cloud the saves are fetched before any screen shows them.
