@@ -20,6 +20,7 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "ui/navigation/TrainerDialogLayer.h"
+#include "ui/widgets/SpriteButton.h"
 
 #include <gtest/gtest.h>
 

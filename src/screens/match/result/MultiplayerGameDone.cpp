@@ -157,7 +157,7 @@ void MultiplayerGameDone::PlayNextAnim() {
     if (currentPlayingCutscene < cutscenesToPlay.size())
         return cutscenesToPlay[currentPlayingCutscene++]->Play();
     animFinished = true;
-    UITools::SetActive(touchToContinue, true);
+    ShowWayOn();
     UITools::SetActive(replayButton, static_cast<bool>(p.onReplay));
     if (p.onRematch) ShowRematchButton("button-main", p.again, true);
     if (!p.isBoxWon) return;
@@ -209,9 +209,21 @@ void MultiplayerGameDone::OnReplay() {
     show();
 }
 
+// It is the main one where nothing can be repeated.
+void MultiplayerGameDone::ShowWayOn() {
+    if (!touchToContinue) return;
+    const bool isMain = !p.onRematch;
+    touchToContinue->look = isMain ? "button-main" : "button";
+    Loc::ChangeText(touchToContinueLabel, L10N(isMain ? "next" : "menu").ToTitle());
+    UITools::ChangeStyle(touchToContinueLabel, isMain ? "Text.OnMain" : "Text");
+    touchToContinue->Owner().SetActive(false); // wears the new look when it comes back
+    touchToContinue->Owner().SetActive(true);
+}
+
 void MultiplayerGameDone::DisableRematchOnly() {
     p.onRematch = nullptr;
     UITools::SetActive(rematchButton, false);
+    if (animFinished) ShowWayOn();
 }
 
 void MultiplayerGameDone::UpdateButtons(RematchStatus status) {

@@ -41,7 +41,8 @@ public:
     Ref<Label> boxSeasonLabel;
     Ref<UIAnimationElement> boxInAnimation;
 
-    Ref<SceneObject> touchToContinue;
+    Ref<SpriteButton> touchToContinue;
+    Ref<Label> touchToContinueLabel;
     Ref<SpriteButton> rematchButton;
     Ref<Label> rematchButtonLabel;
     Ref<SpriteButton> replayButton;
@@ -50,8 +51,8 @@ public:
            addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
            gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, levelTitle,
            levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
-           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, rematchButton, rematchButtonLabel,
-           replayButton)
+           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton,
+           rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -80,6 +81,7 @@ private:
     void QueueSequences();
     void PlayNextAnim();
     void OnSequenceFinished(Sequence&) { PlayNextAnim(); }
+    void ShowWayOn();
     void ShowRematchButton(const std::string& look, const std::string& text, bool isTouchable);
     SceneObject* Winner() const;
 
