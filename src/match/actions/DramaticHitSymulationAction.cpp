@@ -54,6 +54,7 @@ Routine DramaticHitSymulationAction::InSymulation() {
 void DramaticHitSymulationAction::Begin() {
     for (const Ref<SceneObject>& object : match->starter->topViewTransformsToHide)
         if (object) object->SetActive(false);
+    match->ui->overPocketDisplay->Clear();
     PoolBall& aimingBall = *match->getBallByIndex(hitParams.aimingBall);
     match->ApplyThrowToNewAimingBall(aimingBall);
     if (onBeginSimulation) onBeginSimulation();

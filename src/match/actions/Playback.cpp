@@ -108,8 +108,9 @@ void DramaticHitSymulationAction::CountForSponsor(const std::vector<TrickShotRes
     for (const TrickShotResult& result : results) {
         if (result.res.type != ClassifierType::Trickshot || task->isCompleted()) continue;
         task->OnTrickshot();
-        MatchDisplay::OverPocketDisplay& display = *match->ui->overPocketDisplay;
-        display.Show(result.evnt->ball1->GetTransform().Position(), match->ui->perspectiveCamera.Get());
+        const Vector3 pocket = result.evnt->pot->currentTransform.position;
+        MatchDisplay::OverPocketDisplay& display = match->ui->overPocketDisplay->GetDisplayForPocket(pocket);
+        display.Show(pocket, match->ui->perspectiveCamera.Get());
         const std::string name = task->shortDescription().ToString();
         if (task->isCompleted())
             display.ShowTaskCompleted(name);

@@ -12,6 +12,8 @@ namespace MatchDisplay {
 class OverPocketDisplay {
 public:
     virtual ~OverPocketDisplay() = default;
+    // For words about a pot: every pocket has its own, so that two pots of one shot tell apart.
+    virtual OverPocketDisplay& GetDisplayForPocket(Vector3 /*worldPosition*/) { return *this; }
     virtual void Show(Vector3 worldPosition, Camera*) {}
     virtual void ShowStars() {}
     virtual void ShowAchievements(int count, bool hasStars, const std::string& additionalLabel) {}

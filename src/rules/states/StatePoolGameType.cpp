@@ -174,8 +174,9 @@ void StatePoolGameType::OnTrickshot(const std::vector<TrickShotResult>& results)
                            : result.res.type == ClassifierType::CannonShot ? "Cannon!"
                                                                            : nullptr;
         if (!name) continue;
-        auto& display = *match->ui->overPocketDisplay;
-        display.Show(result.evnt->pot->currentTransform.position, match->ui->perspectiveCamera.Get());
+        const Vector3 pocket = result.evnt->pot->currentTransform.position;
+        auto& display = match->ui->overPocketDisplay->GetDisplayForPocket(pocket);
+        display.Show(pocket, match->ui->perspectiveCamera.Get());
         display.ShowLabel(L10N(name).ToString());
     }
 }

@@ -242,6 +242,16 @@ TEST_F(OverTheTable, WordsOverAPocketGoAfterThreeSecondsOfBeingSeen) {
     game.Frames(61);
     EXPECT_EQ(words(), "");
 
+    // Two pots of one shot.
+    for (const int pocket : {1, 2}) {
+        auto& own = dynamic_cast<OverPocketDisplay&>(display.GetDisplayForPocket(Pocket(pocket)));
+        own.Show(Pocket(pocket), &camera);
+        own.ShowLabel("pot " + std::to_string(pocket));
+        EXPECT_EQ(own.textLabel->Text(), "pot " + std::to_string(pocket));
+        EXPECT_EQ(&own, &display.GetDisplayForPocket(Pocket(pocket)));
+    }
+    EXPECT_EQ(words(), "");
+
     struct Case {
         int count;
         const char *extra, *text;

@@ -1,10 +1,20 @@
 #include "screens/match/pockets/OverPocketDisplay.h"
 
 #include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
 #include "foundation/localisation/L10NString.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(OverPocketDisplay)
+
+OverPocketDisplay& OverPocketDisplay::GetDisplayForPocket(Vector3 worldPosition) {
+    for (const Ref<OverPocketDisplay>& display : overPocketDisplays)
+        if (display->marker.trackedWorldPosition == worldPosition) return *display;
+    overPocketDisplays.emplace_back(&Copy(*this, Owner().Parent()));
+    OverPocketDisplay& made = *overPocketDisplays.back();
+    made.marker.trackedWorldPosition = worldPosition;
+    return made;
+}
 
 void OverPocketDisplay::Show(Vector3 worldPosition, Camera* camera) {
     const bool wasVisible = Owner().IsActive();
@@ -15,7 +25,11 @@ void OverPocketDisplay::Show(Vector3 worldPosition, Camera* camera) {
     if (!wasVisible) UITools::PlayAnimation(inAnimation);
 }
 
-void OverPocketDisplay::Hide() { Owner().SetActive(false); }
+void OverPocketDisplay::Hide() {
+    Owner().SetActive(false);
+    for (const Ref<OverPocketDisplay>& display : overPocketDisplays)
+        display->Hide();
+}
 
 void OverPocketDisplay::OnLateFrame(float seconds) {
     constexpr float timeLimit = 3;
@@ -70,7 +84,11 @@ void OverPocketDisplay::AddMessage(const std::string& text) {
     UpdateLabel();
 }
 
-void OverPocketDisplay::Clear() { UITools::ClearText(textLabel); }
+void OverPocketDisplay::Clear() {
+    UITools::ClearText(textLabel);
+    for (const Ref<OverPocketDisplay>& display : overPocketDisplays)
+        display->Clear();
+}
 
 void OverPocketDisplay::UpdateLabel() const {
     std::string text;

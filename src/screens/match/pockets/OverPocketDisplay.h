@@ -20,8 +20,9 @@ public:
     FIELDS(OverPocketDisplay, Component, marker, inAnimation, objectsToHide, starsStyle, achievementStyle,
            starsOnAchievements, textStyle, achievementCountLabel, textLabel)
 
+    OverPocketDisplay& GetDisplayForPocket(Vector3 worldPosition) override;
     void Show(Vector3 worldPosition, Camera* camera) override;
-    void Hide() override; // the words wait for the next showing
+    void Hide() override; // all pockets'; the words wait for the next showing
 
     void ShowStars() override { ChangeLook(starsStyle); }
     void ShowAchievements(int count, bool hasStars, const std::string& additionalLabel) override;
@@ -43,4 +44,5 @@ private:
         float timer = 0;
     };
     std::vector<Message> messages; // the newest first
+    std::vector<Ref<OverPocketDisplay>> overPocketDisplays;
 };
