@@ -26,7 +26,7 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::function<void
     request->stageId = *stageProto->stageId;
     request->maxPoints = currentChallenge->maxScore().score;
     request->version = room().minClientVersionThatCanPlay;
-    request->creatorName = maker.name;
+    request->creatorName = maker.name == "You" ? "Guest" : maker.name; // to all others he is not "you"
     request->creatorCountry = maker.country;
     request->creatorAvatarUrl = LocalPlayerMultiplayerProfileData().avatarImageUrl();
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
