@@ -20,6 +20,7 @@
 #include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/OlderGames.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
+#include "social/LeaderboardPositionInfoManager.h"
 #include "social/LeaderboardsAdapter.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -81,8 +82,20 @@ void ShowResult(PoolMatch& match) {
     match.ui->gameDoneScreen->ShowAnim(result);
 }
 
+void Rank(const char* pid, int place) {
+    const auto position = std::make_shared<LeaderboardPositionInfoManager::PlayerPosition>();
+    position->playerId = pid;
+    position->leadPositions.AddNew().leaderboardIndex = place;
+    (*LeaderboardPositionInfoManager::instance)->AddPlayerPositionFromExternalSource(position);
+}
+
 // In a room, with all that a match can bring.
 void ShowPrize(PoolMatch& match) {
+    *LeaderboardPositionInfoManager::instance = std::make_shared<LeaderboardPositionInfoManager>();
+    match.starter->gameParams->multiplayerParams.player1Pid = "winner";
+    match.starter->gameParams->multiplayerParams.player2Pid = "loser";
+    Rank("winner", 1234);
+    Rank("loser", 11);
     GameDoneParams result;
     result.winnerIndex = 0;
     result.name1 = "Wolfeschlegelsteinhausenberger";
@@ -96,6 +109,7 @@ void ShowPrize(PoolMatch& match) {
     result.gameParams = match.starter->gameParams;
     result.onRematch = [] {};
     match.ui->gameDoneScreen->ShowAnim(result);
+    Rank("winner", 21);
 
     // Up from the middle of the last stage but one.
     const auto boards = [](int place) {
