@@ -133,7 +133,7 @@ TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     EXPECT_GT(after.second, before.second);
     game->Frames(120);
     EXPECT_EQ(way.progressBar->FillAmount(), after.second - std::floor(after.second));
-    EXPECT_EQ(place.leadPosChangeLabel->Text(), "+" + before.first);
+    EXPECT_TRUE(game->PlayUntil([&] { return place.leadPosChangeLabel->Text() == "+" + before.first; }));
 }
 
 TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
