@@ -150,10 +150,14 @@ TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
         const auto params = VariableCareerConfig::instance()->stages[level]->GetPoolGameParams();
         params->matchEventsDelegate = stage.get();
         params->myType = PoolGameParams{}.myType; // the starter's
+        params->matchRecorder = recorder;
         const auto& game = dynamic_cast<VariantPoolChallengeGameType&>(Play(params, "Master"));
         EXPECT_EQ(stage->wins, game.NumPotsLeftToPassStage() == 0) << level;
         EXPECT_TRUE(stage->wins || game.movesLeft() < 1) << level;
         wins += stage->wins;
+
+        const std::vector<Pots> were = PotsRecorded(*recorder, true); // shots between thaw balls, too
+        EXPECT_TRUE(PotsShownAgain(recorder, true, this->game, starter) == were) << level;
     }
     EXPECT_GT(wins, 2);
 }

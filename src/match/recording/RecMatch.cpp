@@ -99,7 +99,7 @@ bool IsSound(const RecPlayerTurn& turn, size_t numBalls) {
     if (!turn.startState || turn.startState->ballStates.size() != numBalls) return false;
     for (const auto& ball : turn.startState->ballStates)
         if (!IsSound(ball->transform) || ball->ballIndex < 0 ||
-            static_cast<size_t>(ball->ballIndex) >= numBalls)
+            static_cast<size_t>(ball->ballIndex) >= numBalls || !IsNamed<PoolBallType>(ball->ballType))
             return false;
     if (!turn.hitBallParams) return true;
     const auto& hit = *turn.hitBallParams;
@@ -269,6 +269,8 @@ void RecMatch::OnPlayerStartTurn(PoolPlayerBase&, PoolMatch& match, const StartT
         Record::BallState& state = turn.startState->ballStates.AddNew();
         state.ballIndex = static_cast<int32_t>(i);
         state.isInGame = match.balls[i]->inGame;
+        const auto type = static_cast<int32_t>(match.balls[i]->myType);
+        if (type != record->tableConfig->ballsOnTable[i]->ballType) state.ballType = type;
         state.transform = state.isInGame ? ToRecord(match.balls[i]->body().currentTransform)
                                          : std::make_shared<KoruPhyTransform>(); // a third of a long frame
     }

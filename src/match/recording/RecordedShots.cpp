@@ -8,7 +8,8 @@ std::vector<KoruMatchRec::RecordedShot> KoruMatchRec::ShotsOf(const RecMatch::Re
     for (const auto& visit : record.playerBreaks)
         for (const auto& turn : visit->playerTurns) {
             if (!turn->hitBallParams) continue; // timed out, or never finished
-            RecordedShot shot{turn, visit->activePlayer, turn->hitBallParams->hitBallTime - turn->startTurnTime};
+            RecordedShot shot{turn, visit->activePlayer,
+                              turn->hitBallParams->hitBallTime - turn->startTurnTime};
             if (isAlone && !RecMatch::IsShotSuccess(*turn)) {
                 missedSeconds += shot.aimSeconds;
                 if (!missed) missed = shot;

@@ -178,9 +178,15 @@ Routine ReplayGameType::LookAround() {
 }
 
 void ReplayGameType::SetTable(const Turn& turn) {
+    const auto& laid = match->starter->gameParams->replayedMatch->record->tableConfig->ballsOnTable;
     for (const auto& recorded : turn.startState->ballStates) {
         PoolBall* ball = match->GetBall(recorded->ballIndex);
         if (!ball) continue;
+        const int32_t type = recorded->ballType != 0
+                                 ? recorded->ballType
+                                 : laid[static_cast<size_t>(recorded->ballIndex)]->ballType;
+        if (ball->myType != static_cast<PoolBallType>(type))
+            ball->ChangeType(static_cast<PoolBallType>(type), true);
         BallState state;
         state.ball = ball;
         state.isInGame = recorded->isInGame;

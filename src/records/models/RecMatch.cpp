@@ -25,7 +25,8 @@ RECORD(RecMatch::RecPlayerTurn, FIELD(1, startTurnTime), FIELD(2, startState), F
        FIELD(11, pocketType), FIELD(12, ballCount), FIELD(13, timeToPot), FIELD(14, potBallTypes),
        FIELD(15, playerId));
 RECORD(RecMatch::TableState, FIELD(1, ballStates));
-RECORD(RecMatch::BallState, FIELD(1, isInGame), FIELD(2, ballIndex), FIELD(3, transform));
+RECORD(RecMatch::BallState, FIELD(1, isInGame), FIELD(2, ballIndex), FIELD(3, transform),
+       FIELD(101, ballType));
 RECORD(RecMatch::HitBallParams, FIELD(1, hitBallTime), FIELD(2, cuePosition), FIELD(3, cueMotion),
        FIELD(4, useIntegrateSym), FIELD(5, symDeltaTime), FIELD(6, integrateDeltaTime), FIELD(7, angle),
        FIELD(8, normPower), FIELD(9, spin), FIELD(10, verticalAngle));

@@ -82,6 +82,7 @@ struct RecMatch {
         bool isInGame = false;
         int32_t ballIndex = 0;
         std::shared_ptr<KoruPhyTransform> transform;
+        int32_t ballType = 0; // of one that has thawed, say; 0: as it was laid
         Bytes unknownFields;
 
         static const RecordTable recordTable;
