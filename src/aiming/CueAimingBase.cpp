@@ -121,19 +121,19 @@ void CueAimingBase::DrawCueBack(const TouchPositionParams& p) {
     UICue* shown = cue();
     if (!shown) return;
     shown->displayedPower = p.power;
+    shown->SetCuePower(p.power, GetSpeedFactorBecauseOfSpin(p.spin),
+                       player->GetNewMotion(p.power).velocity.Magnitude());
     const TableConfig& table = *player->match->starter->selectedTableConfig;
     const CameraBehavioursDB* db = CameraBehavioursDB::GetInstance(table.cameraBehaviourDBName);
     if (const auto* band = db ? db->GetRubberBandAimingParams(0) : nullptr)
         shown->SetCueDisplace(band->GetSettingsForPower(VisualPower(p)).cueDisplace);
-    else
-        shown->SetCuePower(p.power, GetSpeedFactorBecauseOfSpin(p.spin),
-                           player->GetNewMotion(p.power).velocity.Magnitude());
 }
 
 void CueAimingBase::FinishCue(const TouchPositionParams& p) {
     UICue* shown = cue();
     if (!shown) return;
     shown->SetAngle(p.cueAngleDeg);
+    UITools::SetActive(shown->spinHolderTransform, true);
     const Ref<SpinSelectButton>& button = ui().spinSelect;
     shown->SetIsPlayerAimingSpin(button && button->cueHitControl &&
                                  button->cueHitControl->isControllingSpin());
@@ -142,7 +142,8 @@ void CueAimingBase::FinishCue(const TouchPositionParams& p) {
 void CueAimingBase::HideForMoveIn() {
     UICue* shown = cue();
     if (!shown) return;
-    for (const Ref<SceneObject>& part : {shown->innerCue, shown->cue, shown->directionContainer})
+    for (const Ref<SceneObject>& part : {shown->innerCue, shown->cue, shown->directionContainer,
+                                         shown->spinHolderTransform, shown->spinTargetInGame})
         UITools::SetActive(part, false);
     shown->HideReboundLines();
 }
