@@ -6,6 +6,7 @@
 #include "match/states/PoolMatchStateSerialized.h"
 #include "play/PoolMatchUI.h"
 #include "play/StateSerializerBase.h"
+#include "rules/HandedShots.h"
 #include "rules/StraightShooter.h"
 #include "rules/states/PoolGameState.h"
 #include "rules/states/SnookerState.h"
@@ -102,6 +103,56 @@ TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
 }
 
+// Waits for the test.
+class CalledSeat : public PoolPlayerBase {
+public:
+    FIELDS(CalledSeat, PoolPlayerBase)
+    void StartTurn(PoolBall&, const StartTurnParams& turn) override {
+        turnParams = turn;
+        isPlaying = true;
+    }
+    void StopTurn() override { isPlaying = false; }
+};
+
+// The pocket of the eight is called as soon as nothing else is left, also when time ran out in between.
+TEST(WrittenMatches, AskForThePocketOfTheEight) {
+    TestGame game;
+    PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
+    SceneObject& seat = game.GetScene().Make("Seat");
+    seat.SetActive(false);
+    starter.player = &seat.Add<CalledSeat>();
+    auto params = ParamsOf(OfferedGame::EightBall, starter);
+    params->useSerializedStateGameType = true;
+    params->pocketNominationType = PoolGameParams::PocketNominationType::EightBall;
+    params->canCountPlayer1Time = params->canCountPlayer2Time = false;
+    starter.StartGame(params);
+    PoolMatch& match = *starter.match;
+    const auto turn = [&] {
+        for (int i = 0; i < 80; i++)
+            game.Frame(0.05);
+        const PoolPlayerBase& player = *match.GetActivePlayer();
+        EXPECT_TRUE(player.isPlaying);
+        return std::to_string(player.playerTag) +
+               (player.turnParams.isNominationOfPocketNeeded ? " calls" : " plays");
+    };
+    const auto play = [&](const char* shot) {
+        match.GetActivePlayer()->MatchHitBall(
+            {.cueBallPosition = match.cueBall->body().currentTransform.position});
+        HandedShots(match).Write(*match.gameType->currentHit, shot);
+        for (const auto& event : match.gameType->currentHit->events)
+            event->time = std::numeric_limits<float>::infinity(); // there is nothing to see
+        return turn();
+    };
+    EXPECT_EQ(turn(), "0 plays");
+    EXPECT_EQ(play("c1 2v 3v 4v 5v 6v 10v 11v 12v 13v 14v 15v"), "0 plays");
+    EXPECT_EQ(play("c7 7v"), "0 plays");
+    EXPECT_EQ(play("c1 1v"), "0 calls");
+    match.OnShotComplete(true);
+    EXPECT_EQ(turn(), "1 plays"); // the nine is still there
+    match.OnShotComplete(true);
+    EXPECT_EQ(turn(), "0 calls");
+}
+
 // Another device numbers the seats the other way round.
 TEST(WrittenMatches, TellSnookerAsTheServerNumbersThePlayers) {
     WrittenMatch first(OfferedGame::Snooker);
@@ -133,3 +184,4 @@ TEST(WrittenMatches, TellSnookerAsTheServerNumbersThePlayers) {
 } // namespace
 
 DESCRIBED(StateSeat)
+DESCRIBED(CalledSeat)

@@ -43,9 +43,14 @@ bool Judge::AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool 
     return hit.didNominateBallTypeInThisTurn;
 }
 
-std::string Judge::FoulName(const HitInfo& hit) {
+const FoulRule* Judge::NamedFoul(const HitInfo& hit) {
     for (const FoulRule* rule : hit.affectedFoulRules)
-        if (const std::string name = rule->GetDescription(); !name.empty()) return L10N(name).ToString();
+        if (!rule->GetDescription().empty()) return rule;
+    return nullptr;
+}
+
+std::string Judge::FoulName(const HitInfo& hit) {
+    if (const FoulRule* named = NamedFoul(hit)) return L10N(named->GetDescription()).ToString();
     for (const FoulRule* rule : hit.affectedFoulRules)
         if (rule->ruleConfig)
             if (const L10NString reason = L10NDescription(*rule->ruleConfig); !Loc::IsNullOrEmpty(reason))

@@ -18,6 +18,8 @@ std::optional<ContinueFromPointOption> AskWinRules(PoolGameType& game, PoolPlaye
 // Whether this shot gave the groups away.
 bool AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul);
 
+// The first foul of the shot that has a name; none when it needs no words.
+const FoulRule* NamedFoul(const HitInfo& hit);
 // What the foul of the shot is called, as players read it; empty when they need no words.
 std::string FoulName(const HitInfo& hit);
 

@@ -39,19 +39,29 @@ void StatePoolGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
     auto& turn = *next->model->startTurnParams;
     SetOption(*next, verdict.isFoul ? ContinueFromPointOption::StartTurn : ContinueTurn);
     turn.didNominateBallTypeInThisTurn = verdict.isGroupGiven;
-    const bool isBreakAgain =
-        verdict.ballInHand && verdict.ballInHand->myRuleType() == FoulRuleType::IllegalBreakType;
+    const FoulRule* named = Judge::NamedFoul(*currentHit);
+    const bool isBreakAgain = named && named->myRuleType() == FoulRuleType::IllegalBreakType;
     SetBounds(*next, isBreakAgain         ? PositionBoundsType::FirstBreak
                      : verdict.ballInHand ? PositionBoundsType::KeepInTable
                                           : PositionBoundsType::CantMove);
     turn.foulReason = Judge::FoulName(*currentHit);
-    turn.isNominationNeeded =
-        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), false, false, {}, match.Get())
-            .isNominationOfPocketNeeded;
+    turn.isNominationNeeded = IsPocketCalled();
     if (verdict.end) next->SetPlayerTagThatWon(*verdict.end == Win ? 0 : 1, *this);
     next->AddShotFromHitInfo(*this, *currentHit, verdict.isFoul);
     if (!verdict.end) return Submit(next);
     TellWhyItIsOver(striker, verdict.isFoul, [this, next] { ShowDecidingShot(next); });
+}
+
+// By the table as it lies now; the book of the shot still has the one that it began with.
+bool StatePoolGameType::IsPocketCalled() const {
+    BoardState now;
+    now.RecordStatesFromMatch(*match);
+    std::swap(currentHit->stateAtStart, now);
+    const bool isCalled =
+        StartTurnParams::StartTurn(match->GetPlayer(activePlayerTag()), false, false, {}, match.Get())
+            .isNominationOfPocketNeeded;
+    std::swap(currentHit->stateAtStart, now);
+    return isCalled;
 }
 
 // Everybody sees it once more.
@@ -69,6 +79,7 @@ void StatePoolGameType::GoOnAfterTimeout() {
     SetOption(*next, ContinueFromPointOption::StartTurn);
     SetBounds(*next, PositionBoundsType::KeepInTable);
     next->model->startTurnParams->foulReason = "Time ran out";
+    next->model->startTurnParams->isNominationNeeded = IsPocketCalled();
     next->AddShotFromTimeout(*this, OtherSeat());
     Submit(next);
 }
@@ -142,6 +153,8 @@ StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& sh
             message.subtitle = StrHelper::Title("ball in hand");
             message.seconds = 1.5f;
         }
+        if (isHuman && currentHit->isNominatedBallTypeDefined())
+            message.subtitle += (message.subtitle.empty() ? "" : ", ") + GroupsTitle(*turn.player);
     }
     return message;
 }

@@ -19,6 +19,7 @@ private:
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void ShowDecidingShot(const StateRef& next);
     void GoOnAfterTimeout() override;
+    bool IsPocketCalled() const; // in the turn to come
 
     void SetTable(const PoolGameState& shown) override;
     void ShowShot(const ShownShot& shot) override;

@@ -27,6 +27,14 @@ void StateSnookerGameType::WriteBreak(SnookerGameState& first) const {
     first.model->startTurnParams->ballOnType = static_cast<int32_t>(NextBallOn(false));
 }
 
+void StateSnookerGameType::StartGame() {
+    WrittenGameType::StartGame();
+    const int snookers = match->starter->gameParams->snookersRequiredToWin;
+    std::string rules = L10N("[FFFF00]Official[-] Rules").ToString();
+    if (snookers > 1) rules += Loc::Format(" - {0} snookers difference to win", snookers).ToString();
+    match->ui->appearingText->Show(rules, 6);
+}
+
 void StateSnookerGameType::OnShotComplete() {
     WrittenGameType::OnShotComplete();
     OnShotSeen();

@@ -13,6 +13,7 @@ public:
 
     int GetScoreForPlayer(int seat) const override;
     PoolPlayerBase* playerThatWonByScore() const override;
+    void StartGame() override;
     using PoolGameType::FillAvailableBalls;
     void FillAvailableBalls(PoolBalls& balls, HitInfo& hit, PoolPlayerBase* activePlayer) override;
     void OnPutBallsBack() override;
