@@ -14,6 +14,7 @@
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/PrizesPopUpLayer.h"
@@ -158,6 +159,11 @@ const RegisteredPicture chip("chip-slot", [](Scene&) {
 const RegisteredPicture noChip("chip-slot-none", [](Scene&) {
     Fill(Pockets::Empty);
     ConsumeChipScreen::Show({});
+});
+
+const RegisteredPicture emptyPurse("purse-empty", [](Scene&) {
+    Fill(Pockets::Empty);
+    PoolPlayerCareerLayer::GoToCareer();
 });
 
 const RegisteredPicture prizes("prizes", [](Scene&) {

@@ -8,6 +8,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/energy/EnergyDialog.h"
+#include "ui/animation/TickProgressAnimation.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -85,6 +86,9 @@ void PlayCoinsContainer::OnClickAddEnergy() { EnergyDialog::Show(""); }
 
 void PlayCoinsContainer::Refresh() {
     const EnergyManager& energy = *EnergyManager::instance();
+    const bool isWaiting = !energy.isFreeEnergy() && energy.ownedPlayCoins() == 0;
+    UITools::SetActive(coinTick, isWaiting);
+    UITools::SetColor(coin, isWaiting ? Color{0.35f, 0.35f, 0.35f, 1} : Color{});
     if (energy.isFreeEnergy()) return Loc::ChangeText(amountDisplayLabel, L10N("infinite").ToTitle());
     const int owned = energy.ownedPlayCoins();
     const int seconds = static_cast<int>(energy.secToNextCoin());

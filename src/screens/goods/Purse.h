@@ -7,6 +7,8 @@
 
 class Label;
 class SpriteEmitter;
+class TickProgressAnimation;
+class UISprite;
 
 // Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never.
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {});
@@ -43,7 +45,9 @@ private:
 class PlayCoinsContainer : public Component {
 public:
     Ref<Label> amountDisplayLabel;
-    FIELDS(PlayCoinsContainer, Component, amountDisplayLabel)
+    Ref<UISprite> coin;
+    Ref<TickProgressAnimation> coinTick; // over it while the player waits for one
+    FIELDS(PlayCoinsContainer, Component, amountDisplayLabel, coin, coinTick)
 
     void Refresh();
     void ListOperations(OperationList& list) override;

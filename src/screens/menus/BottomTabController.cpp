@@ -4,6 +4,7 @@
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
+#include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -43,6 +44,9 @@ void BottomTabButton::UpdateMark() {
 void BottomTabButton::SetTabSelected(bool selected) {
     (selected ? selectedStyle : notSelectedStyle).Apply();
     UpdateMark();
+    if (!bounceAnim) return;
+    bounceAnim->stop = selected;
+    if (selected) bounceAnim->SetToStart();
 }
 
 // ---- The bar ----

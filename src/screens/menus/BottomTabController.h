@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "economy/LootBoxType.h"
 #include "engine/core/Component.h"
+#include "engine/core/Event.h"
 #include "engine/data/Fields.h"
 #include "ui/style/UIStyledItem.h"
 #include "ui/widgets/UIElementPool.h"
@@ -11,6 +11,7 @@
 #include <vector>
 
 class BottomTabController;
+class BounceAnimTransform;
 class KoruUIHorizontalLayout;
 class Label;
 class UISprite;
@@ -31,9 +32,10 @@ public:
     Ref<Label> textLabel, buttonMarCountLabel;
     Ref<UISprite> icon;
     Ref<SceneObject> buttonMarkContainer; // the badge
+    Ref<BounceAnimTransform> bounceAnim;  // beats until the player looks
     UIStyledItem::StyleSet selectedStyle, notSelectedStyle;
-    FIELDS(BottomTabButton, Component, textLabel, buttonMarCountLabel, icon, buttonMarkContainer, selectedStyle,
-           notSelectedStyle)
+    FIELDS(BottomTabButton, Component, textLabel, buttonMarCountLabel, icon, buttonMarkContainer, bounceAnim,
+           selectedStyle, notSelectedStyle)
 
     void Init(BottomTabController& controller, const TabDescriptor& tab);
     void SetTabSelected(bool selected);
