@@ -6,6 +6,7 @@
 #include "ui/widgets/UISprite.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(InGameAchievementItem)
 DESCRIBED(InGameAchievementsMenu)
@@ -54,8 +55,14 @@ void InGameAchievementsMenu::UpdateStageChallenges() {
     achievementAnimationListPool.ClearPool(true);
     for (StageChallengeData& goal : stageChallengesData) {
         const State now = State::Of(*goal.stageChallenge);
-        const State& before = goal.lastDisplayedState;
-        if (!before.isComplete && (now.isComplete || now.fill - before.fill >= minDisplayDifference))
+        State& before = goal.lastDisplayedState;
+        if (before.isComplete && !now.isComplete) { // another attempt
+            before = now;
+            before.fill = 0;
+            goal.wasRecalled = false;
+        }
+        if (before.isComplete && std::exchange(goal.wasRecalled, true)) continue;
+        if (now.isComplete || now.fill - before.fill >= minDisplayDifference)
             Show(goal, animationShowDuration);
     }
 }

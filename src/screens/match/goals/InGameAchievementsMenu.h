@@ -27,8 +27,8 @@ public:
     Ref<UISprite> fillSprite, mark;
     Ref<UIAnimationElement> inAnimation, completedAnimation, hideAnimation;
     float fillDuration = 0.5f;
-    FIELDS(InGameAchievementItem, Component, mainContainer, descriptionLabel, completedLabel, fillSprite, mark, inAnimation,
-           completedAnimation, hideAnimation, fillDuration)
+    FIELDS(InGameAchievementItem, Component, mainContainer, descriptionLabel, completedLabel, fillSprite,
+           mark, inAnimation, completedAnimation, hideAnimation, fillDuration)
 
     void Init(const StageChallengeState& state);
     Routine ShowStateChange(StageChallengeState from, StageChallengeState to, float delay,
@@ -57,6 +57,7 @@ private:
     struct StageChallengeData {
         std::shared_ptr<StageChallenge> stageChallenge;
         State lastDisplayedState;
+        bool wasRecalled = false; // a reached goal comes up once more, after the next turn
     };
     void Show(StageChallengeData& goal, float showDuration);
 
