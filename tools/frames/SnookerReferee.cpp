@@ -6,16 +6,12 @@ namespace {
 
 constexpr int smallestFoul = 4, dearestBall = 7;
 
-int Count(const std::vector<PoolBallType>& balls, PoolBallType type) {
-    return static_cast<int>(std::ranges::count(balls, type));
-}
-
 } // namespace
 
 bool SnookerReferee::IsOn(Ball ball, const SeenShot& shot) const {
     if (shot.isFreeBall) return true;
     if (isColorOn) return ball != Ball::RedBall;
-    return ball == *std::ranges::min_element(shot.onTable); // a red, or the colours in their order
+    return ball == *std::ranges::min_element(shot.onTable);
 }
 
 Ruling SnookerReferee::Judge(const SeenShot& shot) {
@@ -24,24 +20,28 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     wasColorOn = isColorOn;
 
     Ruling ruling;
-    const bool isRedOn = !isColorOn && !shot.isFreeBall && Count(shot.onTable, Ball::RedBall) > 0;
+    const Ball next = *std::ranges::min_element(shot.onTable); // a red, or the colours in their order
+    const bool isRedOn = !isColorOn && !shot.isFreeBall && next == Ball::RedBall;
+    const bool isOfficiallyFree = isOfficial && shot.isFreeBall; // then the ball on may go down, too
     ruling.isFoul = !shot.firstHit || shot.isCueBallPotted || !IsOn(*shot.firstHit, shot);
-    int dearest = isColorOn ? (isOfficial ? smallestFoul : dearestBall)
-                            : GetScoreForBallType(*std::ranges::min_element(shot.onTable));
+    int dearest = isColorOn ? (isOfficial ? smallestFoul : dearestBall) : GetScoreForBallType(next);
     if (shot.firstHit) dearest = std::max(dearest, GetScoreForBallType(*shot.firstHit));
     bool isWrongPot = false;
     for (const SeenShot::Pot& pot : shot.pots) {
         dearest = std::max(dearest, GetScoreForBallType(pot.ball));
         // Reds may go down together; a colour only alone, and only the one that was aimed at.
-        isWrongPot |= isRedOn ? pot.ball != Ball::RedBall : shot.pots.size() > 1 || pot.ball != shot.firstHit;
+        isWrongPot |= isRedOn            ? pot.ball != Ball::RedBall
+                      : isOfficiallyFree ? pot.ball != shot.firstHit && pot.ball != next
+                                         : shot.pots.size() > 1 || pot.ball != shot.firstHit;
     }
     ruling.isFoul |= isWrongPot;
-    if (shot.isFreeBall && !isWrongPot) dearest = smallestFoul; // it stands for a red
+    if (shot.isFreeBall && !isOfficial && !isWrongPot) dearest = smallestFoul; // it stands for a red
 
     left = shot.onTable;
     const bool doColorsStayDown = !ruling.isFoul && !isRedOn && !isColorOn && !shot.isFreeBall;
     for (const SeenShot::Pot& pot : shot.pots) {
-        if (pot.ball != Ball::RedBall && !doColorsStayDown) continue;
+        const bool isBallOn = isOfficiallyFree && !ruling.isFoul && pot.ball == next;
+        if (pot.ball != Ball::RedBall && !doColorsStayDown && !isBallOn) continue;
         ruling.down.push_back(pot.ball);
         left.erase(std::ranges::find(left, pot.ball));
     }
@@ -54,7 +54,7 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
         ruling.playsOn = !shot.pots.empty();
     }
     // By the official rules the last colours go on in their order after a free ball.
-    const bool isFreeRed = shot.isFreeBall && (!isOfficial || Count(shot.onTable, Ball::RedBall) > 0);
+    const bool isFreeRed = shot.isFreeBall && (!isOfficial || next == Ball::RedBall);
     isColorOn = ruling.playsOn && (isRedOn || isFreeRed);
     points[static_cast<size_t>(shot.seat)] += ruling.points;
     points[static_cast<size_t>(1 - shot.seat)] += ruling.foulPoints;
