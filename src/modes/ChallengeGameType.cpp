@@ -3,6 +3,7 @@
 #include "base/Vector3Ex.h"
 #include "career/PlayerCareerStages.h"
 #include "foundation/analytics/Analytics.h"
+#include "match/recording/TableSituationPreviewCreator.h"
 #include "modes/PoolChallengeGameType.h"
 #include "modes/RewindTitle.h"
 #include "play/ActionManager.h"
@@ -11,6 +12,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/ShownShot.h"
 #include "play/display/BigTimeLabel.h"
 #include "play/display/CentreGameMessage.h"
 #include "play/display/PauseMenuSimple.h"
@@ -36,15 +38,10 @@ DESCRIBED(PoolChallengeGameType)
 void ChallengeGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) {
     TurnGameType::Init(poolMatch, toPlay);
     challenge = std::move(toPlay);
+    if (const auto& stage = match->starter->gameParams->stage) state.startStars = stage->stageScore().stars;
 }
 
-void ChallengeGameType::SetUpGame(int) {
-    match->TellOwnerOfStart();
-    match->CreatePlayer1();
-    LayBalls();
-    SetUpDisplay();
-    MatchStart::FillPauseMenu(*match);
-}
+void ChallengeGameType::SeatPlayers() { match->CreatePlayer1(); }
 
 void ChallengeGameType::LayBalls() {
     MatchBalls::LayChallenge(*match, *challenge);
@@ -103,7 +100,7 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
 // -- A shot
 
 void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
-    before = {state.score, state.ballsPotted, state.ballsInARow, playerBreak().Clone()};
+    KeepForRewind();
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
     landedPoints = 0;
@@ -113,6 +110,13 @@ void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallPar
     challengeTimer.Stop();
     TurnGameType::OnPlayerHitBall(player, hitParams);
     ShowProgress(); // a move may be gone
+}
+
+// A second try has the guests' attention.
+void ChallengeGameType::ShowShot(const ShownShot& shot) {
+    ShownShot shown = shot;
+    if (shot.player->turnParams.isReplay) shown.startSoundIntensity = 0.5f;
+    TurnGameType::ShowShot(shown);
 }
 
 int ChallengeGameType::PointsFor(const PoolBall& potted) const {
@@ -143,6 +147,9 @@ void ChallengeGameType::ShowPoints(int points, Vector3 place, int target, Comple
 // What a foul pots is gone, but counts nothing.
 void ChallengeGameType::CountShot(const Verdict& verdict) {
     shownShot = landedPoints = 0;
+    if (acceptedShots.empty()) // the next attempt begins with it
+        match->starter->gameParams->aimOverride =
+            Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
     const HitInfo::Events& pots = currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, false);
     state.ballsPotted += static_cast<int>(pots.size());
     if (!pots.empty()) state.ballsInARow++;
@@ -154,9 +161,6 @@ void ChallengeGameType::CountShot(const Verdict& verdict) {
     for (const CollisionEvent* pot : pots)
         state.score += PointsFor(*pot->ball1);
     acceptedShots.push_back({0, currentHit->hitBallParams, currentHit->stateAtStart.Clone()});
-    PoolGameParams& params = *match->starter->gameParams;
-    if (params.aimOverride == Vector3{}) // the next attempt begins with it
-        params.aimOverride = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
 }
 
 // The same player goes on; at snooker a foul begins a new visit.
@@ -191,15 +195,25 @@ void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
     match->OnContinueFromPoint(option);
 }
 
+// No strike to show again or to take back: the table and the points stay as they are.
 void ChallengeGameType::OnTimeout() {
+    KeepForRewind();
+    currentHit->hitBallParams = {};
+    match->shotRecording->StartRecording({}, *match->starter->selectedTableConfig, *match);
+    match->shotRecording->totalTime = 0;
     match->ui->HideAllPlayerItems();
     currentHit->inGame = false;
+    currentHit->affectedFoulRules.clear();
     match->StopTurn();
     state.ballsSpent++;
     OnFailedShot();
 }
 
 // -- A miss or a foul
+
+void ChallengeGameType::KeepForRewind() {
+    before = {state.score, state.ballsPotted, state.ballsInARow, playerBreak().Clone()};
+}
 
 // It can be taken back. Whoever lets the moment pass goes on with the next cue ball, as long as there is one.
 void ChallengeGameType::OfferRewind() {
@@ -270,7 +284,7 @@ void ChallengeGameType::TakeBack() {
     state.ballsInARow = before.ballsInARow;
     playerBreak() = before.visit.Clone();
     StartTurnParams turn = currentHit->startTurnParams;
-    turn.adjustStartAim = true;
+    turn.isReplay = turn.adjustStartAim = true;
     turn.aimDirection = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
     MatchStart::SetupCurrentHit(*currentHit, *match);
     currentHit->startTurnParams = turn;

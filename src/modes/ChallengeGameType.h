@@ -36,7 +36,7 @@ public:
     ChallengeState state;
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) override;
-    void SetUpGame(int startingPlayer) override;
+    void SetUpGame(int) override { TurnGameType::SetUpGame(0); } // nobody else plays
     void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     void OnShown(const HitInfo::Events& events) override;
     void OnTimeout() override;
@@ -69,9 +69,11 @@ protected:
     void StopClocks();
     void EndAttempt();
 
+    void SeatPlayers() override;
     void LayBalls() override;
     void SetUpDisplay() override;
     void Break(const StartTurnParams& turn) override;
+    void ShowShot(const ShownShot& shot) override;
     void CountShot(const Verdict& verdict) override;
     void FinishTurn(bool passes, TurnFinishReason reason) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
@@ -87,6 +89,7 @@ private:
     std::optional<float> SecondsLeft() const;
     void RunClocks(float seconds);
     int NumRewinds() const;
+    void KeepForRewind();
     void OfferRewind();
     void TakeBack();
     SingleCurrencyPrice RewindPrice(int stars) const;
@@ -96,7 +99,7 @@ private:
     struct {
         int score = 0, ballsPotted = 0, ballsInARow = 0;
         PlayerBreak visit;
-    } before;                           // the last strike
+    } before;                           // the last strike, or the end of the time for it
     Timer timer;                        // of the attempt
     CountDownTimer shotTimer;           // of one shot
     StateCountDownTimer challengeTimer; // of all of it; a rewind turns it back

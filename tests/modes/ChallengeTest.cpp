@@ -1,4 +1,5 @@
 #include "career/VariableCareerConfig.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
@@ -6,8 +7,10 @@
 #include "modes/VariantPoolChallengeGameType.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/RewindRequest.h"
 
 #include <gtest/gtest.h>
 
@@ -35,8 +38,7 @@ protected:
         starter.player = starter.poolAIPlayer =
             SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
     }
-    template<class Change>
-    ChallengeGameType& Play(const std::string& name, const std::string& player, Change change) {
+    template<class Change> std::shared_ptr<PoolGameParams> ParamsOf(const std::string& name, Change change) {
         stage = std::make_shared<Stage>();
         stage->challenge = PoolChallenges::instance()->GetChallenge(name)->Clone();
         change(*stage->challenge);
@@ -47,7 +49,11 @@ protected:
         params->stageInterface = stage;
         params->matchEventsDelegate = stage.get();
         params->matchRecorder = recorder;
-        return Play(params, player);
+        return params;
+    }
+    template<class Change>
+    ChallengeGameType& Play(const std::string& name, const std::string& player, Change change) {
+        return Play(ParamsOf(name, change), player);
     }
     ChallengeGameType& Play(const std::string& name, const std::string& player) {
         return Play(name, player, [](Challenge&) {});
@@ -139,6 +145,53 @@ TEST_F(SoloChallenge, RunsAgainstTheClock) {
     });
     EXPECT_EQ(stage->losses, 1);
     EXPECT_EQ(late.state.ballsSpent, 1);
+}
+
+class Offer : public Component, public MatchDisplay::RewindRequest {
+public:
+    Completion<MatchDisplay::RewindAnswer> answer;
+    void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> onAnswer) override {
+        answer = std::move(onAnswer);
+    }
+};
+
+// There was no shot to take back, and what was potted before counts on.
+TEST_F(SoloChallenge, GivesBackTimeWithoutTakingPoints) {
+    Chance::SeedAll(1);
+    const auto params = ParamsOf("s01", [](Challenge&) {});
+    params->careerPoolPlayerAINameId = "Master";
+    starter.StartGame(params);
+    const PoolMatch& match = *starter.match;
+    auto& attempt = dynamic_cast<ChallengeGameType&>(*match.gameType);
+    const auto isNextTurn = [&] { return attempt.state.score > 0 && match.GetPlayer(0)->isPlaying; };
+    for (int frames = 0; !isNextTurn() && frames < 20 * 60; frames++)
+        game.Frame(1.0 / 20);
+    ASSERT_TRUE(isNextTurn());
+    const ChallengeState before = attempt.state;
+
+    auto& offer = match.Owner().Add<Offer>();
+    match.ui->rewindRequest.Set(&offer);
+    attempt.OnTimeout();
+    game.Frame(1.0 / 20);
+    ASSERT_TRUE(offer.answer);
+    EXPECT_EQ(attempt.state.ballsSpent, before.ballsSpent + 1);
+    offer.answer(MatchDisplay::RewindAnswer::TakeBack);
+    for (int frames = 0; frames < 3; frames++)
+        game.Frame(1.0 / 20);
+    EXPECT_TRUE(match.GetPlayer(0)->isPlaying);
+    EXPECT_EQ(attempt.state.score, before.score);
+    EXPECT_EQ(attempt.state.ballsPotted, before.ballsPotted);
+    EXPECT_EQ(attempt.state.ballsSpent, before.ballsSpent);
+}
+
+// Chalk is for rooms; and the aim of the last attempt's first strike is kept for the next one.
+TEST_F(SoloChallenge, BeginsWithTheLastAimAndWithoutChalk) {
+    ChalkDefinitionDB::SetSelectedChalk(&ChalkDefinitionDB::instance()->chalkDefinitions.front());
+    const auto params = ParamsOf("s01", [](Challenge&) {});
+    const Vector3 earlier = params->aimOverride = {0, 0, -1};
+    Play(params, "Master");
+    EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk());
+    EXPECT_FALSE(params->aimOverride == earlier);
 }
 
 // Pickups, bombs and frozen balls are among them.

@@ -37,8 +37,8 @@ void MatchBalls::PlaceCueBall(PoolMatch& match, Vector3 place) {
     Lay(match, *match.cueBall, PoolBallType::CueBall, place);
 }
 
-PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place) {
-    PoolBall& ball = match.CreateBall(1);
+PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place, float scale) {
+    PoolBall& ball = match.CreateBall(scale);
     Lay(match, ball, type, place);
     return ball;
 }
@@ -46,7 +46,7 @@ PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place) {
 void MatchBalls::LayChallenge(PoolMatch& match, const Challenge& challenge) {
     if (const auto& white = challenge.startCueBall()) PlaceCueBall(match, white->position);
     for (const BallSetting& setting : challenge.startBalls()) {
-        PoolBall& ball = Add(match, setting.type, setting.position);
+        PoolBall& ball = Add(match, setting.type, setting.position, setting.realScale());
         ball.ballSetting = std::make_shared<BallSetting>(setting);
         ball.returnToBallSettingPos = challenge.useOriginalPositionForColors;
     }

@@ -14,7 +14,7 @@ namespace MatchBalls {
 
 Vector3 SpotOf(const PoolMatch& match, PoolBallType type); // at the height of the balls
 void PlaceCueBall(PoolMatch& match, Vector3 place);
-PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place);
+PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place, float scale = 1);
 void LayChallenge(PoolMatch& match, const Challenge& challenge); // as an attempt begins
 void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out of a pocket if need be
 
