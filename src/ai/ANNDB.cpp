@@ -67,12 +67,6 @@ ANNDB::NetworkView ANNDB::CreateNewNetwork() {
     return view;
 }
 
-void ANNDB::SetNets(const std::vector<const ANN*>& anns) {
-    networks.clear();
-    for (const ANN* ann : anns)
-        networks.emplace_back().Init(*ann);
-}
-
 const ANNScriptable* ANNDB::FindNetwork(const std::string& name) {
     const auto found = std::ranges::find(networks, name, &ANNScriptable::name);
     if (found != networks.end()) return &*found;

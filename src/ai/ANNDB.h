@@ -61,7 +61,6 @@ public:
     RecordList<ANNData>& networkList();
     void Save();
     NetworkView CreateNewNetwork();
-    void SetNets(const std::vector<const ANN*>& anns); // in place of those of the game
     void UpdateData() override;
 
     using RecordType = ProtoModels::ANNComitee::ANNData::ANNLayerData::ANNNodeData::ANNNodeType;

@@ -37,11 +37,3 @@ float HumanRatingDifficultyEstimation::EstimatePocketOpeningDifficultyAngle(
     const float inside = std::fabs(p.dotBallToPocketFwd - LeastDot(*p.pocket));
     return hardest * Clamp01((0.3f - inside) / 0.15f);
 }
-
-float HumanRatingDifficultyEstimation::EstimatePocketOpeningDifficulty(
-    const DifficultyEstimationParameters& p) {
-    const FloatRange opening =
-        p.tableConf->GetDefinitionForPocket(*p.pocket).FindOpening(p.dotBallToPocketFwd);
-    const float radii = (opening.max - opening.min) / p.tableConf->ballRadius();
-    return hardest * Clamp01((1.3f - radii) / 0.6f);
-}

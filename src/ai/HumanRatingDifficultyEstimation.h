@@ -18,10 +18,8 @@ public:
     // Also tells in `parms` which pocket the shot goes to.
     float GetDifficulty(DifficultyEstimationParameters& parms) override;
 
-    // What a pocket adds: by how near the ball's way is to the most slanting one; by the width of its
-    // opening.
+    // What a pocket adds, by how near the ball's way is to the most slanting one.
     static float EstimatePocketOpeningDifficultyAngle(const DifficultyEstimationParameters& p);
-    static float EstimatePocketOpeningDifficulty(const DifficultyEstimationParameters& p);
 
 private:
     ANN network;

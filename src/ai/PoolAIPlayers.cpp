@@ -1,6 +1,5 @@
 #include "ai/PoolAIPlayers.h"
 
-#include "ai/SinglePlayerWinRates.h"
 #include "engine/core/PerGame.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruAB.h"
@@ -28,21 +27,9 @@ std::string PoolAIPlayers::GetPath() {
     return path.empty() ? classInfo.name : path;
 }
 
-void PoolAIPlayers::RefreshInstance() { *loaded = {}; }
-
 const CareerPoolAIPlayer* PoolAIPlayers::GetCareerPoolAIPlayer(const std::string& nameId) const {
     const auto found = std::ranges::find(careerPoolPlayers, nameId, &CareerPoolAIPlayer::nameId);
     return found != careerPoolPlayers.end() ? &*found : nullptr;
-}
-
-const CareerPoolAIPlayer& PoolAIPlayers::GetPlayerForRoom(const RoomRecord& room) const {
-    using Type = CareerAIPlayersOnWinninRates::Type;
-    const Type type = SinglePlayerWinRates::instance()->shouldWin(room) ? Type::Win : Type::Lose;
-    const auto entry =
-        std::ranges::find(careerPoolPlayersOnWinningRates, type, &CareerAIPlayersOnWinninRates::type);
-    const CareerPoolAIPlayer* player =
-        entry != careerPoolPlayersOnWinningRates.end() ? GetCareerPoolAIPlayer(entry->nameID) : nullptr;
-    return player ? *player : careerPoolPlayers.front();
 }
 
 const PlayerDefinition* PoolAIPlayers::GetPlayer(const std::string& name) const {

@@ -5,17 +5,6 @@
 #include "ai/PlayerAnimationSetting.h"
 #include "ai/PlayerPositioningInfo.h"
 #include "engine/data/DataAsset.h"
-#include "records/models/MultiplayerRoomsData.h"
-
-// Whom a player meets in a room of the lobby: somebody to win against, or to lose.
-struct CareerAIPlayersOnWinninRates {
-    enum class Type { Win, Lose };
-    friend ENUM_NAMES(Type, Win, Lose);
-
-    std::string nameID; // of the opponent
-    Type type = Type::Win;
-    FIELDS(CareerAIPlayersOnWinninRates, NoBase, nameID, type)
-};
 
 // Who the computer opponents are and how they play.
 class PoolAIPlayers : public DataAsset {
@@ -23,7 +12,6 @@ public:
     std::vector<PlayerDefinition> players;             // at snooker
     std::vector<CareerPoolAIPlayer> careerPoolPlayers; // at pool
 
-    std::vector<CareerAIPlayersOnWinninRates> careerPoolPlayersOnWinningRates; // one of each type
     // Of an opponent that follows the player's results in a room.
     KeepXDistanceThinkingParameters keepXDistanceParams;
     SearchPlayerParameters keepXDistancePlayerParameters;
@@ -33,20 +21,15 @@ public:
     PlayerPositioningInfo playerPosInfo;
     std::vector<PlayerAnimationSetting> playerAnimationSettings; // the first one counts
 
-    FIELDS(PoolAIPlayers, DataAsset, players, careerPoolPlayers, careerPoolPlayersOnWinningRates,
-           keepXDistanceParams, keepXDistancePlayerParameters, aimingDefinitions, cuePlaceAngleScoreCurve,
-           playerPosInfo, playerAnimationSettings)
-
-    using RoomRecord = ProtoModels::MultiplayerRoomsData::MultiplayerRoomData;
+    FIELDS(PoolAIPlayers, DataAsset, players, careerPoolPlayers, keepXDistanceParams,
+           keepXDistancePlayerParameters, aimingDefinitions, cuePlaceAngleScoreCurve, playerPosInfo,
+           playerAnimationSettings)
 
     static PoolAIPlayers* instance();
     // The file that an experiment names, or else the one of the class.
     static std::string GetPath();
-    static void RefreshInstance(); // reads it again at the next use
 
     const CareerPoolAIPlayer*
-    GetCareerPoolAIPlayer(const std::string& nameId) const; // none when there is none
-    // By how the player has done there so far.
-    const CareerPoolAIPlayer& GetPlayerForRoom(const RoomRecord& room) const;
+    GetCareerPoolAIPlayer(const std::string& nameId) const;           // none when there is none
     const PlayerDefinition* GetPlayer(const std::string& name) const; // else the first
 };

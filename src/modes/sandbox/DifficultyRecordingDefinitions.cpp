@@ -35,14 +35,6 @@ const TablePocket& Definitions::ShotDescription::GetPocket(const TableConfig& ta
     return table.table->pockets.at(static_cast<size_t>(pocketIndex));
 }
 
-int Definitions::DifficultyRecordingDefinition::totalShotsCount() const {
-    int count = 0;
-    for (const TestObjectBall& ball : objectBalls)
-        for (const CueBallLine& line : ball.cueBallLines)
-            count += line.numBalls;
-    return count;
-}
-
 std::vector<Definitions::ShotDescription>
 Definitions::DifficultyRecordingDefinition::GetAndShufflePocketDescriptions(uint64_t seed,
                                                                             const TableConfig& table) const {

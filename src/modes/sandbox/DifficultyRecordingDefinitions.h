@@ -49,7 +49,6 @@ public:
         FIELDS(DifficultyRecordingDefinition, NoBase, name, pocketIndex, randomSeed, repetitionsPerShot,
                objectBalls)
 
-        int totalShotsCount() const; // each counted once
         // In an order that the seed decides.
         std::vector<ShotDescription> GetAndShufflePocketDescriptions(uint64_t seed,
                                                                      const TableConfig& table) const;
