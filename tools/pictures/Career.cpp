@@ -5,6 +5,7 @@
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "career/SinglePlayerStagesDefinition.h"
+#include "career/StageParams.h"
 #include "engine/data/SceneTemplate.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
@@ -130,6 +131,15 @@ void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
 const RegisteredPicture boss("intro-boss", [](Scene&) {
     Scenes::Load("Main");
     PoolGameScreen::Open(BossCities::instance()->currentCity()->currentPlayerPoolGameParams());
+});
+const RegisteredPicture snookerBoss("intro-snooker", [](Scene&) {
+    Scenes::Load("Main");
+    const auto params = BossCities::instance()->currentCity()->currentPlayerPoolGameParams();
+    params->rulesName = RulesName::SnookerRules;
+    params->useActionEightBall = false;
+    params->opponentType = PoolGameParams::Opponent::AIPlayer;
+    StageParams::SetFrame(*params);
+    PoolGameScreen::Open(params);
 });
 const RegisteredPicture neighbour("intro-neighbour", [](Scene&) {
     Scenes::Load("Main");

@@ -1,7 +1,10 @@
 #include "screens/match/intro/PlayerIntroScreen.h"
 
+#include "ai/CareerPoolAIPlayer.h"
+#include "ai/PoolAIPlayers.h"
 #include "cameras/CameraBinder.h"
 #include "cues/CueModelCustomization.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
 #include "engine/widgets/Tween.h"
@@ -11,6 +14,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "screens/match/seats/PlayerSeats.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -55,13 +59,22 @@ void PlayerIntroScreen::ShowPlayer(const PoolMatch& match) {
     UITools::SetActive(trivia, !intro.trivia.empty());
 }
 
+// Not every computer brings one to its seat.
+static const PoolCueDefinition& CueOf(const PoolMatch& match, int seat) {
+    const PoolPlayerBase* player = match.GetPlayer(seat);
+    if (const PoolCueDefinition* own = player ? player->GetUsedCue() : nullptr) return *own;
+    const auto* opponent =
+        PoolAIPlayers::instance()->GetCareerPoolAIPlayer(match.starter->gameParams->careerPoolPlayerAINameId);
+    return opponent ? *opponent->cue() : *PoolCueConfig::instance()->GetCueUsedForNameOrDefault("");
+}
+
 void PlayerIntroScreen::PlaceCuesOnTable(const PoolMatch& match) {
+    hiddenSeats = GetScene().Find<PlayerSeats>();
+    if (hiddenSeats && !hiddenSeats->IsActive()) hiddenSeats = nullptr;
+    UITools::SetActive(hiddenSeats, false);
     for (int seat = 0; const Ref<SceneObject>& place : playerIntro3D->cueAttachments) {
-        const PoolPlayerBase* player = match.GetPlayer(seat++);
-        const PoolCueDefinition* cue = player ? player->GetUsedCue() : nullptr;
-        UITools::SetActive(place, cue != nullptr);
-        if (!cue) continue;
-        place->Get<CueModelCustomization>()->SetCue(*cue);
+        UITools::SetActive(place, true);
+        place->Get<CueModelCustomization>()->SetCue(CueOf(match, seat++));
         auto* lifting = place->Get<PositionTween>();
         lifting->Stop();
         lifting->Set(lifting->from);
@@ -109,4 +122,6 @@ void PlayerIntroScreen::OnDisabled() {
     playerIntro3D->StopRoutines();
     playerIntro3D->Hide();
     RemoveCuesFromTable();
+    UITools::SetActive(hiddenSeats, true);
+    hiddenSeats = nullptr;
 }

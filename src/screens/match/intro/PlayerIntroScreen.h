@@ -5,6 +5,7 @@
 #include "ui/animation/UIAnimationElement.h"
 
 class Label;
+class PlayerSeats;
 class UISprite;
 class Widget;
 
@@ -40,4 +41,5 @@ private:
     Completion<> onComplete;
     Ref<CamerasPlayerIntro3D> playerIntro3D;
     Ref<Camera> mainPerspectiveCamera;
+    Ref<PlayerSeats> hiddenSeats; // both cues are on the table now
 };
