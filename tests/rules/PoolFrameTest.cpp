@@ -1,5 +1,6 @@
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/text/Format.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/RoomInfo.h"
@@ -101,6 +102,8 @@ public:
         turnParams = turn;
     }
     void StopTurn() override { isPlaying = false; }
+    const PoolCueDefinition* cue = nullptr; // in place of the chosen one
+    void ChangeCue(const PoolCueDefinition& other) override { cue = &other; }
 };
 
 // Shows messages one at a time and holds each back until it is let go; so it does with the offer to take a
@@ -461,6 +464,25 @@ TEST_F(PoolFrame, ChalkStaysOutsideWhereItIsNotAllowed) {
     ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Schoolroom"));
     Begin(RulesName::EightBallPoolRules);
     EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk()); // or the cue would still be the better for it
+}
+
+TEST_F(PoolFrame, ACueInTheWorkshopStaysThere) {
+    const auto& cues = PoolCueConfig::instance()->cueDefinitions;
+    const auto slow = std::ranges::find_if(cues, [](const PoolCueDefinition& cue) {
+        return !cue.isDefaultCue && !cue.upgradeableParams.empty() &&
+               cue.upgradeableParams.front().timeToUpgradeHours > 0;
+    });
+    ASSERT_NE(slow, cues.end());
+    slow->OwnWithoutSpending();
+    slow->Import();
+    slow->Use();
+    slow->Upgrade();
+    ASSERT_TRUE(slow->isUpgrading());
+    Begin(RulesName::EightBallPoolRules);
+    const PoolCueDefinition* cue = static_cast<const Seat&>(*match.GetPlayer(0)).cue;
+    ASSERT_TRUE(cue);
+    EXPECT_TRUE(cue->canBeUsedSinglePlayer());
+    EXPECT_EQ(PoolCueConfig::instance()->GetUsedCue(), &*slow) << "it is his choice still";
 }
 
 TEST_F(PoolFrame, ThePersonsTrickshotsAreCounted) {

@@ -6,6 +6,7 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/CueChoice.h"
 #include "cues/PoolCueConfig.h"
+#include "cues/PoolCueDefinition.h"
 #include "cues/PoolCueProperties.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/text/Format.h"
@@ -61,6 +62,17 @@ int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
 void MatchStart::PutChalkAway(const PoolGameParams& params) {
     if (!params.isChalkAllowed_ || !ChalkDefinitionDB::isChalkAllowedSetting())
         ChalkDefinitionDB::SetSelectedChalk(nullptr);
+}
+
+void MatchStart::FindCueAtHand(PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
+    if (params.player1CueOverride || params.multiplayerParams.roomInfo || !used || !used->isOwned() ||
+        (used->hasArrived() && !used->isUpgrading()))
+        return;
+    const CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
+    if (PoolPlayerBase* person = match.GetPlayer(0); person && !cues.empty())
+        person->ChangeCue(*cues.front());
 }
 
 namespace {

@@ -18,6 +18,9 @@ namespace MatchStart {
 int StartingPlayer(const PoolGameParams& params, int chosen);
 
 void PutChalkAway(const PoolGameParams& params); // where the match allows none
+// A cue that is being improved, or is still on its way, cannot be played with; another one stands in for it.
+// In rooms players have chosen one for the match.
+void FindCueAtHand(PoolMatch& match);
 void FillPauseMenu(PoolMatch& match);
 void SetUpPoolBoard(PoolMatch& match); // and puts everything else away
 std::string GameName(RulesName rules);
