@@ -15,16 +15,21 @@
 
 namespace {
 
-// Strikes when its turn is seen, always the same way at the same table.
-class StateSeat : public PoolPlayerBase {
+// Waits for the test.
+class CalledSeat : public PoolPlayerBase {
 public:
-    FIELDS(StateSeat, PoolPlayerBase)
-
+    FIELDS(CalledSeat, PoolPlayerBase)
     void StartTurn(PoolBall&, const StartTurnParams& turn) override {
         turnParams = turn;
         isPlaying = true;
     }
     void StopTurn() override { isPlaying = false; }
+};
+
+// Strikes when its turn is seen, always the same way at the same table.
+class StateSeat : public CalledSeat {
+public:
+    FIELDS(StateSeat, CalledSeat)
 
 protected:
     void OnFrame(float) override {
@@ -102,17 +107,6 @@ TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
     state.model->hitBallParams->symDeltaTime = std::numeric_limits<float>::quiet_NaN();
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
 }
-
-// Waits for the test.
-class CalledSeat : public PoolPlayerBase {
-public:
-    FIELDS(CalledSeat, PoolPlayerBase)
-    void StartTurn(PoolBall&, const StartTurnParams& turn) override {
-        turnParams = turn;
-        isPlaying = true;
-    }
-    void StopTurn() override { isPlaying = false; }
-};
 
 // The pocket of the eight is called as soon as nothing else is left, also when time ran out in between.
 TEST(WrittenMatches, AskForThePocketOfTheEight) {
