@@ -35,6 +35,8 @@ void PoolBall::Init(PoolBallType type, PoolMatch* match) {
 // -- In play and out of it
 
 void PoolBall::MoveInGame(PoolMatch& match, bool setPosition) {
+    // How far it has turned in its pocket depends on the frames of this device.
+    if (!inGame) body().currentTransform.rotation = {};
     inGame = true;
     Owner().SetActive(true);
     match.world->AddPhysicsBody(&body());

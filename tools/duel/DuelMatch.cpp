@@ -34,7 +34,7 @@ uint64_t DuelMatch::HashOfTable() const {
         add(ball->inGame);
         if (!ball->inGame) continue;
         const auto& [place, rotation] = ball->body().currentTransform;
-        if (place.y > 1) continue; // still in a hand, which only its own device sees
+        if (ball == cueBall && place.y > 1) continue; // in a hand, which only its own device sees
         for (const float value : {place.x, place.y, place.z, rotation.x, rotation.y, rotation.z, rotation.w})
             add(std::bit_cast<uint32_t>(value));
     }
