@@ -5,6 +5,7 @@
 #include "engine/core/Event.h"
 #include "multiplayer/realtime/Properties.h"
 
+#include <optional>
 #include <span>
 
 class KoruNetwork;
@@ -87,6 +88,10 @@ public:
     virtual const Properties* roomProperties() const { return nullptr; } // none outside a room
     virtual bool canSetRoomProperties() const { return false; }
     virtual void SetRoomProperties(const Properties& properties) {}
+    virtual bool areRoomPropertiesTold() const { return true; } // all that were set here
+    // Of all in the room who claim the same, the first has it.
+    virtual void Claim(const std::string& what) {}
+    virtual std::optional<bool> isClaimOurs(const std::string& what) const { return {}; } // nobody's yet
     virtual void SetPlayerProperties(const Properties& properties) {}
     virtual const Property* opponentProperty(const std::string& name) const { return nullptr; } // none yet
 

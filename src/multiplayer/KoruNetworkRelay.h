@@ -29,6 +29,11 @@ public:
     const Properties* roomProperties() const override;
     bool canSetRoomProperties() const override { return IsInRoom(); }
     void SetRoomProperties(const Properties& properties) override { client.SetRoomProperties(properties); }
+    bool areRoomPropertiesTold() const override { return client.IsAllTold(); }
+    void Claim(const std::string& what) override { client.Claim(what); }
+    std::optional<bool> isClaimOurs(const std::string& what) const override {
+        return client.IsClaimOurs(what);
+    }
     void SetPlayerProperties(const Properties& properties) override {
         client.SetPlayerProperties(properties);
     }

@@ -148,18 +148,31 @@ Routine MultiplayerLobbyConnector::FindInLobby() {
             co_await ConnectionSteps::JoinRandomRoom(Network(), lobby, window.above, window.below, hasJoined);
             if (hasJoined) co_return;
         }
-        Network().CreateRoomForFilter(lobby, skill);
-        const float until =
-            GameClock::Current().Time() + Chance::Stamps().Range(entry.waitInRoom.min, entry.waitInRoom.max);
-        const Until hasCome{[this, until] {
-            return Network().ConnectedPlayers() > 0 || GameClock::Current().Time() >= until;
-        }};
-        co_await hasCome;
-        if (Network().ConnectedPlayers() > 0) co_return;
+        bool hasMet = false;
+        co_await WaitInOwnRoom(entry, skill, hasMet);
+        if (hasMet) co_return;
         if (entry.repeatTimes >= 0 && ++repeats >= entry.repeatTimes) {
             index++;
             repeats = 0;
         }
+    }
+}
+
+// Two who begin at once find nobody, and both wait. So each looks again at times.
+Routine MultiplayerLobbyConnector::WaitInOwnRoom(ConnectionDescription::ConnectionTry entry, int skill,
+                                                 bool& hasMet) {
+    constexpr float lookEvery = 2;
+    const auto now = [] { return GameClock::Current().Time(); };
+    const std::string lobby = RoomName(*arguments.roomInfo);
+    const auto window = entry.WindowOf(entry.numConnectionTries, skill);
+    const float end = now() + Chance::Stamps().Range(entry.waitInRoom.min, entry.waitInRoom.max);
+    while (!hasMet && now() < end) {
+        Network().CreateRoomForFilter(lobby, skill); // unless we are in it
+        const float nextLook = std::min(end, now() + lookEvery);
+        const Until hasCome{[&] { return Network().ConnectedPlayers() > 0 || now() >= nextLook; }};
+        co_await hasCome;
+        hasMet = Network().ConnectedPlayers() > 0;
+        if (!hasMet) Network().client.JoinOtherHost(lobby, window.above, window.below);
     }
 }
 

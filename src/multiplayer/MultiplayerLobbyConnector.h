@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
+#include "multiplayer/ConnectionDescription.h"
 #include "multiplayer/KoruNetworkRelay.h"
 #include "multiplayer/MIntro.h"
 
@@ -45,6 +46,7 @@ private:
     Routine MeetUnderNumber(std::string number);
     Routine GetPid();
     Routine FindInLobby();
+    Routine WaitInOwnRoom(ConnectionDescription::ConnectionTry entry, int skill, bool& hasMet);
     Routine FindByMatchServer();
     Routine PerformHandshake();
     void SendIntroMessage();

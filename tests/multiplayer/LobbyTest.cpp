@@ -113,6 +113,15 @@ TEST_F(Lobby, TwoWhoSearchFindEachOther) {
     EXPECT_EQ(hub->CountEntries("open.>"), 0u);
 }
 
+// Neither sees the other's room when he looks, and both open one.
+TEST_F(Lobby, TwoWhoBeginAtOnceDoNotWaitLong) {
+    ann.link->delay = ben.link->delay = 0.05f;
+    ann.Search(MultiplayerRoomType::PeeWee);
+    ben.Search(MultiplayerRoomType::PeeWee);
+    Play(7);
+    EXPECT_TRUE(ann.found.gameParams && ben.found.gameParams);
+}
+
 TEST_F(Lobby, FriendsMeetUnderTheNumberOfOneOfThem) {
     ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
     Play(2);

@@ -127,6 +127,31 @@ TEST_F(Realtime, WhatWasSetWhileAwayIsToldOnReturn) {
     EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
 }
 
+TEST_F(Realtime, OfTwoWhoClaimTheSameOneHasIt) {
+    Player host(*hub), guest(*hub, 2);
+    Meet(host, guest);
+    host.client.Claim("victory");
+    guest.client.Claim("victory");
+    EXPECT_EQ(host.client.IsClaimOurs("victory"), std::nullopt);
+    Play(2);
+    ASSERT_TRUE(host.client.IsClaimOurs("victory") && guest.client.IsClaimOurs("victory"));
+    EXPECT_NE(host.client.IsClaimOurs("victory"), guest.client.IsClaimOurs("victory"));
+
+    guest.link->isCut = true;
+    Play(8);
+    host.client.Claim("the next one");
+    Play(1);
+    host.client.Disconnect();
+    guest.link->isCut = false;
+    guest.client.Connect("pool");
+    Play(1);
+    guest.client.Join("table");
+    Play(1);
+    guest.client.Claim("the next one");
+    Play(1);
+    EXPECT_EQ(guest.client.IsClaimOurs("the next one"), false);
+}
+
 TEST(SharedProperties, WhoHasMissedSomethingIsNoticed) {
     SharedProperties host, guest;
     host.Set({{"Turn 0.1", 1}}, 1);

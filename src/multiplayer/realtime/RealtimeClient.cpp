@@ -158,7 +158,8 @@ std::optional<RoomEntry> RealtimeClient::ReadEntry(const std::vector<RealtimeSer
     if (!entry || company.empty() || entry->name != room.name) return entry;
     const auto belongsHere = [this](const Player& player) {
         return std::ranges::any_of(company, [&](const Player& known) {
-            return known.id == player.id && known.address == player.address && known.publicKey == player.publicKey;
+            return known.id == player.id && known.address == player.address &&
+                   known.publicKey == player.publicKey;
         });
     };
     return std::ranges::all_of(entry->players, belongsHere) ? entry : room;
@@ -194,10 +195,28 @@ void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, boo
 }
 
 bool RealtimeClient::JoinRandom(const std::string& lobby, int skillAbove, int skillBelow) {
-    using Result = RealtimeService::Result;
-    using Found = std::vector<RealtimeService::Entry>;
     if (state != State::ConnectedToMaster) return false;
     state = State::Joining;
+    FindOpenRooms(lobby, skillAbove, skillBelow,
+                  [this](std::vector<LobbyEntry> open) { TryOpenRooms(std::move(open)); });
+    return true;
+}
+
+void RealtimeClient::JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow) {
+    FindOpenRooms(lobby, skillAbove, skillBelow, [this](std::vector<LobbyEntry> open) {
+        if (state != State::Joined || room.listedAs.empty() || !Others().empty()) return;
+        std::erase_if(open, [this](const LobbyEntry& other) { return other.roomName >= room.name; });
+        if (open.empty()) return;
+        Leave();
+        state = State::Joining;
+        TryOpenRooms(std::move(open));
+    });
+}
+
+void RealtimeClient::FindOpenRooms(const std::string& lobby, int skillAbove, int skillBelow,
+                                   std::function<void(std::vector<LobbyEntry>)> onFound) {
+    using Result = RealtimeService::Result;
+    using Found = std::vector<RealtimeService::Entry>;
     const auto ranges = LobbyEntry::KeysBetween(app + "/" + lobby, skillAbove, skillBelow);
     const auto open = std::make_shared<std::vector<LobbyEntry>>();
     const auto left = std::make_shared<size_t>(ranges.size());
@@ -208,9 +227,8 @@ bool RealtimeClient::JoinRandom(const std::string& lobby, int skillAbove, int sk
                               if (const auto listed = LobbyEntry::Read(entry.value);
                                   listed && listed->skill > skillAbove && listed->skill < skillBelow)
                                   open->push_back(*listed);
-                          if (--*left == 0) TryOpenRooms(std::move(*open));
+                          if (--*left == 0) onFound(std::move(*open));
                       }));
-    return true;
 }
 
 void RealtimeClient::TryOpenRooms(std::vector<LobbyEntry> open) {
@@ -263,6 +281,20 @@ void RealtimeClient::Refresh() {
     if (Now() - askedAt < presenceEvery / 4) return;
     askedAt = Now();
     ChangeEntry([](RoomEntry&) { return false; });
+}
+
+void RealtimeClient::Claim(const std::string& what) {
+    if (state != State::Joined || room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
+    claimedAt = Now();
+    ChangeEntry([=, this](RoomEntry& entry) {
+        if (entry.claim.what == what) return false;
+        entry.claim = {what, id};
+        return true;
+    });
+}
+
+std::optional<bool> RealtimeClient::IsClaimOurs(const std::string& what) const {
+    return room.claim.what == what ? std::optional(room.claim.owner == id) : std::nullopt;
 }
 
 void RealtimeClient::SeeEntry(const RoomEntry& entry, uint64_t newRevision) {
@@ -359,7 +391,7 @@ void RealtimeClient::KeepPlace() {
     presence.Long(static_cast<int64_t>(revision));
     presence.Long(shared.Summary());
     TellAll(Kind::Presence, presence.bytes, PlayerKeys::Lane::Reliable, true);
-    if (state == State::Joined && written.Summary() != shared.Summary())
+    if (state == State::Joined && !IsAllTold())
         TellAll(Kind::Values, AllValues(), PlayerKeys::Lane::Reliable, true); // lost on its way
 }
 

@@ -55,6 +55,8 @@ public:
     bool Join(const std::string& name);
     bool JoinOrCreate(const std::string& name, const RoomOptions& options);
     bool JoinRandom(const std::string& lobby, int skillAbove, int skillBelow);
+    // For who waits in a room of his own: when another one waits, one of the two goes to the other.
+    void JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow);
     void Leave();
     // A match begins: until the next room only those who are here now belong here, whatever the service says.
     void KeepCompany() { company = room.players; }
@@ -65,8 +67,14 @@ public:
     bool IsAnybodyActive() const; // besides us
     const Properties& RoomProperties() const { return shared.Values(); }
     void SetRoomProperties(const Properties& properties);
+    bool IsAllTold() const { return written.Summary() == shared.Summary(); } // of what we set
     void SetPlayerProperties(const Properties& properties); // seen by the others of every room from now on
     const Property* PlayerProperty(const Player& player, const std::string& name) const;
+
+    // Of all in the room who claim the same, the service gives it to the first. It knows of one thing at a
+    // time.
+    void Claim(const std::string& what);
+    std::optional<bool> IsClaimOurs(const std::string& what) const; // nothing while nobody has it
 
     void Send(const Bytes& message, bool isReliable);
     void SendToSelf(const Bytes& message);
@@ -91,6 +99,8 @@ private:
 
     void Enter(Mode mode, const RoomEntry& created, std::function<void()> onFailed, int tries = 0);
     void Entered(const RoomEntry& entered, uint64_t newRevision, bool isNew);
+    void FindOpenRooms(const std::string& lobby, int skillAbove, int skillBelow,
+                       std::function<void(std::vector<LobbyEntry>)> onFound);
     void TryOpenRooms(std::vector<LobbyEntry> open);
     Player AsPlayer(int number) const;
     std::optional<RoomEntry> ReadEntry(const std::vector<RealtimeService::Entry>& found) const;
@@ -122,11 +132,11 @@ private:
     RoomEntry room;
     LobbyEntry listed; // of the room that we made last
     uint64_t revision = 0;
-    std::vector<Player> company; // empty: anybody may come
+    std::vector<Player> company;       // empty: anybody may come
     int number = 0;                    // ours in the room
     std::map<std::string, Peer> peers; // by id, ourselves too
     std::vector<Bytes> unknownSenders; // messages of players who are not in our copy of the entry yet
-    float presenceAt = 0, refreshedAt = 0, askedAt = 0;
+    float presenceAt = 0, refreshedAt = 0, askedAt = 0, claimedAt = 0;
 
     // What the room's properties are, and what they will be once our own changes have come back to us.
     SharedProperties shared, written;

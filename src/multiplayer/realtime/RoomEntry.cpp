@@ -45,6 +45,8 @@ Bytes RoomEntry::Write() const {
         bytes.Block(player.publicKey);
         bytes.Bool(player.isInactive);
     }
+    bytes.Text(claim.what);
+    bytes.Text(claim.owner);
     return std::move(bytes.bytes);
 }
 
@@ -64,6 +66,8 @@ std::optional<RoomEntry> RoomEntry::Read(const Bytes& value) {
         player.publicKey = bytes.Block();
         player.isInactive = bytes.Bool();
     }
+    room.claim.what = bytes.Text();
+    room.claim.owner = bytes.Text();
     return bytes.IsDamaged() ? std::nullopt : std::optional(std::move(room));
 }
 

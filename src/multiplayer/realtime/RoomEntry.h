@@ -24,6 +24,9 @@ struct RoomEntry {
     bool keepsPlayers = false; // who drops out keeps his place
     int lastNumber = 0;
     std::vector<Player> players;
+    struct Claim {
+        std::string what, owner; // a player's id
+    } claim;                     // the last
 
     Player* Find(const std::string& id);
 
