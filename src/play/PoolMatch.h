@@ -55,8 +55,8 @@ public:
     Ref<PoolMatchUI> ui; // always there once the match has begun, though perhaps without parts
     Ref<PoolGameType> gameType;
     Ref<TableSituationPreviewCreator> shotRecording; // of the last shot that was simulated
-    std::vector<Ref<PoolPlayerBase>> players; // by seat
-    PoolBalls balls;                          // all of the match, the cue ball first
+    std::vector<Ref<PoolPlayerBase>> players;        // by seat
+    PoolBalls balls;                                 // all of the match, the cue ball first
     Ref<PoolBall> cueBall;
     KoruPhysics::PhysicsWorld* world = nullptr;
     KoruPhysics::PhysicsWorld* pocketWorld = nullptr; // where potted balls fall
@@ -89,6 +89,7 @@ public:
     virtual void StartTurn(PoolPlayerBase& player, bool canMoveCueBall, bool isFirstBreak,
                            const std::optional<CueBallRepositionBounds>& bounds);
     virtual void OnKoruPhysicsCollision(KoruPhysics::Collision& collision);
+    virtual bool CanJudgeShot() const { return true; } // once the balls rest
     virtual void OnShotComplete(bool isTimeout);
     virtual void StopTurn();
     virtual void ResetPlayers();
@@ -152,8 +153,8 @@ public:
                              Completion<MatchDisplay::RewindAnswer> onAnswer);
     // The last shot runs backwards, without a question.
     virtual void RewindLastShot(ActionManager& queue, Completion<> onComplete) { onComplete(); }
-    // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the shot
-    // that nobody writes into (HitInfo::CloneShot).
+    // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the
+    // shot that nobody writes into (HitInfo::CloneShot).
     virtual void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
                                 Completion<> onComplete) {
         onComplete();

@@ -123,13 +123,13 @@ void MultiplayerMatch::OnFrame(float seconds) {
     disconnectHandler->HandlerUpdate();
     while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
         Network().PollMessage(*this);
+    SendAim();
     if (gameDone) {
         if (Network().ConnectedPlayers() < 1) OnOpponentDeclineRematch();
         return;
     }
     if (HasOpponentLeft()) return GameDoneBecauseOfDisconnect(true);
     RunTurnClock(seconds);
-    SendAim();
     if (const auto& opponent = starter->gameParams->player2Profile;
         opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
@@ -150,7 +150,8 @@ void MultiplayerMatch::RunTurnClock(float seconds) {
     if (clock > longest && !isRemoteTurn()) OnShotComplete(true);
 }
 
-// The more often the line has failed, the less is asked of it. Also says that we are still here.
+// The more often the line has failed, the less is asked of it. Also says that we are still here, to
+// one who has not seen the end yet, too.
 void MultiplayerMatch::SendAim() {
     constexpr FloatRange pause{0.6f, 1.5f}, disconnects{0, 3};
     const double now = GameClock::Current().SteadySeconds();

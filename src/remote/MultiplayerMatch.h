@@ -31,6 +31,7 @@ public:
     void SetRandomSeed() override;
     void OnSendMessage(const std::string& text) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    bool CanJudgeShot() const override { return Network().areRoomPropertiesTold(); } // else only we had won
     void OnShotComplete(bool isTimeout) override;
     using MatchController::OnContinueFromPoint;
     void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
@@ -83,6 +84,8 @@ private:
     void StopWaiting();
     std::string NameOfLeaving() const;
     bool HasOpponentLeft() const;
+    std::string NameOfVictory() const;
+    bool HasMissedEnd() const;
     void GameDoneBecauseOfDisconnect(bool isWon);
 
     int turns = 0;          // of both players together

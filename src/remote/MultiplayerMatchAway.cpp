@@ -18,14 +18,13 @@ void MultiplayerMatch::OnDisconnect() {
     if (gameDone) return;
     Log::Info("ON DISCONNECT");
     const DisconnectHandlerBase& handler = *disconnectHandler;
-    isWaitingForHisTurn = false;
+    StopWaiting();
     if (!handler.isLocalPlayerInRoom()) {
         GameClock::Current().SetScale(0);
         WaitFor(handler.localState, handler.waitingTime);
     } else if (isRemoteTurn()) {
         WaitFor(handler.remoteState, handler.waitingTime);
     } else {
-        StopWaiting();
         isWaitingForHisTurn = true;
     }
 }
@@ -59,11 +58,19 @@ void MultiplayerMatch::UpdateWaitingTime() {
         const PlayerState& his = disconnectHandler->remoteState;
         WaitFor(his, std::max(disconnectHandler->waitingTime, his.timeDisconnected() + atLeast));
     }
+    const auto isVictoryOurs = Network().isClaimOurs(NameOfVictory());
+    if (isVictoryOurs && (*isVictoryOurs || HasMissedEnd()))
+        return GameDoneBecauseOfDisconnect(*isVictoryOurs);
     if (!countdown) return;
     const float left = countdown->seconds - countdown->player->timeDisconnected();
     ui->disconnectContainer->SetTimeRemaining(std::max(0.0f, left));
-    if (left < 0)
-        GameDoneBecauseOfDisconnect(disconnectHandler->disconnectState() == DisconnectState::LocalWin);
+    if (left >= 0) return;
+    if (disconnectHandler->disconnectState() != DisconnectState::LocalWin)
+        GameDoneBecauseOfDisconnect(false);
+    else if (!isVictoryOurs)
+        Network().Claim(NameOfVictory());
+    else if (disconnectHandler->localState.disconnectCount == 0)
+        GameDoneBecauseOfDisconnect(true); // he said so while we were here
 }
 
 std::string MultiplayerMatch::NameOfLeaving() const { return "Left " + std::to_string(Online().gameNum); }
@@ -76,6 +83,17 @@ bool MultiplayerMatch::HasOpponentLeft() const {
     const auto* turnsThen = std::get_if<int>(&found->second);
     const PoolPlayerBase* player = GetActivePlayer();
     return turnsThen && turns >= *turnsThen && player && player->isPlaying;
+}
+
+// Both may have been away, and each think that the other one is: the service knows who has said so first.
+std::string MultiplayerMatch::NameOfVictory() const { return "Won " + std::to_string(Online().gameNum); }
+
+// What he has played before still counts.
+bool MultiplayerMatch::HasMissedEnd() const {
+    const PoolPlayerBase* player = GetActivePlayer();
+    const Properties* room = Network().roomProperties();
+    return disconnectHandler->localState.disconnectCount > 0 && player && player->isPlaying && room &&
+           !room->contains(NameOfTurn());
 }
 
 void MultiplayerMatch::GameDoneBecauseOfDisconnect(bool isWon) {

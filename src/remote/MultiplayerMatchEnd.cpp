@@ -49,7 +49,10 @@ void MultiplayerMatch::OnGameFinished(bool isPlayerWinner) {
 void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) {
     PoolGameParams::MultiplayerParams& online = Online();
     StopWaiting();
-    if (isPlayerWinner) CountWin();
+    if (isPlayerWinner) {
+        CountWin();
+        Network().Claim(NameOfVictory());
+    }
     result.elo1 = std::to_string(OnlinePlayer().GetDisplayEloRating());
     result.elo2 = std::to_string(KoruPlayerSettings::GetDisplayEloRating(online.eloRank));
     result.level2 = std::to_string(online.opponentLevel);

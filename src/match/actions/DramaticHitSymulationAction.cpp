@@ -46,6 +46,8 @@ Routine DramaticHitSymulationAction::InSymulation() {
         ShowFrame();
         co_await NextFrame{};
     }
+    while (!match->CanJudgeShot())
+        co_await NextFrame{};
     Finish();
 }
 

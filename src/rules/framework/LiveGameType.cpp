@@ -133,7 +133,7 @@ void LiveGameType::OnFrame(float seconds) {
             shotCamera.OnStart(*this);
         }
         if (!isInOwnView) shotCamera.Update();
-        if (match->IsAnyBallMoving()) return;
+        if (match->IsAnyBallMoving() || !match->CanJudgeShot()) return;
         currentHit->isMoving = false;
         shotCamera.End();
         SetControllingCamera(false);
