@@ -89,7 +89,7 @@ public:
     virtual bool canSetRoomProperties() const { return false; }
     virtual void SetRoomProperties(const Properties& properties) {}
     virtual bool areRoomPropertiesTold() const { return true; } // all that were set here
-    // Of all in the room who claim the same, the first has it.
+    // For what only one may have: he gets it who is alone in the room, and whoever comes back sees that.
     virtual void Claim(const std::string& what) {}
     virtual std::optional<bool> isClaimOurs(const std::string& what) const { return {}; } // nobody's yet
     virtual void SetPlayerProperties(const Properties& properties) {}

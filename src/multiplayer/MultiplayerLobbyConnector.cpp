@@ -1,11 +1,14 @@
 #include "multiplayer/MultiplayerLobbyConnector.h"
 
 #include "base/Random.h"
+#include "engine/text/Codes.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ConnectionSteps.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/KoruUID.h"
 #include "records/ProtoIO.h"
 
 #include <algorithm>
@@ -21,6 +24,17 @@ constexpr int attemptsPerRoom = 3;
 float NewTimestamp() {
     Random& chance = Chance::Stamps();
     return chance.Range(-1000.f, 1000.f) + chance.Range(-1000.f, 1000.f) + 30'000;
+}
+
+// Where no server numbers the players. Friends type it.
+std::string OwnNumber() {
+    constexpr uint32_t smallest = 100'000'000, count = 900'000'000;
+    const auto id = KoruUID().InstallId();
+    if (!id) return {};
+    uint32_t hash = 0;
+    for (const uint8_t byte : Sha256(*id))
+        hash = hash * 31 + byte;
+    return std::to_string(smallest + hash % count);
 }
 
 std::string NewMeetingPlace(const std::string& lobby) {
@@ -82,11 +96,15 @@ void MultiplayerLobbyConnector::OnSuccess() {
 Routine MultiplayerLobbyConnector::Search() {
     co_await GetPid();
     if (pid.empty()) co_return;
-    if (arguments.roomInfo->connectionProtocolExtended == 2)
-        co_await FindByMatchServer();
-    else
-        co_await FindInLobby();
-    co_await PerformHandshake();
+    for (bool hasMet = false; !hasMet;) { // who was found may have gone at once
+        opponent = nullptr;
+        if (arguments.roomInfo->connectionProtocolExtended == 2)
+            co_await FindByMatchServer();
+        else
+            co_await FindInLobby();
+        co_await PerformHandshake(hasMet);
+    }
+    OnSuccess();
 }
 
 Routine MultiplayerLobbyConnector::MeetUnderNumber(std::string number) {
@@ -106,11 +124,14 @@ Routine MultiplayerLobbyConnector::MeetUnderNumber(std::string number) {
     const Until hasCome{
         [this] { return Network().ConnectedPlayers() > 0 || !Network().client.IsConnected(); }};
     co_await hasCome;
-    co_await PerformHandshake();
+    bool hasMet = false;
+    co_await PerformHandshake(hasMet);
+    hasMet ? OnSuccess() : OnFail();
 }
 
 Routine MultiplayerLobbyConnector::GetPid() {
     pid = arguments.pid;
+    if (pid.empty() && KoruServerConstants::instance()->Address().empty()) pid = OwnNumber();
     if (pid.empty()) {
         const auto answer = std::make_shared<std::optional<std::string>>();
         KoruServerRequestsBackend::instance()->ExecuteGetPlayerId(
@@ -205,18 +226,18 @@ void MultiplayerLobbyConnector::SendIntroMessage() {
         {{"stats", ProtoIO::SerializeToByte64(KoruPlayerSettings::instance()->GetPlayerInfoStats())}});
 }
 
-Routine MultiplayerLobbyConnector::PerformHandshake() {
+Routine MultiplayerLobbyConnector::PerformHandshake(bool& succeeded) {
     SendIntroMessage();
     Log::Info("PERFORM HANDSHAKE");
     std::shared_ptr<MIntro> seen;
     const Until hasSpokenOrGone{[&] { return opponent != seen || Network().ConnectedPlayers() == 0; }};
     for (;;) {
         co_await hasSpokenOrGone;
-        if (opponent == seen) co_return OnFail();
+        if (opponent == seen) co_return;
         seen = opponent;
         if (opponent->timeStamp != mine->timeStamp) break;
         SendIntroMessage();
     }
     Log::Info("INTRO RECEIEVED");
-    OnSuccess();
+    succeeded = true;
 }

@@ -48,7 +48,7 @@ private:
     Routine FindInLobby();
     Routine WaitInOwnRoom(ConnectionDescription::ConnectionTry entry, int skill, bool& hasMet);
     Routine FindByMatchServer();
-    Routine PerformHandshake();
+    Routine PerformHandshake(bool& succeeded);
     void SendIntroMessage();
     void OnFail();
     void OnSuccess();

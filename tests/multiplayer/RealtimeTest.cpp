@@ -127,29 +127,27 @@ TEST_F(Realtime, WhatWasSetWhileAwayIsToldOnReturn) {
     EXPECT_EQ(guest.client.RoomProperties(), host.client.RoomProperties());
 }
 
-TEST_F(Realtime, OfTwoWhoClaimTheSameOneHasIt) {
+TEST_F(Realtime, WhoIsLeftAloneClaimsWhatTheOtherOneCannotHaveLater) {
     Player host(*hub), guest(*hub, 2);
     Meet(host, guest);
     host.client.Claim("victory");
-    guest.client.Claim("victory");
+    Play(1);
     EXPECT_EQ(host.client.IsClaimOurs("victory"), std::nullopt);
-    Play(2);
-    ASSERT_TRUE(host.client.IsClaimOurs("victory") && guest.client.IsClaimOurs("victory"));
-    EXPECT_NE(host.client.IsClaimOurs("victory"), guest.client.IsClaimOurs("victory"));
 
     guest.link->isCut = true;
     Play(8);
-    host.client.Claim("the next one");
+    host.client.Claim("victory");
     Play(1);
+    EXPECT_EQ(host.client.IsClaimOurs("victory"), true);
     host.client.Disconnect();
     guest.link->isCut = false;
     guest.client.Connect("pool");
     Play(1);
     guest.client.Join("table");
+    Play(8);
+    guest.client.Claim("victory");
     Play(1);
-    guest.client.Claim("the next one");
-    Play(1);
-    EXPECT_EQ(guest.client.IsClaimOurs("the next one"), false);
+    EXPECT_EQ(guest.client.IsClaimOurs("victory"), false);
 }
 
 TEST(SharedProperties, WhoHasMissedSomethingIsNoticed) {

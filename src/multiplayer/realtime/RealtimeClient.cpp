@@ -190,6 +190,8 @@ void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, boo
     if (isNew && !room.listedAs.empty()) service->Write(room.listedAs, listed.Write(), 0, [](auto...) {});
     if (!ownProperties.empty()) SetPlayerProperties(ownProperties);
     KeepPlace();
+    for (const Bytes& sealed : std::exchange(unknownSenders, {}))
+        Receive(sealed);
     if (isNew) onEvent(RealtimeEvent::CreatedRoom);
     if (state == State::Joined) onEvent(RealtimeEvent::JoinedRoom);
 }
@@ -287,7 +289,9 @@ void RealtimeClient::Claim(const std::string& what) {
     if (state != State::Joined || room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
     claimedAt = Now();
     ChangeEntry([=, this](RoomEntry& entry) {
-        if (entry.claim.what == what) return false;
+        const bool isAlone = std::ranges::all_of(
+            entry.players, [this](const Player& player) { return player.id == id || player.isInactive; });
+        if (!isAlone || entry.claim.what == what) return false;
         entry.claim = {what, id};
         return true;
     });
@@ -435,9 +439,9 @@ void RealtimeClient::Receive(const Bytes& sealed) {
     if (sender != known.end()) {
         const auto opened = keys.Open(sender->publicKey, std::span(sealed).subspan(prefixSize));
         if (opened && !opened->empty()) Hear(*sender, *opened);
-    } else if (state == State::Joined && unknownSenders.size() < mostUnknown) {
-        unknownSenders.push_back(sealed);
-        Refresh();
+    } else if ((state == State::Joined || state == State::Joining) && unknownSenders.size() < mostUnknown) {
+        unknownSenders.push_back(sealed); // who is there already may see us in the room before we do
+        if (state == State::Joined) Refresh();
     }
 }
 

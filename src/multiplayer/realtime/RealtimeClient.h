@@ -71,8 +71,8 @@ public:
     void SetPlayerProperties(const Properties& properties); // seen by the others of every room from now on
     const Property* PlayerProperty(const Player& player, const std::string& name) const;
 
-    // Of all in the room who claim the same, the service gives it to the first. It knows of one thing at a
-    // time.
+    // For what only one may have. He gets it who is alone in the room, and whoever comes back sees that. The
+    // room knows of one thing at a time.
     void Claim(const std::string& what);
     std::optional<bool> IsClaimOurs(const std::string& what) const; // nothing while nobody has it
 
