@@ -66,11 +66,15 @@ void MultiplayerMatch::Publish(MatchTurn::Kind kind, const HitBallParams& hit) {
 
 void MultiplayerMatch::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     if (player.playerTag == 0) Publish(MatchTurn::Kind::Strike, hitParams);
+    absencesAtStrike = disconnectHandler->localState.disconnectCount;
     clock = 0;
     ui->poolScoreBoard->SetTimeoutActive(false);
     ui->bigTimeLabel->SetActive(false);
     MatchController::PlayerHit(player, hitParams);
 }
+
+// A shot that the other one never hears of wins nothing.
+bool MultiplayerMatch::CanJudgeShot() const { return Network().areRoomPropertiesTold() && !HasMissedEnd(); }
 
 // Whose time it is, his device runs the clock.
 void MultiplayerMatch::OnShotComplete(bool isTimeout) {

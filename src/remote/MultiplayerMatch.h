@@ -31,7 +31,7 @@ public:
     void SetRandomSeed() override;
     void OnSendMessage(const std::string& text) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
-    bool CanJudgeShot() const override { return Network().areRoomPropertiesTold(); } // else only we had won
+    bool CanJudgeShot() const override;
     void OnShotComplete(bool isTimeout) override;
     using MatchController::OnContinueFromPoint;
     void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
@@ -88,7 +88,9 @@ private:
     bool HasMissedEnd() const;
     void GameDoneBecauseOfDisconnect(bool isWon);
 
-    int turns = 0;          // of both players together
+    int turns = 0;            // of both players together
+    int absencesAtStrike = 0; // of this player, when he struck last
+    bool hasWon = false;
     bool isHearing = false; // does what the opponent has done
     float clock = 0;        // of a turn at pool
     MRemotePosInfoLook aim; // of this player

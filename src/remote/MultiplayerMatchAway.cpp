@@ -85,15 +85,17 @@ bool MultiplayerMatch::HasOpponentLeft() const {
     return turnsThen && turns >= *turnsThen && player && player->isPlaying;
 }
 
-// Both may have been away, and each think that the other one is: the service knows who has said so first.
+// Both may have been away, and each think that the other one is: the room says who has won.
 std::string MultiplayerMatch::NameOfVictory() const { return "Won " + std::to_string(Online().gameNum); }
 
-// What he has played before still counts.
+// The other one has won while we were away. What he has played before still counts.
 bool MultiplayerMatch::HasMissedEnd() const {
-    const PoolPlayerBase* player = GetActivePlayer();
+    const int absences = disconnectHandler->localState.disconnectCount;
     const Properties* room = Network().roomProperties();
-    return disconnectHandler->localState.disconnectCount > 0 && player && player->isPlaying && room &&
-           !room->contains(NameOfTurn());
+    if (absences == 0 || !room || Network().isClaimOurs(NameOfVictory()) != false) return false;
+    const PoolPlayerBase* player = GetActivePlayer();
+    const bool isTurn = player && player->isPlaying;
+    return isTurn ? !room->contains(NameOfTurn()) : !isRemoteTurn() && absences > absencesAtStrike;
 }
 
 void MultiplayerMatch::GameDoneBecauseOfDisconnect(bool isWon) {

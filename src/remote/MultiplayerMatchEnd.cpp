@@ -23,6 +23,12 @@ void LogRecord() {
     Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
 }
 
+// Who was away at the end finds there how it came.
+Routine LeaveRoomLater(KoruNetworkRelay& network, std::string room, float seconds) {
+    co_await RealSeconds(seconds);
+    if (network.IsInRoom() && network.client.RoomName() == room) network.StopServer();
+}
+
 } // namespace
 
 // Until it is won: a game that is killed has been left.
@@ -49,10 +55,8 @@ void MultiplayerMatch::OnGameFinished(bool isPlayerWinner) {
 void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) {
     PoolGameParams::MultiplayerParams& online = Online();
     StopWaiting();
-    if (isPlayerWinner) {
-        CountWin();
-        Network().Claim(NameOfVictory());
-    }
+    hasWon = isPlayerWinner;
+    if (isPlayerWinner) CountWin();
     result.elo1 = std::to_string(OnlinePlayer().GetDisplayEloRating());
     result.elo2 = std::to_string(KoruPlayerSettings::GetDisplayEloRating(online.eloRank));
     result.level2 = std::to_string(online.opponentLevel);
@@ -131,5 +135,10 @@ void MultiplayerMatch::OnLeave() {
     myRematchStatus = RematchStatus::Declined;
     MatchController::OnLeave();
     disconnectHandler->StopTryingToConnect();
-    Network().StopServer();
+    auto* relay = dynamic_cast<KoruNetworkRelay*>(&Network());
+    if (hasWon && relay && relay->IsInRoom() && relay->ConnectedPlayers() < 1)
+        starter->Start(
+            LeaveRoomLater(*relay, relay->client.RoomName(), 1.1f * disconnectHandler->waitingTime));
+    else
+        Network().StopServer();
 }
