@@ -8,6 +8,7 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "records/KoruFileIO.h"
 
+#include <gtest/gtest.h>
 #include <thread>
 
 // The game with its real way to the network, and a server that it reaches by it.

@@ -12,8 +12,6 @@
 #include "ui/navigation/NavigationButton.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/NoticeDialog.h"
-#include "ui/navigation/UIDialog.h"
-#include "ui/navigation/UIInteractiveScreen.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/widgets/SpriteButton.h"
 
@@ -72,35 +70,12 @@ TEST_F(ContentTest, QuestionsAreAnsweredOnce) {
     EXPECT_EQ(answers, "no ");
     EXPECT_EQ(Screens().TopLayer(), &menu);
 
-    UIDialog& other = *UIDialog::instance();
-    other.ShowSignIn(L10N("Sign in"), L10N("Keep what you earned."), L10N("later"), answer);
-    Tap(other.Owner(), "No");
-    Tap(other.Owner(), "No"); // this one keeps its callback
-    EXPECT_EQ(answers, "no no no ");
-    Screens().Pop();
-
     NoticeDialog& notice = *NoticeDialog::findInNavigationManager();
     notice.ShowGDPRUpdateNotice(answer);
     EXPECT_EQ(notice.headerLabel->Text(), "We updated our privacy policy");
     game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
     game.Frame();
-    EXPECT_EQ(answers, "no no no no ");
-}
-
-TEST_F(ContentTest, AScreenCanWaitForATapAnywhere) {
-    int taps = 0;
-    auto* tapped = UIInteractiveScreen::InitAndPush(
-        &Screens(), [&] { taps++; }, true, true);
-    ASSERT_TRUE(tapped);
-    game.Frame();
-    game.Tap({50, 50});
-    game.Tap({50, 50});
-    EXPECT_EQ(taps, 1);
-    tapped->RemoveSelf();
-    EXPECT_EQ(UIInteractiveScreen::InitAndPush(
-                  nullptr, [&] { taps++; }, true, true),
-              nullptr);
-    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(answers, "no no ");
 }
 
 TEST_F(ContentTest, ButtonsLeadToScreensAndShowTheirState) {

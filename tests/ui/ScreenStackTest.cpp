@@ -1,6 +1,6 @@
 #include "ui/TestScreens.h"
 #include "ui/navigation/CurrencyShop.h"
-#include "ui/navigation/UIDialog.h"
+#include "ui/navigation/NoticeDialog.h"
 
 #include <gtest/gtest.h>
 
@@ -100,12 +100,12 @@ TEST(ScreenStack, ScreensAreMadeOfTemplatesOnceAndFillTheRoot) {
 
 TEST(ScreenStack, AScreenOfAFileIsMadeWhenItIsWanted) {
     TestScreens game;
-    for (const char* name : {"ui/Loading", "ui/BrisaDialog", "ui/UIDialog"})
+    for (const char* name : {"ui/Loading", "ui/BrisaDialog", "ui/NoticeDialog"})
         game.screens.objects.emplace_back().templateName = name;
     const size_t before = game.root.Children().size();
-    const SceneObject* dialog = game.screens.GetObject("UIDialog");
+    const SceneObject* dialog = game.screens.GetObject("NoticeDialog");
     ASSERT_TRUE(dialog);
-    EXPECT_EQ(game.screens.GetObject<UIDialog>(), dialog->GetBelow<UIDialog>());
+    EXPECT_EQ(game.screens.GetObject<NoticeDialog>(), dialog->GetBelow<NoticeDialog>());
     EXPECT_EQ(game.root.Children().size(), before + 1) << "its neighbours are not even read";
     EXPECT_TRUE(game.screens.GetObject<BrisaDialog>());
     EXPECT_EQ(game.screens.GetObject<CurrencyShop>(), nullptr);

@@ -8,7 +8,6 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NoticeDialog.h"
 #include "ui/navigation/TrainerDialogLayer.h"
-#include "ui/navigation/UIDialog.h"
 
 namespace {
 
@@ -36,11 +35,6 @@ const RegisteredPicture message("dialog-message", [](Scene&) {
                                          "in a match, or ask a friend to send "
                                          "you a gift."),
                                     L10N("ok").ToTitle(), {}, true);
-});
-
-const RegisteredPicture rating("dialog-rate", [](Scene&) {
-    ShowFrame();
-    UIDialog::instance()->ShowRate();
 });
 
 const RegisteredPicture notice("dialog-notice", [](Scene&) {

@@ -253,7 +253,5 @@ void ServerChallengeScreen::SendReport() {
 void ServerChallengeScreen::OpenMoreFromPlayer() {
     if (!serverChallenge) return;
     const auto& body = serverChallenge->ServerCopy();
-    const std::string creator = std::to_string(body.creator), name = body.creator_name.value_or("");
-    NavigationManager::instance()->Pop(false, false);
-    ServerStagesScreen::ShowForPlayer(creator, name);
+    ServerStagesScreen::ShowForPlayer(std::to_string(body.creator), body.creator_name.value_or(""));
 }
