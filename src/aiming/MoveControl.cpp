@@ -19,8 +19,8 @@ DESCRIBED(MoveControl)
 namespace {
 
 const Color grabbed{0.388f, 0.827f, 0.608f}, resting;
-constexpr float sideMargin = 0.25f; // of the panel, where the handle does not rest
-constexpr float hintHeight = 88;    // at its lower edge
+constexpr float controlsWidth = 126; // of power and spin at the sides, where the handle does not rest
+constexpr float hintHeight = 88;     // at its lower edge
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
 
@@ -135,7 +135,7 @@ void MoveControl::PositionWidget() {
     const bool isBeside = useOffsetFromCue();
     const Vector3 cue = CueOnPanel();
     if (isBeside)
-        PutHandle(PlaceBeside(cue), sideMargin);
+        PutHandle(PlaceBeside(cue), SideMargin());
     else
         myWidget->GetTransform().SetLocalPosition({cue.x, cue.y, myWidget->GetTransform().LocalPosition().z});
     UITools::SetActive(lineSprite, isBeside);
@@ -147,7 +147,7 @@ Vector3 MoveControl::PlaceBeside(Vector3 cue) {
         return cue + Quaternion::Euler({0, 0, degrees}) * offsetFromCue;
     };
     if (IsFree(turned(side))) return turned(side);
-    for (const float degrees : {0, 180, -28, 208, 28, 152, -50, 230, 50, 130})
+    for (const float degrees : {0, 180, -28, 208, 28, 152, -50, 230, 50, 130, 70, 110})
         if (IsFree(turned(degrees))) {
             side = degrees;
             break;
@@ -162,10 +162,15 @@ Rect MoveControl::Room() const {
             panel.height * view.height};
 }
 
+// A part of the width: in half a screen the controls take more of it.
+float MoveControl::SideMargin() const {
+    return std::max(0.25f, (controlsWidth + static_cast<float>(myWidget->Width()) / 2) / Room().width);
+}
+
 bool MoveControl::IsFree(Vector3 place) const {
     const Rect panel = Room();
     const float radius = static_cast<float>(myWidget->Width()) / 2;
-    const float aside = panel.width * sideMargin;
+    const float aside = panel.width * SideMargin();
     if (place.x < panel.x + aside || place.x > panel.xMax() - aside ||
         place.y < panel.y + hintHeight + radius || place.y > panel.yMax() - radius)
         return false;

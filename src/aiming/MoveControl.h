@@ -59,6 +59,7 @@ private:
     void PositionWidget();
     Vector3 PlaceBeside(Vector3 cue);
     Rect Room() const;
+    float SideMargin() const;
     bool IsFree(Vector3 place) const;
     void PutHandle(Vector3 place, float margin);
 

@@ -6,6 +6,7 @@
 #include "town/Career3DWorldPropsRenderer.h"
 #include "town/TownGround.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -15,8 +16,16 @@ void Career3DWorld::Init(PlayerCareerStages& shown) {
     stages = &shown;
     ground->Init(shown);
     propsRenderer->Init(shown.stageProps.stageProps);
-    mainCamera->view.fieldOfView = shown.cameraPath.cameraFieldOfView;
+    FitToPicture();
     SetProgress(pathProgress);
+}
+
+void Career3DWorld::FitToPicture() {
+    if (!stages) return;
+    constexpr float wide = 16.0f / 9;
+    scale = std::min(1.0f, mainCamera->Aspect() / wide);
+    const float half = std::tan(stages->cameraPath.cameraFieldOfView / 2 * degreesToRadians) / scale;
+    mainCamera->view.fieldOfView = 2 * std::atan(half) / degreesToRadians;
 }
 
 void Career3DWorld::SetWorldCameraActive(bool active) { Owner().SetActive(active); }
@@ -32,7 +41,8 @@ Career3DWorld::CameraTransform Career3DWorld::CameraTransformOnPath(float progre
     const PathPoints& points = Points();
     const int last = static_cast<int>(points.size()) - 1;
     if (last < 0) return {};
-    const int from = Clamp(MathEx::FloorToInt(progress), 0, std::max(last - 1, 0)), to = std::min(from + 1, last);
+    const int from = Clamp(MathEx::FloorToInt(progress), 0, std::max(last - 1, 0)),
+              to = std::min(from + 1, last);
     const auto& a = points[static_cast<size_t>(from)];
     const auto& b = points[static_cast<size_t>(to)];
     const float part = progress - static_cast<float>(from);
@@ -81,7 +91,8 @@ float Career3DWorld::PathPointClosestToWorldPosition(Vector3 worldPosition) cons
     const auto search = [&](float first, float last, int steps) {
         float best = first, least = INFINITY;
         for (int i = 0; i <= steps; i++) {
-            const float progress = Lerp(first, last, static_cast<float>(i) / static_cast<float>(std::max(steps, 1)));
+            const float progress =
+                Lerp(first, last, static_cast<float>(i) / static_cast<float>(std::max(steps, 1)));
             const auto miss = missedBy(CameraTransformOnPath(progress));
             if (miss && *miss <= least) best = progress, least = *miss;
         }

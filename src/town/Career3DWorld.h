@@ -24,6 +24,7 @@ public:
 
     void Init(PlayerCareerStages& stages);
     void SetWorldCameraActive(bool active);
+    void FitToPicture(); // a narrow one shows the land as wide as others do, and smaller
 
     struct CameraTransform {
         Vector3 localPosition;
@@ -36,10 +37,10 @@ public:
     void SetProgress(float progress);
     void MoveAlongPath(float offset) { SetProgress(pathProgress + offset); }
 
-    float ProgressDeltaForWorldDelta(Vector3 worldDelta) const;        // for the camera to go along
+    float ProgressDeltaForWorldDelta(Vector3 worldDelta) const;         // for the camera to go along
     float PathPointClosestToWorldPosition(Vector3 worldPosition) const; // from where one looks straight at it
 
-    float buttonScaleMult() const { return stages ? stages->cameraPath.buttonScaleMult : 1; }
+    float buttonScaleMult() const { return stages ? stages->cameraPath.buttonScaleMult * scale : 1; }
     Vector3 PositionInWorldSpace(Vector3 localPosition) const;
     Vector3 WorldPositionOnGroundFromScreenPosition(Vector2 pixel) const; // zero above the horizon
     AABBBounds WorldCameraBoundsOnGround() const;                         // what it sees
@@ -50,5 +51,5 @@ private:
     Vector3 OnGround(const Ray& ray) const;
 
     PlayerCareerStages* stages = nullptr;
-    float pathProgress = 0;
+    float pathProgress = 0, scale = 1;
 };

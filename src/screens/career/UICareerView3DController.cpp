@@ -130,10 +130,11 @@ void UICareerView3DController::UpdatePositionsOfButtons() {
     const AABBBounds seen = World().WorldCameraBoundsOnGround(), visible = seen.Scale(1.1f);
     for (size_t i = 0; i < groupButtons.size(); i++)
         UpdateUITransformIn3DSpace(groupButtons[i]->Owner(),
-                                   World().PositionInWorldSpace(shown->stageGroups[i].positionWorld), visible);
-    for (const auto& button : buttons)
-        UpdateUITransformIn3DSpace(button->Owner(), World().PositionInWorldSpace(button->stage->positionWorld),
+                                   World().PositionInWorldSpace(shown->stageGroups[i].positionWorld),
                                    visible);
+    for (const auto& button : buttons)
+        UpdateUITransformIn3DSpace(button->Owner(),
+                                   World().PositionInWorldSpace(button->stage->positionWorld), visible);
     for (const Line& line : lines) {
         const bool isSeen = line.from->IsActiveSelf() || line.to->IsActiveSelf();
         UITools::SetActive(line.line, isSeen);
@@ -166,6 +167,7 @@ void UICareerView3DController::UpdateUITransformIn3DSpace(SceneObject& widget, V
 
 void UICareerView3DController::OnFrame(float) {
     if (!shown) return;
+    World().FitToPicture();
     const auto seconds = static_cast<float>(Application::Current().clock.RealDelta());
     AdvanceSpringTowardsPosition(seconds);
     UpdatePressed(seconds);
@@ -214,12 +216,14 @@ void UICareerView3DController::UpdatePressed(float seconds) {
 }
 
 void UICareerView3DController::CenterStage(const StageDefinition& stage, float strength) {
-    Begin(World().PathPointClosestToWorldPosition(World().PositionInWorldSpace(stage.positionWorld)), strength);
+    Begin(World().PathPointClosestToWorldPosition(World().PositionInWorldSpace(stage.positionWorld)),
+          strength);
 }
 
 void UICareerView3DController::Begin(float target, float strength) {
     momentum = 0;
-    spring = {target, strength, std::max(std::fabs(target - World().PathProgress()) * 0.005f, 0.00001f), true};
+    spring = {target, strength, std::max(std::fabs(target - World().PathProgress()) * 0.005f, 0.00001f),
+              true};
 }
 
 void UICareerView3DController::RestrictWithinBounds() {
@@ -229,8 +233,7 @@ void UICareerView3DController::RestrictWithinBounds() {
 
 void UICareerView3DController::AdvanceSpringTowardsPosition(float seconds) {
     if (!spring.enabled) return;
-    float progress =
-        Lerp(spring.target, World().PathProgress(), Remaining(spring.strength, seconds));
+    float progress = Lerp(spring.target, World().PathProgress(), Remaining(spring.strength, seconds));
     if (std::fabs(progress - spring.target) <= spring.threshold) {
         spring.enabled = false;
         progress = spring.target;

@@ -117,8 +117,8 @@ bool RoomSelectButton::MayEnter() const {
                            left));
         return false;
     }
-    if (info->isLocked()) {
-        Refuse(L10N("room locked").ToTitle(), info->lockCondition.lockExplanation());
+    if (info->isLocked() && !ConfigBase::instance()->debug()) {
+        Refuse(L10N("invitation needed").ToTitle(), info->lockCondition.lockExplanation());
         return false;
     }
     const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
