@@ -1,7 +1,11 @@
 #include "app/PlayedGame.h"
 #include "engine/render/Camera.h"
+#include "engine/widgets/TextField.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "records/KoruFileIO.h"
+#include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +36,18 @@ TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
     game.Match()->OnLeaveButtonPressed();
     game.Frames(5);
     EXPECT_EQ(eye->view.viewport.width, 1) << "the menus have it all";
+}
+
+TEST(HalfScreens, AFriendIsCalledByHisNameAndKeepsIt) {
+    PlayedGame game;
+    const auto nameField = [](TestGame& shown) { return shown.GetScene().Find<StartScreen>()->friendName; };
+    nameField(game)->SetValue(" Ann ");
+    game.Tap({1080, 180});
+    game.Frames(5);
+    EXPECT_EQ(game.Match()->starter->gameParams->player2Name, "Ann");
+    KoruFileIO::instance().Finish();
+    PlayedGame next(&game.folder);
+    EXPECT_EQ(nameField(next)->Value(), "Ann");
 }
 
 } // namespace

@@ -4,4 +4,4 @@
 
 using namespace ProtoModels;
 
-RECORD(LastGame, FIELD(1, game), FIELD(2, opponent), FIELD(3, hasHalfScreens));
+RECORD(LastGame, FIELD(1, game), FIELD(2, opponent), FIELD(3, hasHalfScreens), FIELD(4, friendName));

@@ -8,6 +8,7 @@ namespace ProtoModels {
 struct LastGame {
     std::optional<std::string> game, opponent; // by their names
     bool hasHalfScreens = false;               // with a friend
+    std::optional<std::string> friendName;
 
     static const RecordTable recordTable;
 };

@@ -4,13 +4,16 @@
 #include "boxes/LootBoxesBackend.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/TextField.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
 #include "match/OfferedGames.h"
+#include "multiplayer/ForeignText.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/menus/SettingsPanel.h"
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
@@ -65,6 +68,7 @@ void StartScreen::OnEnabled() {
     UITools::SetActive(boxesMark, boxes > 0);
     UITools::ChangeText(boxesCount, boxes);
     if (halfScreens) halfScreens->Set(last->hasHalfScreens, true);
+    if (friendName) friendName->SetValue(last->friendName.value_or(""));
     ChooseGame(game);
 }
 
@@ -77,6 +81,7 @@ void StartScreen::FitPlayButton() {
 
 void StartScreen::OnDisabled() {
     resizing = {};
+    NoteFriend();
     if (auto* menu = MenuSceneController::instance()) menu->StopCameraController();
 }
 
@@ -94,7 +99,7 @@ void StartScreen::ChooseGame(int index) {
 void StartScreen::ChooseOpponent(int index) {
     opponent = index;
     ShowChosen(opponentChoices, opponent);
-    if (halfScreens) halfScreens->Owner().Parent()->SetActive(opponent == 0);
+    UITools::SetActive(withFriend, opponent == 0);
 }
 
 std::shared_ptr<PoolGameParams> StartScreen::Params() const {
@@ -103,6 +108,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->myType = params->opponentType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->player1Name = FriendProfilesManager::instance()->PlayerName();
     params->player2Name = opponentNames[opponent];
+    if (opponent == 0 && last->friendName) params->player2Name = ForeignText(*last->friendName, 20);
     params->player2AvatarSprite =
         opponent > 0 ? PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params->player2Name)->avatarSprite
                      : "portrait-friend";
@@ -121,10 +127,16 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     return params;
 }
 
+void StartScreen::NoteFriend() {
+    last->hasHalfScreens = halfScreens && halfScreens->isSet;
+    const std::string name = friendName ? NameAndCountrySelectController::CleanName(friendName->Value()) : "";
+    last->friendName = name.empty() ? std::nullopt : std::optional(name);
+}
+
 void StartScreen::Play() {
     last->game = gameNames[game];
     last->opponent = opponentNames[opponent];
-    last->hasHalfScreens = halfScreens && halfScreens->isSet;
+    NoteFriend();
     ProtoIO::SaveToFileLater(lastGameFile, last);
     PoolGameScreen::Open(Params());
 }

@@ -10,6 +10,7 @@
 
 class Label;
 class PoolGameParams;
+class TextField;
 class UIToggle;
 class Widget;
 
@@ -25,10 +26,13 @@ public:
     std::vector<Choice> games;
     std::vector<Choice> opponentChoices;
     Ref<Widget> playButton;
-    Ref<UIToggle> halfScreens;  // with a friend
+    Ref<SceneObject> withFriend; // what only two people at one device choose
+    Ref<TextField> friendName;
+    Ref<UIToggle> halfScreens;
     Ref<SceneObject> boxesMark; // how many can be opened now
     Ref<Label> boxesCount;
-    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton, halfScreens, boxesMark, boxesCount)
+    FIELDS(StartScreen, UILayer, games, opponentChoices, playButton, withFriend, friendName, halfScreens,
+           boxesMark, boxesCount)
 
     void ListOperations(OperationList& list) override;
     void ChooseGame(int index);     // eight-ball, nine-ball, snooker
@@ -41,6 +45,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void FitPlayButton();
+    void NoteFriend();
     std::shared_ptr<PoolGameParams> Params() const;
 
     std::shared_ptr<ProtoModels::LastGame> last;
