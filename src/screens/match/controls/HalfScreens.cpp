@@ -11,6 +11,7 @@
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIStack.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,8 +44,11 @@ void HalfScreens::Share(PoolMatch& match, bool isLeft) {
     const float width = InterfaceRoot::Current()->Width() / 2, middle = isLeft ? -width / 2 : width / 2;
     fingers->SetWidth(static_cast<int>(width));
     UITools::SetPositionX(fingers, middle);
-    for (const Ref<Widget>& hint : hints)
+    constexpr float besideHints = 118; // power and spin, at either side
+    for (const Ref<Widget>& hint : hints) {
         UITools::SetPositionX(hint, middle);
+        if (auto* line = hint->Owner().GetBelow<UIStack>()) line->longest = width - 2 * besideHints;
+    }
 }
 
 void HalfScreens::ShowTable(PoolMatch& match, bool isLeft) {
@@ -71,8 +75,11 @@ void HalfScreens::OnDisabled() {
         fingers->SetWidth(fullWidth);
         UITools::SetPositionX(fingers, 0);
     }
-    for (const Ref<Widget>& hint : hints)
+    for (const Ref<Widget>& hint : hints) {
         UITools::SetPositionX(hint, 0);
+        if (auto* line = hint ? hint->Owner().GetBelow<UIStack>() : nullptr)
+            line->longest = static_cast<float>(hint->Width());
+    }
     if (controls) controls->Fit();
     PoolMatchUI* display = hall ? hall->ui.Get() : nullptr;
     if (!display || !display->perspectiveCamera) return;
