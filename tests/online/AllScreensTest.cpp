@@ -90,6 +90,7 @@ const std::set<std::string> elsewhere{
 
 // What a touch changes nothing of, and is shown so.
 constexpr const char* quiet[] = {
+    "Startup back",             // while saves are fetched
     "/Stages/row",              // closed ones
     "/Slots/row",               // without a box
     "/Countries/List/Rows/row", // the chosen one

@@ -43,7 +43,8 @@ protected:
     }
     static int BallsOnTable() {
         const PoolMatch* match = Top<PoolGameScreen>()->starter()->match.Get();
-        return match ? static_cast<int>(std::ranges::count_if(match->balls, [](const auto& ball) { return ball->inGame; }))
+        return match ? static_cast<int>(
+                           std::ranges::count_if(match->balls, [](const auto& ball) { return ball->inGame; }))
                      : 0;
     }
 };
@@ -54,7 +55,9 @@ TEST_F(OnlineScreens, AnEventIsChosenLookedAtAndPlayed) {
     ASSERT_TRUE(game->PlayUntil([&] { return list.events->pages.usedCount() == 3; }));
     EXPECT_EQ(list.titleLabel->Text(), "ONLINE EVENTS\n(1 LIVE NOW!)");
     EXPECT_EQ(list.events->Current(), 1); // after the one that has ended
-    const auto page = [&](size_t i) { return list.events->pages.UsedObjects()[i]->Get<OnlineEventsListItem>(); };
+    const auto page = [&](size_t i) {
+        return list.events->pages.UsedObjects()[i]->Get<OnlineEventsListItem>();
+    };
     page(2)->OnClick(); // too early
     EXPECT_FALSE(Top<OnlineEventsListScreen>());
     BrisaDialog::instance()->OnOk();
@@ -105,18 +108,22 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     game->Strike(0.7f); // the white stops
     const auto* sent = game->GetScene().Find<OnlineEventsSendingScoreDialog>();
     ASSERT_TRUE(sent);
-    ASSERT_TRUE(game->PlayUntil([&] { return sent->IsActive() && UITools::IsActiveSelf(sent->retryButton); }));
+    ASSERT_TRUE(
+        game->PlayUntil([&] { return sent->IsActive() && UITools::IsActiveSelf(sent->retryButton); }));
     server.cut = 0;
     game->GetScene().Find<OnlineEventsSendingScoreDialog>()->OnRetry();
     ASSERT_TRUE(game->PlayUntil([&] { return sent->places.usedCount() == 2; }));
     EXPECT_TRUE(sent->textLabel->Text().starts_with("Congratulations! You rank")) << sent->textLabel->Text();
-    ASSERT_TRUE(game->PlayUntil([&] { return sent->titleLabel->Text() == "Score Results!"; })); // the recording too
+    ASSERT_TRUE(
+        game->PlayUntil([&] { return sent->titleLabel->Text() == "Score Results!"; })); // the recording too
 
     game = nullptr;
     game = std::make_unique<ServedScreens>(server);
     auto* event = board(*game);
     const auto& lines = event->leaderboard->playerEntryPool.UsedObjects();
-    const auto run = std::ranges::find_if(lines, [](const auto& line) { return UITools::IsActiveSelf(line->template Get<LeaderboardEntry>()->watch); });
+    const auto run = std::ranges::find_if(lines, [](const auto& line) {
+        return UITools::IsActiveSelf(line->template Get<LeaderboardEntry>()->watch);
+    });
     ASSERT_NE(run, lines.end());
     (*run)->Get<LeaderboardEntry>()->OpenProfile();
     EXPECT_TRUE(Top<ReplayDownload>());

@@ -198,6 +198,8 @@ void Explorer::Try(const Place& here, const std::string& touch) {
     }
     Wait();
     const bool isWorking = hasWorked || HasChanged(earlier, before, See());
+    if (here.buttons.empty() && screen == TopName()) // it waits for a server
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
     if (log.Contains("error: "))
         errors.insert(layers + touch + ": " + log.lines.substr(log.lines.find("error: ")));
     if (touch == back) {
