@@ -114,9 +114,11 @@ TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {
     StartupPanelController& panel = *StartupPanelController::instance();
     EXPECT_TRUE(panel.Owner().IsActive());
     EXPECT_TRUE(panel.cantReachServer->IsActive());
+    BrisaDialog::instance()->ShowOk(L10N("a prize"), L10N("has come meanwhile"), L10N("ok"), {});
     panel.OnContinue();
+    NavigationManager::instance()->Pop();
     offline.Frames(30);
-    EXPECT_TRUE(isStartShown());
+    EXPECT_TRUE(isStartShown()) << "what lies over it goes first";
 }
 
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {

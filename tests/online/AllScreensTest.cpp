@@ -16,6 +16,7 @@
 #include "screens/store/CouponLayer.h"
 #include "ui/navigation/NavigationManager.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 // The whole game by touches alone, from the start screen, on five evenings of one player.
@@ -83,7 +84,7 @@ const std::set<std::string> elsewhere{
     "NoticeDialog",          // before a log-in, which only phones have
     "CouponLayer",           // there is no service for codes
     "ConnectedCardsDisplay", // no cue is put together from parts
-    "FlipCardScreen",        // after a stage that was won: whole_career
+    "FlipCardScreen",        // its switch is off: GoodsTest
     "ReplayDownload",        // after a run that was sent: EventScreenTest
     "ResolveConflict",       // a second device: CloudSaveTest
 };
@@ -102,12 +103,8 @@ constexpr const char* quiet[] = {
     "LootTestLine(Clone)/Steps" // chooses the next box
 };
 
-// These go on by themselves, so the back key may come too late.
-constexpr const char* passing[] = {"MultiplayerLobbyLayer > ", "ConsumeChipScreen > ", "Talk > ",
-                                   "UIOpenCardsLootScreen > "};
-
-template<class List> bool HasPartOf(const std::string& text, const List& parts) {
-    return std::ranges::any_of(parts, [&](const char* part) { return text.find(part) != text.npos; });
+bool IsQuiet(const std::string& button) {
+    return std::ranges::any_of(quiet, [&](const char* part) { return button.find(part) != button.npos; });
 }
 
 // It takes minutes: the check all_screens.
@@ -142,11 +139,10 @@ TEST(AllScreens, AreReachedByTouchesAndEveryButtonDoesSomething) {
     for (const std::string& name : screens)
         EXPECT_NE(explorer.reached.contains(name), elsewhere.contains(name)) << name;
     for (const std::string& button : explorer.Idle())
-        EXPECT_TRUE(HasPartOf(button, quiet)) << button << " does nothing";
+        EXPECT_TRUE(IsQuiet(button)) << button << " does nothing";
     for (const std::string& error : explorer.errors)
         EXPECT_TRUE(error.find("OnTextureFetchComplete") != error.npos) << error; // nobody has his picture
-    for (const std::string& way : explorer.wrongWaysBack)
-        EXPECT_TRUE(HasPartOf(way, passing)) << way;
+    EXPECT_THAT(explorer.wrongWaysBack, testing::IsEmpty());
 }
 
 } // namespace

@@ -203,13 +203,14 @@ void Explorer::Try(const Place& here, const std::string& touch) {
     if (log.Contains("error: "))
         errors.insert(layers + touch + ": " + log.lines.substr(log.lines.find("error: ")));
     if (touch == back) {
-        // One layer less, a part of the screen less, or a question.
+        // One layer less, a part of the screen less, or a question. Another one may come by itself meanwhile.
         const auto& now = Screens().GetHistory();
-        const auto isBelow = [](const auto& some, const auto& all) {
-            return some.size() <= all.size() && std::ranges::equal(some, std::span(all).first(some.size()));
-        };
-        if (!isBelow(history, now) && !(isBelow(now, history) && now.size() + 1 == history.size()))
-            wrongWaysBack.insert(layers + "leads back to " + Layers());
+        const size_t below = history.size() - 1;
+        const bool isOneStep =
+            now.size() >= below &&
+            std::ranges::equal(std::span(history).first(below), std::span(now).first(below)) &&
+            (now.size() <= history.size() || now[below] == history[below]);
+        if (!isOneStep) wrongWaysBack.insert(layers + "leads back to " + Layers());
     }
 
     const bool isNew = button.touchesToday++ == 0 || (isWorking && !hasWorked);

@@ -81,6 +81,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     const int64_t coins =
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
     Loc::ChangeText(roomLabel, info->L10NRoomName());
+    ShowRecord();
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
     UITools::SetActive(pot, false);
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
@@ -92,6 +93,17 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
     Search();
+}
+
+// What the player has won in this room.
+void PoolMultiplayerLobbyLayer::ShowRecord() {
+    const auto& record = info->roomDataBackend();
+    UITools::SetActive(recordLabel, record.totalCashWon > 0);
+    const L10NString won = Loc::Format(L10N("won in room: {0} {1}").ToTitle(),
+                                       KoruFormat::FormatPriceLong(record.totalCashWon), "(coins)");
+    const L10NString wins =
+        Loc::Format(L10N("wins: {0}").ToTitle(), KoruFormat::FormatPriceLong(record.wonGames));
+    UITools::ChangeText(recordLabel, won.ToString() + "   " + wins.ToString());
 }
 
 void PoolMultiplayerLobbyLayer::OnDisabled() {

@@ -19,7 +19,8 @@ struct RoomInfo;
 // may warm up on the table meanwhile.
 class PoolMultiplayerLobbyLayer : public UILayer {
 public:
-    Ref<Label> roomLabel, gameLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel, opponentName,
+    Ref<Label> roomLabel, recordLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel,
+        opponentName,
         timeLabel; // then the opponent's level
     Ref<SimpleLeadRankDisplay> opponentPlace;
     std::vector<Ref<SpriteEmitter>> coins; // from both into the pot, once there is an opponent
@@ -32,7 +33,7 @@ public:
     Ref<Label> warmupTimeLabel;
     Ref<MultiplayerLobbyConnector> connector;
     float timeWithOpponent = 1.6f, timeBeforeWarmup = 5; // seconds
-    FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, gameLabel, prizeLabel, playerName, playerLevel,
+    FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, recordLabel, prizeLabel, playerName, playerLevel,
            playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
            opponentFlag, bckButton, warmup, boards, playInterface, warmupTimeLabel, connector,
            timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot)
@@ -47,6 +48,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
+    void ShowRecord();
     void Search();
     void StartTraining();
     void StopTraining();

@@ -15,13 +15,20 @@ StartupPanelController* StartupPanelController::instance() {
 }
 
 void StartupPanelController::Show(const Ref<SceneObject>& shown) {
+    isFinished = false;
     for (const auto& panel : {syncing, loggingIn, cantReachServer, versionOutOfDate})
         UITools::SetActive(panel, panel == shown);
 }
 
 void StartupPanelController::FinishStartup() {
+    isFinished = true;
+    OnFrame(0);
+}
+
+// What lies over it at that moment, such as a prize, goes first. The back key has no way out of here.
+void StartupPanelController::OnFrame(float) {
     auto* screens = NavigationManager::instance();
-    if (screens->TopLayer() == &Owner()) screens->Pop();
+    if (isFinished && screens->TopLayer() == &Owner()) screens->Pop();
 }
 
 void StartupPanelController::OnQuit() {

@@ -25,5 +25,6 @@ public:
 
 private:
     void Show(const Ref<SceneObject>& shown);
-    void OnFrame(float) override {} // the back key has no way out of here
+    void OnFrame(float seconds) override;
+    bool isFinished = false;
 };
