@@ -81,6 +81,10 @@ void PoolPlayerCareerLayer::OnDisabled() {
 }
 
 void PoolPlayerCareerLayer::OnFrame(float seconds) {
+    if (UITools::IsActiveSelf(ways) && IsBackPressed()) { // back to the map
+        NavigationManager::instance()->ConsumeGoBack();
+        ToggleWays();
+    }
     FitToWidth();
     UILayer::OnFrame(seconds);
 }

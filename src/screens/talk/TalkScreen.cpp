@@ -33,7 +33,13 @@ void TalkBubble::Init(const Story::StoryLine& line) {
     UITools::ChangeSprite(avatarSprite, speaker ? speaker->avatarSprite : "");
     UITools::ChangeText(avatarName, speaker ? speaker->playerName : "");
     using Side = UIFlipHorizontalLayout::Orientation;
+    Transform& words = readText->Owner().Parent()->transform;
+    if (besideAvatar) words.SetLocalPosition(*std::exchange(besideAvatar, std::nullopt));
     if (flipLayout) flipLayout->SetOrientation(IsBoss(line.speaker) ? Side::Right : Side::Left);
+    if (!speaker) { // a story without a face has the middle
+        besideAvatar = words.LocalPosition();
+        words.SetLocalPosition({});
+    }
     UITools::SetActive(tapToContinue, false);
     const std::string text = L10N(KoruFormat::JavaScriptStringDecode(line.text)).ToString();
     readText->Read(text, 0.3f, [this] { UITools::SetActive(tapToContinue, true); });

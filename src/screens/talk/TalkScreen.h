@@ -4,6 +4,7 @@
 #include "ui/navigation/UILayer.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,9 @@ public:
            inAnimation, textAnimation)
 
     void Init(const Story::StoryLine& line); // bosses sit on the right
+
+private:
+    std::optional<Vector3> besideAvatar; // where the words belong, while nobody is seen
 };
 
 // Tells stories line by line over whatever is shown. A tap says the rest of a line at once, the next one goes
