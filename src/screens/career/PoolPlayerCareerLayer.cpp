@@ -50,7 +50,8 @@ void PoolPlayerCareerLayer::ShowMyStages() { MyStagesScreen::Open(); }
 void PoolPlayerCareerLayer::ToggleWays() { UITools::SetActive(ways, !UITools::IsActiveSelf(ways)); }
 
 void PoolPlayerCareerLayer::ToggleView() {
-    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.isMapFlat = !progress.isMapFlat; });
+    PlayerCareer::instance()->progressDAO.Change(
+        [](auto& progress) { progress.isMapFlat = !progress.isMapFlat; });
     UITools::SetActive(ways, false);
     Init();
 }
@@ -104,15 +105,19 @@ void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& 
 
 // ---- The map ----
 
-bool PoolPlayerCareerLayer::IsFlat() const { return !view3D || PlayerCareer::instance()->progressDAO->isMapFlat; }
+bool PoolPlayerCareerLayer::IsFlat() const {
+    return !view3D || PlayerCareer::instance()->progressDAO->isMapFlat;
+}
 
 void PoolPlayerCareerLayer::Init() {
     PlayerCareerStages& career = *PlayerCareerStages::instance();
     StopRoutines();
     UITools::SetActive(flatMap, IsFlat());
     UITools::SetActive(view3D, !IsFlat());
-    if (IsFlat()) InitFlatMap();
-    else buttons = view3D->Init(career, [this](const auto& pressed) { OnStagePressed(pressed); });
+    if (IsFlat())
+        InitFlatMap();
+    else
+        buttons = view3D->Init(career, [this](const auto& pressed) { OnStagePressed(pressed); });
 
     int stars = 0, all = 0;
     for (const StageGroupDefinition& group : career.stageGroups)
@@ -120,7 +125,8 @@ void PoolPlayerCareerLayer::Init() {
     UITools::ChangeText(starsLabel, std::to_string(stars) + " / " + std::to_string(all));
 
     const bool animates = CheckIfEventsNeedToBeAnimated();
-    StageDefinition* chosen = details && details->Stage() && !animates ? details->Stage().get() : career.ActiveStage();
+    StageDefinition* chosen =
+        details && details->Stage() && !animates ? details->Stage().get() : career.ActiveStage();
     if (const auto* button = GetButtonForStage(chosen)) {
         OnStagePressed(button->stage);
         if (!animates) CenterOn(*button);
@@ -147,7 +153,8 @@ void PoolPlayerCareerLayer::InitFlatMap() {
     groupPool.HideUnused();
 }
 
-void PoolPlayerCareerLayer::AddStage(const std::shared_ptr<StageDefinition>& stage, PlayerCareerButton*& previous) {
+void PoolPlayerCareerLayer::AddStage(const std::shared_ptr<StageDefinition>& stage,
+                                     PlayerCareerButton*& previous) {
     if (stage->hidden) return;
     auto* button = buttonPool.NextElement<PlayerCareerButton>();
     if (!button) return;
@@ -155,15 +162,17 @@ void PoolPlayerCareerLayer::AddStage(const std::shared_ptr<StageDefinition>& sta
     button->Init(stage, stage->index, [this](const auto& pressed) { OnStagePressed(pressed); });
     buttons.push_back(button);
     const PlayerCareerButton* from = stage->isOptional ? GetButtonForStage(stage->prevStage.stage) : previous;
-    button->prevButtonLine = from ? DrawLine(stage->isActive(), from->Owner(), button->Owner()) : Ref<CareerLine>();
+    button->prevButtonLine =
+        from ? DrawLine(stage->isActive(), from->Owner(), button->Owner()) : Ref<CareerLine>();
     previous = button;
 }
 
-Ref<CareerLine> PoolPlayerCareerLayer::DrawLine(bool isActive, const SceneObject& from, const SceneObject& to) {
+Ref<CareerLine> PoolPlayerCareerLayer::DrawLine(bool isActive, const SceneObject& from,
+                                                const SceneObject& to) {
     auto* line = linePool.NextElement<CareerLine>();
     if (!line) return {};
-    UITools::LineLocalSpace(line->Owner().Get<Widget>(), from.transform.LocalPosition(), to.transform.LocalPosition(),
-                            5000);
+    UITools::LineLocalSpace(line->Owner().Get<Widget>(), from.transform.LocalPosition(),
+                            to.transform.LocalPosition(), 5000);
     line->Init(isActive);
     return line;
 }
@@ -189,7 +198,8 @@ void PoolPlayerCareerLayer::CenterOn(const PlayerCareerButton& button) {
 }
 
 PlayerCareerButton* PoolPlayerCareerLayer::GetButtonForStage(const StageDefinition* stage) const {
-    const auto found = std::ranges::find_if(buttons, [&](const auto& button) { return button->stage.get() == stage; });
+    const auto found =
+        std::ranges::find_if(buttons, [&](const auto& button) { return button->stage.get() == stage; });
     return found == buttons.end() ? nullptr : found->Get();
 }
 
@@ -204,7 +214,8 @@ void PoolPlayerCareerLayer::OnStagePressed(const std::shared_ptr<StageDefinition
 // A result that belongs to a cue comes first, and the latest of its kind. Each is shown once.
 bool PoolPlayerCareerLayer::CheckIfEventsNeedToBeAnimated() {
     if (eventsToDisplay.empty()) return false;
-    const auto ofCue = std::find_if(eventsToDisplay.rbegin(), eventsToDisplay.rend(), [](auto& r) { return r.isOfCue; });
+    const auto ofCue =
+        std::find_if(eventsToDisplay.rbegin(), eventsToDisplay.rend(), [](auto& r) { return r.isOfCue; });
     const StageResult result = ofCue == eventsToDisplay.rend() ? eventsToDisplay.back() : *ofCue;
     eventsToDisplay.clear();
     const auto* button = GetButtonForStage(result.stage.get());
@@ -238,8 +249,10 @@ Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result) {
     co_await button->PlayInAnimationAndWait();
     co_await button->AnimateShowStarsIncrease(result.prevStars, result.curStars);
     for (PlayerCareerButton* next : opened) {
-        if (IsFlat()) UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), scrollView, 2);
-        else view3D->CenterStage(*next->stage, 4);
+        if (IsFlat())
+            UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), scrollView, 2);
+        else
+            view3D->CenterStage(*next->stage, 4);
         if (next == opened.front()) co_await UIAnimTools::DoWaitRealTime(delayBeforeNewButtonAnimation);
         if (next->prevButtonLine) next->prevButtonLine->Init(true);
         if (!IsFlat()) view3D->SetLit(*next->stage, true);
