@@ -136,6 +136,7 @@ TEST(AllScreens, AreReachedByTouchesAndEveryButtonDoesSomething) {
         game.KeepFiles(device.path);
         now += 8 * 86400;
     }
+    screens.erase("Startup"); // it comes by itself, and may have gone before anybody looks: StartTest
     for (const std::string& name : screens)
         EXPECT_NE(explorer.reached.contains(name), elsewhere.contains(name)) << name;
     for (const std::string& button : explorer.Idle())
