@@ -41,10 +41,10 @@ PoolCueParams PoolCueDefinition::currentUpgradeableParam() const {
     return GetUpgradeableParam(currentLevel()) * WearFactor();
 }
 
+// Of a worn cue, what it is once repaired.
 const PoolCueParams& PoolCueDefinition::nextUpgradeableParam() const {
-    const int last = static_cast<int>(upgradeableParams.size()) - 1;
     const bool isWorn = config_->useDetritionFactor && isBroken();
-    return GetUpgradeableParam(std::min(currentLevel() + 1, last) - (isWorn ? 1 : 0));
+    return GetUpgradeableParam(currentLevel() + (isWorn ? 0 : 1));
 }
 
 // -- For the player's eyes

@@ -228,6 +228,11 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
         ASSERT_EQ(cue.totalCollectedCount(), before + 1);
         ASSERT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
     }
+    ASSERT_TRUE(Top<CueBoughtScreen>()) << "with that card it became his";
+    LookAtNewCues();
+    game.Frames(90);
+    ASSERT_EQ(Top<CueShopScrollingScreen>(), screen);
+    EXPECT_EQ(screen->panel->Cue(), &cue) << "where he was";
 
     screen->panel->OnLook();
     game.Frames(60);

@@ -24,6 +24,14 @@ CueAction Announced(const char* text, SingleCurrencyPrice cost, const PoolCueDef
             }};
 }
 
+L10NString HowLongUpgradeTakes(const PoolCueDefinition& cue) {
+    const float hours = cue.GetUpgradeableParam(cue.currentLevel()).timeToUpgradeHours;
+    if (hours <= 0) return {};
+    return Loc::Format(
+        "The upgrade takes {0}, without matches in rooms.",
+        KoruFormat::FormatTimeSpanHuman(TimeSpan::FromSeconds(hours * 3600), "h", "m", "s", false, " ", 10));
+}
+
 L10NString WhereToFind(const PoolCueDefinition& cue) {
     const int left = cue.cardsLeftToOwn();
     if (const RoomInfo* room = MultiplayerRooms::Active().MinRoomInfoForLootSeason(cue.SeasonInBoxes()))
@@ -68,11 +76,13 @@ std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::
                              return true;
                          }};
     if (cue.canBeUpgraded())
-        return CueAction{L10N("Upgrade"), cue.currentUpgradeableParam().upgradePrice, [&cue, place] {
+        return CueAction{L10N("Upgrade"), cue.currentUpgradeableParam().upgradePrice,
+                         [&cue, place] {
                              if (!cue.PayUpgrade(place)) return false;
                              if (!cue.isUpgrading()) UpgradeCardDialog::Show(cue);
                              return true;
-                         }};
+                         },
+                         HowLongUpgradeTakes(cue)};
     return {};
 }
 
@@ -90,4 +100,13 @@ L10NString CueAdvice(const PoolCueDefinition& cue) {
                                      : L10N("Worn out: it plays worse until it is repaired.");
     if (cue.isUpgrading()) return readyIn(cue.timeLeftUntilUpgrade());
     return L10N(cue.description);
+}
+
+L10NString MissingCards(const PoolCueDefinition& cue) {
+    if (!cue.isOwned() || cue.isMaxCollectableLevelReached()) return {};
+    const int missing = cue.numCardsForNextUpgrade() - cue.collectableItem().currentLevelCollectedCount;
+    if (missing < 1) return {};
+    return Loc::Format(
+        Loc::StrPlural("Find {0} more card to upgrade!", missing, "Find {0} more cards to upgrade!"),
+        missing);
 }

@@ -14,6 +14,7 @@ struct CueAction {
     L10NString text;
     SingleCurrencyPrice cost;
     std::function<bool()> pay; // takes the price and does it, or does neither
+    L10NString note;           // what the player should know before
 };
 
 // The next thing that the cue itself needs, if there is any: an upgrade, a repair, an end to its waiting.
@@ -22,3 +23,6 @@ std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::
 
 // What the player reads below a cue: what it waits for, how he gets it, or what is said of it.
 L10NString CueAdvice(const PoolCueDefinition& cue);
+
+// How many cards an owned cue lacks for its next level. Empty when it lacks none.
+L10NString MissingCards(const PoolCueDefinition& cue);

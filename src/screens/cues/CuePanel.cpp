@@ -8,6 +8,14 @@
 
 DESCRIBED(CuePanel)
 
+namespace {
+
+bool IsWaiting(const PoolCueDefinition& cue) {
+    return cue.isBroken() || cue.isUpgrading() || !cue.hasArrived();
+}
+
+} // namespace
+
 void CuePanel::ListOperations(OperationList& list) {
     list.Add("OnAction", &CuePanel::OnAction);
     list.Add("OnUse", &CuePanel::OnUse);
@@ -17,6 +25,7 @@ void CuePanel::ListOperations(OperationList& list) {
 void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newChalk) {
     cue = &newCue;
     chalk = newChalk;
+    wasWaiting = IsWaiting(*cue);
     const std::string rarity = EnumText(cue->cardDefinition.type);
     UITools::ChangeSprite(cueSprite, cue->spriteName);
     Loc::ChangeText(nameLabel, cue->L10NCueName());
@@ -27,7 +36,9 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
     Loc::ChangeText(levelLabel,
                     cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : L10N(""));
     const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
-    if (stats) stats->SetCue(*cue, cue->canBeUpgraded(), chalk, used == cue ? nullptr : used);
+    if (stats)
+        stats->SetCue(*cue, cue->canBeUpgraded() || cue->WearFactor() < 1, chalk,
+                      used == cue ? nullptr : used);
     UITools::SetActive(markNote, used && used != cue);
     const int lasts = cue->cueBreakThreshold() - cue->collectableItem().numOfGamesSinceLastRepair;
     const bool canWear = cue->isOwned() && !cue->isDefaultCue && lasts > 0;
@@ -47,6 +58,7 @@ std::optional<CueAction> CuePanel::Action() const {
 void CuePanel::ShowAction() {
     const auto action = Action();
     UITools::SetActive(actionButton, action.has_value());
+    Loc::ChangeText(needLabel, action ? L10N("") : MissingCards(*cue));
     if (action) {
         const bool isFree = action->cost.isFree();
         Loc::ChangeText(actionLabel, action->text.ToUpper());
@@ -59,12 +71,16 @@ void CuePanel::ShowAction() {
     UITools::SetActive(useButton, canBeUsed && cue->isOwned() && cue->hasArrived() && !cue->isUsed());
     UITools::SetActive(usedNote, canBeUsed && cue->isUsed());
     const L10NString own = ownAdvice ? ownAdvice(*cue) : L10NString();
-    Loc::ChangeText(infoLabel, own ? own : CueAdvice(*cue));
+    const L10NString note = action ? action->note : L10NString();
+    Loc::ChangeText(infoLabel, own ? own : note ? note : CueAdvice(*cue));
 }
 
 // Repairs, upgrades and deliveries go on meanwhile, and change what is to be done.
 void CuePanel::OnFrame(float) {
-    if (cue) ShowAction();
+    if (!cue) return;
+    if (IsWaiting(*cue) == wasWaiting) return ShowAction();
+    Show(*cue, chalk);
+    if (onChange) onChange();
 }
 
 void CuePanel::OnAction() {

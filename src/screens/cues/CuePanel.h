@@ -11,12 +11,13 @@ public:
     Ref<CueStats> stats;
     Ref<UISprite> cueSprite, priceIcon;
     Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, wearLabel, actionLabel, priceLabel;
+    Ref<Label> needLabel; // where the action would be, when there is none
     Ref<UIStyledItem> glow;
     Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
     bool canBeUsed = true; // a button puts the cue into the player's hands
     FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
-           infoLabel, wearLabel, actionLabel, priceLabel, glow, actionButton, price, useButton, usedNote,
-           markNote, canBeUsed)
+           infoLabel, wearLabel, actionLabel, priceLabel, needLabel, glow, actionButton, price, useButton,
+           usedNote, markNote, canBeUsed)
 
     // What the screen itself wants done with a cue, before what the cue needs.
     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;
@@ -38,5 +39,6 @@ private:
     void ShowAction();
 
     const PoolCueDefinition* cue = nullptr;
+    bool wasWaiting = false; // for its repair, upgrade or delivery
     const ChalkDefinition* chalk = nullptr;
 };

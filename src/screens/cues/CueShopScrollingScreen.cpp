@@ -10,6 +10,7 @@
 #include "play/PoolStarter.h"
 #include "screens/cues/ConfigureCueScreen.h"
 #include "screens/cues/ConnectedCardsDisplay.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -148,14 +149,21 @@ void CueShopScrollingScreen::Fill() {
     const auto all = PoolCueConfig::instance()->collectableCuesNoHidden();
     const auto owned = std::ranges::count_if(all, [](const auto* cue) { return cue->isOwned(); });
     UITools::ChangeText(countLabel, std::to_string(owned) + " / " + std::to_string(all.size()));
-    if (!chosen || (page == CuesPool::Today && !PlaceOf(*chosen)))
+    // The shop of the day answers later: until then it keeps the cue that was asked for.
+    const bool isKept = chosen && (page != CuesPool::Today || places.empty() || PlaceOf(*chosen));
+    if (!isKept)
         chosen =
             page == CuesPool::Today && !cues.empty() ? cues.front() : PoolCueConfig::instance()->GetUsedCue();
     if (kind != ItemType::Cue && chosen->itemType != kind && !cues.empty()) chosen = cues.front();
     if (chosen) Choose(*chosen);
-    if (cardsPool.usedCount() > 0)
-        Start(UITools::DoAlignToLeftOnScroll(cardsPool.UsedObjects().front()->Get<Widget>(), scrollView, 24,
-                                             4));
+    const auto& cards = cardsPool.UsedObjects();
+    const auto card = std::ranges::find_if(cards, [this](const auto& each) {
+        return each->template Get<InteractiveCueCard>()->Cue() == chosen;
+    });
+    if (isKept && card != cards.end())
+        Start(UITools::DoShowTop(*card, scrollView));
+    else if (!cards.empty())
+        Start(UITools::DoAlignToLeftOnScroll(cards.front()->Get<Widget>(), scrollView, 24, 4));
 }
 
 void CueShopScrollingScreen::Choose(const PoolCueDefinition& cue) {
@@ -181,5 +189,11 @@ const TimeLimitedCue* CueShopScrollingScreen::PlaceOf(const PoolCueDefinition& c
 std::optional<CueAction> CueShopScrollingScreen::BuyCard(const PoolCueDefinition& cue) const {
     const TimeLimitedCue* place = PlaceOf(cue);
     if (!place || !place->isCardsLeft() || (cue.isOwned() && cue.isMaxCollectableLevelReached())) return {};
-    return CueAction{L10N("Buy a card"), place->price(), [shown = *place] { return shown.Buy(); }};
+    return CueAction{L10N("Buy a card"), place->price(), [&cue, shown = *place] {
+                         const bool wasOwned = cue.isOwned();
+                         if (!shown.Buy()) return false;
+                         if (cue.isOwned() && !wasOwned)
+                             CueBoughtScreen::Show(cue, CueBoughtScreen::News::Bought);
+                         return true;
+                     }};
 }

@@ -96,8 +96,7 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
             card->Init(*cue, [this](const PoolCueDefinition& pressed) { Choose(pressed); });
     cardsPool.HideUnused();
     for (const auto& card : cardsPool.UsedObjects())
-        if (card->Get<InteractiveCueCard>()->Cue() == chosen)
-            Start(UITools::DoAlignToLeftOnScroll(card->Get<Widget>(), scrollView, 24, 4));
+        if (card->Get<InteractiveCueCard>()->Cue() == chosen) Start(UITools::DoShowTop(card, scrollView));
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
     Choose(*chosen);
     if (chalkPool.usedCount() > 0)

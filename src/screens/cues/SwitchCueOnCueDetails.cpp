@@ -20,8 +20,10 @@ void SwitchCueOnCueDetails::Show(const PoolCueDefinition& cue, OnChangedCard onC
     });
     cardsPool.ClearPool(false);
     for (const PoolCueDefinition* each : cues)
-        if (auto* card = cardsPool.NextElement<InteractiveCueCard>())
+        if (auto* card = cardsPool.NextElement<InteractiveCueCard>()) {
             card->Init(*each, [this](const PoolCueDefinition& pressed) { CenterOn(pressed, false); });
+            card->SetChosen(each == selected);
+        }
     cardsPool.HideUnused();
     framesToSettle = 3;
 }
