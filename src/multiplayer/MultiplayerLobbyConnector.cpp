@@ -163,7 +163,14 @@ Routine MultiplayerLobbyConnector::FindInLobby() {
             tries.empty() ? ConnectionDescription::ConnectionTry() : tries[std::min(index, tries.size() - 1)];
         const int skill = entry.GetSkillLevelForLocalPlayer();
         for (int i = 0; i <= entry.numConnectionTries; i++) {
-            if (i > 0) co_await Seconds(entry.timeBetweenConnectTries);
+            if (i > 0) {
+                const float pause = entry.timeBetweenConnectTries;
+                co_await Seconds(pause);
+                // Each try takes some frames: where these are long, fewer tries widen the search as fast.
+                for (float late = GameClock::Current().Delta() - pause;
+                     late > pause && i < entry.numConnectionTries; late -= pause)
+                    i++;
+            }
             const auto window = entry.WindowOf(i, skill);
             bool hasJoined = false;
             co_await ConnectionSteps::JoinRandomRoom(Network(), lobby, window.above, window.below, hasJoined);

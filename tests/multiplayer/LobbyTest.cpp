@@ -122,6 +122,22 @@ TEST_F(Lobby, TwoWhoBeginAtOnceDoNotWaitLong) {
     EXPECT_TRUE(ann.found.gameParams && ben.found.gameParams);
 }
 
+// On a device that hardly keeps up, each step of a search takes a frame. The two also know each other from
+// before: an old farewell must not end the new meeting.
+TEST_F(Lobby, TwoFramesASecondAreEnoughToMeet) {
+    for (int round = 0; round < 240; round++) {
+        ann.found = ben.found = {};
+        ann.Search(MultiplayerRoomType::PeeWee);
+        for (int i = 0; i < round % 60; i++)
+            game.Frame(0.5);
+        ben.Search(MultiplayerRoomType::PeeWee);
+        int waited = 0;
+        for (; waited < 400 && !(ann.found.gameParams && ben.found.gameParams); waited++)
+            game.Frame(0.5);
+        EXPECT_LE(waited, 30) << round;
+    }
+}
+
 TEST_F(Lobby, FriendsMeetUnderTheNumberOfOneOfThem) {
     ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
     Play(2);

@@ -146,6 +146,7 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
             if (tries == mostTries) return fail();
             Enter(mode, created, onFailed, tries + 1);
         };
+        unknownSenders.clear(); // an old farewell is not one to this room
         service->Write(key, entry.Write(), found.empty() ? 0 : found.front().revision,
                        WhileConnected(onWritten));
     };
