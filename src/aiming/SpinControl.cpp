@@ -115,9 +115,11 @@ void SpinControl::OnEnabled() {
     UITools::StopAnimations(animations);
     UITools::ResetAlphaScale(resetAlphaScale);
     UITools::SetActive(helpContainer, false);
+    if (hasTarget) Start(ShowSpinTarget());
 }
 
 void SpinControl::OnDisabled() {
+    ShowHand(false);
     isControllingSpinWithClick = false;
     resetState();
 }
@@ -135,54 +137,43 @@ void SpinControl::ListOperations(OperationList& list) { list.Add("OnExit", &Spin
 
 // -- Hints
 
-void SpinControl::SetSpinText(const std::string& text) {
-    hasTarget = false;
-    UITools::SetActive(spinTextContainer, true);
+void SpinControl::SetSpinTarget(const std::string& text, Vector3 target, Vector2 okDistance,
+                                DisplayPart<MatchDisplay::HandController> hand) {
+    ShowHand(false);
+    handController = hand;
     Loc::ChangeText(spinTextLabel, L10N(text));
+    wantedSpin = target;
+    tolerance = okDistance;
+    hasTarget = true;
+    if (IsActive()) Start(ShowSpinTarget());
 }
 
 void SpinControl::HideSpinText() {
     hasTarget = false;
+    ShowHand(false);
     UITools::SetActive(spinTextContainer, false);
 }
 
-void SpinControl::SetSpinTarget(const std::string& text, Vector3 target, Vector2 okDistance,
-                                DisplayPart<MatchDisplay::HandController> hand) {
-    handController = hand;
-    if (Owner().IsActive())
-        Start(ShowSpinTarget(text, target, okDistance));
-    else
-        ShowTarget(text, target, okDistance);
-}
-
 // Layout has to place the ball first.
-Routine SpinControl::ShowSpinTarget(std::string text, Vector3 target, Vector2 okDistance) {
+Routine SpinControl::ShowSpinTarget() {
     co_await NextFrame{};
-    ShowTarget(text, target, okDistance);
-}
-
-void SpinControl::ShowTarget(const std::string& text, Vector3 target, Vector2 okDistance) {
-    SetSpinText(text);
-    wantedSpin = target;
-    tolerance = okDistance;
-    hasTarget = true;
-    if (!cueBall) return;
+    if (!cueBall) co_return;
     handFrom = cueBall->WorldCenter();
-    handTo = cueBall->GetTransform().PointToWorld(target * (0.5f * static_cast<float>(cueBall->Height())));
-    handController->Show(handFrom, handTo, true);
-    isHandShown = true;
+    handTo =
+        cueBall->GetTransform().PointToWorld(wantedSpin * (0.5f * static_cast<float>(cueBall->Height())));
+    UpdateSpinTargetPosition();
 }
 
 void SpinControl::UpdateSpinTargetPosition() {
     if (!hasTarget) return;
     const bool isNear =
         std::fabs(spin.x - wantedSpin.x) <= tolerance.x && std::fabs(spin.y - wantedSpin.y) <= tolerance.y;
-    if (isNear == isHandShown) {
-        if (isNear)
-            handController->Hide();
-        else
-            handController->Show(handFrom, handTo, true);
-        isHandShown = !isNear;
-    }
+    ShowHand(!isNear);
     UITools::SetActive(spinTextContainer, !isNear);
+}
+
+void SpinControl::ShowHand(bool isWanted) {
+    if (isWanted == isHandShown) return;
+    isHandShown = isWanted;
+    isWanted ? handController->Show(handFrom, handTo, true) : handController->Hide();
 }

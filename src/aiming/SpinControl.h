@@ -65,11 +65,11 @@ public:
     void setInstructionSelectBall();
     void OnExit(); // closes the layer
 
-    // A hint, and the place that the mark shall come to; both go once it is near enough.
-    void SetSpinText(const std::string& text);
-    void HideSpinText();
+    // A hint and the place that the mark shall come to. Whoever opens the ball sees both, until the mark is
+    // near enough.
     void SetSpinTarget(const std::string& text, Vector3 target, Vector2 okDistance,
                        DisplayPart<MatchDisplay::HandController> hand);
+    void HideSpinText();
 
     void ListOperations(OperationList& list) override;
 
@@ -84,8 +84,8 @@ private:
     void UpdatePos(Vector2 screenPoint);
     void SetPressed(bool pressed);
     void UpdateSpinTargetPosition();
-    Routine ShowSpinTarget(std::string text, Vector3 target, Vector2 okDistance);
-    void ShowTarget(const std::string& text, Vector3 target, Vector2 okDistance);
+    Routine ShowSpinTarget();
+    void ShowHand(bool isWanted);
 
     DragState state;
     bool isControllingSpinWithClick = false;

@@ -122,6 +122,7 @@ void MatchHud::HideAllItems() {
     playerIntro->Hide();
     gameDoneScreen->Hide();
     handController->Hide();
+    if (spinSelect && spinSelect->cueHitControl) spinSelect->cueHitControl->HideSpinText();
     seats->SetActive(false);
     GameCamera* game = perspectiveCamera ? perspectiveCamera->Get<GameCamera>() : nullptr;
     if (game) game->isInTopView = false;

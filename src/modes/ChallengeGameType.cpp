@@ -1,5 +1,7 @@
 #include "modes/ChallengeGameType.h"
 
+#include "aiming/SpinControl.h"
+#include "aiming/SpinSelectButton.h"
 #include "base/Vector3Ex.h"
 #include "career/PlayerCareerStages.h"
 #include "foundation/analytics/Analytics.h"
@@ -92,6 +94,7 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
             isTimeUp = true;
             end();
         };
+    ShowSpinHint();
     StartClocks();
     SetControllingCamera(false);
     BeginTurn(first);
@@ -190,6 +193,7 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
 
 void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
     ShowProgress();
+    ShowSpinHint();
     StartClocks();
     SetControllingCamera(false);
     match->OnContinueFromPoint(option);
@@ -346,6 +350,17 @@ MatchDisplay::StageProgress ChallengeGameType::Progress() const {
 void ChallengeGameType::ShowProgress() {
     match->ui->stageProgress->Show(Progress());
     match->ui->stageProgress->ShowGoals(match->starter->gameParams->stageChallenges);
+}
+
+// On the large ball, until the player has made so many shots in a row.
+void ChallengeGameType::ShowSpinHint() {
+    const SpinSelectButton* spin = match->ui->spinSelect.Get();
+    if (!spin || !spin->cueHitControl || challenge->spinText.empty()) return;
+    if (playerBreak().numShots() < challenge->shotsTillSpinDisappear)
+        spin->cueHitControl->SetSpinTarget(challenge->spinText, challenge->spinSetting, {0.3f, 0.4f},
+                                           match->ui->handController);
+    else
+        spin->cueHitControl->HideSpinText();
 }
 
 int ChallengeGameType::GetCueBallsLeft() const {

@@ -93,6 +93,7 @@ private:
     void OfferRewind();
     void TakeBack();
     SingleCurrencyPrice RewindPrice(int stars) const;
+    void ShowSpinHint();
     void StartClocks();
     Routine ReplayBehindResult();
 

@@ -119,6 +119,35 @@ TEST(ControlsTest, TheMarkReachesTheRimWithTheFinger) {
     EXPECT_FALSE(button.cueHitControl->isControllingSpin());
 }
 
+class Hand : public Component, public MatchDisplay::HandController {
+public:
+    bool isShown = false;
+    void Show(Vector3, Vector3, bool) override { isShown = true; }
+    void Hide() override { isShown = false; }
+};
+
+TEST(ControlsTest, TheLargeBallShowsWhereToStrikeUntilTheMarkIsThere) {
+    TestAiming game;
+    const SpinSelectButton& button = *game.hud.spinSelect;
+    SpinControl& control = *button.cueHitControl;
+    Hand& hand = game.GetScene().Make("Hand").Add<Hand>();
+    DisplayPart<MatchDisplay::HandController> shown;
+    shown.Set(&hand);
+    control.SetSpinTarget("Strike low", {0, -0.8f, 0}, {0.3f, 0.4f}, shown);
+    game.Frames(2);
+    EXPECT_FALSE(hand.isShown) << "the ball is closed";
+    button.cueHitLayer->SetActive(true);
+    game.Frames(2);
+    EXPECT_TRUE(hand.isShown && control.spinTextContainer->IsActive());
+    game.Press({640, 360});
+    game.Move({640, 220});
+    EXPECT_FALSE(hand.isShown || control.spinTextContainer->IsActive());
+    game.Move({640, 360});
+    EXPECT_TRUE(hand.isShown);
+    control.HideSpinText();
+    EXPECT_FALSE(hand.isShown || control.spinTextContainer->IsActive());
+}
+
 TEST(ControlsTest, TheHandleCarriesTheCueBall) {
     TestAiming game;
     game.Frames(30);
