@@ -33,10 +33,6 @@ std::string FirstLetters(const std::string& text, size_t count) {
 
 // -- A key
 
-void OnScreenKeyboardButton::ListOperations(OperationList& list) {
-    list.Add("OnClick", &OnScreenKeyboardButton::OnClick);
-}
-
 void OnScreenKeyboardButton::Init(const KeyInfo& newKey, OnScreenKeyboard& owner) {
     key = newKey;
     keyboard = &owner;
@@ -56,6 +52,23 @@ void OnScreenKeyboardButton::SetShift(bool isShiftOn) {
     UITools::ChangeText(keyLabel, !key.icon.empty()         ? std::string()
                                   : key.displayName.empty() ? key.GetKeyString(isShiftOn)
                                                             : key.displayName);
+}
+
+void OnScreenKeyboardButton::ShowAbove(const OnScreenKeyboardButton& pressed) {
+    constexpr float gap = 10;
+    const Widget& key = *pressed.Get<Widget>();
+    const Vector3 place = pressed.GetTransform().LocalPosition();
+    const Vector2 size{static_cast<float>(key.Width()), static_cast<float>(key.Height())};
+    UITools::ChangeText(keyLabel, pressed.keyLabel->Text());
+    SetPos({place.x, place.y + size.y * (1 + GetTransform().LocalScale().y) / 2 + gap}, size);
+}
+
+// Only letters are hard to tell under a finger.
+void OnScreenKeyboardButton::OnPress(bool pressed) {
+    const Ref<OnScreenKeyboardButton> above = keyboard ? keyboard->floatingButton : nullptr;
+    const bool isLetter = key.code == KeyInfo::Code::Text && key.displayName.empty() && key.text != " ";
+    if (above && pressed && isLetter) above->ShowAbove(*this);
+    UITools::SetActive(above, pressed && isLetter);
 }
 
 void OnScreenKeyboardButton::OnClick() {
@@ -79,6 +92,7 @@ void OnScreenKeyboard::Open(Parameters parameters) {
 
 void OnScreenKeyboard::OnEnabled() {
     isShiftOn = p.isInitialShiftOn;
+    UITools::SetActive(floatingButton, false);
     UITools::SetActive(maxCharactersLabel, p.maxCharacters > 0);
     const auto& keyboards = KeyboardAssetDB::instance()->keyboards;
     ShowKeyboard(keyboards.empty() ? nullptr : &keyboards.front());

@@ -13,7 +13,7 @@ class UISprite;
 class Widget;
 
 // A key of it.
-class OnScreenKeyboardButton : public Component {
+class OnScreenKeyboardButton : public Component, public PointerListener {
 public:
     Ref<Label> keyLabel;
     Ref<UISprite> icon;
@@ -23,8 +23,9 @@ public:
     void Init(const KeyboardAssetDB::KeyboardKey& key, OnScreenKeyboard& keyboard);
     void SetPos(Vector2 center, Vector2 size);
     void SetShift(bool isShiftOn);
-    void OnClick();
-    void ListOperations(OperationList& list) override;
+    void ShowAbove(const OnScreenKeyboardButton& pressed); // larger, where no finger covers it
+    void OnPress(bool pressed) override;
+    void OnClick() override;
 
 private:
     KeyboardAssetDB::KeyboardKey key;
@@ -42,8 +43,9 @@ public:
     };
     Ref<Label> mainLabel, maxCharactersLabel;
     UIElementPool buttonPool;
-    Ref<Widget> container; // which the keys fill
-    FIELDS(OnScreenKeyboard, UILayer, mainLabel, maxCharactersLabel, buttonPool, container)
+    Ref<Widget> container;                      // which the keys fill
+    Ref<OnScreenKeyboardButton> floatingButton; // the letter under the finger once more
+    FIELDS(OnScreenKeyboard, UILayer, mainLabel, maxCharactersLabel, buttonPool, container, floatingButton)
 
     static void Open(Parameters parameters);
     void OnKeyClick(const KeyboardAssetDB::KeyboardKey& key);
