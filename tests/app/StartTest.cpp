@@ -15,6 +15,7 @@
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/VolumeToggles.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/menus/InitialGameFlow.h"
@@ -23,20 +24,30 @@
 #include "screens/menus/StartScreen.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "social/cloud/StartupPanelController.h"
+#include "store/KoruInAppPurchase.h"
+#include "ui/navigation/BrisaDialog.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
+void Switch(const char* name, bool isOn) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = name, .boolVal = isOn});
+    KoruAB::instance()->optimize.Init(switches);
+}
+
 // The program on one device, started again and again. Points count from the bottom left of 1280 x 720.
 class Start : public TestGame {
 public:
     using Cloud = ConfigBase::KoruFileIOCloudSyncTypes;
-    explicit Start(const std::filesystem::path& device, Cloud cloud = Cloud::KoruSaveLocalOnly) {
+    explicit Start(const std::filesystem::path& device, Cloud cloud = Cloud::KoruSaveLocalOnly,
+                   const char* switchedOn = "") {
         std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
         RecordFolder::Open();
         ConfigBase::instance()->cloudSyncType = cloud;
         FirstLesson::SetKnown();
+        Switch(switchedOn, true);
         Scenes::Load("Main");
         Frames(60);
     }
@@ -124,7 +135,7 @@ TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
     const TestFolder device;
     Start game(device.path);
-    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync);
+    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync());
     game.Tap({1080, 180});
     game.Frames(30);
     const Ref<PoolMatch> before = &game.Find<PoolMatch>();
@@ -134,10 +145,30 @@ TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
     game.Frame();
     EXPECT_FALSE(before);
     EXPECT_EQ(shown.starter()->gameParams, params);
-    EXPECT_FALSE(SnapshotSyncManager::instance()->canSync);
+    EXPECT_FALSE(SnapshotSyncManager::instance()->canSync());
     EXPECT_EQ(game.app.targetFrameRate, 30);
     NavigationManager::instance()->Pop();
-    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync);
+    EXPECT_TRUE(SnapshotSyncManager::instance()->canSync());
+}
+
+TEST(Start, ASwitchLeadsStraightToTheCareer) {
+    const TestFolder device;
+    const Start game(device.path, Start::Cloud::KoruSaveLocalOnly, "career_first");
+    EXPECT_TRUE(NavigationManager::instance()->ContainsLayer<PoolPlayerCareerLayer>());
+}
+
+TEST(Start, BringsWhatWasPaidForBeforeTheGameWasKilled) {
+    struct Till : KoruInAppPurchase {
+        Till() { Provide(this); }
+        ~Till() override { Provide(nullptr); }
+        void restorePurchases() override {
+            onPurchaseComplete({"coins.purse", PurchaseResponseCode::Success, "t1"});
+        }
+    } till;
+    const TestFolder device;
+    const Start game(device.path);
+    till.onSetupComplete(true);
+    EXPECT_EQ(KoruPlayerSettings::instance()->CountInAppPurchasedItems("coins.purse"), 1);
 }
 
 class Flow : public InitialGameFlow {
@@ -156,9 +187,7 @@ TEST(Start, ANewPlayerBeginsWithWhatTheWayInGives) {
         const WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
         const int64_t coins = wallet.CurrencyCount(CurrencyType::coins);
         const int playCoins = EnergyManager::instance()->ownedPlayCoins();
-        KoruOptimize::ExperimentsDefinition switches;
-        switches.defaultProperties.properties.push_back({.name = "career_first", .boolVal = c.isCareerFirst});
-        KoruAB::instance()->optimize.Init(switches);
+        Switch("career_first", c.isCareerFirst);
         SceneObject& flow = Application::Current().scene.Make("Flow");
         flow.Add<Flow>();
         Application::Current().scene.Make("Screens").Add<PoolNavigationManager>(

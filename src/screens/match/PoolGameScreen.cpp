@@ -63,7 +63,7 @@ void PoolGameScreen::Open(std::shared_ptr<PoolGameParams> params) {
 }
 
 void PoolGameScreen::OnEnabled() {
-    SnapshotSyncManager::instance()->canSync = false;
+    withoutSync = SnapshotSyncManager::instance()->Pause();
     if (!gameParams) return;
     ConnectComponents();
     NavigationManager& screens = *NavigationManager::instance();
@@ -100,9 +100,9 @@ void PoolGameScreen::ConnectComponents() {
 }
 
 void PoolGameScreen::OnDisabled() {
+    withoutSync = nullptr;
     PoolStarter* hall = starter();
     if (!hall) return; // the game ends
-    SnapshotSyncManager::instance()->canSync = true;
     if (hall->ui) {
         hall->ui->sounds->StopAllSounds();
         hall->ui->HideAllItems();

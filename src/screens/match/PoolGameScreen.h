@@ -30,4 +30,5 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void ConnectComponents();
+    std::shared_ptr<void> withoutSync;
 };

@@ -10,11 +10,14 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/SoundManager.h"
 #include "screens/career/BossScreen.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/VariantCareerMainScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/talk/IntroScreen.h"
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
 #include "social/cloud/SnapshotSyncManager.h"
+#include "store/InAppPurchase.h"
 #include "ui/navigation/NoticeDialog.h"
 #include "ui/tools/UITools.h"
 
@@ -34,6 +37,11 @@ WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager;
 
 void GiveAtLeast(CurrencyType type, int64_t amount) {
     Wallet().SetCurrency(type, std::max(Wallet().CurrencyCount(type), amount));
+}
+
+template<class Layer> SceneObject* ScreenWith() {
+    Layer* layer = NavigationManager::instance()->GetObject<Layer>();
+    return layer ? &layer->Owner() : nullptr;
 }
 
 // The largest screens, one after the other, while the player looks at the first one.
@@ -58,7 +66,7 @@ void PoolNavigationManager::Init() {
     for (const ScreenSceneObject& screen : objects)
         if (screen.isScreen && !screen.isTemplate) UITools::SetActive(screen.sceneObject, false);
     Notifications::instance()->ClearNotifications();
-    SnapshotSyncManager::instance()->canSync = true;
+    InAppPurchase::instance()->QueryInventory(); // what was paid for before the game was killed comes now
     syncing = SnapshotSyncManager::instance()->onSyncComplete.Subscribe(
         [] { FriendProfilesManager::instance()->RefreshFriendProfiles(); });
 }
@@ -79,8 +87,8 @@ void PoolNavigationManager::OnLoadingOver() {
         if (!IsFirstRunOver()) {
             if (BeginFirstRun(layers)) return;
         } else if (KoruTest::isCareerFirst() && !enforceStartupLayer) {
-            layers.push_back(ScreenWith(KoruTest::isVariantCareer() ? "VariantCareerMainScreen"
-                                                                    : "PoolPlayerCareerLayer"));
+            layers.push_back(KoruTest::isVariantCareer() ? ScreenWith<VariantCareerMainScreen>()
+                                                         : ScreenWith<PoolPlayerCareerLayer>());
         }
     }
     std::erase(layers, nullptr);
@@ -135,19 +143,8 @@ bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
         return false;
     }
     EndFirstRun();
-    layers.push_back(ScreenWith(startAtCareer ? "PoolPlayerCareerLayer" : "PoolIntroLayer"));
+    if (startAtCareer) layers.push_back(ScreenWith<PoolPlayerCareerLayer>());
     return false;
-}
-
-// Their classes belong to other folders of screens.
-SceneObject* PoolNavigationManager::ScreenWith(std::string_view component) {
-    for (ScreenSceneObject& entry : objects) {
-        if (!entry.sceneObject) continue;
-        for (const Component* part : entry.sceneObject->GetAllBelow<Component>())
-            if (const ClassInfo* kind = ClassInfo::Of(*part); kind && kind->name == component)
-                return GetSceneObjectInTheScene(entry);
-    }
-    return nullptr;
 }
 
 void PoolNavigationManager::ShowIntro(const Layers& layers, bool shouldEnableLast) {

@@ -9,7 +9,7 @@ public:
         return dynamic_cast<PoolNavigationManager*>(NavigationManager::instance());
     }
 
-    // For the first start: the intro, the guided beginning, or else the career in place of the intro's menu.
+    // For the first start: the intro, the guided beginning, or the career over the first screen.
     bool showIntroScene = false, startAtStartup = false, startAtCareer = false;
     bool enforceStartupLayer = false; // later starts never begin in the career
     FIELDS(PoolNavigationManager, NavigationManager, showIntroScene, startAtStartup, startAtCareer,
@@ -29,5 +29,4 @@ private:
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
 
     Subscription syncing;
-    SceneObject* ScreenWith(std::string_view component); // the first one, by the name of the class
 };

@@ -21,6 +21,7 @@
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "social/FriendProfilesManager.h"
+#include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -73,6 +74,7 @@ void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
 
 void PoolMultiplayerLobbyLayer::OnEnabled() {
     if (!info) return;
+    withoutSync = SnapshotSyncManager::instance()->Pause();
     ShowTable(*info);
     UITools::SetActive(warmup, false);
     UITools::SetActive(boards, true);
@@ -107,6 +109,7 @@ void PoolMultiplayerLobbyLayer::ShowRecord() {
 }
 
 void PoolMultiplayerLobbyLayer::OnDisabled() {
+    withoutSync = nullptr;
     StopTraining();
     if (connector) connector->Stop();
 }

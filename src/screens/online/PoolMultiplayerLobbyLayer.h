@@ -63,4 +63,5 @@ private:
     bool hasOpponent = false;
     Ref<PracticeSnookerGameType> practice;
     RoutineHandle fading;
+    std::shared_ptr<void> withoutSync;
 };

@@ -9,6 +9,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "screens/goods/Purse.h"
 #include "screens/store/CouponLayer.h"
+#include "social/cloud/SnapshotSyncManager.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
@@ -147,6 +148,7 @@ void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
 }
 
 void CurrencyPurchaseLayer::OnEnabled() {
+    withoutSync = SnapshotSyncManager::instance()->Pause();
     UITools::SetActive(noStoreNote, !IsThereAStore());
     UITools::SetActive(couponButton, CouponLayer::IsThereAService());
     purchases = InAppPurchase::instance()->onPurchased.Subscribe(
@@ -155,6 +157,11 @@ void CurrencyPurchaseLayer::OnEnabled() {
             UISounds::Play("coins");
             if (onComplete) OnBack(); // who was sent here goes on
         });
+}
+
+void CurrencyPurchaseLayer::OnDisabled() {
+    purchases = {};
+    withoutSync = nullptr;
 }
 
 void CurrencyPurchaseLayer::OnBack() {

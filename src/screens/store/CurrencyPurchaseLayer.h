@@ -90,8 +90,9 @@ public:
 
 private:
     void OnEnabled() override;
-    void OnDisabled() override { purchases = {}; }
+    void OnDisabled() override;
     void OnFrame(float seconds) override;
+    std::shared_ptr<void> withoutSync;
     Completion<> onComplete; // once, when the shop has closed
     Subscription purchases;
 };

@@ -102,7 +102,7 @@ void SnapshotSyncManager::OnConflict(Conflict conflict) {
 }
 
 Routine SnapshotSyncManager::AskPlayer(Conflict conflict) {
-    co_await Until{[this] { return canSync && ConfigBase::instance()->IsSyncEnabledInCurrentScene(); }};
+    co_await Until{[this] { return canSync() && ConfigBase::instance()->IsSyncEnabledInCurrentScene(); }};
     auto* screens = NavigationManager::instance();
     if (!screens) co_return;
     const SceneObject* before = screens->TopLayer();
@@ -148,7 +148,7 @@ void SnapshotSyncManager::KoruOnApplicationQuit(std::function<void()> onFinished
 }
 
 void SnapshotSyncManager::OnPaused(bool paused) {
-    if (!canSync || !ConfigBase::instance()->IsSyncEnabledInCurrentScene()) return;
+    if (!canSync() || !ConfigBase::instance()->IsSyncEnabledInCurrentScene()) return;
     if (paused) {
         if (syncOnQuit && MaySync()) Cloud()->SynchronizeNow();
     } else if (!isSyncInProgress) {

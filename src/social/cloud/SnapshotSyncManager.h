@@ -17,7 +17,9 @@ public:
 // and before the game ends, but not while a match is played. With another kind of cloud save it does nothing.
 class SnapshotSyncManager : public SingletonInit<SnapshotSyncManager>, FramePart {
 public:
-    bool canSync = true;    // off while a match, a purchase or the lobby is shown
+    // Held by a match, a search for one and a purchase: meanwhile no other save takes the place of this one.
+    std::shared_ptr<void> Pause() const { return pauses; }
+    bool canSync() const { return pauses.use_count() == 1; }
     bool syncOnQuit = true; // also when he looks away
     Event<> onSyncComplete; // other saves may stand in the files now
 
@@ -38,6 +40,7 @@ private:
     void KoruOnApplicationQuit(std::function<void()> onFinished);
     void OnPaused(bool paused) override;
 
+    const std::shared_ptr<void> pauses = std::make_shared<bool>();
     bool hasInitialisedSync = false, isSyncInProgress = false;
     Subscription conflicts;
     RoutineHandle asking;
