@@ -189,18 +189,18 @@ TEST_F(Goods, AMatchWithoutAChipLeadsToMoreEnergyAndBack) {
     EnergyManager& energy = *EnergyManager::instance();
     energy.SetEnergy(0);
     int begun = 0;
-    ConsumeChipScreen::Show([&] { begun++; });
-    game.Frames(90);
-    Tap(anywhere);
-    ASSERT_TRUE(Top<MultiplePackEnergyDialog>());
-    Top<MultiplePackEnergyDialog>()->OnCancel();
-    game.Frames(90);
-    ASSERT_TRUE(Top<ConsumeChipScreen>()) << "nothing was bought";
-    EXPECT_EQ(begun, 0);
-    energy.FillEnergy();
-    game.Frames(120);
-    EXPECT_EQ(begun, 1);
-    EXPECT_TRUE(Top<BoxesDialog>());
+    for (const bool isBought : {false, true}) {
+        ConsumeChipScreen::Show([&] { begun++; });
+        game.Frames(90);
+        ASSERT_TRUE(Top<ConsumeChipScreen>()) << "it waits for a tap";
+        Tap(anywhere);
+        ASSERT_TRUE(Top<MultiplePackEnergyDialog>());
+        if (isBought) energy.FillEnergy();
+        Top<MultiplePackEnergyDialog>()->OnCancel();
+        game.Frames(120);
+        EXPECT_TRUE(Top<BoxesDialog>());
+        EXPECT_EQ(begun, isBought);
+    }
 }
 
 TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {

@@ -157,7 +157,10 @@ Routine FlipCardScreen::DoWaitForClick(float maxSeconds) {
 
 void FlipCardScreen::OnCardClicked(FlipCard& card) {
     if (!isChoosing || card.isOpened) return;
-    if (isOver() && !priceForCard.Pay()) return ShowShopFor(priceForCard); // the card stays as it is
+    if (isOver() && !priceForCard.Pay()) // the card stays as it is, unless he comes back with the money
+        return ShowShopFor(priceForCard, [self = Ref(this), wanted = Ref(&card)] {
+            if (self && wanted && self->priceForCard.isPlayerAbleToBuy()) self->OnCardClicked(*wanted);
+        });
     card.lootElement->GiveLootToPlayer();
     card.isOpened = true;
     opened++;

@@ -31,7 +31,7 @@ void ConsumeChipScreen::Show(std::function<void()> whenDone) {
     auto* screen = screens ? screens->GetObject<ConsumeChipScreen>() : nullptr;
     if (!screen) return whenDone();
     screen->onComplete = std::move(whenDone);
-    screen->isInserting = false;
+    screen->isInserting = screen->hasAsked = false;
     if (!screens->ContainsLayer(&screen->Owner())) screens->PushModal(&screen->Owner());
     screen->Init();
 }
@@ -64,11 +64,17 @@ Routine ConsumeChipScreen::DoInsert() {
 }
 
 void ConsumeChipScreen::Callback_OnClick() {
-    if (!isInserting) EnergyDialog::Show("");
+    if (isInserting) return;
+    hasAsked = true;
+    EnergyDialog::Show("");
 }
 
 void ConsumeChipScreen::OnFrame(float seconds) {
     if (isInserting) return; // too late to go back
     UILayer::OnFrame(seconds);
-    if (NavigationManager::instance()->TopLayer() == &Owner() && IsChipAvailable()) Init();
+    if (NavigationManager::instance()->TopLayer() != &Owner()) return;
+    if (IsChipAvailable())
+        Init();
+    else if (hasAsked)
+        NavigationManager::instance()->Pop(); // he wants no more
 }

@@ -7,7 +7,7 @@ class Label;
 class UISprite;
 
 // The player puts a chip into the slot, and the match begins. Whoever begins it takes the chip from him. With
-// none left a tap leads to more energy, and who comes back with a chip goes on.
+// none left a tap leads to more energy. Who comes back with a chip goes on, who has none leaves.
 class ConsumeChipScreen : public UILayer {
 public:
     Ref<UISprite> chip, light;
@@ -25,5 +25,5 @@ private:
     Routine DoInsert();
 
     Completion<> onComplete;
-    bool isInserting = false;
+    bool isInserting = false, hasAsked = false; // for more energy
 };

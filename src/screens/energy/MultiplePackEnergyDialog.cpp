@@ -183,8 +183,8 @@ void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
             pack.inAppName.empty() ? nullptr : InAppPurchase::instance()->GetItemForName(pack.inAppName))
         return InAppPurchase::instance()->BuyProduct(product->productId);
     if (!pack.price.Pay())
-        return ShowShopFor(pack.price, [self = Ref(this)] {
-            if (self) self->settings.inAppBuy = true;
+        return ShowShopFor(pack.price, [self = Ref(this), price = pack.price] {
+            if (self && price.isPlayerAbleToBuy()) self->settings.inAppBuy = true;
         });
     if (const PoolCueDefinition* cue = CueOf(pack)) {
         cue->OwnWithoutSpending();
