@@ -18,6 +18,25 @@
 
 DESCRIBED(IntroGameType)
 
+namespace {
+
+L10NString ObjectiveOf(const Challenge& challenge) {
+    using Type = ChallengeType;
+    if (challenge.challengeType == Type::PotAllBalls)
+        return L10N("pot all the balls to complete this challenge");
+    if (challenge.challengeType == Type::PotAllReds)
+        return L10N("pot all the red balls to complete this challenge");
+    const int least = challenge.useMinScore ? challenge.minScore : challenge.minLeadScore().points;
+    return Loc::Format(challenge.rulesName == RulesName::SnookerRules
+                           ? Loc::StrPlural("make a break of {0} point to complete this challenge", least,
+                                            "make a break of {0} points to complete this challenge")
+                           : Loc::StrPlural("pot {0} ball to complete this challenge", least,
+                                            "pot {0} balls to complete this challenge"),
+                       least);
+}
+
+} // namespace
+
 void IntroGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toShow) {
     PoolGameType::Init(poolMatch, toShow);
     challenge = std::move(toShow);
@@ -48,6 +67,7 @@ void IntroGameType::ShowWords() {
     const auto self = Ref<IntroGameType>(this);
     MatchDisplay::TrainerWords words{.title = stage ? stage->GetL10NStageName().ToString() : "",
                                      .text = said.empty() && stage ? stage->L10NTagline().ToString() : said};
+    words.text += (words.text.empty() ? "" : "\n") + ObjectiveOf(*challenge).ToSentence().ToString();
     words.onTap = [self] {
         if (self) self->isRead = true;
     };
@@ -59,7 +79,7 @@ void IntroGameType::ShowWords() {
 
 // Nothing stands over the table while balls roll.
 Routine IntroGameType::DoPlayGame() {
-    constexpr float timeToRead = 4, timeToSee = 1.5f;
+    constexpr float timeToRead = 5, timeToSee = 1.5f;
     const GameClock& clock = GameClock::Current();
     for (float time = 0; !isRead && time < timeToRead; time += clock.Delta())
         co_await NextFrame{};

@@ -83,7 +83,11 @@ void ShowFromCareer(Open open) {
     PlayOnForAWhile();
     open();
 }
-const RegisteredPicture bosses("bosses", [](Scene&) { ShowFromCareer(&BossScreen::Open); });
+const RegisteredPicture bosses("bosses", [](Scene&) {
+    PlayerCareer::instance()->progressDAO.Change(
+        [](auto& progress) { progress.citiesTold = 1; }); // its story
+    ShowFromCareer(&BossScreen::Open);
+});
 const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });
 const RegisteredPicture practice("practice", [](Scene&) {
     Scenes::Load("Main");

@@ -8,6 +8,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "foundation/analytics/Analytics.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CrewScreen.h"
@@ -96,6 +97,7 @@ void BossPlayerCard::Callback_OnPlayNowClick() {
     if (wallet.CanBuyItemWithPrice(boss->priceToPlayNow)) {
         wallet.BuyItem(boss->priceToPlayNow);
         boss->city->SetWonInARow(boss->index_);
+        Analytics::PlayNowEvent(boss->index_, boss->city->index, boss->priceToPlayNow.cost).Send();
         screen->Init();
     } else if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) {
         shop->Show(boss->priceToPlayNow.currency, {}, [] {});

@@ -7,6 +7,7 @@
 #include "engine/core/Operations.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/CurrencyShop.h"
@@ -34,6 +35,8 @@ void SinglePlayerRightPanel::Init(std::shared_ptr<CityOpponent> newOpponent) {
     Loc::ChangeText(feeLabel, Loc::Format("entry fee: {0}{1}", opponent->coinsCost, "(Coin)").ToTitle());
     UITools::SetActive(prizeLabel, opponent->prize > 0);
     Loc::ChangeText(prizeLabel, Loc::Format("win: {0}{1}", opponent->prize, "(Coin)").ToSentence());
+    UITools::SetActive(energy, opponent->requiresEnergy() && !EnergyManager::instance()->isFreeEnergy());
+    UITools::ChangeText(energyPriceLabel, opponent->energyRequired);
     ShowDifficulty();
 }
 
@@ -55,7 +58,7 @@ void SinglePlayerRightPanel::PlayGame() {
     }
     if (opponent->requiresEnergy() && !PoolCueConfig::instance()->isFreeEnergyActive() &&
         !EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(opponent->energyRequired)))
-        return;
+        return EnergyDialog::Show("");
     PoolGameScreen::Open(opponent->GetPoolGameParams());
 }
 

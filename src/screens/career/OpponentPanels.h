@@ -11,10 +11,11 @@ struct CityOpponent;
 // Somebody who waits in a back room: what he takes, what he pays, and how hard he is for this player.
 class SinglePlayerRightPanel : public Component {
 public:
-    Ref<Label> name, textLabel, feeLabel, prizeLabel, difficultyLabel;
+    Ref<Label> name, textLabel, feeLabel, prizeLabel, difficultyLabel, energyPriceLabel;
+    Ref<SceneObject> energy;
     Ref<UISprite> difficultyProgress;
     FIELDS(SinglePlayerRightPanel, Component, name, textLabel, feeLabel, prizeLabel, difficultyLabel,
-           difficultyProgress)
+           energyPriceLabel, energy, difficultyProgress)
 
     void Init(std::shared_ptr<CityOpponent> opponent);
     void ListOperations(OperationList& list) override;

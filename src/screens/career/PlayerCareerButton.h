@@ -50,6 +50,7 @@ public:
     void SetStarCount(int eliteCount, int count);
     void SetLocked();
     void SetSelected(bool isSelected);
+    void ShowFriends(); // who got this far
     Routine AnimateShowStarsIncrease(int prevStars, int newStars,
                                      OnAnimateStarsDelegate onStarAnimatedIn = {});
     Routine PlayInAnimationAndWait();
@@ -61,6 +62,5 @@ public:
 private:
     void ShowActive(bool isActive);
     void AskForTeam();
-    void ShowFriends();
     OnStagePressedDelegate onComplete;
 };

@@ -6,6 +6,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/SpringMover.h"
+#include "foundation/switches/KoruTest.h"
 #include "play/PoolStarter.h"
 #include "screens/career/BossScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
@@ -18,6 +19,7 @@
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/editor/MyStagesScreen.h"
 #include "screens/social/PassedFriends.h"
+#include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -57,8 +59,14 @@ void PoolPlayerCareerLayer::ToggleView() {
 }
 
 void PoolPlayerCareerLayer::GoToCareer() {
-    if (auto* career = NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>())
-        NavigationManager::instance()->GoToOrPush(&career->Owner());
+    NavigationManager& screens = *NavigationManager::instance();
+    const auto goTo = [&](const Component* career) {
+        if (career) screens.GoToOrPush(&career->Owner());
+    };
+    if (KoruTest::isVariantCareer())
+        goTo(screens.GetObject<VariantCareerMainScreen>());
+    else
+        goTo(screens.GetObject<PoolPlayerCareerLayer>());
 }
 
 void PoolPlayerCareerLayer::OnCreated() {
@@ -71,11 +79,16 @@ void PoolPlayerCareerLayer::OnEnabled() {
     UITools::SetActive(ways, false);
     if (auto* header = NavigationManager::instance()->GetObject<HeaderTypeController>())
         header->ShowHeader(HeaderTypeController::HeaderType::CoinsAndCash);
+    profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] {
+        for (const auto& button : buttons)
+            button->ShowFriends();
+    });
     Init();
     TellWhoPassed();
 }
 
 void PoolPlayerCareerLayer::OnDisabled() {
+    profiles = {};
     if (auto* screens = NavigationManager::instance())
         if (auto* header = screens->GetObject<HeaderTypeController>())
             header->ShowHeader(HeaderTypeController::HeaderType::None);

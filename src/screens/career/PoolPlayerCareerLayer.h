@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/KoruNotificationCenter.h"
@@ -79,4 +80,5 @@ private:
     std::vector<Ref<PlayerCareerButton>> buttons;
     std::vector<StageResult> eventsToDisplay;
     KoruNotificationCenter::EventDispatcher eventDispatcher;
+    Subscription profiles; // of friends
 };

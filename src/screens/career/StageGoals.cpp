@@ -43,9 +43,13 @@ bool Has(const std::vector<StageChallengeSetup>& list, const StageChallengeSetup
 void AchievementListItem::Init(const StageChallengeSetup& challenge, int) {
     goalName = challenge.name;
     const L10NString description = challenge.L10NDescription();
-    Loc::ChangeText(challengeLabel, challenge.experience >= 1 ? Loc::Format("{0} ([FFFF00]{1} exp[-]",
-                                                                            description, challenge.experience)
-                                                              : description);
+    const PoolCueDefinition* cue =
+        challenge.isCardRewardType() ? PoolCueConfig::instance()->GetCueForName(challenge.cueName) : nullptr;
+    Loc::ChangeText(challengeLabel,
+                    cue ? Loc::Format("{0}: [FFFF00]{1}[-]", description, cue->L10NCueName()) // its cards
+                    : challenge.experience >= 1
+                        ? Loc::Format("{0} ([FFFF00]{1} exp[-]", description, challenge.experience)
+                        : description);
     const Prize won = PrizeOf(challenge);
     UITools::ChangeText(wonLabel, won.amount);
     UITools::SetActive(prize, !won.sprite.empty());

@@ -175,8 +175,10 @@ void UICareerView3DController::OnFrame(float) {
 }
 
 void UICareerView3DController::OnDragPress(bool isDown) {
-    isPressed = isDown;
+    const int touch = Pointer::Current().id;
+    if (isDown || touch == finger) isPressed = isDown;
     if (!isDown) return RestrictWithinBounds();
+    finger = touch;
     hasMoved = false;
     momentum = 0;
     spring.enabled = false;
@@ -184,8 +186,8 @@ void UICareerView3DController::OnDragPress(bool isDown) {
 }
 
 void UICareerView3DController::OnDrag() {
-    if (!isPressed) return;
     Pointer::Touch& touch = Pointer::Current();
+    if (!isPressed || touch.id != finger) return;
     touch.click = Pointer::Touch::Click::BasedOnDelta;
     if (!hasMoved) startDragOffset = touch.totalDelta;
     hasMoved = true;

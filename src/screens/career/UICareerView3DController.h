@@ -73,6 +73,7 @@ private:
     std::vector<Lamp> lamps;
 
     bool isPressed = false, hasMoved = false;
+    int finger = 0; // of several the last one that came
     Vector2 lastScreenPos, startDragOffset;
     float momentum = 0;
     Spring spring;

@@ -185,7 +185,10 @@ void FailedLifeDialog::Callback_OnTryAgain() {
         if (!wallet.CanBuyItemWithPrice(refillPrice)) {
             if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
                 shop->Show(refillPrice.currency,
-                           Loc::Format("Refill Lives costs {0}", refillPrice.ToPriceString()), [] {});
+                           Loc::Format("Refill Lives costs {0}", refillPrice.ToPriceString()),
+                           [self = Ref(this)] {
+                               if (self && refillPrice.isPlayerAbleToBuy()) self->Callback_OnTryAgain();
+                           });
             return;
         }
         wallet.BuyItem(refillPrice);
