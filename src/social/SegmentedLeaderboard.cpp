@@ -20,7 +20,7 @@ Segmented::RangeBoundary PlaceOf(const LeaderboardsAdapter::Ranking& player) {
 // The score of the first place, when the best that is known stands below it: up along the range's own slope.
 Segmented::RangeBoundary FirstPlace(const Segmented::RangeBoundary& top,
                                     const Segmented::RangeBoundary& bottom) {
-    Segmented::RangeBoundary first{top.score, 0, top.isKnown && bottom.isKnown};
+    Segmented::RangeBoundary first{top.score, 0, top.isKnown && (top.index == 0 || bottom.isKnown)};
     if (top.index != 0 && top.index != bottom.index) {
         const float rise = static_cast<float>(top.index) * static_cast<float>(top.score - bottom.score) /
                            static_cast<float>(bottom.index - top.index);

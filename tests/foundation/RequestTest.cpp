@@ -152,4 +152,21 @@ TEST_F(Requests, WhatDoesNotReadIsNotKept) {
     EXPECT_TRUE(ask());
 }
 
+// Whatever words stand in their addresses.
+TEST_F(Requests, FilesOfTheWebAreNotMistakenForEachOther) {
+    server->answer = [](const std::string& url) {
+        ProtoModels::StatusMessage message;
+        message.message = url;
+        return ProtoIO::SerializeToByte64(message);
+    };
+    for (const char* url : {"https://w.example/design/1", "https://w.example/design/2"}) {
+        const auto request = std::make_shared<ProtoBase64DataRequest<ProtoModels::StatusMessage>>(url);
+        request->cache = Cache::CacheToFile;
+        backend.ExecuteRequest(request);
+        game.Frames(3);
+        ASSERT_TRUE(request->response());
+        EXPECT_EQ(request->response()->message, url);
+    }
+}
+
 } // namespace

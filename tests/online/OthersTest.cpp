@@ -109,7 +109,9 @@ TEST_F(Others, AnEventTakesTheBestOfEachPlayer) {
         const auto replay = player.Ask(
             std::make_shared<LeaderboardDataRequest>(event.eventId(), *ranges[0]->players[0]->replayId),
             &KoruServerRequestsBackend::ExecuteRequest);
-        EXPECT_TRUE(replay->response());
+        ASSERT_TRUE(replay->response() && replay->response()->playerRanking);
+        EXPECT_EQ(replay->response()->playerRanking->score, std::to_string(100 + i));
+        EXPECT_EQ(replay->response()->playerRankName, "First Place");
     }
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/requests/RequestCaches.h"
 #include "match/recording/RecMatch.h"
 #include "records/FindOrMake.h"
+#include "social/FriendProfilesManager.h"
 #include "social/Introduction.h"
 
 #include <algorithm>
@@ -167,6 +168,7 @@ void ServerChallenge::ReportScore(const ChallengeScore& score, const MatchRecord
     report = std::make_shared<UserChallengeReportScore>(0, player.name, player.country);
     report->challengeId = challengeId();
     report->SetScore(score.points, score.secondsPlayed);
+    report->SetImageUrl(FriendProfilesManager::instance()->myProfileImageUrl());
     if (const auto* replay = dynamic_cast<const KoruMatchRec::RecMatch*>(recorder))
         report->SetReplay(*replay->record);
     SendReport();

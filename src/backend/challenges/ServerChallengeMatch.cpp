@@ -10,7 +10,7 @@
 #include "play/PoolStarter.h"
 #include "play/WinScreenParams.h"
 #include "records/FindOrMake.h"
-#include "social/Introduction.h"
+#include "social/FriendProfilesManager.h"
 
 #include <algorithm>
 
@@ -88,5 +88,6 @@ int ServerChallenge::GetEnergyCost() const {
     return currentChallenge ? std::max(currentChallenge->energyRequired, 5) : 1;
 }
 std::optional<IStage::PlayerState> ServerChallenge::GetClosestPlayerToHuman(const PoolGameParams&) const {
-    return PlayerState{Introduction::OfPlayer().name};
+    const FriendProfilesManager& known = *FriendProfilesManager::instance();
+    return PlayerState{.name = known.PlayerName(), .url = known.myProfileImageUrl()};
 }

@@ -1,15 +1,15 @@
 #include "backend/events/EventScoreReport.h"
 
-#include "social/Introduction.h"
 #include "backend/events/OnlineEvent.h"
 #include "base/Guid.h"
 #include "engine/text/Numbers.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "match/recording/RecMatch.h"
 #include "records/FindOrMake.h"
+#include "social/FriendProfilesManager.h"
+#include "social/Introduction.h"
 
 #include <algorithm>
-
 #include <cmath>
 
 namespace {
@@ -59,6 +59,7 @@ void EventScoreReport::Send() {
     const auto request = std::make_shared<EventScoreUpdateRequest>(0, player.name, player.country);
     request->eventId = to->eventId();
     request->SetScore(score.points, score.secondsPlayed);
+    request->SetImageUrl(FriendProfilesManager::instance()->myProfileImageUrl());
     Change(State::Sending, Loc::Empty());
     // Held until the answer: the player may have left the result by then, and his score counts all the same.
     const auto onAnswer = [self = shared_from_this(), to](ServerRequest& done) {
@@ -94,6 +95,21 @@ void EventScoreReport::Placed(const ProtoModels::UpdateLeadResponse::Leaderboard
     const std::string rank = update.winnings ? update.winnings->name.value_or("") : "";
     const int place = update.player ? std::max(0, update.player->leaderboardIndex) : 0;
     event.lock()->SetRank(rank, place);
+    if (recording && update.player) {
+        const auto& player = *update.player;
+        LeaderboardsAdapter::Ranking ranking; // whoever sees the recording reads whose it is
+        ranking.name = player.name;
+        ranking.playerId = player.playerId;
+        ranking.stars = player.stars;
+        ranking.country = player.country;
+        ranking.score = player.score1;
+        ranking.leaderboardIndex = player.leaderboardIndex;
+        ranking.imageUrl = player.imageUrl;
+        ranking.score2 = player.score2;
+        ranking.scoreComposit = player.score;
+        recording->SetRanking(&ranking);
+        recording->record->playerRankName = rank;
+    }
     message = Loc::Format(L10N("Congratulations! You rank [ffff00]{0:rank_title}[-] in the leaderboard! "
                                "[ffff00]{1:ordinal_number} place![-]"),
                           L10N(rank), Loc::GetOrdinalNumber(place + 1));

@@ -10,6 +10,16 @@
 
 #include <algorithm>
 
+namespace {
+
+// The score to beat stands under the player's own name and picture.
+IStage::PlayerState PlayerHimself() {
+    const FriendProfilesManager& known = *FriendProfilesManager::instance();
+    return {.name = known.PlayerName(), .url = known.myProfileImageUrl()};
+}
+
+} // namespace
+
 OnlineEvent::OnlineEvent(std::shared_ptr<const Record> record, int64_t serverTime)
     : model(std::move(record)), serverTime(serverTime), received(GameClock::Current().LocalNow()),
       messages(model->messages.begin(), model->messages.end()),
@@ -24,7 +34,7 @@ OnlineEvent::OnlineEvent(std::shared_ptr<const Record> record, int64_t serverTim
     const auto definition = GetDataProto<ProtoModels::Snooker::StageDefinition>("stage");
     if (definition && definition->gameParameters) stage = *definition->gameParameters;
     if (definition) stageVersion = definition->creationVersion;
-    stage.energyRequired = std::clamp(stage.energyRequired, 0, 100);
+    stage.energyRequired = std::clamp(stage.energyRequired, 1, 100);
     stage.rewindCost = std::clamp(stage.rewindCost, 0, 1000);
     stage.arenaIndex = std::clamp(stage.arenaIndex, 0, 99);
     if (challenge) challenge->Init(this);
@@ -103,7 +113,8 @@ void OnlineEvent::NoteStanding(const LeaderboardsAdapter::SingleSegmentedLeaderb
     const auto points = [](const auto& ranking) { return Text::ToInt(ranking.score.value_or("")); };
     const auto seconds = [](const auto& ranking) { return Text::ToDouble(ranking.score2.value_or("")); };
     if (own && points(*own) && seconds(*own)) SetMaxScore(*points(*own), *seconds(*own));
-    opponent = PlayerState{FriendProfilesManager::instance()->PlayerName()};
+    if (own && !toBeat) return; // the answer holds only a part of the places
+    opponent = PlayerHimself();
     if (!toBeat) return;
     opponent->score = points(*toBeat).value_or(0);
     opponent->time = static_cast<float>(seconds(*toBeat).value_or(0));
@@ -135,6 +146,5 @@ void OnlineEvent::LikeReplay(const LeaderboardsAdapter::Ranking& ranking,
 }
 
 std::optional<IStage::PlayerState> OnlineEvent::GetClosestPlayerToHuman(const PoolGameParams&) const {
-    if (opponent) return opponent;
-    return PlayerState{FriendProfilesManager::instance()->PlayerName()};
+    return opponent ? *opponent : PlayerHimself();
 }

@@ -98,7 +98,7 @@ public:
     void SetPid(const std::string& value) override { pid = value; }
 };
 
-// A file anywhere on the web that holds a record in Base64.
+// A file anywhere on the web that holds a record in Base64. Its whole address says which.
 template<class T> class ProtoBase64DataRequest : public ServerRequest {
 public:
     explicit ProtoBase64DataRequest(std::string url) : url(std::move(url)) {}
@@ -106,6 +106,7 @@ public:
 
     std::shared_ptr<T> response() const { return GetResponse<T>(); }
     std::string GetUrl() override { return url; }
+    std::string GetCacheKey(const std::string&) const override { return url; }
     void ParseResponse(const Bytes& bytes) override {
         SetResponse(ProtoIO::LoadFromBase64String<T>(std::string(bytes.begin(), bytes.end())));
         LogIfMissing();

@@ -222,8 +222,7 @@ void OnlineEventScreen::ShowMessages() {
 
 void OnlineEventScreen::ShowEnergy(const OnlineEvent& event, const Ref<Label>& label,
                                    const Ref<SceneObject>& parts) {
-    const int cost = std::max(1, event.GetEnergyCost());
-    UITools::ChangeText(label, PoolCueConfig::instance()->GetEnergyRequired(cost).endEnergy);
+    UITools::ChangeText(label, PoolCueConfig::instance()->GetEnergyRequired(event.GetEnergyCost()).endEnergy);
     UITools::SetActive(parts, !EnergyManager::instance()->isFreeEnergy());
 }
 

@@ -51,16 +51,30 @@ void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event, ServerChalle
     if (pictures && myEvent->GetChallenge())
         picture = pictures->AddRequest(myEvent->GetChallenge(), myEvent->ArenaIndex(),
                                        [self = Ref(this)](std::shared_ptr<Texture> taken) {
-                                           if (!self || !self->mainImage) return;
-                                           self->mainImage->SetMainTexture(std::move(taken));
-                                           UITools::SetActive(self->mainImage, true);
+                                           if (self) self->ShowPicture(std::move(taken));
                                        });
+    // Its makers may have sent something better to look at, in the shape of this place.
+    const std::string url = ForeignPictureUrl(myEvent->model->imageUrl.value_or(""));
+    const auto& downloads = *ImageDownloads::current;
+    ownPicture = url.empty() || !downloads
+                     ? nullptr
+                     : downloads->Begin(url, ImageDownloads::EncodingType::Bytes,
+                                        [self = Ref(this)](std::shared_ptr<Texture> sent) {
+                                            if (!self || !sent) return;
+                                            self->picture = nullptr;
+                                            self->ShowPicture(std::move(sent));
+                                        });
     ShowState();
     ShowPlaces(nullptr);
     if (!myEvent->isStarted()) return;
     myEvent->GetLeaderboards([self = Ref(this), asked = myEvent](auto boards) {
         if (self && self->myEvent == asked) self->ShowPlaces(boards.get());
     });
+}
+
+void OnlineEventsListItem::ShowPicture(std::shared_ptr<Texture> shown) {
+    if (mainImage) mainImage->SetMainTexture(std::move(shown));
+    UITools::SetActive(mainImage, true);
 }
 
 void OnlineEventsListItem::ShowState() {

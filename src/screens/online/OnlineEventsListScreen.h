@@ -4,6 +4,7 @@
 #include "screens/online/ServerChallengesScreenshotsManager.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
+#include "ui/widgets/UIRemoteImage.h"
 
 #include <memory>
 #include <vector>
@@ -44,8 +45,11 @@ private:
     void ShowPlaces(const LeaderboardsAdapter* boards);
     bool MayOpen() const; // or says why not
 
+    void ShowPicture(std::shared_ptr<Texture> shown);
+
     std::shared_ptr<OnlineEvent> myEvent;
-    std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest> picture;
+    std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest> picture; // of its table
+    std::shared_ptr<ImageDownloads::Download> ownPicture;
 };
 
 // All online events, the running one in the middle.

@@ -83,7 +83,8 @@ void OnlineEventsProfileDialog::ListOperations(OperationList& list) {
 }
 
 void OnlineEventsProfileDialog::ShowLocalPlayer() {
-    Open("", FriendProfilesManager::instance()->PlayerName(), "");
+    const FriendProfilesManager& known = *FriendProfilesManager::instance();
+    Open("", known.PlayerName(), known.myProfileImageUrl());
 }
 
 void OnlineEventsProfileDialog::Show(const LeaderboardsAdapter::Ranking& player) {
