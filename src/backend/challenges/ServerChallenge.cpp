@@ -30,7 +30,8 @@ int ServerChallenge::minAppVersionToPlayTheChallenge() const {
 }
 
 bool ServerChallenge::doesChallengeRequireAppToUpgrade() const {
-    const int needed = std::max(minAppVersionToPlayTheChallenge(), currentChallenge ? currentChallenge->creationVersion : 0);
+    const int needed =
+        std::max(minAppVersionToPlayTheChallenge(), currentChallenge ? currentChallenge->creationVersion : 0);
     return AppVersioning::AppVersion() < needed;
 }
 

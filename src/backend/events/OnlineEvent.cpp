@@ -98,7 +98,8 @@ ProtoModels::CareerScoreDAO::StageChallenge& OnlineEvent::GetStageChallengeDAO(c
 
 void OnlineEvent::GetLeaderboards(std::function<void(std::shared_ptr<LeaderboardsAdapter>)> onComplete) {
     OnlineEvents::instance()->GetLeaderboard(eventId(), [self = shared_from_this(), onComplete](auto answer) {
-        if (const auto* board = answer ? answer->firstSegmentedLeaderboard() : nullptr) self->NoteStanding(*board);
+        if (const auto* board = answer ? answer->firstSegmentedLeaderboard() : nullptr)
+            self->NoteStanding(*board);
         onComplete(std::move(answer));
     });
 }
@@ -109,7 +110,8 @@ void OnlineEvent::NoteStanding(const LeaderboardsAdapter::SingleSegmentedLeaderb
     const LeaderboardsAdapter::Ranking* toBeat = nullptr;
     for (const auto& range : board.leaderboard->rankRange)
         for (const auto& ranking : range->players)
-            if (!own || ranking->leaderboardIndex == std::max(0, own->leaderboardIndex - 1)) toBeat = ranking.get();
+            if (!own || ranking->leaderboardIndex == std::max(0, own->leaderboardIndex - 1))
+                toBeat = ranking.get();
     const auto points = [](const auto& ranking) { return Text::ToInt(ranking.score.value_or("")); };
     const auto seconds = [](const auto& ranking) { return Text::ToDouble(ranking.score2.value_or("")); };
     if (own && points(*own) && seconds(*own)) SetMaxScore(*points(*own), *seconds(*own));

@@ -41,9 +41,10 @@ void SinglePlayerRightPanel::Init(std::shared_ptr<CityOpponent> newOpponent) {
 }
 
 void SinglePlayerRightPanel::ShowDifficulty() {
-    const double ahead = std::clamp(opponent->rankLevel - KoruPlayerSettings::instance()->Model().rankLevelDouble, -1.0, 1.0);
+    const double ahead =
+        std::clamp(opponent->rankLevel - KoruPlayerSettings::instance()->Model().rankLevelDouble, -1.0, 1.0);
     UITools::SetFill(difficultyProgress, static_cast<float>(0.1 + 0.9 * (ahead + 1) / 2));
-    const bool isEasy = ahead < -0.5, isHard = ahead > 0;
+    const bool isEasy = ahead<-0.5, isHard = ahead> 0;
     Loc::ChangeText(difficultyLabel, L10N(isEasy ? "easy" : isHard ? "hard" : "challenging").ToTitle());
     UITools::ChangeStyle(Ref<Widget>(difficultyLabel.Get()), isEasy   ? "Text.Gain"
                                                              : isHard ? "Text.Warning"
@@ -52,8 +53,10 @@ void SinglePlayerRightPanel::ShowDifficulty() {
 
 void SinglePlayerRightPanel::PlayGame() {
     const SingleCurrencyPrice fee{opponent->coinsCost, CurrencyType::coins};
-    if (opponent->requiresEntryFee() && !KoruPlayerSettings::instance()->walletManager->CanBuyItemWithPrice(fee)) {
-        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(fee.currency, {}, [] {});
+    if (opponent->requiresEntryFee() &&
+        !KoruPlayerSettings::instance()->walletManager->CanBuyItemWithPrice(fee)) {
+        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
+            shop->Show(fee.currency, {}, [] {});
         return;
     }
     if (opponent->requiresEnergy() && !PoolCueConfig::instance()->isFreeEnergyActive() &&
@@ -96,7 +99,9 @@ void HustleScreen::Init() {
 
 // ---- Tournaments ----
 
-void TournamentRoundButton::ListOperations(OperationList& list) { list.Add("OnClick", &TournamentRoundButton::OnClick); }
+void TournamentRoundButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &TournamentRoundButton::OnClick);
+}
 
 void TournamentRoundButton::Init(StageDefinition::SubStageDefinition& round) {
     subStage = &round;
@@ -111,8 +116,9 @@ void TournamentRoundButton::OnClick() {
     if (subStage->isActive())
         CareerDetailsScreen::StartPlayWithoutShowingWithStage(*subStage->stage, false, false);
     else
-        BrisaDialog::instance()->ShowOk(L10N("stage not active").ToTitle(), L10N("Pass opponents to play this stage"),
-                                        L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+        BrisaDialog::instance()->ShowOk(L10N("stage not active").ToTitle(),
+                                        L10N("Pass opponents to play this stage"), L10N("ok").ToTitle(),
+                                        [](bool) { NavigationManager::instance()->Pop(); });
 }
 
 void TournamentLayer::ListOperations(OperationList& list) { list.Add("GoBack", &TournamentLayer::GoBack); }

@@ -19,9 +19,9 @@ class ScrollView;
 class UICareerView3DController;
 struct StageDefinition;
 
-// The map of the career: all stages as balls, joined by the way between them, and beside it what the chosen one
-// is about. They lie in a land by night, or flat on the cloth, as the player likes it. After a stage the map
-// shows what the match has changed.
+// The map of the career: all stages as balls, joined by the way between them, and beside it what the chosen
+// one is about. They lie in a land by night, or flat on the cloth, as the player likes it. After a stage the
+// map shows what the match has changed.
 class PoolPlayerCareerLayer : public UILayer {
 public:
     UIElementPool buttonPool, linePool, groupPool;
@@ -33,8 +33,8 @@ public:
     Ref<Label> starsLabel;
     Ref<SceneObject> ways;
     float delayBeforeNewButtonAnimation = 0.3f; // seconds
-    FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, view3D, flatMap, scrollView, container,
-           details, starsLabel, ways, delayBeforeNewButtonAnimation)
+    FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, view3D, flatMap, scrollView,
+           container, details, starsLabel, ways, delayBeforeNewButtonAnimation)
 
     static void GoToCareer(); // from anywhere
 

@@ -18,16 +18,17 @@ class UIDragView;
 class UICareerView3DController : public Component {
 public:
     UIElementPool buttonPool, groupPool, linesPool;
-    Ref<UIDragView> dragWidget;            // as large as the screen
+    Ref<UIDragView> dragWidget; // as large as the screen
     Ref<SceneObject> worldTemplate;
-    Ref<SceneObject> lampTemplate;         // one burns at every stage that is open
-    float momentumAmount = 35;             // percent of each step of a drag that goes on after it
+    Ref<SceneObject> lampTemplate; // one burns at every stage that is open
+    float momentumAmount = 35;     // percent of each step of a drag that goes on after it
     FIELDS(UICareerView3DController, Component, buttonPool, groupPool, linesPool, dragWidget, worldTemplate,
            lampTemplate, momentumAmount)
 
     using Buttons = std::vector<Ref<PlayerCareerButton>>;
     // Everything anew, as the player has it now. Answers the buttons, in the order of the stages.
-    Buttons Init(PlayerCareerStages& stages, std::function<void(const std::shared_ptr<StageDefinition>&)> onPressed);
+    Buttons Init(PlayerCareerStages& stages,
+                 std::function<void(const std::shared_ptr<StageDefinition>&)> onPressed);
     void CenterStage(const StageDefinition& stage, float strength = 9);
     void SetLit(const StageDefinition& stage, bool isLit); // its lamp
 

@@ -25,7 +25,8 @@ void VariantCareerStageButton::ListOperations(OperationList& list) {
     list.Add("Callback_ButtonOnClick", &VariantCareerStageButton::Callback_ButtonOnClick);
 }
 
-void VariantCareerStageButton::Init(std::shared_ptr<VariableStage> newStage, VariantCareerMainScreen& screen) {
+void VariantCareerStageButton::Init(std::shared_ptr<VariableStage> newStage,
+                                    VariantCareerMainScreen& screen) {
     stage = std::move(newStage);
     mainScreen = &screen;
     UITools::ChangeText(indexLabel, stage->index + 1);
@@ -59,8 +60,10 @@ void VariantCareerMainScreen::OnCreated() {
     };
     screens.leaveMatch = [] { NavigationManager::instance()->Pop(); };
     screens.askForLife = [](std::function<void(bool)> onAnswer) {
-        if (auto* dialog = NavigationManager::instance()->GetObject<FailedLifeDialog>()) dialog->Show(std::move(onAnswer));
-        else onAnswer(false);
+        if (auto* dialog = NavigationManager::instance()->GetObject<FailedLifeDialog>())
+            dialog->Show(std::move(onAnswer));
+        else
+            onAnswer(false);
     };
 }
 
@@ -104,8 +107,8 @@ void VariantCareerMainScreen::Init() {
 void VariantCareerMainScreen::ShowWonStage() {
     if (!wonStage) return;
     const int level = std::exchange(wonStage, nullptr)->index + 1;
-    BrisaDialog::instance()->ShowYesNo(Loc::Format("Level {0} Pass", level), L10N("Play on?"), L10N("yes").ToTitle(),
-                                       L10N("no").ToTitle(), [this](bool isYes) {
+    BrisaDialog::instance()->ShowYesNo(Loc::Format("Level {0} Pass", level), L10N("Play on?"),
+                                       L10N("yes").ToTitle(), L10N("no").ToTitle(), [this](bool isYes) {
                                            NavigationManager::instance()->Pop();
                                            if (isYes) Callback_OnPlayClicked();
                                        });
@@ -168,7 +171,8 @@ void FailedLifeDialog::OnFrame(float seconds) {
     const bool hasLife = energy.ownedPlayCoins() > 0;
     UITools::SetActive(refillParts, !hasLife);
     Loc::ChangeText(headerLabel, L10N(hasLife ? "Play Now!" : "More Lives?"));
-    Loc::ChangeText(buttonLabel, hasLife ? L10N("Play") : Loc::Format("Refill {0}", refillPrice.ToPriceString()));
+    Loc::ChangeText(buttonLabel,
+                    hasLife ? L10N("Play") : Loc::Format("Refill {0}", refillPrice.ToPriceString()));
     const int left = static_cast<int>(energy.secToNextCoin());
     Loc::ChangeText(timeLabel, Loc::Format("{0}:{1:00}", left / 60, left % 60));
     UILayer::OnFrame(seconds);

@@ -43,7 +43,8 @@ void OnlineEventsListItem::ListOperations(OperationList& list) {
     list.Add("PlayEvent", &OnlineEventsListItem::Play);
 }
 
-void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event, ServerChallengesScreenshotsManager* pictures) {
+void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event,
+                                ServerChallengesScreenshotsManager* pictures) {
     myEvent = std::move(event);
     Loc::ChangeText(title, myEvent->GetL10NStageName());
     Loc::ChangeText(subtitle, myEvent->L10NTagline());
@@ -111,8 +112,8 @@ void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
     const auto* board = boards ? boards->firstSegmentedLeaderboard() : nullptr;
     const int total = board ? board->leaderboard->totalInLead : 0;
     UITools::SetActive(players, total > 0);
-    Loc::ChangeText(playersLabel,
-                    Loc::Format(Loc::StrPlural("{0} player", total, "{0} players"), KoruFormat::FormatScore(total)));
+    Loc::ChangeText(playersLabel, Loc::Format(Loc::StrPlural("{0} player", total, "{0} players"),
+                                              KoruFormat::FormatScore(total)));
     if (!board) return placePool.HideUnused();
     const std::string own = board->player() ? board->player()->playerId.value_or("") : "";
     const auto isOwn = [&](const auto& ranking) { return !own.empty() && ranking->playerId == own; };
@@ -130,14 +131,18 @@ void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
         const LeaderboardsAdapter::ClientPrize prize(range->prizes);
         const auto mine = std::ranges::find_if(range->players, isOwn);
         Loc::ChangeText(place->rangeLabel, L10N(range->name.value_or("")));
-        UITools::ChangeStyle(Ref<Widget>(place->rangeLabel.Get()), range == shown.front() ? "Text.Accent" : "Text");
-        if (place->leaderLabel) place->leaderLabel->isLiteral = mine == range->players.end(); // players wrote it
+        UITools::ChangeStyle(Ref<Widget>(place->rangeLabel.Get()),
+                             range == shown.front() ? "Text.Accent" : "Text");
+        if (place->leaderLabel)
+            place->leaderLabel->isLiteral = mine == range->players.end(); // players wrote it
         if (mine != range->players.end())
-            Loc::ChangeText(place->leaderLabel, Loc::Format("your place: [F7F0E3]{0}[-]",
-                                                            Loc::GetOrdinalNumber((*mine)->leaderboardIndex + 1)));
+            Loc::ChangeText(place->leaderLabel,
+                            Loc::Format("your place: [F7F0E3]{0}[-]",
+                                        Loc::GetOrdinalNumber((*mine)->leaderboardIndex + 1)));
         else {
             std::string names = ForeignText(range->players[0]->name.value_or(""), 32);
-            if (range->players.size() > 1) names += ", " + ForeignText(range->players[1]->name.value_or(""), 32);
+            if (range->players.size() > 1)
+                names += ", " + ForeignText(range->players[1]->name.value_or(""), 32);
             UITools::ChangeText(place->leaderLabel, names);
         }
         UITools::ChangeText(place->prizeLabel, prize.coins > 0 ? KoruFormat::FormatScore(prize.coins) : "");
@@ -148,15 +153,16 @@ void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
 
 bool OnlineEventsListItem::MayOpen() const {
     if (myEvent->NeedsUpdate()) {
-        OfferUpdate(L10N("You can not play this event"), L10N("You need to upgrate the game to play this event"),
-                    L10N("upgrade").ToTitle(), L10N("later").ToTitle());
+        OfferUpdate(L10N("You can not play this event"),
+                    L10N("You need to upgrate the game to play this event"), L10N("upgrade").ToTitle(),
+                    L10N("later").ToTitle());
         return false;
     }
     if (myEvent->isStarted()) return true;
-    BrisaDialog::instance()->ShowOk(
-        L10N("still not started!").ToSentence(),
-        myEvent->GetL10NStageName() + " " + Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())),
-        L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->ShowOk(L10N("still not started!").ToSentence(),
+                                    myEvent->GetL10NStageName() + " " +
+                                        Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())),
+                                    L10N("ok").ToTitle(), {});
     return false;
 }
 
@@ -175,7 +181,8 @@ void OnlineEventsEntry::OnEnabled() {
 }
 
 void OnlineEventsListScreen::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<OnlineEventsListScreen>(), true);
+    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<OnlineEventsListScreen>(),
+                                        true);
 }
 
 void OnlineEventsListScreen::ListOperations(OperationList& list) {

@@ -31,8 +31,8 @@ public:
     Ref<SceneObject> playButton, resultsButton, energy, players;
     Ref<UITexture> mainImage;
     UIElementPool placePool;
-    FIELDS(OnlineEventsListItem, Component, title, subtitle, timeLabel, bottomLabel, energyLabel, playersLabel,
-           playButton, resultsButton, energy, players, mainImage, placePool)
+    FIELDS(OnlineEventsListItem, Component, title, subtitle, timeLabel, bottomLabel, energyLabel,
+           playersLabel, playButton, resultsButton, energy, players, mainImage, placePool)
 
     void Init(std::shared_ptr<OnlineEvent> event, ServerChallengesScreenshotsManager* pictures);
     void ListOperations(OperationList& list) override;

@@ -236,7 +236,8 @@ void ServerChallengeScreen::OnReportStagePressed() {
 
 void ServerChallengeScreen::SendReport() {
     isReporting = true;
-    BrisaDialog::instance()->ShowOk(L10N("sending report").ToTitle(), L10N("Loading..."), L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->ShowOk(L10N("sending report").ToTitle(), L10N("Loading..."),
+                                    L10N("ok").ToTitle(), {});
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
         std::make_shared<ReportChallenge>(serverChallenge->challengeId()),
         [self = Ref(this)](ServerRequest& done) {
