@@ -108,7 +108,8 @@ TEST(Killed, EverythingHappensWholeOrNotAtAll) {
     for (int death = 0; death < deaths; death++) {
         const pid_t child = StartSpending(folder.path);
         ASSERT_GT(child, 0);
-        std::this_thread::sleep_for(std::chrono::microseconds(chance.Range(0, 20'000)));
+        const int longest = 20'000 * (lamps > 0 ? 1 : death + 1); // slow machines need time for a purchase
+        std::this_thread::sleep_for(std::chrono::microseconds(chance.Range(0, longest)));
         kill(child, SIGKILL);
         int fate = 0;
         waitpid(child, &fate, 0);
