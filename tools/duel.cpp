@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
-    "     [--fate kill|leave|cut|pause] [--away SECONDS]\n"
+    "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
     "clock,\n"
     "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
@@ -29,7 +29,8 @@ constexpr const char* help =
     "are cut\n"
     "N times in each frame. The second player can be killed, cut off or paused half a minute after the "
     "break, for\n"
-    "so many seconds (20). Each frame is a line of JSON. Exit code 1: the tables differed after some turn, "
+    "so many seconds (20). After a frame both can ask for a rematch, until N matches are played. Each frame "
+    "is a line of JSON. Exit code 1: the tables differed after some turn, "
     "or\n"
     "something else went wrong; it stands under \"problems\".\n";
 
@@ -63,22 +64,23 @@ bool Read(int count, char** words, Request& request) {
         if (option == "--url") order.url = value;
         if (option == "--folder") order.folder = value;
         if (option == "--fate") order.fate = value;
-        const bool isRead = option == "--rules"    ? hasRules
-                            : option == "--frames" ? ReadDuelNumber(value, request.frames)
-                            : option == "--seed"   ? ReadDuelNumber(value, order.seed)
-                            : option == "--delay"  ? ReadDuelNumber(value, order.delay)
-                            : option == "--cuts"   ? ReadDuelNumber(value, order.cuts)
-                            : option == "--speed"  ? ReadDuelNumber(value, order.speed)
-                            : option == "--seat"   ? ReadDuelNumber(value, order.seat)
-                            : option == "--away"   ? ReadDuelNumber(value, order.awayFor)
-                            : option == "--fate"   ? fates.contains(value)
-                                                   : option == "--url" || option == "--folder";
+        const bool isRead = option == "--rules"     ? hasRules
+                            : option == "--frames"  ? ReadDuelNumber(value, request.frames)
+                            : option == "--seed"    ? ReadDuelNumber(value, order.seed)
+                            : option == "--delay"   ? ReadDuelNumber(value, order.delay)
+                            : option == "--cuts"    ? ReadDuelNumber(value, order.cuts)
+                            : option == "--matches" ? ReadDuelNumber(value, order.matches)
+                            : option == "--speed"   ? ReadDuelNumber(value, order.speed)
+                            : option == "--seat"    ? ReadDuelNumber(value, order.seat)
+                            : option == "--away"    ? ReadDuelNumber(value, order.awayFor)
+                            : option == "--fate"    ? fates.contains(value)
+                                                    : option == "--url" || option == "--folder";
         if (!isRead) return false;
     }
-    return hasRules && count % 2 == 1 && request.frames > 0 && order.speed > 0;
+    return hasRules && count % 2 == 1 && request.frames > 0 && order.matches > 0 && order.speed > 0;
 }
 
-// What one of the two has said.
+// What one of the two has said of a match.
 struct Told {
     std::vector<std::string> tables, problems;
     int winner = -1, coins = 0, seconds = 0, disconnects = 0;
@@ -88,7 +90,7 @@ struct Told {
 Told Listen(FILE* voice) {
     Told told;
     char text[1024];
-    while (std::fgets(text, sizeof text, voice)) {
+    while (told.winner < 0 && std::fgets(text, sizeof text, voice)) {
         std::istringstream line(text);
         std::string kind, rest;
         line >> kind;
@@ -112,8 +114,8 @@ std::string CommandOf(const std::string& program, const DuelOrder& order, int se
     std::ostringstream command;
     command << "exec '" << program << "' --rules " << ruleNames[static_cast<size_t>(order.game)] << " --seed "
             << order.seed << " --delay " << order.delay << " --cuts " << order.cuts << " --speed "
-            << order.speed << " --seat " << seat << " --url '" << order.url << "' --folder '" << order.folder
-            << "'";
+            << order.speed << " --matches " << order.matches << " --seat " << seat << " --url '" << order.url
+            << "' --folder '" << order.folder << "'";
     if (!order.fate.empty()) command << " --fate " << order.fate << " --away " << order.awayFor;
     return command.str();
 }
@@ -144,23 +146,8 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
     return problems;
 }
 
-bool PlayFrame(const std::string& program, const DuelOrder& order) {
-    std::filesystem::create_directories(order.folder);
-    DuelClock::Create(order.folder + "/clock");
-    FILE* voices[2];
-    for (int seat = 0; seat < 2; seat++)
-        voices[seat] = popen(CommandOf(program, order, seat).c_str(), "r");
-    std::array<Told, 2> told;
-    // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
-    for (int seat = 0; seat < 2; seat++) {
-        told[static_cast<size_t>(seat)] = Listen(voices[seat]);
-        if (pclose(voices[seat]) != 0 && told[static_cast<size_t>(seat)].winner < 0)
-            told[static_cast<size_t>(seat)].problems.push_back("a player's process failed");
-        DuelClock::Leave(order.folder + "/clock", seat);
-    }
-    std::filesystem::remove_all(order.folder);
-
-    const std::vector<std::string> problems = Compare(order, told);
+void Report(const DuelOrder& order, const std::array<Told, 2>& told,
+            const std::vector<std::string>& problems) {
     Json line = Json::Object();
     line.Set("rules", ruleNames[static_cast<size_t>(order.game)]);
     line.Set("seed", order.seed);
@@ -178,7 +165,33 @@ bool PlayFrame(const std::string& program, const DuelOrder& order) {
     }
     std::puts(line.ToText().c_str());
     std::fflush(stdout);
-    return problems.empty();
+}
+
+bool PlayFrame(const std::string& program, const DuelOrder& order) {
+    std::filesystem::create_directories(order.folder);
+    DuelClock::Create(order.folder + "/clock");
+    FILE* voices[2];
+    for (int seat = 0; seat < 2; seat++)
+        voices[seat] = popen(CommandOf(program, order, seat).c_str(), "r");
+    bool isFine = true, areBothThere = true;
+    for (int left = order.matches; left > 0 && areBothThere; left--) {
+        std::array<Told, 2> told;
+        // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
+        for (int seat = 0; seat < 2; seat++) {
+            Told& one = told[static_cast<size_t>(seat)] = Listen(voices[seat]);
+            if (one.winner >= 0) continue;
+            if (!one.isKilled) one.problems.push_back("a player's process failed");
+            DuelClock::Leave(order.folder + "/clock", seat);
+            areBothThere = false;
+        }
+        const std::vector<std::string> problems = Compare(order, told);
+        Report(order, told, problems);
+        isFine = problems.empty() && isFine;
+    }
+    for (FILE* voice : voices)
+        pclose(voice);
+    std::filesystem::remove_all(order.folder);
+    return isFine;
 }
 
 } // namespace

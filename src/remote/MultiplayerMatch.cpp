@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/GameClock.h"
-#include "multiplayer/MatchMessages.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
@@ -127,6 +126,7 @@ void MultiplayerMatch::OnFrame(float seconds) {
     disconnectHandler->HandlerUpdate();
     while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
         Network().PollMessage(*this);
+    if (IsRematchAgreed()) return LoadRematch();
     SendAim();
     if (gameDone) {
         if (Network().ConnectedPlayers() < 1) OnOpponentDeclineRematch();

@@ -3,6 +3,7 @@
 #include "match/MatchController.h"
 #include "multiplayer/DisconnectHandler.h"
 #include "multiplayer/MRemotePosInfoLook.h"
+#include "multiplayer/MatchMessages.h"
 #include "multiplayer/RematchStatus.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -73,7 +74,9 @@ private:
     bool CanPayRematch() const;
     void OnOpponentAcceptRematch(KoruNetwork& network);
     void OnOpponentDeclineRematch();
-    void LoadRematch();
+    void ShowOpponentsAnswer() const;
+    bool IsRematchAgreed() const;
+    void LoadRematch(); // ends this match's life
 
     // MultiplayerMatchAway.cpp
     struct Countdown {
@@ -91,9 +94,10 @@ private:
     int turns = 0;            // of both players together
     int absencesAtStrike = 0; // of this player, when he struck last
     bool hasWon = false;
-    bool isHearing = false; // does what the opponent has done
-    float clock = 0;        // of a turn at pool
-    MRemotePosInfoLook aim; // of this player
+    MRematchAccept opponentsAccept; // may come before the end is seen here
+    bool isHearing = false;         // does what the opponent has done
+    float clock = 0;                // of a turn at pool
+    MRemotePosInfoLook aim;         // of this player
     double aimSentAt = 0;
     std::optional<Countdown> countdown;
     bool isWaitingForHisTurn = false; // he is away, and nobody minds yet

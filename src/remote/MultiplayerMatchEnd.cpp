@@ -65,12 +65,16 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
         result.roomInfo = online.roomInfo;
         result.winnings = online.roomInfo->GetPrize(online);
     }
+    result.onRematch = [self = Ref(this)] {
+        if (self) self->OnRematch();
+    };
     MatchController::ShowGameDoneAnim(isPlayerWinner, result);
     if (Network().ConnectedPlayers() < 1 || !CanPayRematch()) {
         ui->gameDoneScreen->DisableRematchOnly();
         myRematchStatus = RematchStatus::Declined;
         Network().Send(KoruNetworkMessageType::DeclineRematch, KoruNetwork::reliable, 0);
     }
+    ShowOpponentsAnswer(); // if he saw the end first
 }
 
 // -- The same again
@@ -91,35 +95,41 @@ void MultiplayerMatch::OnRematch() {
     MRematchAccept{OnlinePlayer().Level(), static_cast<int>(coins), OnlinePlayer().GetEloRating()}.Send(
         Network());
     myRematchStatus = RematchStatus::Accepted;
-    if (opponentRematchStatus == RematchStatus::Accepted)
-        LoadRematch();
-    else
-        ui->gameDoneScreen->RematchSent();
+    ui->gameDoneScreen->RematchSent();
 }
 
 void MultiplayerMatch::OnOpponentAcceptRematch(KoruNetwork& network) {
-    const MRematchAccept accept = MRematchAccept::Read(network);
-    if (!gameDone || opponentRematchStatus == RematchStatus::Accepted) return;
+    opponentsAccept = MRematchAccept::Read(network);
+    if (opponentRematchStatus != RematchStatus::Unknown) return;
     Log::Info("Remote player wants a rematch");
-    Online().opponentLevel = accept.opponentLevel;
-    Online().opponentCoins = accept.coins;
-    Online().eloRank = accept.eloRank;
     opponentRematchStatus = RematchStatus::Accepted;
-    if (myRematchStatus == RematchStatus::Accepted)
-        LoadRematch();
-    else
-        ui->gameDoneScreen->UpdateButtons(opponentRematchStatus);
+    ShowOpponentsAnswer();
 }
 
 void MultiplayerMatch::OnOpponentDeclineRematch() {
-    if (opponentRematchStatus == RematchStatus::Declined || !gameDone) return;
+    if (opponentRematchStatus == RematchStatus::Declined) return;
     Log::Info("Remote player declined a rematch");
     opponentRematchStatus = RematchStatus::Declined;
-    ui->gameDoneScreen->UpdateButtons(opponentRematchStatus);
+    ShowOpponentsAnswer();
+}
+
+// Who cannot play again himself is not asked.
+void MultiplayerMatch::ShowOpponentsAnswer() const {
+    const bool isAsked =
+        opponentRematchStatus == RematchStatus::Accepted && myRematchStatus == RematchStatus::Unknown;
+    if (gameDone && (isAsked || opponentRematchStatus == RematchStatus::Declined))
+        ui->gameDoneScreen->UpdateButtons(opponentRematchStatus);
+}
+
+bool MultiplayerMatch::IsRematchAgreed() const {
+    return myRematchStatus == RematchStatus::Accepted && opponentRematchStatus == RematchStatus::Accepted;
 }
 
 // In the same room; the other one breaks.
 void MultiplayerMatch::LoadRematch() {
+    Online().opponentLevel = opponentsAccept.opponentLevel;
+    Online().opponentCoins = opponentsAccept.coins;
+    Online().eloRank = opponentsAccept.eloRank;
     Online().activeTag = 1 - Online().activeTag;
     Online().gameNum++;
     Online().isRematch = true;

@@ -11,11 +11,15 @@
 #include "multiplayer/MultiplayerRooms.h"
 #include "multiplayer/realtime/NatsService.h"
 #include "multiplayer/realtime/ShakyLink.h"
+#include "play/GameDoneParams.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/MultiplayerGameDone.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 namespace {
 
@@ -53,6 +57,21 @@ private:
 };
 
 constexpr float fateAt = 30;
+constexpr double longestAnswer = 60;
+
+// Where people read how it ended and ask for the same again.
+class DuelResult : public Component, public MatchDisplay::MultiplayerGameDone {
+public:
+    int rematches = 0; // still to come
+    std::function<void()> onRematch;
+
+    void ShowAnim(const GameDoneParams& params) override {
+        if (rematches == 0) return params.onDone();
+        rematches--;
+        onRematch = params.onRematch;
+    }
+    void DisableRematchOnly() override { onRematch = nullptr; }
+};
 
 } // namespace
 
@@ -99,43 +118,60 @@ int PlayDuelSeat(const DuelOrder& order) {
         application.Frame();
     }
     if (!params) return Say("problem nobody found"), 1;
-    starter.StartGame(params);
-    params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
-    const double begunAt = clock.SteadySeconds();
+    auto& result = application.scene.Make("Result").Add<DuelResult>();
+    result.rematches = order.matches - 1;
+    starter.ui->gameDoneScreen.Set(&result);
     const Cuts cuts(order);
-    const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);
     const std::string fate = order.seat == 1 ? order.fate : "";
-    while (!match.isWon && clock.SteadySeconds() < longestDuel) {
-        const auto second = static_cast<float>(clock.SteadySeconds() - begunAt);
-        const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
-        if (fate == "leave" && isAway) starter.match->OnLeave();
-        if ((fate == "kill" || fate == "leave") && isAway) {
-            Say("killed " + std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart));
-            DuelClock::Leave(order.folder + "/clock", order.seat);
-            std::_Exit(0);
+    const auto runFrame = [&] {
+        clock.Advance(frame);
+        application.Frame();
+    };
+    starter.StartGame(params);
+    size_t problemsTold = 0;
+    for (int left = order.matches;; left--) {
+        params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
+        const double begunAt = clock.SteadySeconds();
+        const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);
+        while (!match.isWon && clock.SteadySeconds() < longestDuel) {
+            const auto second = static_cast<float>(clock.SteadySeconds() - begunAt);
+            const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
+            if (fate == "leave" && isAway) starter.match->OnLeave();
+            if ((fate == "kill" || fate == "leave") && isAway) {
+                Say("killed " + std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart));
+                DuelClock::Leave(order.folder + "/clock", order.seat);
+                std::_Exit(0);
+            }
+            if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
+            link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
+            runFrame();
         }
-        if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
-        link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
-        clock.Advance(frame);
-        application.Frame();
-    }
-    link->isCut = false;
-    clock.SetDone();
-    while (!clock.IsOtherDone() &&
-           clock.SteadySeconds() < longestDuel) { // he must still hear of the last turn
-        clock.Advance(frame);
-        application.Frame();
-    }
+        link->isCut = false;
+        if (left == 1) clock.SetDone();
+        while (left == 1 && !clock.IsOtherDone() && clock.SteadySeconds() < longestDuel)
+            runFrame(); // he must still hear of the last turn
 
-    for (size_t at = log.lines.find("error: "); at != std::string::npos;
-         at = log.lines.find("error: ", at + 1))
-        Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
-    if (!match.isWon) return Say("problem the match does not end"), 1;
-    const auto& online = params->multiplayerParams;
-    Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
-        std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart) + " " +
-        std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) + " " +
-        std::to_string(match.disconnectHandler->totalDisconnectCount()) +
-        (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
-    return 0;
+        for (size_t at = log.lines.find("error: ", problemsTold); at != std::string::npos;
+             at = log.lines.find("error: ", at + 1))
+            Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
+        problemsTold = log.lines.size();
+        if (!match.isWon) return Say("problem the match does not end"), 1;
+        const auto& online = params->multiplayerParams;
+        Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
+            std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart) + " " +
+            std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) + " " +
+            std::to_string(match.disconnectHandler->totalDisconnectCount()) +
+            (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
+        if (left == 1) return 0;
+
+        wallet.SetCurrency(CurrencyType::coins, coinsAtStart);
+        const Ref<PoolMatch> ended = starter.match;
+        const double askAt = clock.SteadySeconds() + (order.seat == 0 ? 3 : 0); // one is quick, one reads
+        while (starter.match == ended) {
+            if (clock.SteadySeconds() > askAt + longestAnswer) return Say("problem there is no rematch"), 1;
+            if (clock.SteadySeconds() >= askAt && result.onRematch)
+                std::exchange(result.onRematch, nullptr)();
+            runFrame();
+        }
+    }
 }

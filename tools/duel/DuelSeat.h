@@ -11,6 +11,7 @@ struct DuelOrder {
     std::string url, folder; // of the service, and of the clock and the players' files
     double delay = 0, speed = 20;
     int cuts = 0;
+    int matches = 1;     // all but the first are rematches
     std::string fate;    // of the second player, half a minute after the break: kill, cut or pause
     double awayFor = 20; // seconds
 };

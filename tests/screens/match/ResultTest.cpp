@@ -48,6 +48,25 @@ TEST_F(MatchResult, TheResultIsLeftOnceAndNotBeforeItIsShown) {
     }
 }
 
+// The other player may be quicker to answer than the result is to tell.
+TEST_F(MatchResult, TheOpponentsAnswerStaysOnTheButton) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");
+    for (const bool canPlayAgain : {true, false}) {
+        story.clear();
+        GameDoneParams params;
+        params.winnerIndex = 0;
+        params.onRematch = Note("again");
+        result.ShowAnim(params);
+        if (!canPlayAgain) result.DisableRematchOnly();
+        result.UpdateButtons(canPlayAgain ? RematchStatus::Accepted : RematchStatus::Declined);
+        game.Frames(120);
+        EXPECT_EQ(Text(result, "Frame/Ways/Rematch/Content/Caption"),
+                  canPlayAgain ? "Accept Rematch" : "Rematch Declined");
+        result.OnRematch();
+        EXPECT_EQ(story, canPlayAgain ? "again" : "");
+    }
+}
+
 // Whoever the room gives cups sees them count up; a level and a mission show how far they have come.
 TEST_F(MatchResult, TheResultShowsWhatTheMatchHasBrought) {
     auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");

@@ -60,7 +60,7 @@ void MultiplayerGameDone::ShowDrawAnim(const GameDoneParams& params) {
 
 void MultiplayerGameDone::Show(const GameDoneParams& params) {
     p = params;
-    animFinished = false;
+    animFinished = isOtherHeard = false;
     for (const Ref<Sequence>& cutscene : cutscenesToPlay)
         cutscene->Stop(); // hidden halfway, it would go on now
     cutscenesToPlay.clear();
@@ -159,7 +159,7 @@ void MultiplayerGameDone::PlayNextAnim() {
     animFinished = true;
     ShowWayOn();
     UITools::SetActive(replayButton, static_cast<bool>(p.onReplay));
-    if (p.onRematch) ShowRematchButton("button-main", p.again, true);
+    if (p.onRematch && !isOtherHeard) ShowRematchButton("button-main", p.again, true);
     if (!p.isBoxWon) return;
     UITools::SetActive(boxContainer, true);
     UITools::PlayAnimation(boxInAnimation);
@@ -227,9 +227,10 @@ void MultiplayerGameDone::DisableRematchOnly() {
 }
 
 void MultiplayerGameDone::UpdateButtons(RematchStatus status) {
+    isOtherHeard = status != RematchStatus::Unknown;
     if (status == RematchStatus::Unknown) return ShowRematchButton("button-main", "rematch", true);
     if (status == RematchStatus::Accepted) return ShowRematchButton("button-main", "accept rematch", true);
-    ShowRematchButton("button", "rematch declined", true);
+    ShowRematchButton("button", "rematch declined", static_cast<bool>(p.onRematch));
 }
 
 void MultiplayerGameDone::RematchSent() { ShowRematchButton("button", "sent", false); }

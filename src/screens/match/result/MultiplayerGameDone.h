@@ -89,4 +89,5 @@ private:
     std::vector<Ref<Sequence>> cutscenesToPlay;
     size_t currentPlayingCutscene = 0;
     bool animFinished = false, isHurried = false;
+    bool isOtherHeard = false; // the button for a rematch says what he wants
 };
