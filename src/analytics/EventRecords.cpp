@@ -9,6 +9,7 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyControlConfig.h"
+#include "engine/core/Guarded.h"
 #include "engine/text/Numbers.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
@@ -302,7 +303,7 @@ void EventRecords::OnEnergy(const Analytics::EnergyDialogEvent& event) {
     CustomEvent record = sender.CreateEvent(event.eventType == Type::Buy ? "energy_buy" : "energy_close");
     AddEnergyDialog(record, *dialog);
     if (const auto* pack = event.energyPackConfig.As<EnergyPackConfig>())
-        record.AddAttribute("item_id", pack->packID);
+        record.AddAttribute("item_id", pack->name());
     record.AddMetric("spent_amount", event.spent);
     record.AddAttribute("currency_type", cash);
     sender.RecordEvent(record);
@@ -315,6 +316,7 @@ void EventRecords::OnPurchase(const Analytics::IAPEvent& event) {
     if (!product || (response && !response->success())) return;
     const KoruInAppPurchase& store = KoruInAppPurchase::instance();
     MonetizationEvent::Purchase purchase;
+    purchase.Store = TypeName(typeid(store));
     purchase.ProductId = product->productId;
     purchase.ItemPriceFormatted = store.GetFormatedPrice(product->productId);
     const std::string code = store.GetPriceCurrencyCode(product->productId);

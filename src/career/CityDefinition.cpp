@@ -75,11 +75,14 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
         if (!played->notPassed.empty()) params->opponentIntro.greeting = played->notPassed.back().message;
         if (!played->triviaMessages.empty()) // another one after each evening
             params->opponentIntro.trivia =
-                played->triviaMessages[static_cast<size_t>(played->model().timesPlayed) % played->triviaMessages.size()].message;
+                played
+                    ->triviaMessages[static_cast<size_t>(played->model().timesPlayed) %
+                                     played->triviaMessages.size()]
+                    .message;
         params->overrideStartingPlayerFromBossConfig = true;
         if (played->model().timesWon == 0)
-            params->prize =
-                std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{played->prize, CurrencyType::coins});
+            params->prize = std::make_shared<SingleCurrencyPrice>(
+                SingleCurrencyPrice{played->prize, CurrencyType::coins});
     }
     params->multiplayerParams.player1Wins = played->series().framesWon;
     params->multiplayerParams.player2Wins = played->series().framesLost;
@@ -180,6 +183,7 @@ void CityDefinition::OnBossEnd(PoolMatch& match, GameDoneParams& result, bool is
     for (const BossDefinition& player : players)
         event.cityTries += player.model().timesPlayed;
     event.cashSpent = match.gameType->cashSpent();
+    event.rewindsUsed = match.gameType->gameScore.numberOfRewinds();
     event.isWin = isWon;
     if (isWon) {
         const bool isFirst = boss.timesWon++ == 0;

@@ -3,6 +3,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
+#include "foundation/analytics/Analytics.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
@@ -116,6 +117,7 @@ void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {
             purchase->purchasedSomething = true;
             if (!token.empty()) purchase->receipt = token;
             settings.AddPurchase(std::move(purchase));
+            if (!product->freeItem) Analytics::IAPEvent(&response, product, nullptr).Send();
         }
         if (product->isConsumable && !token.empty()) KoruInAppPurchase::instance().consumePurchase(token);
     }

@@ -2,6 +2,7 @@
 #include "base/Base64.h"
 #include "cues/PoolCueConfig.h"
 #include "foundation/FakeServer.h"
+#include "store/InAppPurchase.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -62,6 +63,16 @@ TEST_F(Statistics, TellWhatHappensAndWhenThePlayerIsHere) {
     game.app.SetFocused(true);
     EXPECT_THAT(Arrived(), ElementsAre("application_focus_false - 1", "session_start - 1"));
     EXPECT_EQ(sessions.size(), 2u);
+}
+
+TEST_F(Statistics, TellOnceWhatWasBoughtForMoney) {
+    const auto& products = InAppPurchase::instance()->products;
+    const auto sold = std::ranges::find(products, false, &InAppObject::freeItem);
+    const KoruInAppPurchase::PurchaseResponse bought{sold->productId,
+                                                     KoruInAppPurchase::PurchaseResponseCode::Success, "t1"};
+    for (int reports = 0; reports < 2; reports++)
+        KoruInAppPurchase::instance().onPurchaseComplete(bought);
+    EXPECT_THAT(Arrived(), ElementsAre("session_start - 0", "_monetization.purchase - 1"));
 }
 
 TEST(StatisticsOff, WithoutAnAddressNothingIsWrittenDown) {

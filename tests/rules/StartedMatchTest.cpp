@@ -9,6 +9,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/ShotClassifier.h"
 #include "play/display/ReplayScreen.h"
+#include "play/display/SnookerSounds.h"
 #include "rules/StraightShooter.h"
 #include "rules/snooker/PracticeSnookerGameType.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -43,6 +44,15 @@ protected:
     }
 };
 
+class Guests : public Component, public MatchDisplay::SnookerSounds {
+public:
+    FIELDS(Guests, Component)
+
+    int goodPots = 0;
+    void PlaySoundType(HitObject type, float) override { goodPots += type == HitObject::Good; }
+};
+DESCRIBED(Guests)
+
 // As the game starts it: the match's own controller, its shots shown frame by frame, though nobody looks.
 class StartedMatch : public testing::Test {
 protected:
@@ -63,15 +73,18 @@ protected:
 };
 
 TEST_F(StartedMatch, OfPoolIsPlayedToItsEnd) {
+    Guests& guests = game.GetScene().Make("Guests").Add<Guests>();
     for (const bool isNineBall : {false, true}) {
         ShootingSeat::strikesAtOnce = isNineBall;
         starter.StartGame(ParamsOf(isNineBall ? OfferedGame::NineBall : OfferedGame::EightBall, starter));
         const PoolMatch& match = *starter.match;
         EXPECT_EQ(match.balls.size(), isNineBall ? 10u : 16u);
+        match.ui->sounds.Set(&guests);
         PlayOut();
         EXPECT_TRUE(match.gameType->completedMatch);
         EXPECT_FALSE(match.gameType->gameScore.playerShots.empty()); // one is enough for who is lucky
     }
+    EXPECT_GT(guests.goodPots, 0);
 }
 
 TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {

@@ -36,6 +36,8 @@ DESCRIBED(PoolMultiplayerLobbyLayer)
 
 namespace {
 
+using LobbyEvent = Analytics::MultiplyerLobbyEvent;
+
 // Those who sit in the house anyway, the better ones in the dearer rooms.
 constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
 
@@ -258,6 +260,7 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
     TrainingChallenges::instance()->OnMultiplayerGameStart();
+    LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
 }
@@ -276,5 +279,6 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
 
 void PoolMultiplayerLobbyLayer::OnBack() {
     if (connector) connector->Stop();
+    LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, false).Send();
     NavigationManager::instance()->Pop();
 }
