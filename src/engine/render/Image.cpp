@@ -1,9 +1,10 @@
 #include "engine/render/Image.h"
 
+#include <png.h>
+
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-function"
 #pragma GCC diagnostic ignored "-Wsign-compare"
-#define STBI_ONLY_PNG
 #define STBI_ONLY_JPEG
 #define STBI_NO_STDIO
 #define STB_IMAGE_STATIC
@@ -34,9 +35,28 @@ Image Flipped(const void* pixels, int width, int height) {
     return flipped;
 }
 
+// The start waits for the largest one, so the quickest library reads them.
+std::optional<Image> DecodePng(std::span<const uint8_t> file, int largestSide) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
+    const auto largest = static_cast<png_uint_32>(largestSide);
+    std::optional<Image> image;
+    if (png.width <= largest && png.height <= largest) {
+        png.format = PNG_FORMAT_RGBA;
+        image.emplace(static_cast<int>(png.width), static_cast<int>(png.height), Color32{});
+        const int fromLowestRow = -4 * image->width;
+        if (!png_image_finish_read(&png, nullptr, image->pixels.data(), fromLowestRow, nullptr))
+            image.reset();
+    }
+    png_image_free(&png);
+    return image;
+}
+
 } // namespace
 
 std::optional<Image> Image::Decode(std::span<const uint8_t> file, int largestSide) {
+    if (!png_sig_cmp(file.data(), 0, std::min<size_t>(8, file.size()))) return DecodePng(file, largestSide);
     const int size = static_cast<int>(file.size());
     int width = 0, height = 0, channels = 0;
     if (file.size() > (1u << 28) || !stbi_info_from_memory(file.data(), size, &width, &height, &channels))
