@@ -110,23 +110,27 @@ Routine MultiplayerLobbyConnector::Search() {
 Routine MultiplayerLobbyConnector::MeetUnderNumber(std::string number) {
     co_await GetPid();
     if (pid.empty()) co_return;
-    bool isConnected = false;
-    while (!isConnected)
-        co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
     const std::string app = ConfigBase::instance()->GetMatchServerAppName();
-    if (number.empty()) {
-        Network().JoinOrCreateRoom(app + pid, {.emptyRoomTTL = 59'999});
-    } else {
-        bool hasJoined = false;
-        co_await ConnectionSteps::JoinRoom(Network(), app + number, hasJoined);
-        if (!hasJoined) co_return OnFail();
-    }
     const Until hasCome{
         [this] { return Network().ConnectedPlayers() > 0 || !Network().client.IsConnected(); }};
-    co_await hasCome;
-    bool hasMet = false;
-    co_await PerformHandshake(hasMet);
-    hasMet ? OnSuccess() : OnFail();
+    // Whose number it is waits on when his line fails: he may be in another app, to tell it.
+    for (bool hasMet = false; !hasMet;) {
+        opponent = nullptr;
+        bool isConnected = false;
+        while (!isConnected)
+            co_await ConnectionSteps::ConnectToRelay(Network(), arguments.roomInfo, isConnected);
+        if (number.empty()) {
+            Network().JoinOrCreateRoom(app + pid, {.emptyRoomTTL = 59'999});
+        } else {
+            bool hasJoined = false;
+            co_await ConnectionSteps::JoinRoom(Network(), app + number, hasJoined);
+            if (!hasJoined) co_return OnFail();
+        }
+        co_await hasCome;
+        co_await PerformHandshake(hasMet);
+        if (!hasMet && !number.empty()) co_return OnFail();
+    }
+    OnSuccess();
 }
 
 Routine MultiplayerLobbyConnector::GetPid() {

@@ -157,6 +157,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    if (end.isWon) RateSettings::instance()->OnMultiplayerGameWon();
     WearOutCueAndChalk();
     RecordStatistics(end);
     if (match.gameState == PoolMatch::GameState::Exit || !online.roomInfo)
@@ -187,7 +188,6 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         record.wonGames++;
         record.wonGamesInRow++;
         RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
-        RateSettings::instance()->OnMultiplayerGameWon();
     }
     if (end.isWon && room.fee > 0)
         RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetPrize(online));

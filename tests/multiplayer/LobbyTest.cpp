@@ -150,6 +150,20 @@ TEST_F(Lobby, FriendsMeetUnderTheNumberOfOneOfThem) {
     EXPECT_EQ(ann.found.gameParams->multiplayerParams.player2Pid, ben.pid);
 }
 
+// He who made the match tells its number in another app, and his line goes meanwhile.
+TEST_F(Lobby, AMatchBetweenFriendsOutlivesALostLine) {
+    ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
+    Play(2);
+    ann.link->isCut = true;
+    Play(40);
+    ann.link->isCut = false;
+    Play(10);
+    EXPECT_EQ(ann.failures, 0);
+    ben.connector.MeetFriend(ben.Arguments(MultiplayerRoomType::Training), ann.pid);
+    Play(8);
+    EXPECT_TRUE(ann.found.gameParams && ben.found.gameParams);
+}
+
 TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {
     MatchServer server(hub->NewConnection(), ConfigBase::instance()->GetMatchServerAppName());
     struct Part : FramePart {

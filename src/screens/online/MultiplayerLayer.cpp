@@ -63,7 +63,6 @@ void MultiplayerLayer::OnEnabled() {
 
 void MultiplayerLayer::OnDisabled() {
     if (connector) connector->Stop();
-    Device::Current().KeepScreenAwake(false);
 }
 
 void MultiplayerLayer::ShowOnly(const Ref<SceneObject>& part, const L10NString& status) {
@@ -96,7 +95,8 @@ MultiplayerLobbyConnector::InitArguments MultiplayerLayer::Arguments() {
                     Choose();
                     Tell(L10N("no server connection").ToTitle(), L10N("Couldn't connect to the server"));
                 },
-            .roomInfo = MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Training)->Shared()};
+            .roomInfo =
+                MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Training)->Shared()};
 }
 
 void MultiplayerLayer::OnCreateRoom() {

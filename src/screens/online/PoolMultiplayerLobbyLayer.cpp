@@ -130,7 +130,8 @@ void PoolMultiplayerLobbyLayer::Search() {
     connector->SearchForConnections(
         {.onSuccess =
              [this](const MultiplayerLobbyConnector::ConnectedParams& found) {
-                 Start(Begin(found.gameParams, found.opponentIntro->myName, "", found.opponentIntro->myFlag));
+                 Start(
+                     Begin(found.gameParams, found.gameParams->player2Name, "", found.opponentIntro->myFlag));
              },
          .onFail =
              [this] {
@@ -248,7 +249,10 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     UITools::ClearText(timeLabel);
     GameConstants::Instance().SetFlag(opponentFlag.Get(), flag);
     UITools::SetActive(opponentFlag, true);
-    if (opponentAvatar) opponentAvatar->Show(picture.empty() ? "portrait-friend" : picture);
+    if (opponentAvatar)
+        opponentAvatar->ShowUrlOrSprite(params->player2Profile ? params->player2Profile->avatarImageUrl()
+                                                               : "",
+                                        picture.empty() ? "portrait-friend" : picture);
     const PoolGameParams::MultiplayerParams& match = params->multiplayerParams;
     if (match.opponentIntro) {
         const int level = static_cast<int>(std::floor(match.opponentIntro->rankLevel())) + 1;
@@ -259,6 +263,8 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     PutCoinsIntoPot();
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
+    using Lobby = Analytics::MultiplyerLobbyEvent;
+    Lobby(Lobby::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     TrainingChallenges::instance()->OnMultiplayerGameStart();
     LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
@@ -278,6 +284,8 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
 }
 
 void PoolMultiplayerLobbyLayer::OnBack() {
+    using Lobby = Analytics::MultiplyerLobbyEvent;
+    Lobby(Lobby::EventType::Quit, info, lobbyTimer, false).Send();
     if (connector) connector->Stop();
     LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, false).Send();
     NavigationManager::instance()->Pop();

@@ -19,6 +19,7 @@
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "table/MenuSceneController.h"
+#include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -64,23 +65,26 @@ void RoomSelectButton::ListOperations(OperationList& list) {
 
 void RoomSelectButton::Init(RoomInfo& room) {
     info = &room;
-    const bool isLocked = room.isLocked();
     Loc::ChangeText(roomNameLabel, room.L10NRoomName());
     Loc::ChangeText(influenceLabel, L10N(room.description.empty() ? GameOf(room) : room.description));
     UITools::ChangeSprite(bckImage, "room-" + room.roomSprite);
     UITools::ChangeText(winLabel, KoruFormat::FormatPriceLong(room.prize));
     UITools::ChangeText(feeLabel, KoruFormat::FormatPriceLong(room.fee));
-    UITools::SetActive(lockContainer, isLocked);
-    UITools::SetActive(enterButton, !isLocked);
-    UITools::SetAlpha(picture, isLocked ? 0.4f : 1);
+    ShowLock(room.isLocked());
     Loc::ChangeText(lockDescriptionLabel, room.lockCondition.shortLockExplanation());
     // A star for each third of the room's cups.
     const int64_t collected = room.hasTrophies() ? room.trophiesWon() * 3 / room.mt : 0;
     for (int i = 0; i < static_cast<int>(stars.size()); i++)
         UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < collected ? "Star.Active" : "Star.NotActive");
-    UITools::SetActive(trophies, room.hasTrophies() && !isLocked);
     UITools::ChangeText(mainTrophiesLabel,
                         std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
+}
+
+void RoomSelectButton::ShowLock(bool isLocked) {
+    UITools::SetActive(lockContainer, isLocked);
+    UITools::SetActive(enterButton, !isLocked);
+    UITools::SetAlpha(picture, isLocked ? 0.4f : 1);
+    UITools::SetActive(trophies, info->hasTrophies() && !isLocked);
 }
 
 bool RoomSelectButton::MeetsPeople() const {
@@ -132,6 +136,7 @@ bool RoomSelectButton::MayEnter() const {
 void RoomSelectButton::OnClick() {
     if (!info || !MayEnter()) return;
     info->SetSeenUnlocked(true);
+    if (onEntered) onEntered();
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     const bool isFirst = player.MultiplayerGamesPlayed() == 0;
     const auto findMatch = [room = info, isFirst] {
@@ -168,13 +173,36 @@ void MultiplayerRoomSelect::OnServerAnswer(ServerRequest&) {
 
 void MultiplayerRoomSelect::ShowRooms() {
     shown = &MultiplayerRooms::Active();
+    const RoomInfo* opened = shown->UnlockedRoomThatHasNotBeenSeen();
+    Ref<RoomSelectButton> openedCard, lastCard;
     rooms.ClearPool(false);
     for (RoomInfo& room : shown->rooms) {
         if (room.isHidden()) continue;
-        if (auto* card = rooms.NextElement<RoomSelectButton>()) card->Init(room);
+        auto* card = rooms.NextElement<RoomSelectButton>();
+        if (!card) continue;
+        card->Init(room);
+        card->onEntered = [this, &room] { lastEntered = &room; };
+        if (&room == opened) openedCard = card;
+        if (&room == lastEntered && !room.isLocked()) lastCard = card;
+        if (!room.isLocked() && !room.isSeenUnlocked()) room.SetSeenUnlocked(true);
     }
     rooms.HideUnused();
-    Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 4));
+    if (openedCard)
+        Start(scrolling, DoOpen(openedCard));
+    else if (lastCard)
+        Start(scrolling, UITools::DoShowTop(&lastCard->Owner(), scrollView));
+    else
+        Start(scrolling, UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 4));
+}
+
+// The lock of a room that is new to the player falls before his eyes.
+Routine MultiplayerRoomSelect::DoOpen(Ref<RoomSelectButton> card) {
+    constexpr float pause = 0.5f, fade = 0.4f;
+    card->ShowLock(true);
+    co_await UITools::DoShowTop(&card->Owner(), scrollView);
+    co_await UIAnimTools::DoWaitRealTime(pause);
+    card->ShowLock(false);
+    co_await UIAnimTools::DoFadeFromTo(card->picture, 0.4f, 1, fade);
 }
 
 void MultiplayerRoomSelect::OnDisabled() {

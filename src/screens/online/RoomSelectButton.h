@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+#include <functional>
 #include <vector>
 
 class Label;
@@ -29,6 +31,8 @@ public:
            lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies, picture)
 
     void Init(RoomInfo& room);
+    void ShowLock(bool isLocked);
+    std::function<void()> onEntered;
 
     void ListOperations(OperationList& list) override;
     void OnClick(); // enters, or says why not
@@ -53,6 +57,9 @@ private:
     void OnDisabled() override;
     void OnServerAnswer(ServerRequest&);
     void ShowRooms();
+    Routine DoOpen(Ref<RoomSelectButton> card);
 
     MultiplayerRooms* shown = nullptr;
+    const RoomInfo* lastEntered = nullptr;
+    RoutineHandle scrolling;
 };

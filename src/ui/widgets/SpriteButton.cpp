@@ -5,6 +5,7 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
+#include <algorithm>
 #include <array>
 
 DESCRIBED(SpriteButton)
@@ -19,11 +20,13 @@ constexpr float downTime = 0.06f, upTime = 0.12f;
 
 std::string SpriteButton::SpriteFor(State state) const {
     const Atlas* atlas = face->GetAtlas();
+    const Widget* all = Get<Widget>(); // a new button's face has not found its size yet
+    const float room = all ? std::min(all->Height(), face->Height()) : face->Height();
     const auto drawn = [&](const std::string& name) -> std::string {
         if (!atlas || atlas->Find(name)) return name;
         for (const int height : heights)
             if (const std::string sized = name + "-" + std::to_string(height);
-                atlas->Find(sized) && (height <= face->Height() || height == heights.back()))
+                atlas->Find(sized) && (height <= room || height == heights.back()))
                 return sized;
         return {};
     };
