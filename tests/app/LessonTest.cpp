@@ -9,6 +9,8 @@
 #include "play/AimedWay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
 #include "rules/framework/MatchBalls.h"
 #include "screens/match/messages/TrainerPanel.h"
 #include "screens/online/RoomSelectButton.h"
@@ -16,6 +18,7 @@
 #include "ui/guidance/HighlighterLayer.h"
 #include "ui/guidance/Spotlight.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/widgets/UISprite.h"
 
 #include <algorithm>
@@ -40,6 +43,17 @@ public:
     }
     bool IsInRooms() {
         return !Match() && NavigationManager::instance()->TopLayer()->Get<MultiplayerRoomSelect>();
+    }
+    // 150 coins, once.
+    void TakeWelcome() {
+        const auto coins = [] {
+            return KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins);
+        };
+        const int64_t before = coins();
+        ASSERT_EQ(NavigationManager::instance()->TopLayer()->name, "TrainerDialog");
+        TrainerDialogLayer::instance()->OnOk();
+        Frames(60);
+        EXPECT_EQ(coins(), before + 150);
     }
     bool IsAgainstTrainer() {
         return Match() && dynamic_cast<TutorialFrameGameType*>(Match()->gameType.Get());
@@ -123,6 +137,7 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
         }
         game.Tap({236, 78});
         game.Frames(60);
+        game.TakeWelcome();
         EXPECT_TRUE(game.IsInRooms()) << isSpinOpen;
         EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied())
             << "a welcome, as for all";
@@ -175,6 +190,7 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     ASSERT_TRUE(game.HasWon());
     game.ReadOn();
     game.Frames(60);
+    game.TakeWelcome();
     ASSERT_TRUE(game.IsInRooms());
     const LootBoxSpace& first = LootBoxesBackend::instance()->lootSpaces().front();
     ASSERT_TRUE(first.isOccupied());

@@ -56,5 +56,6 @@ FirstLesson::MatchContinueOption FirstLesson::PoolMatchEnd(const PoolMatchEndPar
 }
 
 void FirstLesson::SetKnown() {
-    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.shownTutorial = true; });
+    KoruPlayerSettings::instance()->model.Change(
+        [](auto& player) { player.shownTutorial = player.multiplayerTutorialShown = true; });
 }

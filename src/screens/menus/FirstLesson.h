@@ -14,7 +14,7 @@ public:
     // Told once, when the frame is won or the player has left; the match's screen is still open then.
     void Begin(std::function<void()> onEnd = {});
     void BeginFrame();      // at once, as far as a match is open
-    static void SetKnown(); // this player needs none
+    static void SetKnown(); // this player needs none, and no welcome in the rooms
 
     void PoolMatchStart(PoolMatch&) override {}
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;

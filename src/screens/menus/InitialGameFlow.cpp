@@ -19,8 +19,9 @@
 DESCRIBED(InitialGameFlow)
 
 void InitialGameFlow::StartInitialFlow() {
-    if (KoruPlayerSettings::instance()->Model().shownTutorial) return;
-    FirstLesson::SetKnown();
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    if (player.Model().shownTutorial) return;
+    player.model.Change([](auto& model) { model.shownTutorial = true; });
     Restart();
 }
 
@@ -82,6 +83,7 @@ Routine InitialGameFlow::LeadToBox() {
     for (bool isTapped = false; !isTapped;) {
         co_await NextFrame{}; // the list fills itself
         if (!top() || !top()->Get<MultiplayerRoomSelect>()) continue;
+        if (!KoruPlayerSettings::instance()->Model().multiplayerTutorialShown) continue; // the welcome first
         if (HighlightableItem* box = FirstBoxToOpen())
             co_await LeadTo(*box, L10N("You've earned a box!"), L10N("Tap to start opening"), isTapped);
     }

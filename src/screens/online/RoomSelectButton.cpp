@@ -23,6 +23,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UITools.h"
 
@@ -162,9 +163,31 @@ void MultiplayerRoomSelect::OnEnabled() {
     if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
         UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));
     ShowRooms();
+    Start(DoWelcome());
     if (KoruServerConstants::instance()->Address().empty()) return;
     ServerAppSettings::instance()->onRequestComplete.Add(this, &MultiplayerRoomSelect::OnServerAnswer);
     ServerAppSettings::instance()->RequestServer();
+}
+
+// Who comes for the first time gets something to play with.
+Routine MultiplayerRoomSelect::DoWelcome() {
+    constexpr int gift = 150;
+    co_await NextFrame{}; // until the screen is open
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    if (player.Model().multiplayerTutorialShown || NavigationManager::instance()->TopLayer() != &Owner())
+        co_return;
+    const L10NString start = Loc::Format(Loc::StrPlural("Here are {0} token to get you started!", gift,
+                                                        "Here are {0} tokens to get you started!"),
+                                         gift);
+    TrainerDialogLayer::instance()->ShowOk(
+        L10N("welcome to multiplayer").ToTitle(),
+        L10N("Compete in online ranked matches for great weekly prizes!") + " " + start, L10N("ok").ToTitle(),
+        [&player](bool) {
+            if (player.Model().multiplayerTutorialShown) return;
+            player.model.Change([](auto& model) { model.multiplayerTutorialShown = true; });
+            player.walletManager->AddCurrency(MultiplayerRooms::instance()->multiplayerCurrencyType, gift);
+            NavigationManager::instance()->Pop();
+        });
 }
 
 void MultiplayerRoomSelect::OnServerAnswer(ServerRequest&) {

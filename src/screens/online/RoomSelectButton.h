@@ -58,6 +58,7 @@ private:
     void OnServerAnswer(ServerRequest&);
     void ShowRooms();
     Routine DoOpen(Ref<RoomSelectButton> card);
+    Routine DoWelcome();
 
     MultiplayerRooms* shown = nullptr;
     const RoomInfo* lastEntered = nullptr;
