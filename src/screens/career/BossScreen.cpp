@@ -190,7 +190,9 @@ void BossScreen::ShowCards(CityDefinition& city) {
             card->Init(boss, previous, *this);
             if (previous) card->PlaceWay(place(boss.index_) - place(boss.index_ - 1));
         }
-        const float room = InterfaceRoot::Current() ? InterfaceRoot::Current()->Width() / 2 - 264 : 0;
+        const Screen::Margins& notches = Screen::Current().SafeArea();
+        const float besides = 264 + std::max(notches.left, notches.right);
+        const float room = InterfaceRoot::Current() ? InterfaceRoot::Current()->Width() / 2 - besides : 0;
         if (boss.index_ == selected && bubble)
             bubble->transform.SetLocalPosition(
                 {Clamp(x, -room, room), bubble->transform.LocalPosition().y, 0});

@@ -44,7 +44,8 @@ void HalfScreens::Share(PoolMatch& match, bool isLeft) {
     const float width = InterfaceRoot::Current()->Width() / 2, middle = isLeft ? -width / 2 : width / 2;
     fingers->SetWidth(static_cast<int>(width));
     UITools::SetPositionX(fingers, middle);
-    constexpr float besideHints = 118; // power and spin, at either side
+    constexpr float control = 114; // power and spin, at either side
+    const float besideHints = control + std::abs((isLeft ? frame.leftAnchor : frame.rightAnchor).absolute);
     for (const Ref<Widget>& hint : hints) {
         UITools::SetPositionX(hint, middle);
         if (auto* line = hint->Owner().GetBelow<UIStack>()) line->longest = width - 2 * besideHints;
