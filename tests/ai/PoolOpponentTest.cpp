@@ -102,6 +102,23 @@ TEST(PoolOpponent, PlaysWholeFrames) {
         }
 }
 
+// The cue ball counts like any other there: the frame goes on with the balls that are left.
+TEST(PoolOpponent, PlaysFreePyramidOnWithoutTheCueBall) {
+    PoolTable table("Master", Rules::FreePyramidRules);
+    table.WaitForStrike();
+    table.WaitForRest();
+    table.Match().StopTurn();
+    table.Match().cueBall->MoveOutOfGame(table.Match(), false);
+    table.Match().StartTurn(StartTurnParams::StartTurn(&table.Player(), false, false, {}, &table.Match()));
+    int turns = 0;
+    for (; !table.Match().gameDone && turns < 300; turns++) {
+        EXPECT_TRUE(table.Player().aimingBall()->inGame);
+        ASSERT_LT(table.WaitForStrike(), 15);
+        table.WaitForRest();
+    }
+    EXPECT_TRUE(table.Match().gameDone) << turns;
+}
+
 TEST(PoolOpponent, BreaksWithoutAThought) {
     PoolTable table("Master");
     PoolAIPlayer& player = table.Player();

@@ -27,6 +27,7 @@ using Vector3Ex::OnGround;
 void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     StopRoutines();
     turnParams = params;
+    if (params.canSwitchCueBall) SetAimingBall(SelectAimingBall()); // the cue ball may lie in a pocket
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
     results = {};

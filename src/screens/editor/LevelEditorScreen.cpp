@@ -13,6 +13,7 @@
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -179,6 +180,8 @@ void LevelEditorScreen::PutDownBall() {
         userChallenge->Remove(*hand->laid);
     else if (!hand->laid && (!touch.hasLeft || hand->isOverTable) && !Lay({}) && hand->type)
         TellThatTableIsFull();
+    else
+        UISounds::Play("place");
     hand.reset();
 }
 

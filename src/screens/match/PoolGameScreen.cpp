@@ -105,6 +105,7 @@ void PoolGameScreen::OnDisabled() {
     if (!hall) return; // the game ends
     if (hall->ui) {
         hall->ui->sounds->StopAllSounds();
+        hall->ui->sounds->StartAmbience(); // the hall stays, behind the menus
         hall->ui->HideAllItems();
     }
     hall->DestroyCreatedObjects();

@@ -186,6 +186,7 @@ void OnlineEventScreen::HideReplay() {
     if (!menu) return;
     PoolMatchUI& display = *menu->starter->ui;
     display.sounds->StopAllSounds();
+    display.sounds->StartAmbience();
     display.HideAllItems();
     display.SetRectToPerspectiveCamera({0, 0, 1, 1});
     menu->starter->DestroyCreatedObjects();

@@ -26,6 +26,7 @@
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -244,6 +245,7 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
                                          std::string picture, int flag) {
     hasOpponent = true;
     StopTraining();
+    UISounds::Play("found");
     UITools::SetActive(bckButton, false);
     UITools::ChangeText(opponentName, name);
     UITools::ClearText(timeLabel);

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/Box.h"
 #include "engine/widgets/Tween.h"
+#include "ui/tools/UISounds.h"
 
 #include <utility>
 
@@ -13,6 +14,7 @@ void UIEntrance::OnEnabled() {
         box->SetAlpha(0);
         BeginTween<AlphaTween>(Owner(), kind == Kind::Dialog ? 0.12f : 0.22f, 1.0f);
     }
+    if (kind != Kind::Screen) UISounds::Play("panel");
     switch (kind) {
     case Kind::Screen:
         return ComeFrom({0, -40, 0}, 0.22f);

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstdio>
 #include <iterator>
+#include <utility>
 
 namespace {
 
@@ -17,7 +18,7 @@ void Write(const Files::Path& folder, const Sound& sound) {
     std::exit(1);
 }
 
-uint64_t SeedOf(const std::string& name) { // a new sound must not change the others
+uint64_t SeedOf(std::string_view name) { // a new sound must not change the others
     uint64_t seed = 1469598103934665603u;
     for (const char c : name)
         seed = (seed ^ static_cast<uint8_t>(c)) * 1099511628211u;
@@ -48,8 +49,11 @@ int main(int count, char** arguments) {
             if (std::max(-low, high) > 1) std::fprintf(stderr, "%s is too loud\n", name.c_str());
             Write(folder, Sound(name, static_cast<int>(sampleRate), 1, std::move(wave.samples)));
         }
-    if (std::string("room").starts_with(only)) {
-        Random random(SeedOf("room"));
-        Write(folder, QuietRoom(random));
+    constexpr std::pair<std::string_view, Sound (*)(Random&)> loops[] = {{"night", NightWind},
+                                                                         {"room", QuietRoom}};
+    for (const auto& [name, make] : loops) {
+        if (!name.starts_with(only)) continue;
+        Random random(SeedOf(name));
+        Write(folder, make(random));
     }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 
 namespace {
 
@@ -45,16 +46,17 @@ std::vector<Recipe> PeopleSounds() {
     };
 }
 
-// Air that moves somewhere, and nothing else: two channels of the same kind, never the same.
-Sound QuietRoom(Random& random) {
-    constexpr double seconds = 20, overlap = 2;
+namespace {
+
+// Two channels of the same kind, never the same. The end runs into the beginning, at the same loudness.
+Sound Loop(const char* name, double seconds, double loudness, Random& random,
+           const std::function<Wave(double seconds)>& make) {
+    constexpr double overlap = 2;
     std::array<Wave, 2> sides;
     for (Wave& side : sides) {
-        side = Noise(seconds + overlap, random).LowPass(140).LowPass(420).HighPass(45);
-        side.Add(Noise(seconds + overlap, random).BandPass(900, 0.4).LowPass(1500), 0.03);
-        side.SetLoudness(-62);
+        side = make(seconds + overlap).SetLoudness(loudness);
         const size_t length = static_cast<size_t>(seconds * sampleRate), fade = side.samples.size() - length;
-        for (size_t i = 0; i < fade; i++) { // the end runs into the beginning, at the same loudness
+        for (size_t i = 0; i < fade; i++) {
             const double t = static_cast<double>(i) / static_cast<double>(fade);
             side.samples[i] = static_cast<float>(side.samples[i] * std::sqrt(t) +
                                                  side.samples[length + i] * std::sqrt(1 - t));
@@ -66,5 +68,28 @@ Sound QuietRoom(Random& random) {
         both.push_back(sides[0].samples[i]);
         both.push_back(sides[1].samples[i]);
     }
-    return {"room", static_cast<int>(sampleRate), 2, std::move(both)};
+    return {name, static_cast<int>(sampleRate), 2, std::move(both)};
+}
+
+} // namespace
+
+// Air that moves somewhere, and nothing else.
+Sound QuietRoom(Random& random) {
+    return Loop("room", 20, -62, random, [&](double seconds) {
+        Wave air = Noise(seconds, random).LowPass(140).LowPass(420).HighPass(45);
+        return air.Add(Noise(seconds, random).BandPass(900, 0.4).LowPass(1500), 0.03);
+    });
+}
+
+// Wind over roofs and trees, which comes and goes twice in the loop.
+Sound NightWind(Random& random) {
+    constexpr double length = 16;
+    const auto gust = [](double t) { return 0.5 - 0.5 * std::cos(4 * std::numbers::pi * t / length); };
+    return Loop("night", length, -60, random, [&](double seconds) {
+        Wave low = Noise(seconds, random).BandPass(260, 0.7).LowPass(600);
+        Wave leaves = Noise(seconds, random).BandPass(900, 0.6).LowPass(1600);
+        low.Shape([&](double t) { return 0.5 + 0.5 * gust(t); });
+        leaves.Shape([&](double t) { return 0.25 * gust(t) * gust(t); });
+        return low.Add(leaves);
+    });
 }

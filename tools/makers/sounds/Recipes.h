@@ -20,4 +20,6 @@ std::vector<Recipe> TableSounds();     // balls, cue, cushions, pockets
 std::vector<Recipe> InterfaceSounds(); // buttons, turns, clock, prizes
 std::vector<Recipe> PeopleSounds();    // applause
 
-Sound QuietRoom(Random& random); // a loop in stereo
+// Loops in stereo.
+Sound QuietRoom(Random& random);
+Sound NightWind(Random& random); // over the land of the career

@@ -9,6 +9,7 @@
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SeatBoard)
@@ -98,6 +99,7 @@ void SeatBoard::ShowMessage(const std::string& text) {
     UITools::SetActive(messageContainer, true);
     isMessageContainerActive = true;
     messageTime = 0;
+    UISounds::Play("place");
 }
 
 void SeatBoard::HideMessage() {

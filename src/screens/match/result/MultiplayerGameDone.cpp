@@ -13,6 +13,7 @@
 #include "screens/social/LeaderboardPositionDisplay.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
 
@@ -171,8 +172,10 @@ SceneObject* MultiplayerGameDone::Winner() const {
 }
 
 void MultiplayerGameDone::PayOut() {
-    if (const SceneObject* winner = Winner(); winner && toWinnerMoney)
-        toWinnerMoney->Play(winner->transform.Position());
+    const SceneObject* winner = Winner();
+    if (!winner || !toWinnerMoney) return;
+    toWinnerMoney->Play(winner->transform.Position());
+    UISounds::Play("coins");
 }
 
 void MultiplayerGameDone::ClickToGoFaster() {
