@@ -263,6 +263,15 @@ TEST_F(Goods, CueAndChalkAreChosenForAMatchInARoom) {
     auto* screen = Top<SelectCueBeforeMatchScreenSimple>();
     ASSERT_TRUE(screen);
 
+    const auto cards = screen->cardsPool.UsedObjects();
+    ASSERT_GE(cards.size(), 2u);
+    for (const size_t touched : {1, 0}) { // the first one is in his hands
+        cards[touched]->Get<Button>()->OnClick();
+        for (const size_t card : {0, 1})
+            EXPECT_EQ(UITools::IsActiveSelf(cards[card]->Get<InteractiveCueCard>()->chosenMark),
+                      card == touched);
+    }
+
     screen->OnChalkSelected(&chalk); // there is none: packs are sold
     game.Frames(10);
     auto* packs = Top<ChalkBuyDialog>();

@@ -96,6 +96,7 @@ constexpr const char* quiet[] = {
     "/Slots/row",               // without a box
     "/Countries/List/Rows/row", // the chosen one
     "/About/row",               // the page that is open
+    "Simple/List/Row/row#1",    // the cue in his hands: GoodsTest
     "Member(Clone)/row",        // the player himself
     "DeckCardMenu/row",         // the card that is looked at
     "OpenedCard(Clone)",        // money: only cards lead on
