@@ -265,8 +265,6 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     PutCoinsIntoPot();
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
-    using Lobby = Analytics::MultiplyerLobbyEvent;
-    Lobby(Lobby::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     TrainingChallenges::instance()->OnMultiplayerGameStart();
     LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
@@ -286,8 +284,6 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
 }
 
 void PoolMultiplayerLobbyLayer::OnBack() {
-    using Lobby = Analytics::MultiplyerLobbyEvent;
-    Lobby(Lobby::EventType::Quit, info, lobbyTimer, false).Send();
     if (connector) connector->Stop();
     LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, false).Send();
     NavigationManager::instance()->Pop();
