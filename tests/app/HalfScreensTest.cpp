@@ -14,7 +14,7 @@ namespace {
 
 TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
     PlayedGame game;
-    game.Tap({1192, 276}); // half the screen each
+    game.Tap({1192, 468}); // half the screen each
     game.Tap({1080, 180});
     game.WaitForTurn();
     const auto white = [&] { return game.Match()->cueBall->body().currentTransform.position; };

@@ -98,6 +98,8 @@ constexpr const char* quiet[] = {
     "/About/row",               // the page that is open
     "Simple/List/Row/row#1",    // the cue in his hands: GoodsTest
     "Member(Clone)/row",        // the player himself
+    "Safe/Gifts/Gift#1",        // the list that is open
+    "Safe/Gifts/All#1",         // nobody to choose
     "DeckCardMenu/row",         // the card that is looked at
     "OpenedCard(Clone)",        // money: only cards lead on
     "Developer/Box/C",          // gives what that screen does not show
