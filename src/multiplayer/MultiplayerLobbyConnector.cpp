@@ -52,6 +52,7 @@ std::string MultiplayerLobbyConnector::RoomName(const RoomInfo& room) {
 
 void MultiplayerLobbyConnector::Begin(InitArguments newArguments) {
     Stop();
+    hasFound = false;
     arguments = std::move(newArguments);
     if (!arguments.network) arguments.network = &KoruNetworkRelay::Current();
 }
@@ -67,6 +68,7 @@ void MultiplayerLobbyConnector::MeetFriend(InitArguments newArguments, const std
 }
 
 void MultiplayerLobbyConnector::Stop() {
+    if (IsSearching() && !hasFound) Network().StopServer(); // or others would find an empty chair
     search.Stop();
     mine = opponent = nullptr;
 }
@@ -86,6 +88,7 @@ void MultiplayerLobbyConnector::OnFail() {
 }
 
 void MultiplayerLobbyConnector::OnSuccess() {
+    hasFound = true;
     const auto online =
         MIntro::CreateMultiplayerParams(opponent, mine, arguments.roomInfo, Network().client.RoomName());
     const ConnectedParams connected{mine, opponent, MIntro::CreateGameParams(online)};

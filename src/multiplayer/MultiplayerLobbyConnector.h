@@ -57,6 +57,7 @@ private:
 
     InitArguments arguments;
     RoutineHandle search;
+    bool hasFound = false; // somebody: the way to him stays
     std::string pid;
     std::shared_ptr<MIntro> mine, opponent;
 };

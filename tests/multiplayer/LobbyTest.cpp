@@ -138,6 +138,16 @@ TEST_F(Lobby, TwoFramesASecondAreEnoughToMeet) {
     }
 }
 
+TEST_F(Lobby, WhoGivesUpLeavesNoRoomBehind) {
+    ann.Search(MultiplayerRoomType::PeeWee);
+    for (int i = 0; i < 200 && hub->CountEntries("open.>") == 0; i++)
+        Play(0.25);
+    ASSERT_EQ(hub->CountEntries("open.>"), 1u);
+    ann.connector.Stop();
+    Play(1);
+    EXPECT_EQ(hub->CountEntries("open.>"), 0u);
+}
+
 TEST_F(Lobby, FriendsMeetUnderTheNumberOfOneOfThem) {
     ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
     Play(2);
