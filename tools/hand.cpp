@@ -1,0 +1,264 @@
+// hand FOLDER [--size 1280x720] [--safe L,R,T,B]
+// Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
+// window: time passes only when an order says so. Points are pixels of the picture from its top left.
+
+#include "ai/pool/PoolAIPlayer.h"
+#include "backend/Backend.h"
+#include "base/Log.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Window.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Renderer.h"
+#include "engine/widgets/Interface.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Touchables.h"
+#include "foundation/core/RecordFolder.h"
+#include "play/ComputerSeat.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "players/OverPocketNominationManager.h"
+#include "records/KoruFileIO.h"
+#include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <cmath>
+#include <cstdio>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+namespace {
+
+constexpr const char* orders = R"(  tap X Y              touches the glass
+  tap NAME             ... the first button of that name, or with that text
+  drag X Y X2 Y2 [S]   slides a finger, in S seconds (0.3)
+  key escape|return|LETTER
+  text WORDS           types them
+  wait S               plays on for S seconds
+  live S               ... as fast as the wall's clock: for the network
+  away HOURS           the device is put aside with the game open
+  look                 the screens, all that can be touched, and every text
+  shot FILE.png        draws the picture
+  cue pool|snooker|mine  a master of that game holds the player's cue in matches that begin from now on, or he
+  frame                plays on until the match is over, or somebody has to touch something
+  end                  leaves the game as the window's cross does
+)";
+
+constexpr float step = 1.0f / 60;
+
+class HandTime : public TimeSource {
+public:
+    double added = 0;
+    double SteadySeconds() override { return 1000 + added; }
+    Ticks UtcNow() override { return start + static_cast<Ticks>(added * ticksPerSecond); }
+    Ticks LocalNow() override { return UtcNow(); }
+
+private:
+    const Ticks start = MachineTime().UtcNow();
+};
+
+class Hand {
+public:
+    Hand(const Files::Path& storage, Window& newWindow)
+        : window(newWindow), application({Application::ShippedAssets(), storage}, time) {
+        application.AddPart(input);
+        RecordFolder::Open();
+        ConnectBackend();
+        Scenes::Load("Main");
+        Play(1);
+    }
+    ~Hand() {
+        application.Quit();
+        Frame();
+        KoruFileIO::instance().Finish();
+    }
+
+    bool HasEnded() const { return application.IsQuitting(); }
+
+    // False when there is no such order, or nothing to do it with.
+    bool Do(const std::string& order) {
+        std::istringstream line(order);
+        std::string name;
+        line >> name;
+        float seconds = 0;
+        if (name == "tap") return Tap(line);
+        if (name == "drag") return Drag(line);
+        if (name == "key") return Press(line);
+        if (name == "text") {
+            std::string words;
+            std::getline(line >> std::ws, words);
+            input.Feed({.kind = InputEvent::Kind::Text, .text = words});
+            return Play(0.1f);
+        }
+        if (name == "wait") return line >> seconds && Play(seconds);
+        if (name == "live") return line >> seconds && Play(seconds, true);
+        if (name == "away") {
+            if (!(line >> seconds)) return false;
+            time.added += seconds * 3600;
+            return Play(1);
+        }
+        if (name == "look") return Look();
+        if (name == "shot") return Draw(line);
+        if (name == "cue") return line >> cue && Play(step);
+        if (name == "frame") return PlayMatch();
+        if (name == "end") application.Quit();
+        return name == "end";
+    }
+
+private:
+    void Frame() {
+        time.added += step;
+        application.Frame();
+        SitDown();
+    }
+    bool Play(float seconds, bool isLive = false) {
+        for (float passed = 0; passed < seconds && !HasEnded(); passed += step) {
+            Frame();
+            if (isLive) std::this_thread::sleep_for(std::chrono::duration<float>(step));
+        }
+        return true;
+    }
+
+    Vector2 Point(float x, float y) const { return {x, static_cast<float>(window.screen.Height()) - y}; }
+    void Touch(InputEvent::Kind kind, Vector2 at) {
+        input.Feed({.kind = kind, .device = 0, .position = at});
+        Frame();
+    }
+    bool TapAt(Vector2 at) {
+        Touch(InputEvent::Kind::FingerDown, at);
+        Play(0.05f);
+        Touch(InputEvent::Kind::FingerUp, at);
+        return Play(0.6f);
+    }
+    bool Tap(std::istringstream& line) {
+        std::string name;
+        std::getline(line >> std::ws, name);
+        float x = 0, y = 0;
+        if (std::sscanf(name.c_str(), "%f %f", &x, &y) == 2) return TapAt(Point(x, y));
+        for (const Touchable& each : Touchables())
+            if (each.object->name == name || TextOf(*each.object) == name) return TapAt(each.middle);
+        return false;
+    }
+    bool Drag(std::istringstream& line) {
+        float x = 0, y = 0, toX = 0, toY = 0, seconds = 0.3f;
+        if (!(line >> x >> y >> toX >> toY)) return false;
+        line >> seconds;
+        const Vector2 from = Point(x, y), to = Point(toX, toY);
+        Touch(InputEvent::Kind::FingerDown, from);
+        for (float passed = step; passed < seconds; passed += step)
+            Touch(InputEvent::Kind::FingerMove, Lerp(from, to, passed / seconds));
+        Touch(InputEvent::Kind::FingerMove, to);
+        Touch(InputEvent::Kind::FingerUp, to);
+        return Play(0.3f);
+    }
+    bool Press(std::istringstream& line) {
+        std::string key;
+        if (!(line >> key)) return false;
+        const int code = key == "escape"   ? int{Key::Escape}
+                         : key == "return" ? int{Key::Return}
+                                           : key.front();
+        input.Feed({.kind = InputEvent::Kind::KeyDown, .code = code});
+        return Play(0.6f);
+    }
+
+    static std::string TextOf(const SceneObject& object) {
+        for (const Label* label : object.GetAllBelow<Label>())
+            if (label->IsActive() && !label->Text().empty()) return label->Text();
+        return "";
+    }
+    bool Look() const {
+        std::string screens;
+        for (const auto& layer : NavigationManager::instance()->GetHistory())
+            screens += (screens.empty() ? "" : " > ") + layer->name;
+        std::printf("screens: %s\n", screens.c_str());
+        for (const Touchable& each : Touchables())
+            std::printf("touch %4.0f %4.0f  %s  \"%s\"\n", each.middle.x,
+                        static_cast<float>(window.screen.Height()) - each.middle.y,
+                        PathOf(*each.object).c_str(), TextOf(*each.object).c_str());
+        for (const Label* label : application.scene.FindAll<Label>())
+            if (label->IsActive() && !label->Text().empty() && label->FinalAlpha() > 0)
+                std::printf("text  %s\n", label->Text().c_str());
+        return true;
+    }
+    bool Draw(std::istringstream& line) {
+        std::string file;
+        if (!(line >> file)) return false;
+        Renderer renderer(application); // what nobody sees need not be drawn
+        Frame();
+        return Files::WriteAtomically(file, renderer.Picture().Read().EncodePng());
+    }
+
+    PoolMatch* Match() const { return application.scene.Find<PoolMatch>(); }
+    // The starter seats whoever stands where it looks for the person.
+    void SitDown() {
+        const MenuSceneController* menus = MenuSceneController::instance();
+        PoolStarter* starter = menus ? menus->starter.Get() : nullptr;
+        if (!starter) return;
+        if (!person) person = starter->playerExtendedPos;
+        starter->playerExtendedPos = cue == "pool"      ? starter->poolAIPlayer
+                                     : cue == "snooker" ? starter->aiPlayer
+                                                        : person;
+        PoolMatch* match = Match();
+        if (!match || seated == match) return;
+        seated = match;
+        auto* computer = dynamic_cast<ComputerSeat*>(match->GetPlayer(0));
+        if (!computer) return;
+        application.scene.Find<OverPocketNominationManager>()->Init(*match); // as a person's seat does
+        computer->SetPlayerDefinition("Master");
+        if (auto* atPool = dynamic_cast<PoolAIPlayer*>(computer)) atPool->careerPoolPlayerAINameId = "Master";
+    }
+    bool PlayMatch() {
+        constexpr float longest = 1800;
+        for (float passed = 0; passed < longest && Match() && !Match()->gameDone; passed += step) {
+            const PoolPlayerBase* seat = Match()->GetPlayer(0);
+            if (seat && seat->isPlaying && !dynamic_cast<const ComputerSeat*>(seat)) return true;
+            Frame();
+        }
+        return Play(1);
+    }
+
+    Window& window;
+    HandTime time;
+    Input input;
+    Application application;
+    const Interface interface { application, input };
+    std::string cue = "mine";
+    Ref<PoolPlayerBase> person;
+    Ref<PoolMatch> seated;
+};
+
+} // namespace
+
+int main(int count, char** words) {
+    int width = 1280, height = 720;
+    Screen::Margins safe;
+    bool isRead = count > 1 && count % 2 == 0;
+    for (int i = 2; i + 1 < count; i += 2) {
+        const std::string option = words[i];
+        isRead &= option == "--size"
+                      ? std::sscanf(words[i + 1], "%dx%d", &width, &height) == 2
+                      : option == "--safe" && std::sscanf(words[i + 1], "%f,%f,%f,%f", &safe.left,
+                                                          &safe.right, &safe.top, &safe.bottom) == 4;
+    }
+    if (!isRead) {
+        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B]\n%s", orders);
+        return 2;
+    }
+    const auto window = Window::Open(Window::Kind::Offscreen, "hand", width, height);
+    if (!window) return 1;
+    window->screen.SetSafeArea(safe);
+    Log::Capture log;
+    Hand hand(words[1], *window);
+    for (std::string order; !hand.HasEnded() && std::getline(std::cin, order);) {
+        const bool isDone = hand.Do(order);
+        for (size_t at = log.lines.find("error: "); at != std::string::npos;
+             at = log.lines.find("error: ", at + 1))
+            std::puts(log.lines.substr(at, log.lines.find('\n', at) - at).c_str());
+        log.lines.clear();
+        std::puts(isDone ? "done" : "not done");
+        std::fflush(stdout);
+    }
+    return 0;
+}
