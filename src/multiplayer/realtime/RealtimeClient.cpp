@@ -286,13 +286,13 @@ void RealtimeClient::Refresh() {
     ChangeEntry([](RoomEntry&) { return false; });
 }
 
-void RealtimeClient::Claim(const std::string& what) {
+void RealtimeClient::Claim(const std::string& what, bool isCertain) {
     if (state != State::Joined || room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
     claimedAt = Now();
     ChangeEntry([=, this](RoomEntry& entry) {
         const bool isAlone = std::ranges::all_of(
             entry.players, [this](const Player& player) { return player.id == id || player.isInactive; });
-        if (!isAlone || entry.claim.what == what) return false;
+        if (!(isAlone || isCertain) || entry.claim.what == what) return false;
         entry.claim = {what, id};
         return true;
     });

@@ -71,9 +71,9 @@ public:
     void SetPlayerProperties(const Properties& properties); // seen by the others of every room from now on
     const Property* PlayerProperty(const Player& player, const std::string& name) const;
 
-    // For what only one may have. He gets it who is alone in the room, and whoever comes back sees that. The
-    // room knows of one thing at a time.
-    void Claim(const std::string& what);
+    // For what only one may have: who comes first gets it, and whoever comes back sees that. While others are
+    // here only what is certain can be claimed. The room knows of one thing at a time.
+    void Claim(const std::string& what, bool isCertain = false);
     std::optional<bool> IsClaimOurs(const std::string& what) const; // nothing while nobody has it
 
     void Send(const Bytes& message, bool isReliable);
