@@ -205,14 +205,17 @@ bool RealtimeClient::JoinRandom(const std::string& lobby, int skillAbove, int sk
     return true;
 }
 
-void RealtimeClient::JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow) {
-    FindOpenRooms(lobby, skillAbove, skillBelow, [this](std::vector<LobbyEntry> open) {
+void RealtimeClient::JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow,
+                                   bool hasWaitedInVain) {
+    FindOpenRooms(lobby, skillAbove, skillBelow, [=, this](std::vector<LobbyEntry> open) {
         if (state != State::Joined || room.listedAs.empty() || !Others().empty()) return;
         std::erase_if(open, [this](const LobbyEntry& other) { return other.roomName >= room.name; });
-        if (open.empty()) return;
+        const bool isSecond = open.size() % 2 == 1;
+        if (open.empty() || !(isSecond || hasWaitedInVain)) return;
+        const LobbyEntry neighbour = *std::ranges::max_element(open, {}, &LobbyEntry::roomName);
         Leave();
         state = State::Joining;
-        TryOpenRooms(std::move(open));
+        TryOpenRooms({neighbour});
     });
 }
 
