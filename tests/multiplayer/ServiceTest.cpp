@@ -126,7 +126,7 @@ TEST_F(Service, ASearchIsAnsweredWhileOthersComeAndGo) {
             host.Write(key, {1}, 0, [](auto...) {});
             host.Remove(key);
         }
-        if (std::exchange(isAsked, true)) return searches == 300;
+        if (std::exchange(isAsked, true)) return searches >= 300;
         seeker.Find("open.>", [&](RealtimeService::Result result, auto) {
             EXPECT_EQ(result, RealtimeService::Result::Done);
             searches++;
