@@ -89,7 +89,7 @@ public:
 
     Vector2 SpriteSizeChange() const { return sizeChange; } // pixels of the picture left out on each side
     void SetSpriteSizeChange(Vector2 value) { Change(sizeChange, value); }
-    Vector2 Shear() const { return shear; }
+    Vector2 Shear() const { return shear; } // of a bar: how far the top of its end lies further right
     void SetShear(Vector2 value) { Change(shear, value); }
     ShearSetupType shearSetupType() const { return shearSetup; }
     float ShearRight() const { return shearRight; }
