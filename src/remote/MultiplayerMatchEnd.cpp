@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
+#include "foundation/localisation/L10NString.h"
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/MatchMessages.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -60,6 +61,10 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
         CountWin();
         Network().Claim(NameOfVictory(), true); // he may be away, and back when nobody is here any more
     }
+    if (isGameDoneBecauseOfDisconnect)
+        gameType->decidedBy = isPlayerWinner
+                                  ? Loc::Format("{0} has left", starter->gameParams->player2Name).ToString()
+                                  : L10N("You were away for too long").ToString();
     result.elo1 = std::to_string(OnlinePlayer().GetDisplayEloRating());
     result.elo2 = std::to_string(KoruPlayerSettings::GetDisplayEloRating(online.eloRank));
     result.level2 = std::to_string(online.opponentLevel);
