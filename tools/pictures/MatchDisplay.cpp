@@ -104,7 +104,8 @@ void ShowPrize(PoolMatch& match, bool counts) {
     result.winnings = 9999999;
     result.isBoxWon = true;
     result.game = "Eight-ball";
-    result.reason = "Wolfeschlegelsteinhausenberger potted the eight", result.taskDescription = "Win the game";
+    result.reason = "Wolfeschlegelsteinhausenberger potted the eight",
+    result.taskDescription = "Win the game";
     result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
     result.roomInfo = std::make_shared<RoomInfo>();
@@ -242,9 +243,8 @@ const RegisteredPicture remark("match-remark", [](Scene&) {
         match.ui->commentator->ShowForAWhile(60, "I could have poured a tea meanwhile.");
     });
 });
-const RegisteredPicture prize("match-prize", [](Scene&) {
-    ShowMatch(0, [](PoolMatch& match) { ShowPrize(match, true); });
-});
+const RegisteredPicture prize("match-prize",
+                              [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowPrize(match, true); }); });
 const RegisteredPicture secondPrize("match-prize-uncounted", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { ShowPrize(match, false); });
 });

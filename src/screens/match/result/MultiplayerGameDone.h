@@ -50,10 +50,10 @@ public:
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner,
            addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
-           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar,
-           outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
-           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton,
-           rematchButtonLabel, replayButton)
+           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, outOfLeaderboards,
+           levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill,
+           setLevelText, boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel,
+           rematchButton, rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
