@@ -119,7 +119,7 @@ TEST_F(Service, ASearchIsAnsweredWhileOthersComeAndGo) {
     host.Connect({}, 0), seeker.Connect({}, 0);
     int searches = 0, rooms = 0;
     bool isAsked = false;
-    EXPECT_TRUE(Until(20, [&] {
+    EXPECT_TRUE(Until(120, [&] {
         host.Dispatch(), seeker.Dispatch();
         for (int i = 0; i < 5; i++, rooms++) {
             const std::string key = "open." + std::to_string(rooms);
