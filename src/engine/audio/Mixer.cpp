@@ -97,7 +97,7 @@ bool Mixer::IsPlaying(Voice voice) const {
 void Mixer::SetDecibels(SoundGroup group, float value) {
     const std::scoped_lock lock(mutex);
     decibels[static_cast<int>(group)] = value;
-    groupGain[static_cast<int>(group)] = value <= -80 ? 0 : std::pow(10.0f, value / 20);
+    groupGain[static_cast<int>(group)] = value <= silentBelow ? 0 : std::pow(10.0f, value / 20);
 }
 
 void Mixer::Mix(float* stereo, int frames) {
