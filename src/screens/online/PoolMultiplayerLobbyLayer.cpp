@@ -283,8 +283,13 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, info->prize, "{0}", duration));
 }
 
-void PoolMultiplayerLobbyLayer::OnBack() {
+// Who is in another app would sit there silently, and others find him.
+void PoolMultiplayerLobbyLayer::OnApplicationPause(bool isPaused) {
+    if (isPaused && !hasOpponent && connector && connector->IsSearching()) Leave(true);
+}
+
+void PoolMultiplayerLobbyLayer::Leave(bool isApplicationPause) {
     if (connector) connector->Stop();
-    LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, false).Send();
+    LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, isApplicationPause).Send();
     NavigationManager::instance()->Pop();
 }

@@ -42,12 +42,14 @@ public:
     static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
 
     void ListOperations(OperationList& list) override;
-    void OnBack();
+    void OnBack() { Leave(false); }
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
+    void OnApplicationPause(bool isPaused) override;
+    void Leave(bool isApplicationPause);
     void ShowRecord();
     void Search();
     void StartTraining();
