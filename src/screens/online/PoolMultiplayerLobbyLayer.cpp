@@ -67,12 +67,13 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
 }
 
 void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
-    if (auto* menu = MenuSceneController::instance())
-        menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker ? RulesName::SnookerRules
-                         : room.gameRules == PoolGameParams::GameRules::NineBall
-                             ? RulesName::NineBallRules
-                             : RulesName::EightBallPoolRules,
-                         room.realTableConfigIndex(), room.realArenaIndex());
+    auto* menu = MenuSceneController::instance();
+    if (!menu) return;
+    menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker    ? RulesName::SnookerRules
+                     : room.gameRules == PoolGameParams::GameRules::NineBall ? RulesName::NineBallRules
+                                                                             : RulesName::EightBallPoolRules,
+                     room.realTableConfigIndex(), room.realArenaIndex());
+    menu->starter->DestroyCreatedObjects(); // the table is bare: people and coins stand before it
 }
 
 void PoolMultiplayerLobbyLayer::OnEnabled() {
