@@ -27,7 +27,7 @@ float SampleAt(const Sound& sound, double position, int channel, bool loop) {
             frame = (frame + frames) % frames;
         else if (frame < 0 || frame >= frames)
             return 0.0f;
-        return sound.samples[frame * sound.channels + channel];
+        return sound.samples[frame * sound.channels + channel] / 32768.0f;
     };
     const auto between = static_cast<float>(position - static_cast<double>(whole));
     if (between == 0) return at(whole);
