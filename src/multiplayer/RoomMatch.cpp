@@ -169,7 +169,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (end.isWon && params.trophiesAtStartSet)
         room.SetTrophiesWon(std::min<int64_t>(room.mt, params.trophiesWhenWon));
     GiveBox(room, end.isWon, result);
-    if (!end.isWon) ConsoleFirstLoss(result);
+    if (!end.isWon && !online.isPlayVSFriend) ConsoleFirstLoss(result);
     FillProgressBox(match);
     if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
 

@@ -23,8 +23,11 @@ using Format = PoolGameParams::Format;
 
 class RoomMatch : public TestMatch {
 public:
-    int results = 0;
-    void ShowGameDoneAnim(bool, GameDoneParams&) override { results++; }
+    int results = 0, consolations = 0;
+    void ShowGameDoneAnim(bool, GameDoneParams& result) override {
+        results++;
+        consolations += result.isConsoled;
+    }
 };
 
 class Rooms : public testing::Test {
@@ -73,6 +76,15 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(room.trophiesWon(), 28);
     EXPECT_LT(player.GetEloRating(), rating);
     EXPECT_EQ(player.Model().multiplayerStats->games.size(), 2u);
+}
+
+TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
+    for (const bool isFriend : {false, true, true}) {
+        online.isPlayVSFriend = isFriend;
+        rooms.PoolMatchStart(match);
+        End(false);
+        EXPECT_EQ(match.consolations, 1);
+    }
 }
 
 TEST_F(Rooms, RememberHowThePlayerPotted) {
