@@ -117,6 +117,31 @@ TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
     EXPECT_LT(breakShot.peak, 1);
 }
 
+TEST_F(SoundsTest, NoTwoHitsInARowAreAlike) {
+    std::string last;
+    for (int i = 0; i < 20; i++) {
+        sounds.PlaySound({}, sounds.GetSoundConfig(2, HitObject::PoolBall, HitObject::PoolBall), 2);
+        ASSERT_EQ(table.heard.size(), 1);
+        EXPECT_NE(table.heard[0].clip, last);
+        last = table.heard[0].clip;
+        table.heard.clear();
+    }
+}
+
+// The opponent's foul and the turn that it gives are both news; the same turn told twice is one.
+TEST_F(SoundsTest, NewsOfOneMomentIsHeardInTurnAndOnce) {
+    for (const HitObject news :
+         {HitObject::Foul, HitObject::Good, HitObject::ChangeTurn, HitObject::Great, HitObject::ChangeTurn})
+        sounds.PlaySoundType(news, 1);
+    table.Frame();
+    ASSERT_EQ(table.heard.size(), 3);
+    EXPECT_EQ(table.heard[0].clip, "foul");
+    EXPECT_TRUE(table.heard[1].clip.starts_with("applause-great"));
+    EXPECT_EQ(table.heard[1].delay, 0);
+    EXPECT_EQ(table.heard[2].clip, "turn");
+    EXPECT_GT(table.heard[2].delay, 0.3f); // when the foul has been understood
+}
+
 // All that there is, as the game plays it, measured as the ear hears it. A phone lies on the table and a
 // player must hear the softest touch of a ball, yet nothing may be louder than what he came for.
 TEST_F(SoundsTest, NothingIsLouderThanAPotNorSofterThanATick) {

@@ -111,8 +111,9 @@ void SnookerSounds::OnLateFrame(float) {
     constexpr float apart = 0.45f; // seconds
     float delay = 0;
     for (const News& news : std::exchange(told, {})) {
-        PlaySound({}, news.config, news.intensity, delay);
-        if (news.config->audioMixerGroup != SoundGroup::Crowd) delay += apart;
+        const bool isFromGuests = news.config->audioMixerGroup == SoundGroup::Crowd;
+        PlaySound({}, news.config, news.intensity, isFromGuests ? 0 : delay);
+        if (!isFromGuests) delay += apart;
     }
 }
 
