@@ -23,10 +23,11 @@ using Format = PoolGameParams::Format;
 
 class RoomMatch : public TestMatch {
 public:
-    int results = 0, consolations = 0;
+    int results = 0, consolations = 0, winningsShown = 0;
     void ShowGameDoneAnim(bool, GameDoneParams& result) override {
         results++;
         consolations += result.isConsoled;
+        winningsShown = result.winnings;
     }
 };
 
@@ -64,6 +65,7 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(room.trophiesWon(), 27);
     End(true);
     EXPECT_EQ(Coins(), 245);
+    EXPECT_EQ(match.winningsShown, 95);
     EXPECT_EQ(room.trophiesWon(), 30);
     EXPECT_EQ(player.GetDisplayEloRating(), 1216);
     EXPECT_EQ(match.results, 1);
@@ -117,6 +119,7 @@ TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
     End(true);
     EXPECT_EQ(Coins(), 150);
     EXPECT_EQ(match.results, 1);
+    EXPECT_EQ(match.winningsShown, 0);
     online.player2Pid = "2";
     match.gameState = PoolMatch::GameState::Exit;
     End(false);
