@@ -247,7 +247,8 @@ void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::
     rematchButton->look = look;
     UITools::SetEnabled(Ref<Component>(rematchButton->Get<WidgetCollider>()), isTouchable);
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
-    UITools::ChangeStyle(rematchButtonLabel, look == "button-main" ? "Text.OnMain" : "Text");
     rematchButton->Owner().SetActive(false); // wears the new look when it comes back
     rematchButton->Owner().SetActive(true);
+    if (isTouchable) // else it is dimmed
+        UITools::ChangeStyle(rematchButtonLabel, look == "button-main" ? "Text.OnMain" : "Text");
 }
