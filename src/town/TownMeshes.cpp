@@ -214,7 +214,7 @@ void Table(Mesh& mesh) {
         for (const float z : {-0.35f, 0.35f})
             AddBox(mesh, {x, 0, z}, {0.14f, 0.4f, 0.14f}, darkWood);
     AddBox(mesh, {0, 0.38f, 0}, {2, 0.2f, 1.1f}, wood);
-    AddBox(mesh, {0, 0.52f, 0}, {1.76f, 0.07f, 0.86f}, cloth);
+    AddBox(mesh, {0, 0.52f, 0}, {1.76f, 0.07f, 0.86f}, Hex("#2f86c4"));
     constexpr std::array balls{Hex("#ffd24a", 0.3f), Hex("#ff5b4a", 0.3f), Hex("#3f7beb", 0.3f), Hex("#f7f0e3", 0.4f)};
     for (size_t i = 0; i < balls.size(); i++)
         AddRound(mesh, {-0.5f + 0.35f * static_cast<float>(i), 0.59f, i % 2 ? 0.2f : -0.12f},
