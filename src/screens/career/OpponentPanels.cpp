@@ -7,6 +7,7 @@
 #include "engine/core/Operations.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
+#include "screens/career/EmptyTable.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -77,6 +78,11 @@ void HustleScreen::Open() {
         NavigationManager::instance()->Push(screen, true);
 }
 
+void HustleScreen::OnEnabled() {
+    ShowEmptyTable();
+    Init();
+}
+
 void HustleScreen::NextRoom() {
     room++;
     Init();
@@ -138,6 +144,7 @@ void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {
 }
 
 void TournamentLayer::OnEnabled() {
+    ShowEmptyTable();
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel, stage->L10NDescription());

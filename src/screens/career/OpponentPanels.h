@@ -41,7 +41,7 @@ public:
     void NextRoom();
 
 private:
-    void OnEnabled() override { Init(); }
+    void OnEnabled() override;
     int room = 0;
 };
 

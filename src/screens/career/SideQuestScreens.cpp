@@ -6,11 +6,10 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
-#include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
 #include "screens/career/CareerLine.h"
+#include "screens/career/EmptyTable.h"
 #include "screens/match/PoolGameScreen.h"
-#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -37,13 +36,6 @@ namespace {
 
 void Explain(const L10NString& header, const L10NString& text) {
     BrisaDialog::instance()->ShowOk(header, text, L10N("Ok"), [](bool) { NavigationManager::instance()->Pop(); });
-}
-
-void ShowHall() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
 }
 
 } // namespace
@@ -92,7 +84,7 @@ void SideQuestScreen::Show(std::shared_ptr<SideQuest> quest) {
 }
 
 void SideQuestScreen::OnEnabled() {
-    ShowHall();
+    ShowEmptyTable();
     const auto& all = SideQuestDB::instance()->sideQuestsList;
     if (!sideQuest && !all.empty()) sideQuest = all.back();
     if (sideQuest) Init();
@@ -176,7 +168,7 @@ void SideQuestsListScreen::Open() {
 }
 
 void SideQuestsListScreen::OnEnabled() {
-    ShowHall();
+    ShowEmptyTable();
     buttonsPool.ClearPool(false);
     for (const auto& quest : SideQuestDB::instance()->sideQuestsList)
         if (auto* button = buttonsPool.NextElement<SideQuestsListScreenButton>()) button->Init(quest);

@@ -1,10 +1,9 @@
 #include "screens/career/TrainingDetailsScreen.h"
 
 #include "engine/core/Operations.h"
-#include "play/PoolStarter.h"
+#include "screens/career/EmptyTable.h"
 #include "screens/career/StageGoals.h"
 #include "screens/match/PoolGameScreen.h"
-#include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/tools/UITools.h"
@@ -22,12 +21,7 @@ void TrainingDetailsScreen::Open() {
         screen->Show(std::move(training));
 }
 
-void TrainingDetailsScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
-}
+void TrainingDetailsScreen::OnEnabled() { ShowEmptyTable(); }
 
 void TrainingDetailsScreen::Show(std::shared_ptr<TrainingChallenge> training) {
     stage = std::move(training);

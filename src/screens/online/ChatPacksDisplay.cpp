@@ -54,5 +54,5 @@ void ChatPacksDisplay::OnEnabled() {
         if (auto* card = packs.NextElement<ChatPack>()) card->Init(info);
     packs.HideUnused();
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (root && root->Width() < 1270) Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room
+    if (root && root->Width() < 1270) Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 3)); // it has no room
 }
