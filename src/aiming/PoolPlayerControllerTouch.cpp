@@ -88,6 +88,7 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
         isButtonDown = false;
         return; // the aim is where the finger left it
     }
+    if (controlType != ControlType::FollowTheFinger && OnlyTrembles(finger.pos)) return;
     switch (controlType) {
     case ControlType::FollowTheFinger:
         UpdateAim(finger.pos);
@@ -101,6 +102,15 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
     }
     desiredAimAngle = aimAngle();
     touchStartParams.lastPosScreen = finger.pos;
+}
+
+// Steps too small to have a direction count together, as soon as they have led somewhere.
+bool PoolPlayerControllerTouch::OnlyTrembles(Vector3 fingerPos) {
+    constexpr float step = 1 / 480.0f; // of the screen's height
+    const float away = (fingerPos - touchStartParams.lastPosScreen).Magnitude();
+    if (away >= step * static_cast<float>(Screen::Current().Height())) return false;
+    FingerSpeed({});
+    return true;
 }
 
 void PoolPlayerControllerTouch::StartTouch(const InputControl::Touch& finger) {

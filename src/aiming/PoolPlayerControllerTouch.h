@@ -56,6 +56,7 @@ public:
 
 private:
     void UpdateTouchPosition();
+    bool OnlyTrembles(Vector3 fingerPos);
     void StartTouch(const InputControl::Touch& finger);
     void EaseAim();
     void UpdateAim(Vector3 fingerPos);

@@ -266,4 +266,15 @@ TEST(SteeringTest, FromAboveTheAimFollowsTheFinger) {
     EXPECT_EQ(game.seat.aimAngle, aimed);
 }
 
+TEST(SteeringTest, FromAboveAFingerThatOnlyTremblesTurnsNothing) {
+    TestAiming game;
+    game.Enter(game.fromAbove);
+    const float aimed = game.seat.aimAngle;
+    Random random(3);
+    game.Press({500, 500});
+    for (int i = 0; i < 60; i++)
+        game.Move({500 + random.Range(-0.7f, 0.7f), 500 + random.Range(-0.7f, 0.7f)});
+    EXPECT_EQ(game.seat.aimAngle, aimed);
+}
+
 } // namespace
