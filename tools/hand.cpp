@@ -231,7 +231,8 @@ private:
         seated = match;
         auto* computer = dynamic_cast<ComputerSeat*>(match->GetPlayer(0));
         if (!computer) return;
-        application.scene.Find<OverPocketNominationManager>()->Init(*match); // as a person's seat does
+        if (auto* pockets = application.scene.Find<OverPocketNominationManager>())
+            pockets->Init(*match); // as a person's seat does
         computer->SetPlayerDefinition("Master");
         if (auto* atPool = dynamic_cast<PoolAIPlayer*>(computer)) atPool->careerPoolPlayerAINameId = "Master";
     }
