@@ -1,5 +1,6 @@
 #include "screens/cues/ChalkBuyDialog.h"
 
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/KoruFormat.h"
@@ -8,8 +9,27 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
+#include <cmath>
+
 DESCRIBED(ChalkBuyDialogItemContainer)
 DESCRIBED(ChalkBuyDialog)
+
+namespace {
+
+// What it adds to the cue, line by line, as the cue's own stats are named.
+std::string EffectOf(const ChalkDefinition& chalk) {
+    std::string lines;
+    for (const auto& shown : PoolCueConfig::instance()->displayProperties) {
+        const long added = std::lround(chalk.GetValueAmountForProperty(shown.property));
+        if (added <= 0) continue;
+        if (!lines.empty()) lines += "\n";
+        lines += PoolCueDefinition::GetPropertyName(shown.property).ToSentence().ToString() + " +" +
+                 std::to_string(added);
+    }
+    return lines;
+}
+
+} // namespace
 
 void ChalkBuyDialogItemContainer::ListOperations(OperationList& list) {
     list.Add("OnClick", &ChalkBuyDialogItemContainer::OnClick);
@@ -28,6 +48,7 @@ void ChalkBuyDialogItemContainer::Init(const ChalkDefinitionDB::PricedOffer& pri
     const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk(chalkName);
     if (!chalk) return;
     Loc::ChangeText(nameLabel, chalk->L10NName());
+    UITools::ChangeText(effectLabel, EffectOf(*chalk));
     UITools::ChangeSprite(chalkSprite, chalk->spriteName);
     UITools::ChangeStyle(glow, "Glow." + std::string(EnumText(chalk->rarity)));
 }

@@ -13,11 +13,11 @@ class UIStyledItem;
 // A pack of chalk with its price.
 class ChalkBuyDialogItemContainer : public Component {
 public:
-    Ref<Label> nameLabel, priceLabel, packLabel;
+    Ref<Label> nameLabel, priceLabel, packLabel, effectLabel;
     Ref<UISprite> chalkSprite, priceIcon;
     Ref<UIStyledItem> glow;
-    FIELDS(ChalkBuyDialogItemContainer, Component, nameLabel, priceLabel, packLabel, chalkSprite, priceIcon,
-           glow)
+    FIELDS(ChalkBuyDialogItemContainer, Component, nameLabel, priceLabel, packLabel, effectLabel, chalkSprite,
+           priceIcon, glow)
 
     using OnOfferSelectedDelegate = std::function<void(const ChalkDefinitionDB::PricedOffer&)>;
     void Init(const ChalkDefinitionDB::PricedOffer& pricedOffer, OnOfferSelectedDelegate onOfferSelected);
