@@ -214,7 +214,7 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
     const auto& places = PoolCueConfig::instance()->timeLimitedCues;
     ASSERT_TRUE(places.AvailableCueForCue(cue)) << "one of today's is chosen";
     const int held = cue.totalCollectedCount();
-    const bool isNew = !cue.isOwned(); // it may be the one that everybody begins with
+    const bool wasHis = cue.isOwned(); // some days offer the cue that everybody begins with
     screen->panel->OnAction();
     game.Frames(5);
     ASSERT_TRUE(Top<CurrencyPurchaseLayer>()) << "no money, no card";
@@ -229,8 +229,8 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
         ASSERT_EQ(cue.totalCollectedCount(), before + 1);
         ASSERT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
     }
-    ASSERT_EQ(Top<CueBoughtScreen>() != nullptr, isNew) << "with that card it became his";
-    if (isNew) LookAtNewCues();
+    ASSERT_EQ(Top<CueBoughtScreen>() != nullptr, !wasHis) << "with that card it became his";
+    if (!wasHis) LookAtNewCues();
     game.Frames(90);
     ASSERT_EQ(Top<CueShopScrollingScreen>(), screen);
     EXPECT_EQ(screen->panel->Cue(), &cue) << "where he was";

@@ -1,5 +1,6 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 
+#include "boxes/LootBoxesDB.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/SpriteEmitter.h"
@@ -107,6 +108,8 @@ void MultiplayerGameDone::ShowTexts() {
 
     UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(p.winnings, 1000000, 1000));
     UITools::SetActive(pots, p.giveMoney());
+    if (const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.wonBoxType)))
+        UITools::ChangeSprite(boxPicture, box->spriteName);
     Loc::ChangeText(boxSeasonLabel, Loc::Format("Season {0}", p.boxTour + 1));
 }
 

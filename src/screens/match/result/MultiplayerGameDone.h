@@ -39,6 +39,7 @@ public:
     Ref<KoruActionSetTextEvent> setLevelText;
 
     Ref<Widget> boxContainer; // a box that was won
+    Ref<UISprite> boxPicture;
     Ref<Label> boxSeasonLabel;
     Ref<UIAnimationElement> boxInAnimation;
 
@@ -52,8 +53,8 @@ public:
            addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
            gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, outOfLeaderboards,
            levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill,
-           setLevelText, boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel,
-           rematchButton, rematchButtonLabel, replayButton)
+           setLevelText, boxContainer, boxPicture, boxSeasonLabel, boxInAnimation, touchToContinue,
+           touchToContinueLabel, rematchButton, rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
