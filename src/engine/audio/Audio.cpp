@@ -116,7 +116,8 @@ void Audio::OnDraw() {
         device = Open(mixer);
     }
     if (device) return;
-    owedFrames += GameClock::Current().RealDelta() * Mixer::rate;
+    constexpr float longest = 10; // seconds: nobody has missed the silence of a night
+    owedFrames += std::min(GameClock::Current().RealDelta(), longest) * Mixer::rate;
     float part[2 * 512];
     while (owedFrames >= 1) {
         const int frames = static_cast<int>(std::min(owedFrames, 512.0));

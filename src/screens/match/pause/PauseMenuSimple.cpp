@@ -7,6 +7,7 @@
 #include "screens/menus/SettingsPanel.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
 
@@ -80,6 +81,7 @@ void PauseMenuSimple::Show() {
     Init();
     anim->onEnd = nullptr;
     anim->PlayBetween(*initPosWidget, *finalPosWidget);
+    UISounds::Play("panel");
 }
 
 void PauseMenuSimple::Init() {
