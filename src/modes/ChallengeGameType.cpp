@@ -398,6 +398,7 @@ void ChallengeGameType::RunClocks(float seconds) {
     const float left = *SecondsLeft();
     if (left >= *before) return; // stands still, or begins anew
     match->ui->bigTimeLabel->SetTimeRemaining(left, *before);
+    match->ui->sounds->TellTimeRemaining(left, *before);
     if (std::floor(left) != std::floor(*before)) ShowProgress();
 }
 

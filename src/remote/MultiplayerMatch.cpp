@@ -11,6 +11,7 @@
 #include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
+#include "play/display/SnookerSounds.h"
 #include "remote/RemotePlayer.h"
 
 #include <algorithm>
@@ -121,7 +122,7 @@ void MultiplayerMatch::PlayRemoteTurn() {
 
 // -- Every frame
 
-void MultiplayerMatch::OnFrame(float seconds) {
+void MultiplayerMatch::OnFrame(float) {
     if (!disconnectHandler) return;
     disconnectHandler->HandlerUpdate();
     while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
@@ -133,24 +134,26 @@ void MultiplayerMatch::OnFrame(float seconds) {
         return;
     }
     if (HasOpponentLeft()) return GameDoneBecauseOfDisconnect(true);
-    RunTurnClock(seconds);
+    RunTurnClock();
     if (const auto& opponent = starter->gameParams->player2Profile;
         opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
 }
 
 // Snooker has its own.
-void MultiplayerMatch::RunTurnClock(float seconds) {
+void MultiplayerMatch::RunTurnClock() {
     const PoolPlayerBase* player = GetActivePlayer();
     if (gameType->GetTurnMaxTime() > 0 || !player || !player->isPlaying) return;
     const PoolGameParams& params = *starter->gameParams;
-    clock += GameClock::Current().RealDeltaWithPause();
     const float longest =
         params.maxTimeForPlayerTurn + (player->canMoveCueBall ? params.addedTimeForBallInHand : 0);
+    const float before = std::max(0.0f, longest - clock);
+    clock += GameClock::Current().RealDeltaWithPause();
     const float left = std::max(0.0f, longest - clock);
     ui->poolScoreBoard->SetFill(player->playerTag, left / longest, std::to_string(static_cast<int>(left)));
-    ui->poolVSScoreBoard->SetTimeRemaining(player->playerTag, left, left + seconds, left / longest, false);
-    ui->bigTimeLabel->SetTimeRemaining(left, left + seconds);
+    ui->poolVSScoreBoard->SetTimeRemaining(player->playerTag, left, before, left / longest, false);
+    ui->bigTimeLabel->SetTimeRemaining(left, before);
+    if (!isRemoteTurn()) ui->sounds->TellTimeRemaining(left, before);
     if (clock > longest && !isRemoteTurn()) OnShotComplete(true);
 }
 

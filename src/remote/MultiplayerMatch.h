@@ -65,7 +65,7 @@ private:
     // MultiplayerMatch.cpp
     std::string NameOfTurn() const;
     void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
-    void RunTurnClock(float seconds);
+    void RunTurnClock();
     void SendAim();
     void Deserialize(int type, KoruNetwork& network) override;
 

@@ -142,6 +142,15 @@ TEST_F(SoundsTest, NewsOfOneMomentIsHeardInTurnAndOnce) {
     EXPECT_GT(table.heard[2].delay, 0.3f); // when the foul has been understood
 }
 
+TEST_F(SoundsTest, EachOfTheLastSecondsTicksOnce) {
+    constexpr float turn = 7;
+    for (float spent = 0; spent < turn + 1; spent += 1.0f / 60) {
+        sounds.TellTimeRemaining(turn - (spent + 1.0f / 60), turn - spent);
+        table.Frame();
+    }
+    EXPECT_EQ(Heard(), "clock-5 clock-4 clock-3 clock-2 clock-1 timeout ");
+}
+
 // All that there is, as the game plays it, measured as the ear hears it. A phone lies on the table and a
 // player must hear the softest touch of a ball, yet nothing may be louder than what he came for.
 TEST_F(SoundsTest, NothingIsLouderThanAPotNorSofterThanATick) {

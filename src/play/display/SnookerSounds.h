@@ -52,6 +52,17 @@ public:
     virtual void OnBallPottedSound(const CollisionEvent& pot, HitInfo&, float matchProgress) {}
     virtual void PlaySoundType(HitObject, float intensity) {}
     virtual void PlaySoundTypePriority(HitObject, HitObject otherwise, float intensity) {}
+
+    // A person's clock: each of the last five seconds ticks, and then his time is over.
+    void TellTimeRemaining(float seconds, float before) {
+        constexpr HitObject kinds[] = {HitObject::Timeout,    HitObject::Clocktick1, HitObject::Clocktick2,
+                                       HitObject::Clocktick3, HitObject::Clocktick4, HitObject::Clocktick5};
+        float left = 0;
+        for (const HitObject kind : kinds) {
+            if (before > left && seconds <= left) PlaySoundType(kind, 1);
+            left++;
+        }
+    }
 };
 
 } // namespace MatchDisplay

@@ -207,7 +207,7 @@ void StatePoolGameType::RunClock(float seconds) {
     const float total = GetTurnMaxTime(), before = total - currentHit->spentTime;
     currentHit->spentTime += seconds;
     if (useSyncCountDown) return;
-    ShowClock(before - seconds, before, total);
+    ShowClock(total - currentHit->spentTime, before, total);
     if (currentHit->spentTime <= total) return;
     currentHit->isTimeout = true;
     match->OnShotComplete(true);
@@ -220,14 +220,8 @@ void StatePoolGameType::ShowClock(float left, float before, float total) {
     ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), left, before, Clamp01(left / total),
                                           before == total);
     ui.bigTimeLabel->SetTimeRemaining(left, before);
-    using Sound = MatchDisplay::SnookerSounds::HitObject;
-    constexpr Sound ticks[] = {Sound::Timeout,    Sound::Clocktick1, Sound::Clocktick2,
-                               Sound::Clocktick3, Sound::Clocktick4, Sound::Clocktick5};
     const PoolPlayerBase* player = match->GetActivePlayer();
-    if (!player || !player->isHumanPlayer()) return;
-    for (int second = 0; second < 6; second++)
-        if (before > static_cast<float>(second) && left <= static_cast<float>(second))
-            ui.sounds->PlaySoundType(ticks[second], 1);
+    if (player && player->isHumanPlayer()) ui.sounds->TellTimeRemaining(left, before);
 }
 
 void StatePoolGameType::SetRemainingTime(float totalSeconds, float spentSeconds) {
