@@ -266,16 +266,15 @@ Routine UIOpenCardsLootScreen::DoOpenAll() {
 void UIOpenCardsLootScreen::Callback_OnExit() {
     std::vector<const PoolCueDefinition*> fresh;
     for (const auto& element : loot.lootList)
-        if (element->cue && element->isNew() && element->cue->isOwned() && !std::ranges::count(fresh, element->cue))
+        if (element->cue && element->isNew() && element->cue->isOwned() &&
+            !std::ranges::count(fresh, element->cue))
             fresh.push_back(element->cue);
     NavigationManager::instance()->Pop();
     CueBoughtScreen::ShowAll(std::move(fresh), {});
 }
 
 // Going back shows the rest first.
-void UIOpenCardsLootScreen::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
+void UIOpenCardsLootScreen::GoBack() {
     if (isAllSeen()) return Callback_OnExit();
     isOpen = true;
     ButtonCallback_OnOpenAll();

@@ -73,10 +73,8 @@ void StageNameDialog::Upload() {
         self->SetBusy(false);
         NavigationManager::instance()->Pop();
         const char* word = isPublished ? "upload success" : "upload fail";
-        BrisaDialog::instance()->ShowOk(L10N(word).ToTitle(),
-                                        isPublished
-                                            ? L10N("Others can play it now.")
-                                            : L10N("Please check your internet connection and try again!"),
-                                        L10N("ok").ToTitle(), {});
+        BrisaDialog::instance()->Tell(
+            L10N(word).ToTitle(), isPublished ? L10N("Others can play it now.")
+                                              : L10N("Please check your internet connection and try again!"));
     });
 }
