@@ -140,6 +140,10 @@ void Report(const DuelOrder& order, const std::array<Told, 2>& told,
     line.Set("rules", gameNames[static_cast<size_t>(order.game)]);
     line.Set("seed", order.seed);
     line.Set("winner", told[0].winner);
+    Json coins = Json::List();
+    for (const Told& one : told)
+        coins.Add(one.coins);
+    line.Set("coins", std::move(coins));
     line.Set("turns", static_cast<int>(told[0].tables.size()));
     line.Set("seconds", told[0].seconds);
     line.Set("disconnects", std::max(told[0].disconnects, told[1].disconnects));

@@ -62,6 +62,8 @@ bool Report(float wins, const std::vector<Biography>& lives) {
     line.Set("stages", average(&Biography::stages));
     line.Set("cues", average(&Biography::cues));
     line.Set("levels", average(&Biography::levels));
+    line.Set("rank", average(&Biography::rank));
+    line.Set("dearestFee", average(&Biography::dearestFee));
     line.Set("coins", average(&Biography::coins));
     line.Set("cash", average(&Biography::cash));
     std::puts(line.ToText().c_str());

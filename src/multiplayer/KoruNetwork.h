@@ -89,8 +89,9 @@ public:
     virtual bool canSetRoomProperties() const { return false; }
     virtual void SetRoomProperties(const Properties& properties) {}
     virtual bool areRoomPropertiesTold() const { return true; } // all that were set here
-    // For what only one may have: he gets it who is alone in the room, and whoever comes back sees that.
-    virtual void Claim(const std::string& what) {}
+    // For what only one may have: who comes first gets it, and whoever comes back sees that. While others are
+    // here only what is certain can be claimed.
+    virtual void Claim(const std::string& what, bool isCertain) {}
     virtual std::optional<bool> isClaimOurs(const std::string& what) const { return {}; } // nobody's yet
     virtual void SetPlayerProperties(const Properties& properties) {}
     virtual const Property* opponentProperty(const std::string& name) const { return nullptr; } // none yet

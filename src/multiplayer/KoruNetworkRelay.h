@@ -30,7 +30,7 @@ public:
     bool canSetRoomProperties() const override { return IsInRoom(); }
     void SetRoomProperties(const Properties& properties) override { client.SetRoomProperties(properties); }
     bool areRoomPropertiesTold() const override { return client.IsAllTold(); }
-    void Claim(const std::string& what) override { client.Claim(what); }
+    void Claim(const std::string& what, bool isCertain) override { client.Claim(what, isCertain); }
     std::optional<bool> isClaimOurs(const std::string& what) const override {
         return client.IsClaimOurs(what);
     }

@@ -5,6 +5,7 @@
 #include <memory>
 
 class PoolGameType;
+struct GameDoneParams;
 struct RoomInfo;
 
 // A match in a room has been played to its end.
@@ -12,4 +13,5 @@ struct MultiplayerGameComplete : BusEvent {
     bool isWon = false;
     const PoolGameType* gameType = nullptr;
     std::shared_ptr<const RoomInfo> roomInfo;
+    GameDoneParams* result = nullptr; // will be shown; whoever hears of the match may add to it
 };

@@ -196,18 +196,18 @@ Routine MultiplayerLobbyConnector::FindInLobby() {
 // Two who begin at once find nobody, and both wait. So each looks again at times.
 Routine MultiplayerLobbyConnector::WaitInOwnRoom(ConnectionDescription::ConnectionTry entry, int skill,
                                                  bool& hasMet) {
-    constexpr float lookEvery = 2;
+    constexpr float firstLook = 1, lookEvery = 2;
     const auto now = [] { return GameClock::Current().Time(); };
     const std::string lobby = RoomName(*arguments.roomInfo);
     const auto window = entry.WindowOf(entry.numConnectionTries, skill);
     const float end = now() + Chance::Stamps().Range(entry.waitInRoom.min, entry.waitInRoom.max);
-    while (!hasMet && now() < end) {
+    for (int looks = 0; !hasMet && now() < end; looks++) {
         Network().CreateRoomForFilter(lobby, skill); // unless we are in it
-        const float nextLook = std::min(end, now() + lookEvery);
+        const float nextLook = std::min(end, now() + (looks == 0 ? firstLook : lookEvery));
         const Until hasCome{[&] { return Network().ConnectedPlayers() > 0 || now() >= nextLook; }};
         co_await hasCome;
         hasMet = Network().ConnectedPlayers() > 0;
-        if (!hasMet) Network().client.JoinOtherHost(lobby, window.above, window.below);
+        if (!hasMet) Network().client.JoinOtherHost(lobby, window.above, window.below, looks % 2 == 1);
     }
 }
 

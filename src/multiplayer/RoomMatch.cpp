@@ -194,7 +194,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (params.currentTask) {
         params.currentTask->OnMatchEnd(end.isWon);
         if (params.currentTask->isRewardClaimed())
-            result.taskDescription = params.currentTask->shortDescription().ToString();
+            result.taskDescription = params.currentTask->description().ToString();
     }
     if (!isAgainstOneself)
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
@@ -204,6 +204,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     played.isWon = end.isWon;
     played.gameType = match.gameType.Get();
     played.roomInfo = online.roomInfo;
+    played.result = &result;
     KoruNotificationCenter::instance()->BroadcastEvent(played);
     if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
     match.ShowGameDoneAnim(end.isWon, result);

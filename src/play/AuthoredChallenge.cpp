@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <tuple>
 
 // The short ways to write a challenge.
 
@@ -36,19 +37,24 @@ std::optional<Vector3> PlaceOf(const std::string& place) {
     return Vector3{*x / 100, 0, *z / 100};
 }
 
-void AddColours(Challenge& challenge) {
+// "colours" are all six, and "blue" is one, each on its spot.
+bool AddColours(Challenge& challenge, const std::string& wanted) {
+    const TableShape table = TableShape::Snooker();
+    const std::tuple<const char*, Type, Vector3> colours[] = {
+        {"yellow", Type::YellowBall, {table.baulk, 0, -table.baulkRadius}},
+        {"green", Type::GreenBall, {table.baulk, 0, table.baulkRadius}},
+        {"brown", Type::BrownBall, {table.baulk, 0, 0}},
+        {"blue", Type::BlueBall, {}},
+        {"pink", Type::PinkBall, {table.foot, 0, 0}},
+        {"black", Type::BlackBall, {table.black, 0, 0}}};
+    const size_t before = challenge.balls.size();
+    for (const auto& [name, type, spot] : colours)
+        if (wanted == name || wanted == "colours")
+            challenge.balls.push_back({.position = spot, .type = type});
+    if (challenge.balls.size() == before) return false;
     challenge.rulesName = RulesName::SnookerRules;
     challenge.tableConfigIndex = 1;
-    const TableShape table = TableShape::Snooker();
-    const auto add = [&](Type type, float x, float z = 0) {
-        challenge.balls.push_back({.position = {x, 0, z}, .type = type});
-    };
-    add(Type::YellowBall, table.baulk, -table.baulkRadius);
-    add(Type::GreenBall, table.baulk, table.baulkRadius);
-    add(Type::BrownBall, table.baulk);
-    add(Type::BlueBall, 0);
-    add(Type::PinkBall, table.foot);
-    add(Type::BlackBall, table.black);
+    return true;
 }
 
 // One ball of a layout. False when it makes no sense.
@@ -81,9 +87,7 @@ void LayAll(Challenge& challenge, const std::string& layout) {
         std::istringstream words(piece);
         std::string name, value;
         words >> name >> value;
-        if (name == "colours")
-            AddColours(challenge);
-        else if (!LayBall(challenge, name, value))
+        if (!AddColours(challenge, name) && !LayBall(challenge, name, value))
             ReportChallenge(challenge, "\"" + piece + "\"");
     }
 }
@@ -172,7 +176,8 @@ void AuthoredChallenge::Expand(const Challenge* base) {
     if (leaderSeconds <= 0) return;
     constexpr float wholeFrame = 5; // the other one plays, too
     const float seconds = isDuel ? leaderSeconds * wholeFrame : leaderSeconds;
+    float best = isDuel ? 0.6f : 1;
+    if (!isDuel && rulesName == RulesName::SnookerRules) best = 0.85f; // nobody takes black each time
     leadOpponents = {Leader("Juno", isDuel ? 0.2f : 0.4f, seconds),
-                     Leader("Mara", isDuel ? 0.4f : 0.7f, seconds),
-                     Leader("Ines", isDuel ? 0.6f : 1, seconds)};
+                     Leader("Mara", isDuel ? 0.4f : 0.7f, seconds), Leader("Ines", best, seconds)};
 }

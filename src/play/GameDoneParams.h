@@ -32,7 +32,8 @@ struct GameDoneParams {
 
     int winnings = 0; // coins
     int bonusWinnings = 0;
-    std::string taskDescription; // of the sponsor's task that was completed
+    bool isOutOfLeaderboards = false; // a win, but not the first over this opponent today
+    std::string taskDescription;      // of the sponsor's task that was completed
     bool isBoxWon = false;
     bool isConsoled = false; // the box is for the first match that the player has lost
     int wonBoxType = 0;

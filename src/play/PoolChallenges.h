@@ -211,8 +211,8 @@ struct AuthoredChallenge : Challenge {
     // Begins with the balls of this one.
     std::string from;
     // Then lays balls in hundredths of a metre from the middle: "W -60,-30; 1 60,30; R 125,35". W is the
-    // white, R a red. "colours" makes it snooker and puts them on their spots. A ball that lies there already
-    // moves, and "5 FrozenBall" makes it another kind.
+    // white, R a red. "colours" makes it snooker and puts them on their spots; "blue; black" only these. A
+    // ball that lies there already moves, and "5 FrozenBall" makes it another kind.
     std::string layout;
     // "R2 C1 *": pot two in a row, one in a corner, win with three stars. AuthoredChallenge.cpp has them all.
     std::string goals;

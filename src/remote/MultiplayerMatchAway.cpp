@@ -68,7 +68,7 @@ void MultiplayerMatch::UpdateWaitingTime() {
     if (disconnectHandler->disconnectState() != DisconnectState::LocalWin)
         GameDoneBecauseOfDisconnect(false);
     else if (!isVictoryOurs)
-        Network().Claim(NameOfVictory());
+        Network().Claim(NameOfVictory(), false);
     else if (disconnectHandler->localState.disconnectCount == 0)
         GameDoneBecauseOfDisconnect(true); // he said so while we were here
 }
@@ -88,14 +88,16 @@ bool MultiplayerMatch::HasOpponentLeft() const {
 // Both may have been away, and each think that the other one is: the room says who has won.
 std::string MultiplayerMatch::NameOfVictory() const { return "Won " + std::to_string(Online().gameNum); }
 
-// The other one has won while we were away. What he has played before still counts.
+// The other one has won while we were away. What he has played before still counts, and he may be about to
+// tell it.
 bool MultiplayerMatch::HasMissedEnd() const {
     const int absences = disconnectHandler->localState.disconnectCount;
     const Properties* room = Network().roomProperties();
     if (absences == 0 || !room || Network().isClaimOurs(NameOfVictory()) != false) return false;
     const PoolPlayerBase* player = GetActivePlayer();
-    const bool isTurn = player && player->isPlaying;
-    return isTurn ? !room->contains(NameOfTurn()) : !isRemoteTurn() && absences > absencesAtStrike;
+    if (!player || !player->isPlaying) return !isRemoteTurn() && absences > absencesAtStrike;
+    const bool mayBeTold = isRemoteTurn() && !disconnectHandler->remoteState.exited;
+    return !mayBeTold && !room->contains(NameOfTurn());
 }
 
 void MultiplayerMatch::GameDoneBecauseOfDisconnect(bool isWon) {

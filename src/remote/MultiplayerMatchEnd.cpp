@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
+#include "foundation/localisation/L10NString.h"
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/MatchMessages.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -23,7 +24,7 @@ void LogRecord() {
     Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
 }
 
-// Who was away at the end finds there how it came.
+// Who was away at the end, or heard nothing more in time, finds there how it came.
 Routine LeaveRoomLater(KoruNetworkRelay& network, std::string room, float seconds) {
     co_await RealSeconds(seconds);
     if (network.IsInRoom() && network.client.RoomName() == room) network.StopServer();
@@ -56,7 +57,14 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
     PoolGameParams::MultiplayerParams& online = Online();
     StopWaiting();
     hasWon = isPlayerWinner;
-    if (isPlayerWinner) CountWin();
+    if (isPlayerWinner) {
+        CountWin();
+        Network().Claim(NameOfVictory(), true); // he may be away, and back when nobody is here any more
+    }
+    if (isGameDoneBecauseOfDisconnect)
+        gameType->decidedBy = isPlayerWinner
+                                  ? Loc::Format("{0} has left", starter->gameParams->player2Name).ToString()
+                                  : L10N("You were away for too long").ToString();
     result.elo1 = std::to_string(OnlinePlayer().GetDisplayEloRating());
     result.elo2 = std::to_string(KoruPlayerSettings::GetDisplayEloRating(online.eloRank));
     result.level2 = std::to_string(online.opponentLevel);
@@ -146,7 +154,7 @@ void MultiplayerMatch::OnLeave() {
     MatchController::OnLeave();
     disconnectHandler->StopTryingToConnect();
     auto* relay = dynamic_cast<KoruNetworkRelay*>(&Network());
-    if (hasWon && relay && relay->IsInRoom() && relay->ConnectedPlayers() < 1)
+    if (hasWon && relay && relay->IsInRoom())
         starter->Start(
             LeaveRoomLater(*relay, relay->client.RoomName(), 1.1f * disconnectHandler->waitingTime));
     else

@@ -23,7 +23,7 @@ constexpr Paint Hex(std::string_view hex, float glow = 0) { return {Color::FromH
 constexpr Paint wood = Hex("#7a5238"), darkWood = Hex("#4c3324"), plaster = Hex("#e8cfa8"), stone = Hex("#8c8a8e"),
                 slate = Hex("#4a4f63"), brick = Hex("#a4573f"), leaves = Hex("#3f7a48"), needles = Hex("#2f5e50"),
                 snow = Hex("#dfe8f2"), iron = Hex("#33363f"), ivory = Hex("#efe6d2"), cloth = Hex("#ffffff"),
-                water = Hex("#2a4656"), amber = Hex("#ffc45c", 1), window = Hex("#ffb84d", 0.95f);
+                amber = Hex("#ffc45c", 1), window = Hex("#ffb84d", 0.95f);
 
 // A flat piece with its corners in order, either way round.
 void AddFace(Mesh& mesh, std::span<const Vector3> corners, Vector3 outwards, Paint paint) {
@@ -103,6 +103,26 @@ void AddWindows(Mesh& mesh, Vector3 foot, Vector3 size, int columns, int rows) {
     }
 }
 
+// A spot with soft edges, for a material that shows it as light or as shade.
+void AddSoftSpot(Mesh& mesh, Vector3 middle, Vector3 x, Vector3 y, Color32 color) {
+    constexpr std::array<Vector2, 4> corners{{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}};
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    for (const Vector2 c : corners) {
+        mesh.vertices.push_back(middle + x * c.x + y * c.y);
+        mesh.normals.push_back(Axis::up);
+        mesh.uv.push_back({c.x / 2 + 0.5f, c.y / 2 + 0.5f});
+        mesh.colors.push_back(color);
+    }
+    mesh.triangles.insert(mesh.triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
+}
+
+// The shade on the ground, away from the moon; the mesh's last part, with a material of its own.
+void AddShade(Mesh& mesh, float height, Vector2 foot) {
+    const Vector3 away{0.16f * height, 0.03f, 0.06f * height};
+    Shapes::NextSlot(mesh);
+    AddSoftSpot(mesh, away, {1.9f * foot.x + away.x, 0, 0}, {0, 0, 1.9f * foot.y + away.z}, {3, 5, 10, 225});
+}
+
 std::shared_ptr<Mesh> Built(void (*build)(Mesh&)) {
     auto mesh = std::make_shared<Mesh>();
     build(*mesh);
@@ -116,12 +136,14 @@ void House(Mesh& mesh) {
     AddWindows(mesh, {}, {1.3f, 0.75f, 1}, 3, 1);
     AddRoof(mesh, {0, 0.75f, 0}, {1.3f, 0.6f, 1}, brick, plaster);
     AddBox(mesh, {0.35f, 1, 0.15f}, {0.16f, 0.5f, 0.16f}, stone);
+    AddShade(mesh, 1.3f, {1.05f, 0.85f});
 }
 
 void TallHouse(Mesh& mesh) {
     AddBox(mesh, {}, {1.1f, 1.8f, 1}, cloth);
     AddWindows(mesh, {}, {1.1f, 1.8f, 1}, 3, 3);
     AddRoof(mesh, {0, 1.8f, 0}, {1.1f, 0.55f, 1}, slate, cloth);
+    AddShade(mesh, 2.3f, {0.95f, 0.85f});
 }
 
 void ClockTower(Mesh& mesh) {
@@ -136,6 +158,7 @@ void ClockTower(Mesh& mesh) {
     AddFace(mesh, dial, -Axis::forward, Hex("#fff0c8", 0.9f));
     AddBox(mesh, {0, 2.6f, -0.53f}, {0.04f, 0.28f, 0.02f}, iron);
     AddBox(mesh, {0.09f, 2.58f, -0.53f}, {0.2f, 0.04f, 0.02f}, iron);
+    AddShade(mesh, 4, {0.9f, 0.9f});
 }
 
 // Where the road ends: somebody lights it every night.
@@ -145,6 +168,7 @@ void LampTower(Mesh& mesh) {
     AddRound(mesh, {0, 3.6f, 0}, {{0.8f, 0}, {0.8f, 0.12f}, {0, 0.13f}}, 10, iron);
     AddRound(mesh, {0, 3.72f, 0}, {{0.42f, 0}, {0.42f, 0.7f}}, 10, amber);
     AddRound(mesh, {0, 4.4f, 0}, {{0.6f, 0}, {0, 0.55f}}, 10, brick);
+    AddShade(mesh, 4.5f, {1.7f, 1.7f});
 }
 
 // ---- Trees ----
@@ -152,18 +176,25 @@ void LampTower(Mesh& mesh) {
 void Tree(Mesh& mesh) {
     AddRound(mesh, {}, {{0.09f, 0}, {0.07f, 0.6f}}, 5, darkWood);
     AddRound(mesh, {0, 0.45f, 0}, {{0, 0}, {0.42f, 0.25f}, {0.5f, 0.6f}, {0.3f, 0.95f}, {0, 1.1f}}, 7, leaves);
+    AddShade(mesh, 1.5f, {0.5f, 0.45f});
 }
 
-void Fir(Mesh& mesh) {
+void AddFir(Mesh& mesh) {
     AddRound(mesh, {}, {{0.07f, 0}, {0.07f, 0.35f}}, 5, darkWood);
     for (const float step : {0.0f, 1.0f, 2.0f})
         AddRound(mesh, {0, 0.3f + 0.42f * step, 0}, {{0.55f - 0.13f * step, 0}, {0, 0.75f}}, 7, needles);
 }
 
+void Fir(Mesh& mesh) {
+    AddFir(mesh);
+    AddShade(mesh, 1.7f, {0.5f, 0.45f});
+}
+
 void SnowFir(Mesh& mesh) {
-    Fir(mesh);
+    AddFir(mesh);
     for (const float step : {0.0f, 1.0f, 2.0f})
         AddRound(mesh, {0, 0.5f + 0.42f * step, 0}, {{0.42f - 0.13f * step, 0.02f}, {0, 0.6f}}, 7, snow);
+    AddShade(mesh, 1.7f, {0.5f, 0.45f});
 }
 
 // ---- Along the way ----
@@ -188,6 +219,7 @@ void Table(Mesh& mesh) {
     for (size_t i = 0; i < balls.size(); i++)
         AddRound(mesh, {-0.5f + 0.35f * static_cast<float>(i), 0.59f, i % 2 ? 0.2f : -0.12f},
                  {{0, 0}, {0.07f, 0.04f}, {0.07f, 0.09f}, {0, 0.13f}}, 6, balls[i]);
+    AddShade(mesh, 0.6f, {1.45f, 0.9f});
 }
 
 void Boat(Mesh& mesh) {
@@ -197,13 +229,25 @@ void Boat(Mesh& mesh) {
     AddFace(mesh, {{0.04f, 0.45f, 0}, {0.04f, 1.4f, 0}, {0.62f, 0.5f, 0}}, -Axis::forward, ivory);
 }
 
+// Deeper towards the middle, with the moon on it.
 void Pond(Mesh& mesh) {
-    std::array<Vector3, 18> shore;
-    for (size_t i = 0; i < shore.size(); i++) {
-        const float angle = static_cast<float>(i) * MathEx::pi / 9, far = 1 + 0.08f * std::sin(3 * angle);
-        shore[i] = {far * std::cos(angle), 0.02f, far * std::sin(angle)};
+    constexpr std::array depths{Hex("#3e5c58"), Hex("#2e5068"), Hex("#264560"), Hex("#1f3a55")};
+    for (size_t depth = 0; depth < depths.size(); depth++) {
+        std::array<Vector3, 30> shore;
+        const auto step = static_cast<float>(depth);
+        for (size_t i = 0; i < shore.size(); i++) {
+            const float angle = static_cast<float>(i) * MathEx::pi / 15;
+            const float far = (1 + 0.08f * std::sin(3 * angle + 0.3f * step)) * (1.02f - step * (0.01f + 0.06f * step));
+            shore[i] = {far * std::cos(angle), 0.015f + 0.004f * step, far * std::sin(angle)};
+        }
+        AddFace(mesh, shore, Axis::up, depths[depth]);
     }
-    AddFace(mesh, shore, Axis::up, water);
+    for (const Vector3 glint : {Vector3{-0.16f, 0.22f, 0.30f}, {0.05f, 0.30f, 0.20f}, {-0.02f, 0.16f, 0.09f},
+                                {0.10f, 0.24f, -0.04f}, {0.02f, 0.10f, -0.15f}}) { // x, half its length, z
+        const float x = glint.x, z = glint.z;
+        AddFace(mesh, {{x - glint.y, 0.032f, z}, {x, 0.032f, z + 0.014f}, {x + glint.y, 0.032f, z}, {x, 0.032f, z - 0.014f}},
+                Axis::up, Hex("#7f9db4", 0.5f));
+    }
 }
 
 void Tram(Mesh& mesh) {
@@ -212,6 +256,7 @@ void Tram(Mesh& mesh) {
     AddWindows(mesh, {0, 0.35f, 0}, {2.4f, 0.62f, 0.75f}, 5, 1);
     for (const float x : {-0.8f, 0.8f})
         AddBox(mesh, {x, 0, 0}, {0.4f, 0.14f, 0.5f}, iron);
+    AddShade(mesh, 1, {1.6f, 0.7f});
 }
 
 void Tracks(Mesh& mesh) {
@@ -229,23 +274,12 @@ void Lantern(Mesh& mesh) {
 }
 
 // What a lit lamp adds: its glass, its light on the ground, and the air around it. The first part is solid.
-void AddLight(Mesh& mesh, Vector3 middle, Vector3 x, Vector3 y, Color32 color) {
-    constexpr std::array<Vector2, 4> corners{{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}};
-    const auto first = static_cast<uint32_t>(mesh.vertices.size());
-    for (const Vector2 c : corners) {
-        mesh.vertices.push_back(middle + x * c.x + y * c.y);
-        mesh.normals.push_back(Axis::up);
-        mesh.uv.push_back({c.x / 2 + 0.5f, c.y / 2 + 0.5f});
-        mesh.colors.push_back(color);
-    }
-    mesh.triangles.insert(mesh.triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
-}
 void LanternLight(Mesh& mesh) {
     AddRound(mesh, {0, 1.14f, 0}, {{0.07f, 0}, {0.12f, 0.22f}}, 6, amber);
     Shapes::NextSlot(mesh);
-    AddLight(mesh, {0, 0.03f, 0}, {1.9f, 0, 0}, {0, 0, 1.9f}, {255, 138, 52, 120});
+    AddSoftSpot(mesh, {0, 0.03f, 0}, {1.9f, 0, 0}, {0, 0, 1.9f}, {255, 138, 52, 120});
     const Vector3 up = Quaternion::Euler(35, 0, 0) * Axis::up; // as the camera leans
-    AddLight(mesh, {0, 1.25f, 0}, {0.75f, 0, 0}, up * 0.75f, {255, 170, 84, 190});
+    AddSoftSpot(mesh, {0, 1.25f, 0}, {0.75f, 0, 0}, up * 0.75f, {255, 170, 84, 190});
 }
 
 template<void (*build)(Mesh&)> std::shared_ptr<Mesh> Make() { return Built(build); }

@@ -12,7 +12,7 @@ namespace {
 TEST(Keyboard, TypesANameByFingers) {
     PlayedGame game;
     std::string typed;
-    OnScreenKeyboard::Open({"", 3, true, [&](const std::string& text) { typed = text; }});
+    OnScreenKeyboard::Open({"", 3, true, [&](const std::string& text) { typed = text; }, ""});
     game.Frames(30);
     const auto press = [&](const std::string& key) {
         for (const auto* button : game.GetScene().FindAll<OnScreenKeyboardButton>()) {
@@ -35,6 +35,12 @@ TEST(Keyboard, TypesANameByFingers) {
     press("É");
     game.GetScene().Find<OnScreenKeyboard>()->OnDonePressed();
     EXPECT_EQ(typed, "OsÉ");
+
+    OnScreenKeyboard::Open({"", 9, true, [&](const std::string& text) { typed = text; }, "digits"});
+    game.Frames(30);
+    press("7");
+    game.GetScene().Find<OnScreenKeyboard>()->OnDonePressed();
+    EXPECT_EQ(typed, "7");
 }
 
 } // namespace

@@ -198,6 +198,13 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     game.Tap({60, 60}); // all else is out of reach
     game.Frames(30);
     EXPECT_TRUE(game.IsInRooms());
+    game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
+    game.Frames(60);
+    EXPECT_FALSE(game.IsInRooms()) << "does he want to leave the game?";
+    game.Tap({520, 309});
+    game.Frames(60);
+    EXPECT_TRUE(game.IsInRooms()) << "the answer was within reach";
+    ASSERT_TRUE(HighlighterLayer::instance()->IsActive());
     game.Tap(game.PlaceOfBox());
     game.Frames(30);
     EXPECT_FALSE(first.isOccupied()) << "it opens at a touch";

@@ -109,7 +109,7 @@ TEST_F(SoloChallenge, GoesOnBehindItsResult) {
 TEST_F(SoloChallenge, IsShownAgainWithAllThatWasSpecialAboutItsTable) {
     Chance::SeedAll(1);
     Play("oB", "Master", [](Challenge& small) { // balls
-        for (const float x : {-0.8f, 0.0f, 0.8f})
+        for (const float x : {-0.45f, 0.45f})
             small.props.push_back({.name = "plankAcross", .position = {x, 0, 0.1f}});
     });
     const std::vector<Pots> were = PotsRecorded(*recorder, true);
@@ -209,8 +209,17 @@ TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
         EXPECT_TRUE(stage->wins || game.movesLeft() < 1) << level;
         wins += stage->wins;
 
-        const std::vector<Pots> were = PotsRecorded(*recorder, true); // shots between thaw balls, too
-        EXPECT_TRUE(PotsShownAgain(recorder, true, this->game, starter) == were) << level;
+        // Shots between thaw balls, too. A touch makes a pickup ball another kind, even on its way to the
+        // pocket.
+        const auto timesOf = [](const std::vector<Pots>& shots) {
+            std::vector<std::pair<size_t, float>> times;
+            for (const Pots& pots : shots)
+                times.emplace_back(pots.types.size(), pots.last);
+            return times;
+        };
+        EXPECT_EQ(timesOf(PotsShownAgain(recorder, true, this->game, starter)),
+                  timesOf(PotsRecorded(*recorder, true)))
+            << level;
     }
     EXPECT_GT(wins, 2);
 }

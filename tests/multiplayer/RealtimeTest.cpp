@@ -150,6 +150,24 @@ TEST_F(Realtime, WhoIsLeftAloneClaimsWhatTheOtherOneCannotHaveLater) {
     EXPECT_EQ(guest.client.IsClaimOurs("victory"), false);
 }
 
+TEST_F(Realtime, WhatIsCertainIsClaimedWhileTheOtherOneMayStillBeHere) {
+    Player host(*hub), guest(*hub, 2);
+    Meet(host, guest);
+    guest.link->isCut = true; // nobody has noticed yet
+    host.client.Claim("victory", true);
+    Play(1);
+    host.client.Disconnect();
+    Play(8);
+    guest.link->isCut = false;
+    guest.client.Connect("pool");
+    Play(1);
+    guest.client.Join("table");
+    Play(8);
+    guest.client.Claim("victory");
+    Play(1);
+    EXPECT_EQ(guest.client.IsClaimOurs("victory"), false);
+}
+
 TEST(SharedProperties, WhoHasMissedSomethingIsNoticed) {
     SharedProperties host, guest;
     host.Set({{"Turn 0.1", 1}}, 1);

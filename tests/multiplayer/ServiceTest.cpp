@@ -113,6 +113,29 @@ TEST_F(Service, OfTwoWhoWriteAtOnceOneIsOutdated) {
     EXPECT_TRUE(Until(5, [&] { return step(), isAnswered; }));
 }
 
+// Others open and close rooms all the time. A search that then got no answer was taken for a dead line.
+TEST_F(Service, ASearchIsAnsweredWhileOthersComeAndGo) {
+    NatsService host({.url = service.url}), seeker({.url = service.url});
+    host.Connect({}, 0), seeker.Connect({}, 0);
+    int searches = 0, rooms = 0;
+    bool isAsked = false;
+    EXPECT_TRUE(Until(20, [&] {
+        host.Dispatch(), seeker.Dispatch();
+        for (int i = 0; i < 5; i++, rooms++) {
+            const std::string key = "open." + std::to_string(rooms);
+            host.Write(key, {1}, 0, [](auto...) {});
+            host.Remove(key);
+        }
+        if (std::exchange(isAsked, true)) return searches >= 300;
+        seeker.Find("open.>", [&](RealtimeService::Result result, auto) {
+            EXPECT_EQ(result, RealtimeService::Result::Done);
+            searches++;
+            isAsked = false;
+        });
+        return false;
+    })) << searches;
+}
+
 // A server elsewhere has a certificate, and asks for name and password.
 TEST_F(Service, OnlyTheRightServerHearsThePassword) {
     const std::string certificate = folder.path / "certificate.pem", key = folder.path / "key.pem";

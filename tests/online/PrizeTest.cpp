@@ -11,6 +11,7 @@
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "online/ServedGame.h"
+#include "play/GameDoneParams.h"
 #include "play/PoolStarter.h"
 #include "play/TestMatch.h"
 #include "profile/KoruPlayerSettings.h"
@@ -154,10 +155,13 @@ TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
     online.player1Pid = "1";
     const auto play = [&](const char* opponent, bool isWon) {
         online.player2Pid = opponent;
+        GameDoneParams result;
         MultiplayerGameComplete played;
+        played.result = &result;
         played.isWon = isWon;
         played.gameType = &rules;
         KoruNotificationCenter::instance()->BroadcastEvent(played);
+        return result.isOutOfLeaderboards ? "out" : "";
     };
     const auto score = [&] {
         auto request = std::make_shared<SegmentedLeaderboardsRequest>(0, "");
@@ -165,11 +169,11 @@ TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
         const auto player = answer ? answer->segmentedLeaderboards[0]->player : nullptr;
         return player ? player->score.value_or("") : "";
     };
-    play("2", false); // a lost match does not use the opponent up
-    play("2", true);
-    play("2", true);
-    play("1", true);
-    play("3", true);
+    EXPECT_STREQ(play("2", false), ""); // a lost match does not use the opponent up
+    EXPECT_STREQ(play("2", true), "");
+    EXPECT_STREQ(play("2", true), "out") << "and the player reads it";
+    EXPECT_STREQ(play("1", true), "out");
+    EXPECT_STREQ(play("3", true), "");
     EXPECT_TRUE(game->PlayUntil([&] { return score() == "190"; })) << score();
 }
 

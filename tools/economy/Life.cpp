@@ -21,6 +21,7 @@
 namespace {
 
 constexpr double day = 86400, secondsAGame = 420;
+constexpr int gamesSavedFor = 4; // in the dearest room that is open
 
 class Calendar : public TimeSource {
 public:
@@ -63,6 +64,7 @@ public:
         life.stages = PlayerCareerStages::instance()->totalStagesPassed();
         life.coins = Coins();
         life.cash = Cash();
+        life.rank = settings.GetRankInt() + 1;
         return life;
     }
 
@@ -85,15 +87,26 @@ private:
             life.lastCueDay = today;
     }
 
+    // What he keeps back to play for.
+    int64_t Savings() const {
+        int dearest = 0;
+        for (const RoomInfo& room : MultiplayerRooms::Active().rooms)
+            if (!room.isLocked()) dearest = std::max(dearest, room.fee);
+        return gamesSavedFor * dearest;
+    }
+
     void Spend() {
+        const int64_t savings = Savings();
         for (const PoolCueDefinition* cue : catalogue.GetOwnedCues()) {
-            const bool hasFew =
-                Coins() < 2 * cue->currentUpgradeableParam().upgradePrice.cost && life.firstUpgradeDay;
+            const int price = cue->currentUpgradeableParam().upgradePrice.cost;
+            constexpr int trifle = 300;
+            const bool hasFew = life.firstUpgradeDay &&
+                                Coins() < std::max<int64_t>(2 * price, price > trifle ? savings + price : 0);
             if (!hasFew && cue->PayUpgrade("economy") && !life.firstUpgradeDay) life.firstUpgradeDay = today;
             if (cue->canBeUsedMultiplayer() && Strength(*cue) > Strength(*catalogue.GetUsedCue())) cue->Use();
         }
         for (const TimeLimitedCue& place : CueAvailabilityManager::instance()->GetAvailableCuesStatus().cues)
-            while (Coins() > 5 * place.price().cost && place.Buy())
+            while (Coins() > savings + 5 * place.price().cost && place.Buy())
                 continue;
         while (Cash() > 50) { // whoever is rich does not wait
             LootBoxSpace* waiting = boxes.SpaceThatHasOpeningBox();
@@ -122,7 +135,8 @@ private:
                                  return room.fee > 0 ? room.fee : 1'000'000;
                              }).fee;
         for (RoomInfo& room : MultiplayerRooms::Active().rooms)
-            if (room.fee > 0 && !room.isLocked() && Coins() >= room.fee * (room.fee == cheapest ? 1 : 6) &&
+            if (room.fee > 0 && !room.isLocked() &&
+                Coins() >= room.fee * (room.fee == cheapest ? 1 : gamesSavedFor) &&
                 (!chosen || room.fee > chosen->fee))
                 chosen = &room;
         return chosen;
@@ -134,6 +148,8 @@ private:
         auto params = std::make_shared<PoolGameParams>();
         room->FillGameParams(*params);
         params->multiplayerParams.roomInfo = room->Shared();
+        params->multiplayerParams.player2Pid = "somebody else";
+        life.dearestFee = std::max(life.dearestFee, room->fee);
         const bool hasWon = Happens(habits.wins);
         match.Tell(params, hasWon, {});
         boxes.SetProgressBoxProgress(

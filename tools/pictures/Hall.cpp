@@ -2,7 +2,9 @@
 
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/Camera.h"
 #include "pictures/Pictures.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "table/MenuSceneController.h"
 
@@ -23,23 +25,42 @@ const RegisteredPicture career("hall", [](Scene&) { Show(MenuCameraPosition::Car
 const RegisteredPicture snooker("hall-snooker", [](Scene&) { Show(MenuCameraPosition::CareerMenu, 1); });
 const RegisteredPicture watched("hall-watched", [](Scene&) { Show(MenuCameraPosition::RemoteOpponent, 0); });
 
-// Every arena, on the table that it is mostly for.
-const auto arenas = [] {
+constexpr struct Arena {
+    const char* name;
+    RulesName rules; // of the game that it is mostly for
+} arenas[] = {{"back-room", RulesName::EightBallPoolRules},   {"corner-club", RulesName::EightBallPoolRules},
+              {"dockside", RulesName::NineBallRules},         {"long-table", RulesName::SnookerRules},
+              {"velvet-room", RulesName::EightBallPoolRules}, {"grand-foyer", RulesName::EightBallPoolRules},
+              {"clock-loft", RulesName::EightBallPoolRules},  {"lamp-room", RulesName::NineBallRules}};
+
+MenuSceneController& SetUp(int arena) {
+    Copy(*SceneTemplates::Find("match/Match"));
+    auto& menu = *MenuSceneController::instance();
+    const RulesName rules = arenas[arena].rules;
+    menu.SetUpStage(rules, rules == RulesName::SnookerRules, arena);
+    return menu;
+}
+
+void ShowArena(int arena) { SetUp(arena).ShowPerspectiveCamera(MenuCameraPosition::CareerMenu, true); }
+
+// As the cards of the rooms show it: the rack in the upper half, clear of what is written below.
+void ShowForCard(int arena) {
+    MenuSceneController& menu = SetUp(arena);
+    menu.SetCameraActive(true);
+    menu.StopCameraController();
+    Camera& camera = *menu.starter->ui->perspectiveCamera;
+    const bool isSnooker = arenas[arena].rules == RulesName::SnookerRules;
+    camera.view.fieldOfView = isSnooker ? 22 : 20;
+    camera.GetTransform().SetPose({isSnooker ? -0.05f : -0.2f, 8.4f, 0.42f},
+                                  Quaternion::Euler(isSnooker ? 25.5f : 27, 116, 0));
+}
+
+const auto arenaPictures = [] {
     std::vector<RegisteredPicture> pictures;
-    const auto add = [&](const std::string& name, int arena, bool isSnooker) {
-        pictures.emplace_back("arena-" + name, [=](Scene&) {
-            Copy(*SceneTemplates::Find("match/Match"));
-            auto& menu = *MenuSceneController::instance();
-            menu.SetUpStage(isSnooker ? RulesName::SnookerRules : RulesName::EightBallPoolRules, isSnooker,
-                            arena);
-            menu.ShowPerspectiveCamera(MenuCameraPosition::CareerMenu, true);
-        });
-    };
-    int arena = 0;
-    for (const char* name : {"back-room", "corner-club", "dockside", "long-table", "velvet-room",
-                             "grand-foyer", "clock-loft", "lamp-room"}) {
-        add(name, arena, arena == 3);
-        arena++;
+    for (int arena = 0; arena < static_cast<int>(std::size(arenas)); arena++) {
+        const std::string name = arenas[arena].name;
+        pictures.emplace_back("arena-" + name, [=](Scene&) { ShowArena(arena); });
+        pictures.emplace_back("room-" + name, [=](Scene&) { ShowForCard(arena); });
     }
     return pictures;
 }();

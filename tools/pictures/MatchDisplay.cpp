@@ -90,7 +90,7 @@ void Rank(const char* pid, int place) {
 }
 
 // In a room, with all that a match can bring.
-void ShowPrize(PoolMatch& match) {
+void ShowPrize(PoolMatch& match, bool counts) {
     *LeaderboardPositionInfoManager::instance = std::make_shared<LeaderboardPositionInfoManager>();
     match.starter->gameParams->multiplayerParams.player1Pid = "winner";
     match.starter->gameParams->multiplayerParams.player2Pid = "loser";
@@ -103,12 +103,17 @@ void ShowPrize(PoolMatch& match) {
     result.elo1 = "1520", result.elo2 = "1480";
     result.winnings = 9999999;
     result.isBoxWon = true;
+    result.game = "Eight-ball";
+    result.reason = "Wolfeschlegelsteinhausenberger potted the eight",
+    result.taskDescription = "Win the game";
+    result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
     result.roomInfo = std::make_shared<RoomInfo>();
     result.roomInfo->mt = 500, result.roomInfo->wt = 20, result.roomInfo->lt = -10;
     result.gameParams = match.starter->gameParams;
     result.onRematch = [] {};
     match.ui->gameDoneScreen->ShowAnim(result);
+    if (!counts) return;
     Rank("winner", 21);
 
     // Up from the middle of the last stage but one.
@@ -238,7 +243,11 @@ const RegisteredPicture remark("match-remark", [](Scene&) {
         match.ui->commentator->ShowForAWhile(60, "I could have poured a tea meanwhile.");
     });
 });
-const RegisteredPicture prize("match-prize", [](Scene&) { ShowMatch(0, ShowPrize); });
+const RegisteredPicture prize("match-prize",
+                              [](Scene&) { ShowMatch(0, [](PoolMatch& match) { ShowPrize(match, true); }); });
+const RegisteredPicture secondPrize("match-prize-uncounted", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) { ShowPrize(match, false); });
+});
 const RegisteredPicture won("match-won", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { match.OnContinueFromPoint(ContinueFromPointOption::Win); });
 });

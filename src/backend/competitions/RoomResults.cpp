@@ -9,6 +9,7 @@
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/PlayedGamesManager.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/GameDoneParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -26,18 +27,21 @@ void RoomResults::OnMatchPlayed(const MultiplayerGameComplete& played) {
     TrainingTasksManager::instance()->UpdateBonuses(1);
     if (!played.isWon || !played.gameType || !played.gameType->match) return;
     const PoolGameParams& params = *played.gameType->match->starter->gameParams;
-    if (params.matchType == PoolGameParams::MatchType::Multiplayer) ReportWin(params.multiplayerParams);
+    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    const int coins = online.roomInfo ? online.roomInfo->GetPrize(online) : 0;
+    if (params.matchType != PoolGameParams::MatchType::Multiplayer || coins < 1 ||
+        !KoruTest::useLeaderboards() || KoruServerConstants::instance()->Address().empty())
+        return;
+    // One opponent counts once a day.
+    const std::string& opponent = online.player2Pid;
+    const bool counts = opponent.empty() || (opponent != online.player1Pid &&
+                                             !PlayedGamesManager::instance()->IsGamePlayed(opponent));
+    if (counts) ReportWin(online, coins);
+    if (played.result) played.result->isOutOfLeaderboards = !counts;
 }
 
-void RoomResults::ReportWin(const PoolGameParams::MultiplayerParams& match) {
-    const int coins = match.roomInfo ? match.roomInfo->GetPrize(match) : 0;
-    if (coins < 1 || !KoruTest::useLeaderboards() || KoruServerConstants::instance()->Address().empty())
-        return;
-    PlayedGamesManager& met = *PlayedGamesManager::instance();
-    if (!match.player2Pid.empty() &&
-        (match.player1Pid == match.player2Pid || met.IsGamePlayed(match.player2Pid)))
-        return; // one opponent counts once a day
-    met.OnGamePlayed(match.player2Pid, static_cast<int>(match.roomInfo->room));
+void RoomResults::ReportWin(const PoolGameParams::MultiplayerParams& match, int coins) {
+    PlayedGamesManager::instance()->OnGamePlayed(match.player2Pid, static_cast<int>(match.roomInfo->room));
 
     const Introduction player = Introduction::OfPlayer();
     const LocalPlayerMultiplayerProfileData profile;

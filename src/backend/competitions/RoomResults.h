@@ -16,7 +16,7 @@ public:
 private:
     void OnCreated() override;
     void OnMatchPlayed(const MultiplayerGameComplete& played);
-    static void ReportWin(const PoolGameParams::MultiplayerParams& match);
+    static void ReportWin(const PoolGameParams::MultiplayerParams& match, int coins);
 
     KoruNotificationCenter::EventDispatcher events;
 };

@@ -97,9 +97,14 @@ public:
         });
     }
 
+    // Wholly: a deletion would stay for a while, and every search would have to read it.
     void Remove(const std::string& key) {
         work.Add([=, this] {
-            if (entries) kvStore_Delete(entries.get(), key.c_str());
+            const std::string messages = std::string("KV_") + bucket, subject = "$KV." + (bucket + ("." + key));
+            jsOptions options;
+            jsOptions_Init(&options);
+            options.Stream.Purge.Subject = subject.c_str();
+            if (stream) js_PurgeStream(stream.get(), messages.c_str(), &options, nullptr);
         });
     }
 
@@ -211,14 +216,16 @@ private:
         kvWatcher* made = nullptr;
         if (kvStore_Watch(&made, entries.get(), keys.c_str(), &options) != NATS_OK) return Result::Failed;
         const Owned<kvWatcher, kvWatcher_Destroy> watcher(made);
-        // First come all that there are, then nothing once.
+        // First come all that there are, then nothing once. While others write, the library may miss that end:
+        // who hears no more has heard them.
+        constexpr int64_t silence = 500; // milliseconds
         natsStatus status = NATS_OK;
-        while ((status = kvWatcher_Next(&entry, made, patience)) == NATS_OK && entry) {
+        while ((status = kvWatcher_Next(&entry, made, silence)) == NATS_OK && entry) {
             found.push_back(ToEntry(entry));
             kvEntry_Destroy(entry);
             entry = nullptr;
         }
-        return status == NATS_OK ? Result::Done : Result::Failed;
+        return status == NATS_OK || status == NATS_TIMEOUT ? Result::Done : Result::Failed;
     }
 
     struct Listener {

@@ -205,14 +205,17 @@ bool RealtimeClient::JoinRandom(const std::string& lobby, int skillAbove, int sk
     return true;
 }
 
-void RealtimeClient::JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow) {
-    FindOpenRooms(lobby, skillAbove, skillBelow, [this](std::vector<LobbyEntry> open) {
+void RealtimeClient::JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow,
+                                   bool hasWaitedInVain) {
+    FindOpenRooms(lobby, skillAbove, skillBelow, [=, this](std::vector<LobbyEntry> open) {
         if (state != State::Joined || room.listedAs.empty() || !Others().empty()) return;
         std::erase_if(open, [this](const LobbyEntry& other) { return other.roomName >= room.name; });
-        if (open.empty()) return;
+        const bool isSecond = open.size() % 2 == 1;
+        if (open.empty() || !(isSecond || hasWaitedInVain)) return;
+        const LobbyEntry neighbour = *std::ranges::max_element(open, {}, &LobbyEntry::roomName);
         Leave();
         state = State::Joining;
-        TryOpenRooms(std::move(open));
+        TryOpenRooms({neighbour});
     });
 }
 
@@ -286,13 +289,13 @@ void RealtimeClient::Refresh() {
     ChangeEntry([](RoomEntry&) { return false; });
 }
 
-void RealtimeClient::Claim(const std::string& what) {
+void RealtimeClient::Claim(const std::string& what, bool isCertain) {
     if (state != State::Joined || room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
     claimedAt = Now();
     ChangeEntry([=, this](RoomEntry& entry) {
         const bool isAlone = std::ranges::all_of(
             entry.players, [this](const Player& player) { return player.id == id || player.isInactive; });
-        if (!isAlone || entry.claim.what == what) return false;
+        if (!(isAlone || isCertain) || entry.claim.what == what) return false;
         entry.claim = {what, id};
         return true;
     });

@@ -55,8 +55,9 @@ public:
     bool Join(const std::string& name);
     bool JoinOrCreate(const std::string& name, const RoomOptions& options);
     bool JoinRandom(const std::string& lobby, int skillAbove, int skillBelow);
-    // For who waits in a room of his own: when another one waits, one of the two goes to the other.
-    void JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow);
+    // For who waits in a room of his own: when others wait, every second of them goes to his neighbour. Not all
+    // see the same rooms, so who waits in vain goes himself the next time.
+    void JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow, bool hasWaitedInVain);
     void Leave();
     // A match begins: until the next room only those who are here now belong here, whatever the service says.
     void KeepCompany() { company = room.players; }
@@ -71,9 +72,9 @@ public:
     void SetPlayerProperties(const Properties& properties); // seen by the others of every room from now on
     const Property* PlayerProperty(const Player& player, const std::string& name) const;
 
-    // For what only one may have. He gets it who is alone in the room, and whoever comes back sees that. The
-    // room knows of one thing at a time.
-    void Claim(const std::string& what);
+    // For what only one may have: who comes first gets it, and whoever comes back sees that. While others are
+    // here only what is certain can be claimed. The room knows of one thing at a time.
+    void Claim(const std::string& what, bool isCertain = false);
     std::optional<bool> IsClaimOurs(const std::string& what) const; // nothing while nobody has it
 
     void Send(const Bytes& message, bool isReliable);

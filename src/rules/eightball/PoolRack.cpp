@@ -44,8 +44,10 @@ std::vector<PoolBallType> Types(const PoolGameParams& params) {
 }
 
 void Lay(PoolMatch& match, const std::vector<PoolBallType>& types, const std::vector<Vector3>& positions) {
+    const Quaternion upwards =
+        Quaternion::AngleAxis(-45, Axis::forward); // numbers read from the cue and from above
     for (size_t i = 0; i < std::min(positions.size(), types.size()); i++)
-        MatchBalls::Add(match, types[i], positions[i]);
+        MatchBalls::Add(match, types[i], positions[i]).body().currentTransform.rotation = upwards;
     match.starter->selectedTableConfig->ApplyPhysicsDefinitionsToWorld(*match.world);
 }
 

@@ -30,6 +30,9 @@ PlayerCareerButton* ButtonOf(const UICareerView3DController::Buttons& buttons, c
     return found == buttons.end() ? nullptr : found->Get();
 }
 
+// Nothing far away shines through what stands at the top of the screen.
+float ClearOfHeader(float y) { return Clamp01((InterfaceRoot::height / 2 - 96 - y) / 48); }
+
 } // namespace
 
 // ---- What there is to see ----
@@ -138,9 +141,11 @@ void UICareerView3DController::UpdatePositionsOfButtons() {
     for (const Line& line : lines) {
         const bool isSeen = line.from->IsActiveSelf() || line.to->IsActiveSelf();
         UITools::SetActive(line.line, isSeen);
-        if (isSeen)
-            UITools::LineLocalSpace(line.line->Owner().Get<Widget>(), line.from->transform.LocalPosition(),
-                                    line.to->transform.LocalPosition(), 1500);
+        if (!isSeen) continue;
+        Widget* way = line.line->Owner().Get<Widget>();
+        UITools::LineLocalSpace(way, line.from->transform.LocalPosition(), line.to->transform.LocalPosition(),
+                                1500);
+        UITools::SetAlpha(way, std::min(line.from->Get<Widget>()->Alpha(), line.to->Get<Widget>()->Alpha()));
     }
     for (const Lamp& lamp : lamps)
         UITools::SetActive(lamp.light, visible.Contains(lamp.light->GetTransform().Position()));
@@ -161,6 +166,7 @@ void UICareerView3DController::UpdateUITransformIn3DSpace(SceneObject& widget, V
         widget.transform.SetLocalScale({scale, scale, 1});
     }
     widget.SetActive(visible.Contains(worldPosition));
+    UITools::SetAlpha(widget.Get<Widget>(), ClearOfHeader(at.y));
 }
 
 // ---- The finger pulls the land ----

@@ -26,6 +26,7 @@
 #include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
 
 #include <algorithm>
 
@@ -60,6 +61,7 @@ void RoomSelectButton::Init(RoomInfo& room) {
     UITools::ChangeSprite(bckImage, "room-" + room.roomSprite);
     UITools::ChangeText(winLabel, KoruFormat::FormatPriceLong(room.prize));
     UITools::ChangeText(feeLabel, KoruFormat::FormatPriceLong(room.fee));
+    WearLook(false);
     ShowLock(room.isLocked());
     Loc::ChangeText(lockDescriptionLabel, room.lockCondition.shortLockExplanation());
     // A star for each third of the room's cups.
@@ -75,6 +77,17 @@ void RoomSelectButton::ShowLock(bool isLocked) {
     UITools::SetActive(enterButton, !isLocked);
     UITools::SetAlpha(picture, isLocked ? 0.4f : 1);
     UITools::SetActive(trophies, info->hasTrophies() && !isLocked);
+}
+
+void RoomSelectButton::WearLook(bool isMain) {
+    if (!enterButton) return;
+    SceneObject& button = enterButton->Owner();
+    const bool isShown = button.IsActiveSelf();
+    enterButton->look = isMain ? "button-main" : "button";
+    for (const Ref<Label>& label : {enterLabel, feeLabel})
+        UITools::ChangeStyle(label, isMain ? "Text.OnMain" : "Text");
+    button.SetActive(false); // wears the new look when it comes back
+    button.SetActive(isShown);
 }
 
 bool RoomSelectButton::MeetsPeople() const {
@@ -186,7 +199,7 @@ void MultiplayerRoomSelect::OnServerAnswer(ServerRequest&) {
 void MultiplayerRoomSelect::ShowRooms() {
     shown = &MultiplayerRooms::Active();
     const RoomInfo* opened = shown->UnlockedRoomThatHasNotBeenSeen();
-    Ref<RoomSelectButton> openedCard, lastCard;
+    Ref<RoomSelectButton> openedCard, lastCard, firstCard;
     rooms.ClearPool(false);
     for (RoomInfo& room : shown->rooms) {
         if (room.isHidden()) continue;
@@ -196,9 +209,11 @@ void MultiplayerRoomSelect::ShowRooms() {
         card->onEntered = [this, &room] { lastEntered = &room; };
         if (&room == opened) openedCard = card;
         if (&room == lastEntered && !room.isLocked()) lastCard = card;
+        if (!firstCard && !room.isLocked()) firstCard = card;
         if (!room.isLocked() && !room.isSeenUnlocked()) room.SetSeenUnlocked(true);
     }
     rooms.HideUnused();
+    if (const auto& next = openedCard ? openedCard : lastCard ? lastCard : firstCard) next->WearLook(true);
     if (openedCard)
         Start(scrolling, DoOpen(openedCard));
     else if (lastCard)

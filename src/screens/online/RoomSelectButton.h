@@ -14,6 +14,7 @@ class L10NString;
 class MultiplayerRooms;
 class ScrollView;
 class ServerRequest;
+class SpriteButton;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -23,15 +24,19 @@ struct RoomInfo;
 class RoomSelectButton : public Component {
 public:
     Ref<UISprite> bckImage;
-    Ref<Label> roomNameLabel, influenceLabel, winLabel, feeLabel, lockDescriptionLabel, mainTrophiesLabel;
+    Ref<Label> roomNameLabel, influenceLabel, winLabel, enterLabel, feeLabel, lockDescriptionLabel,
+        mainTrophiesLabel;
     std::vector<Ref<UIStyledItem>> stars;
-    Ref<SceneObject> lockContainer, enterButton, trophies;
+    Ref<SceneObject> lockContainer, trophies;
+    Ref<SpriteButton> enterButton;
     Ref<Widget> picture;
-    FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, feeLabel,
-           lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies, picture)
+    FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
+           feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies,
+           picture)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);
+    void WearLook(bool isMain); // one room's way in is the main button of the screen
     std::function<void()> onEntered;
 
     void ListOperations(OperationList& list) override;

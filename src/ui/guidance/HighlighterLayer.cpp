@@ -24,6 +24,7 @@ void HighlighterLayer::ShowItem(HighlightableItem* item) {
     if (!item || !item->GetWidget()) return;
     Owner().SetActive(true);
     activeItem = item;
+    screen = NavigationManager::instance()->TopLayer();
     light->Show(*item->GetWidget());
     SetTopArrowActive(false);
 }
@@ -53,7 +54,8 @@ void HighlighterLayer::SetTopArrowActive(bool active) {
 }
 
 void HighlighterLayer::OnFrame(float) {
-    if (!IsShowing(activeItem.Get())) return ReturnActiveItem();
+    const bool isCovered = screen != NavigationManager::instance()->TopLayer(); // and would cover a question
+    if (isCovered || !IsShowing(activeItem.Get())) return ReturnActiveItem();
     SetMainContainerPosition();
 }
 

@@ -13,7 +13,7 @@ class Spotlight;
 class Widget;
 
 // Leads the player to one widget of whatever screen is shown: all else is dark and out of reach, and a text
-// and an arrow say what to do. It goes by itself when the widget does.
+// and an arrow say what to do. It goes by itself when the widget does, or when another screen opens.
 class HighlighterLayer : public Component {
 public:
     Ref<Spotlight> light;
@@ -38,4 +38,5 @@ private:
     void OnFrame(float seconds) override;
     void SetMainContainerPosition();
     Ref<HighlightableItem> activeItem;
+    Ref<SceneObject> screen; // that it lies on
 };

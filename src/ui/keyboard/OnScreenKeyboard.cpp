@@ -94,8 +94,9 @@ void OnScreenKeyboard::OnEnabled() {
     isShiftOn = p.isInitialShiftOn;
     UITools::SetActive(floatingButton, false);
     UITools::SetActive(maxCharactersLabel, p.maxCharacters > 0);
-    const auto& keyboards = KeyboardAssetDB::instance()->keyboards;
-    ShowKeyboard(keyboards.empty() ? nullptr : &keyboards.front());
+    const KeyboardAssetDB& all = *KeyboardAssetDB::instance();
+    const auto* wanted = all.GetKeyboard(p.keyboard);
+    ShowKeyboard(wanted || all.keyboards.empty() ? wanted : &all.keyboards.front());
     UpdateLabel();
 }
 
@@ -209,10 +210,11 @@ void OnScreenKeyboard::OnDonePressed() {
 void KoruOSKInputLabel::OnClick() {
     auto* field = Get<TextField>();
     if (!field || Pointer::GetScheme() != Pointer::Scheme::Touch) return;
-    OnScreenKeyboard::Open(
-        {field->Value(), field->limit, field->Value().empty(), [field = Ref(field)](const std::string& text) {
-             if (!field) return;
-             field->SetValue(text);
-             field->submitted();
-         }});
+    OnScreenKeyboard::Open({field->Value(), field->limit, field->Value().empty(),
+                            [field = Ref(field)](const std::string& text) {
+                                if (!field) return;
+                                field->SetValue(text);
+                                field->submitted();
+                            },
+                            keyboard});
 }

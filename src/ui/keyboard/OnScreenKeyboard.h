@@ -40,6 +40,7 @@ public:
         int maxCharacters = 20; // 0: without a limit
         bool isInitialShiftOn = false;
         std::function<void(const std::string&)> onComplete;
+        std::string keyboard; // that it opens with; none: the first
     };
     Ref<Label> mainLabel, maxCharactersLabel;
     UIElementPool buttonPool;
@@ -72,6 +73,7 @@ private:
 // Beside a text field: whoever touches it has no keys, and gets some.
 class KoruOSKInputLabel : public Component, public PointerListener {
 public:
-    FIELDS(KoruOSKInputLabel, Component)
+    std::string keyboard; // for what is typed there; none: letters
+    FIELDS(KoruOSKInputLabel, Component, keyboard)
     void OnClick() override;
 };

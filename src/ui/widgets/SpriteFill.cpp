@@ -211,7 +211,13 @@ void SpriteFill::FilledFill() {
         };
         if (direction == Direction::Horizontal) cut(shown.x, shown.z), cut(uv.x, uv.z);
         if (direction == Direction::Vertical) cut(shown.y, shown.w), cut(uv.y, uv.w);
-        return Add(Corners(shown), Corners(uv));
+        Quad places = Corners(shown), uvs = Corners(uv);
+        if (direction == Direction::Horizontal && sprite.shear.x != 0) { // the right edge leans
+            const float lean = sprite.shear.x / 2, part = lean / (area.z - area.x) * (outer.z - outer.x);
+            places[2].x += lean, places[3].x -= lean;
+            uvs[2].x += part, uvs[3].x -= part;
+        }
+        return Add(places, uvs);
     }
     if (direction == Direction::Radial90) return AddRadial({0, 0}, {1, 1}, amount, invert, 0);
     if (direction == Direction::Radial180) {

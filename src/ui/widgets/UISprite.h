@@ -77,7 +77,7 @@ public:
     void SetTopBottomAlpha(float topAlpha, float bottomAlpha);
 
     void SetSpriteSizeChange(Vector2 value) { Change(sizeChange, value); }
-    Vector2 Shear() const { return shear; }
+    Vector2 Shear() const { return shear; } // of a bar: how far the top of its end lies further right
     void SetShear(Vector2 value) { Change(shear, value); }
     ShearSetupType shearSetupType() const { return shearSetup; }
     void SetShearRight(float value) { shearRight = value; } // shows with the next change

@@ -85,9 +85,10 @@ void MultiplayerGameDone::ShowTexts() {
                                     ? L10N("You win!")
                                     : Loc::Format("{0} wins!", KoruFormat::FirstName(p.name2)));
     UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
-    UITools::ChangeText(reasonLabel, p.taskDescription.empty()
-                                         ? p.reason // else what the sponsor has paid for
-                                         : Loc::Format("{0}: done", p.taskDescription).ToString());
+    std::string reason = p.reason;
+    if (!p.taskDescription.empty()) // the sponsor has paid for it
+        reason += (reason.empty() ? "" : " · ") + Loc::Format("{0}: done", p.taskDescription).ToString();
+    UITools::ChangeText(reasonLabel, reason);
     UITools::ChangeText(gameLabel, p.game);
     UITools::ChangeText(opponentSays, p.opponentSays);
     UITools::SetActive(opponentBubble, !p.opponentSays.empty());
@@ -111,7 +112,9 @@ void MultiplayerGameDone::ShowTexts() {
 
 void MultiplayerGameDone::ShowProgress() {
     const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training;
-    if (rankProgressBar) counts ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
+    UITools::SetActive(outOfLeaderboards, p.isOutOfLeaderboards);
+    if (rankProgressBar)
+        counts && !p.isOutOfLeaderboards ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
     const auto showPlace = [&](const GameDonePlayer& player, const std::string& pid) {
         if (player.positionDisplay) player.positionDisplay->ShowBeforeMatch(counts ? pid : "");
     };

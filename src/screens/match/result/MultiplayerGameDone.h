@@ -32,6 +32,7 @@ public:
     float speedupScale = 2;                          // of time, while the player hurries
 
     Ref<LeaderboardRankProgressBar> rankProgressBar; // of the player, in a room
+    Ref<Widget> outOfLeaderboards;                   // stands there when the win doesn't count
     Ref<Label> levelTitle, levelSubtitle, missionTitle;
     Ref<UISprite> levelSlider, missionFill;
     Ref<KoruTweenFill> tweenFill, tweenMissionFill;
@@ -49,10 +50,10 @@ public:
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner,
            addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
-           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, levelTitle,
-           levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill, setLevelText,
-           boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton,
-           rematchButtonLabel, replayButton)
+           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, outOfLeaderboards,
+           levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill,
+           setLevelText, boxContainer, boxSeasonLabel, boxInAnimation, touchToContinue, touchToContinueLabel,
+           rematchButton, rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
