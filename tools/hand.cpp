@@ -5,6 +5,7 @@
 #include "ai/pool/PoolAIPlayer.h"
 #include "backend/Backend.h"
 #include "base/Log.h"
+#include "engine/audio/Audio.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Window.h"
@@ -41,6 +42,7 @@ constexpr const char* orders = R"(  tap X Y              touches the glass
   away HOURS           the device is put aside with the game open
   look                 the screens, all that can be touched, and every text
   shot FILE.png        draws the picture
+  listen [FILE.wav]    ends the last recording, says what began to sound in it and when, and starts the next one
   cue pool|snooker|mine  a master of that game holds the player's cue in matches that begin from now on, or he
   frame                plays on until the match is over, or somebody has to touch something
   end                  leaves the game as the window's cross does
@@ -64,12 +66,14 @@ public:
     Hand(const Files::Path& storage, Window& newWindow)
         : window(newWindow), application({Application::ShippedAssets(), storage}, time) {
         application.AddPart(input);
+        application.AddPart(audio);
         RecordFolder::Open();
         ConnectBackend();
         Scenes::Load("Main");
         Play(1);
     }
     ~Hand() {
+        Listen("");
         application.Quit();
         Frame();
         KoruFileIO::instance().Finish();
@@ -101,6 +105,11 @@ public:
         }
         if (name == "look") return Look();
         if (name == "shot") return Draw(line);
+        if (name == "listen") {
+            std::string file;
+            line >> file;
+            return Listen(file);
+        }
         if (name == "cue") return line >> cue && Play(step);
         if (name == "frame") return PlayMatch();
         if (name == "end") application.Quit();
@@ -190,6 +199,23 @@ private:
         return Files::WriteAtomically(file, renderer.Picture().Read().EncodePng());
     }
 
+    bool Listen(const std::string& file) {
+        hearing = {};
+        audio.recording = nullptr;
+        const bool isWritten =
+            recordingFile.empty() ||
+            Files::WriteAtomically(recordingFile,
+                                   Sound("recording", Mixer::rate, 2, std::exchange(recording, {})).Encode());
+        recordingFile = file;
+        if (file.empty()) return isWritten;
+        audio.recording = &recording;
+        hearing = audio.onStarted.Subscribe([this, since = time.added](const StartedSound& sound) {
+            std::printf("sound %8.3f  %s  %.2f\n", time.added - since + sound.delay,
+                        std::string(sound.clip).c_str(), sound.volume);
+        });
+        return isWritten;
+    }
+
     PoolMatch* Match() const { return application.scene.Find<PoolMatch>(); }
     // The starter seats whoever stands where it looks for the person.
     void SitDown() {
@@ -222,11 +248,15 @@ private:
     Window& window;
     HandTime time;
     Input input;
+    Audio audio{Audio::Output::Silent};
     Application application;
     const Interface interface { application, input };
     std::string cue = "mine";
     Ref<PoolPlayerBase> person;
     Ref<PoolMatch> seated;
+    std::vector<float> recording;
+    Files::Path recordingFile; // none while nobody listens
+    Subscription hearing;
 };
 
 } // namespace

@@ -101,7 +101,12 @@ void Controller::Drag(Vector2 movement) {
                            movement.Magnitude() / MeasuredSeconds() * (1 - oldMoveSpeedInfluence);
     yOffsetAimSpeed = 0;
 
-    if (std::fabs(movement.x) > std::fabs(movement.y))
+    // A finger that goes slowly trembles: its small steps count as part of a longer way.
+    constexpr float smallSteps = 1 / 240.0f; // of the screen's height
+    touch.lately = touch.lately * 0.8f + movement;
+    const bool isSmall = movement.Magnitude() < smallSteps * static_cast<float>(Screen::Current().Height());
+    const Vector2 way = isSmall ? touch.lately : movement;
+    if (std::fabs(way.x) > std::fabs(way.y))
         DragSideways(movement.x);
     else
         DragUp(movement.y);

@@ -35,6 +35,7 @@ public:
         float totalYOffset = 0;    // what it did to the height
         float totalAngleDelta = 0; // and to the aim
         float totalMoveSpeed = 0;  // smoothed, pixels a second
+        Vector2 lately;            // where it has gone, the last steps counting most
         float time = 0;
 
         bool isTap() const { return time < 0.2f && totalAngleDelta < 1 && totalYOffset < 0.01f; }

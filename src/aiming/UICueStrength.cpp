@@ -55,6 +55,7 @@ void UICueStrength::OnPress(bool pressed) {
     if (pressed) {
         state = {.pressed = true,
                  .lastPos = InterfaceRoot::Current()->ScreenToWorld(finger.position),
+                 .gain = GainFor(finger.position),
                  .touchId = finger.id};
         SetColor(0);
     } else if (state.pressed) {
@@ -63,6 +64,15 @@ void UICueStrength::OnPress(bool pressed) {
         SetPosition(0);
         if (!WasTakenAway(finger.id)) onDragCompleteDelegate(released);
     }
+}
+
+// Wherever the cue is caught, full power is within the finger's reach.
+float UICueStrength::GainFor(Vector2 screenPoint) const {
+    constexpr float edge = 12; // units that no finger reaches
+    constexpr float most = 4;
+    const float below =
+        screenPoint.y * InterfaceRoot::UnitsPerPixel() - Screen::Current().SafeArea().bottom - edge;
+    return panel ? Clamp(panel->LocalRect().height / std::max(below, 1.0f), 1.0f, most) : 1;
 }
 
 void UICueStrength::OnDrag(Vector2) {
@@ -75,7 +85,7 @@ void UICueStrength::OnDrag(Vector2) {
 void UICueStrength::UpdatePos(Vector2 screenPoint) {
     const Vector3 position = InterfaceRoot::Current()->ScreenToWorld(screenPoint);
     const float rise = GetTransform().PointToLocal(position).y - GetTransform().PointToLocal(state.lastPos).y;
-    state.yDistance -= rise > 0 ? rise : rise * offsetSensitivity;
+    state.yDistance -= state.gain * (rise > 0 ? rise : rise * offsetSensitivity);
     state.lastPos = position;
     SetPosition(Pull());
     onDragDelegate(Pull());

@@ -21,6 +21,7 @@ public:
         bool pressed = false;
         Vector3 lastPos;
         float yDistance = 0; // the pull, in units
+        float gain = 1;      // for a finger that has less way down than the cue
         int touchId = 0;
     };
 
@@ -60,6 +61,7 @@ protected:
     void OnEnabled() override;
 
 private:
+    float GainFor(Vector2 screenPoint) const;
     void UpdatePos(Vector2 screenPoint);
     void FillDownToCue();
     float Pull() const; // 0 to 1

@@ -32,8 +32,9 @@ int main() {
     }
     Chance::SeedAll((static_cast<uint64_t>(std::random_device{}()) << 32) | std::random_device{}());
     const Files::Path assets = Application::ShippedAssets();
-    DecodeAhead({assets / "interface/atlas.png", assets / "textures/cloth.png", assets / "textures/wood.png",
-                 assets / "textures/room.png"}); // the first screen needs them, and they take longest
+    // What the first screen waits for longest.
+    DecodeAhead({assets / "interface/atlas-half.png", assets / "textures/cloth.png",
+                 assets / "textures/wood.png", assets / "textures/room.png"});
     const auto window = Window::Open(Window::Kind::Visible, title, 1280, 720);
     if (!window) {
         Window::ShowError(title,

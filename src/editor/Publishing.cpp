@@ -8,7 +8,8 @@
 #include "social/Introduction.h"
 
 // The stage keeps its id from the first try on, so one whose answer was lost is not published twice.
-std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::function<void(bool)> onComplete) {
+std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
+                                                              std::function<void(bool)> onComplete) {
     const auto request = std::make_shared<UploadChallengeRequest>();
     if (!isCleared()) {
         onComplete(false);
@@ -22,7 +23,7 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::function<void
     request->SetChallenge(*stageProto->challenge);
     if (stageProto->highestScoreRecording) request->SetReplay(*stageProto->highestScoreRecording);
     request->SetScreenshot(StagePicture(*currentChallenge, room().cloth).EncodeJpeg());
-    request->title = GetStageName();
+    request->title = name;
     request->stageId = *stageProto->stageId;
     request->maxPoints = currentChallenge->maxScore().score;
     request->version = room().minClientVersionThatCanPlay;
@@ -30,12 +31,13 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::function<void
     request->creatorCountry = maker.country;
     request->creatorAvatarUrl = LocalPlayerMultiplayerProfileData().avatarImageUrl();
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
-        request, [self = shared_from_this(), id = request->stageId, onComplete](ServerRequest& done) {
+        request, [self = shared_from_this(), name, id = request->stageId, onComplete](ServerRequest& done) {
             const auto answer = done.GetResponse<ProtoModels::StatusMessage>();
             const bool isPublished =
                 done.status == ServerRequest::RequestStatus::Success && answer && answer->success;
             // Balls that were moved meanwhile are not those that others see.
             if (isPublished && self->stageProto->stageId == id) {
+                self->Rename(name);
                 self->stageProto->isUploadedToServer = true;
                 UserCreatedChallenges::instance()->Save();
             }

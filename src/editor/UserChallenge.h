@@ -58,8 +58,10 @@ struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_
     std::shared_ptr<PoolGameParams> GetGameParamsForValidate();
 
     bool isPublished() const { return stageProto->isUploadedToServer; }
-    // Only a cleared one. The answer comes once.
-    std::shared_ptr<UploadChallengeRequest> Upload(std::function<void(bool isPublished)> onComplete);
+    // Only a cleared one. The answer comes once. One that is published already is there under its new name
+    // from then on, and keeps what others reached in it.
+    std::shared_ptr<UploadChallengeRequest> Upload(std::string name,
+                                                   std::function<void(bool isPublished)> onComplete);
 
     std::string GetStageName() const override { return stageProto->stageName.value_or(""); }
     std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }

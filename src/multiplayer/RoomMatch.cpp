@@ -169,7 +169,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (end.isWon && params.trophiesAtStartSet)
         room.SetTrophiesWon(std::min<int64_t>(room.mt, params.trophiesWhenWon));
     GiveBox(room, end.isWon, result);
-    if (!end.isWon) ConsoleFirstLoss(result);
+    if (!end.isWon && !online.isPlayVSFriend) ConsoleFirstLoss(result);
     FillProgressBox(match);
     if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
 
@@ -189,8 +189,9 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         record.wonGamesInRow++;
         RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
     }
-    if (end.isWon && room.fee > 0)
-        RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetPrize(online));
+    result.winnings = room.fee > 0 ? room.GetPrize(online) : 0; // whoever has won them
+    if (end.isWon && result.winnings > 0)
+        RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, result.winnings);
     if (params.currentTask) {
         params.currentTask->OnMatchEnd(end.isWon);
         if (params.currentTask->isRewardClaimed())

@@ -97,7 +97,7 @@ L10NString StageChallengeSetup::L10NDescription() const {
         if (okBallsToPotWithReds.empty()) return L10N("Clear the table");
         return okBallsToPotWithReds == std::vector{PoolBallType::BlackBall}
                    ? L10N("Only black after a red")
-                   : L10N("Only the dear colours after a red");
+                   : L10N("Only high colours after a red");
     case StageChallengeType::PerfectScoreChallenge:
         return L10N("Reach the highest score");
     case StageChallengeType::StarsChallenge:

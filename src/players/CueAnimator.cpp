@@ -72,8 +72,9 @@ void CueAnimator::SetNormalTransform(const InnerTransform& pose) {
 }
 
 void CueAnimator::SetTransforms(const InnerTransform& lying, const PositionParams& upright, float t) {
+    // Its tip is up and away before the butt sinks, which would dip through the table.
     GetTransform().SetPose(Lerp(lying.position, upright.position, t),
-                           Lerp(lying.rotation, upright.rotation(), t));
+                           Lerp(lying.rotation, upright.rotation(), t * t));
     SetShadows(t, lying.settings);
 }
 

@@ -16,7 +16,10 @@ float SoundManager::Decibels(float humanReadableVal) {
 }
 
 void SoundManager::Set(std::string_view parameter, float humanReadableVal) {
-    if (Audio* audio = Audio::Current()) audio->SetParameter(parameter, Decibels(humanReadableVal));
+    Audio* audio = Audio::Current();
+    if (!audio) return;
+    audio->mixer.silentBelow = static_cast<float>(ConfigBase::instance()->minAudioVal);
+    audio->SetParameter(parameter, Decibels(humanReadableVal));
 }
 
 void SoundManager::SetVolumesToDefault() {

@@ -51,6 +51,18 @@ TEST(ControlsTest, PowerFollowsTheFingerAndIsGivenOnRelease) {
     }
 }
 
+TEST(ControlsTest, FullPowerIsInReachWhereverTheCueIsCaught) {
+    TestAiming game;
+    for (const float caught : {400.0f, 228.0f, 120.0f, 90.0f}) {
+        game.Press({1212, caught});
+        game.Move({1212, 10});
+        EXPECT_EQ(game.hud.cueStrength->power(), 1) << caught;
+        game.Move({1212, caught});
+        EXPECT_EQ(game.hud.cueStrength->power(), 0) << caught;
+        game.Release();
+    }
+}
+
 TEST(ControlsTest, APullThatIsCutOffStrikesNothing) {
     TestAiming game;
     UICueStrength& strength = *game.hud.cueStrength;

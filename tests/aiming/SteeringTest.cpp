@@ -63,6 +63,22 @@ TEST(SteeringTest, SlowFingersTurnFinelyAndFastOnesSweep) {
     }
 }
 
+TEST(SteeringTest, ATremblingFingerTurnsAsFarAsASteadyOne) {
+    const auto turned = [](float trembling) {
+        TestAiming game;
+        const float before = game.seat.aimAngle;
+        Random random(3);
+        game.Press({600, 400});
+        for (int i = 1; i <= 120; i++)
+            game.Move({600 + 0.5f * static_cast<float>(i), 400 + random.Range(-trembling, trembling)});
+        EXPECT_NEAR(game.position.yOffset, 0, 0.03f);
+        return before - game.seat.aimAngle;
+    };
+    const float steady = turned(0);
+    EXPECT_GT(steady, 0.5f);
+    EXPECT_NEAR(turned(1) / steady, 1, 0.2f);
+}
+
 TEST(SteeringTest, HigherViewsTurnFaster) {
     struct Case {
         float height, degrees;

@@ -61,6 +61,9 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name,
               "StartingMultiplayerRoomSelectNewScenePoolVersion");
     EXPECT_EQ(coins(), before - 50);
+    KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, 50);
+    EXPECT_EQ(tapTo(enterRoom), "SelectCueBeforeMatchScreenSimple") << "from the second match on";
+    game.PressBack();
     EXPECT_EQ(tapTo(playTab), "Start");
     EXPECT_FALSE(game.Match());
 }

@@ -1,15 +1,13 @@
-#include "engine/TestGame.h"
-#include "engine/data/SceneTemplate.h"
-#include "engine/render/Screen.h"
-#include "engine/widgets/Interface.h"
+#include "app/PlayedGame.h"
 #include "engine/widgets/Panel.h"
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolGameType.h"
-#include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "screens/match/boards/PoolVSScoreBoard.h"
 #include "screens/match/boards/SeatBoards.h"
-#include "screens/menus/FirstLesson.h"
 #include "screens/menus/StartScreen.h"
+#include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
@@ -68,6 +66,20 @@ TEST(Play, AMatchIsLeftThroughItsMenuOrItsResult) {
             EXPECT_FALSE(match());
         }
     }
+}
+
+TEST(Play, WhoSearchesForAnOpponentAndPutsTheGameAsideIsNotWaitedFor) {
+    PlayedGame game;
+    ConfigBase::instance()->realtimeUrl = "nats://127.0.0.1:1"; // nobody answers
+    auto& search = *NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>();
+    search.FindMatch(MultiplayerRooms::Active().rooms.front());
+    game.Frames(60);
+    ASSERT_TRUE(search.IsActive());
+    game.app.SetPaused(true);
+    game.app.SetPaused(false);
+    game.Frames(60);
+    EXPECT_FALSE(search.IsActive());
+    EXPECT_FALSE(search.connector->IsSearching());
 }
 
 } // namespace

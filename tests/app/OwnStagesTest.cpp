@@ -1,12 +1,14 @@
 #include "app/PlayedGame.h"
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
+#include "engine/widgets/TextField.h"
 #include "foundation/FakeServer.h"
 #include "modes/ChallengeGameType.h"
 #include "records/ProtoIO.h"
 #include "records/models/ServerMessages.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/editor/LevelEditorScreen.h"
+#include "screens/editor/StageNameDialog.h"
 #include "table/PoolBall.h"
 #include "table/model/TableShape.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -116,6 +118,23 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     game.Frames(60);
     EXPECT_TRUE(Stage().isPublished());
     EXPECT_EQ(server->Count("createuserchallenge"), 1u);
+    BrisaDialog::instance()->OnOk();
+    game.Frames(40);
+    const auto rename = [&](const std::string& name) {
+        Tap(pen);
+        auto* dialog = NavigationManager::instance()->TopLayer()->Get<StageNameDialog>();
+        dialog->nameField->SetValue(name);
+        dialog->OnDone();
+        game.Frames(60);
+    };
+    rename("Late lamp");
+    EXPECT_EQ(Stage().GetStageName(), "Late lamp");
+    EXPECT_EQ(server->Count("createuserchallenge"), 2u) << "others see the new name, too";
+    EXPECT_EQ(Top(), "LevelEditorScreen");
+    server->answer = [](const std::string&) { return std::string(); };
+    rename("Later lamp");
+    EXPECT_EQ(Stage().GetStageName(), "Late lamp") << "as others see it";
+    EXPECT_TRUE(Stage().isPublished());
     BrisaDialog::instance()->OnOk();
     game.Frames(40);
     game.Drag(OnTable(1.2f, 0.565f), OnTable(0.2f, 0.2f));

@@ -63,18 +63,18 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         Start first(device.path);
         first.Tap({1220, 664}); // the gear
         first.Frames(30);
-        first.Tap({740, 422}); // the name
+        first.Tap({740, 460}); // the name
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
         first.Tap({940, 594}); // the keyboard's OK
         first.Frames(30);
-        first.Tap({740, 340}); // the country
+        first.Tap({740, 378}); // the country
         first.Frames(30);
         first.Tap({640, 274}); // Denmark, below where the list stands
         first.Frames(30);
         first.Tap({640, 132}); // done
         first.Frames(30);
-        first.Tap({740, 500}); // the other page
+        first.Tap({740, 538}); // the other page
         first.Tap({860, 315}); // plays with the left hand
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);
         first.CloseWindow(device.path); // in the middle of it

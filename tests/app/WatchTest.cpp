@@ -22,7 +22,7 @@ TEST(Watch, TheBackKeyLeavesAResult) {
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "Start");
 }
 
-// From the result through the list of shots, around the table, and back to the menu, all by touches.
+// From the result through the list of shots, around the table, and back to the menu.
 TEST(Watch, APlayedFrameShotByShot) {
     PlayedGame game;
     game.Tap({250, 556}); // eight-ball
@@ -59,7 +59,7 @@ TEST(Watch, APlayedFrameShotByShot) {
     game.Frames(60);
     EXPECT_GT(Distance(before, eye()), 0.5f);
 
-    game.Tap({60, 664});
+    game.PressBack();
     game.Frames(200);
     EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
 }

@@ -103,8 +103,15 @@ void TestBackend::OnChallenges() {
     On("createuserchallenge", [this](const Question& question) {
         if (!ProtoIO::LoadFromBase64String<Snooker::Challenge>(question["challengefile"]))
             throw Refusal{"no challenge in the form"};
-        const std::string id = std::to_string(store.NextNumber("challenge"));
-        Body body;
+        // The same stage again: its answer was lost, or it has a new name.
+        const auto all = store.ReadAll<Body>("challenge");
+        const auto known = std::ranges::find_if(all, [&](const auto& each) {
+            return !question["stageId"].empty() && each.second->stage_id == question["stageId"] &&
+                   each.second->creator == question.Number("creator");
+        });
+        Body body = known != all.end() ? *known->second : Body{};
+        const std::string id =
+            known != all.end() ? known->first : std::to_string(store.NextNumber("challenge"));
         body.challenge_id = std::stoll(id);
         body.app = question["app"];
         body.creator = question.Number("creator");
@@ -116,7 +123,7 @@ void TestBackend::OnChallenges() {
         body.creator_name = question["creator_name"];
         body.creator_country = question["creator_country"];
         body.creator_avatar_url = question["creator_avatar_url"];
-        body.created_date = now();
+        if (known == all.end()) body.created_date = now();
         body.challengefile_url = Address() + "files/challenge/" + id;
         store.Put("file", "challenge/" + id, question["challengefile"]);
         if (!question["screenshotfile"].empty()) {

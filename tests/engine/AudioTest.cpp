@@ -168,8 +168,9 @@ TEST(ShippedSounds, BeginAndEndInSilenceAndAreNeverCut) {
         const bool isLoop = sound->channels == 2;
         EXPECT_TRUE(isLoop || (sound->startsAtRest && sound->endsAtRest)) << entry;
         const auto [low, high] = std::ranges::minmax(sound->samples);
-        EXPECT_LT(std::max(-low, high), 0.999f) << entry;
-        EXPECT_GT(std::max(-low, high), 0.004f) << entry;
+        const int loudest = std::max(-low, int{high});
+        EXPECT_LT(loudest, 0.999 * 32768) << entry;
+        EXPECT_GT(loudest, 0.004 * 32768) << entry;
         count++;
     }
     EXPECT_GT(count, 100);

@@ -8,6 +8,7 @@
 #include "engine/render/Shapes.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -124,6 +125,25 @@ TEST_F(PictureTest, AnIdleCameraDrawsOnceOnDemand) {
     const auto read = Image::Decode(drawn.EncodePng());
     ASSERT_TRUE(read);
     EXPECT_EQ(read->pixels, drawn.pixels);
+}
+
+TEST_F(PictureTest, ASmallScreenHasHalfOfAPictureUntilItGrows) {
+    const TestFolder folder;
+    Files::WriteAtomically(folder.path / "card.png", Image(4, 4, red).EncodePng());
+    Files::WriteAtomically(folder.path / "card-half.png", Image(2, 2, green).EncodePng());
+    const auto card = Texture::Load(folder.path / "card.png", {.halfUpTo = 36});
+    ASSERT_TRUE(card);
+    EXPECT_EQ(card->Width(), 4);
+    AddSquare({0, 0, 2}, 0.4f, {255, 255, 255, 255}).materials.front()->Set("_MainTex", card);
+    game.Frame();
+    EXPECT_EQ(At({0, 0, 2}), green);
+
+    window->screen.Resize(128, 72);
+    for (int i = 0; i < 2000 && At({0, 0, 2}) != red; i++) { // decoded beside the game
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        game.Frame();
+    }
+    EXPECT_EQ(At({0, 0, 2}), red);
 }
 
 TEST_F(PictureTest, CamerasDrawTheirLayersInOrder) {

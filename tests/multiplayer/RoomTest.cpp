@@ -23,8 +23,12 @@ using Format = PoolGameParams::Format;
 
 class RoomMatch : public TestMatch {
 public:
-    int results = 0;
-    void ShowGameDoneAnim(bool, GameDoneParams&) override { results++; }
+    int results = 0, consolations = 0, winningsShown = 0;
+    void ShowGameDoneAnim(bool, GameDoneParams& result) override {
+        results++;
+        consolations += result.isConsoled;
+        winningsShown = result.winnings;
+    }
 };
 
 class Rooms : public testing::Test {
@@ -61,6 +65,7 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(room.trophiesWon(), 27);
     End(true);
     EXPECT_EQ(Coins(), 245);
+    EXPECT_EQ(match.winningsShown, 95);
     EXPECT_EQ(room.trophiesWon(), 30);
     EXPECT_EQ(player.GetDisplayEloRating(), 1216);
     EXPECT_EQ(match.results, 1);
@@ -73,6 +78,15 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(room.trophiesWon(), 28);
     EXPECT_LT(player.GetEloRating(), rating);
     EXPECT_EQ(player.Model().multiplayerStats->games.size(), 2u);
+}
+
+TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
+    for (const bool isFriend : {false, true, true}) {
+        online.isPlayVSFriend = isFriend;
+        rooms.PoolMatchStart(match);
+        End(false);
+        EXPECT_EQ(match.consolations, 1);
+    }
 }
 
 TEST_F(Rooms, RememberHowThePlayerPotted) {
@@ -105,6 +119,7 @@ TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
     End(true);
     EXPECT_EQ(Coins(), 150);
     EXPECT_EQ(match.results, 1);
+    EXPECT_EQ(match.winningsShown, 0);
     online.player2Pid = "2";
     match.gameState = PoolMatch::GameState::Exit;
     End(false);

@@ -169,4 +169,29 @@ TEST_F(OnlineScreens, AChallengeOfAnotherPlayerIsLikedRatedAndPlayed) {
     EXPECT_EQ(list.buttonPool.usedCount(), 1);
 }
 
+TEST_F(OnlineScreens, TheStagesOfOneMakerBeginWithHisFirstPage) {
+    { // twelve newer ones of somebody else
+        const std::lock_guard lock(server.mutex);
+        const auto stage = server.store.Read<ServerChallenges::Body>("challenge", "1");
+        stage->creator = 7;
+        for (stage->challenge_id = 5; stage->challenge_id <= 16; stage->challenge_id++)
+            server.store.Write("challenge", std::to_string(stage->challenge_id), *stage);
+    }
+    ServerStagesScreen::Open();
+    const auto& list = *Top<ServerStagesScreen>();
+    const auto shows = [&](int stages) {
+        return game->PlayUntil([&] { return list.buttonPool.usedCount() == stages; });
+    };
+    ASSERT_TRUE(shows(15));
+    Top<ServerStagesScreen>()->OnNextPressed();
+    ASSERT_TRUE(shows(1));
+    list.buttonPool.UsedObjects().front()->Get<ServerStageButton>()->OnView();
+    auto* stageScreen = Top<ServerChallengeScreen>();
+    ASSERT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(stageScreen->loadedParts); }));
+    stageScreen->OpenMoreFromPlayer();
+    EXPECT_TRUE(shows(4));
+    Top<ServerStagesScreen>()->GoBack();
+    EXPECT_TRUE(shows(1)) << "where he was";
+}
+
 } // namespace

@@ -129,19 +129,25 @@ TEST_F(Others, AnEventLaysItsBalls) {
 TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
     {
         Player maker(server);
-        const auto upload = std::make_shared<UploadChallengeRequest>();
         const auto known = PoolChallenges::instance()->GetChallenge("s01");
-        upload->title = "Mine";
-        upload->SetScreenshot(Bytes(20'000)); // as long as a real one
-        upload->SetChallenge(*SnookerProtoConverter::ToRecord<ProtoModels::Snooker::Challenge>(known.get()));
-        const auto done = maker.Ask(upload, &KoruServerRequestsBackend::ExecuteRequestAllInterfacesRequest);
-        ASSERT_TRUE(done->response() && done->response()->success) << done->errorMessage;
+        for (const char* title : {"Mine", "Mine, better named"}) {
+            const auto upload = std::make_shared<UploadChallengeRequest>();
+            upload->title = title;
+            upload->stageId = "the same";
+            upload->SetScreenshot(Bytes(20'000)); // as long as a real one
+            upload->SetChallenge(
+                *SnookerProtoConverter::ToRecord<ProtoModels::Snooker::Challenge>(known.get()));
+            const auto done =
+                maker.Ask(upload, &KoruServerRequestsBackend::ExecuteRequestAllInterfacesRequest);
+            ASSERT_TRUE(done->response() && done->response()->success) << done->errorMessage;
+        }
     }
     for (int i = 1; i <= 2; i++) {
         Player player(server);
         const auto search = player.Ask(std::make_shared<GetUserChallenges>(),
                                        &KoruServerRequestsBackend::ExecuteRequestWithPid);
         ASSERT_EQ(search->response()->challenges.size(), 1u);
+        EXPECT_EQ(search->response()->challenges[0]->title, "Mine, better named");
         const auto challenge =
             ServerChallenges::instance()->GetOrCreateBackendForChallenge(*search->response()->challenges[0]);
         int tables = 0;

@@ -2,9 +2,12 @@
 #include "cues/PoolCueConfig.h"
 #include "engine/render/Camera.h"
 #include "play/TestMatch.h"
+#include "sounds/Wave.h"
 #include "table/sound/SnookerSounds.h"
+#include "ui/tools/UISounds.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using HitObject = SnookerSounds::HitObject;
 
@@ -96,7 +99,7 @@ TEST_F(SoundsTest, AShotIsHeardAsItHappens) {
     const HeardShot pot(table, "pot", white, way * 1.4f);
     EXPECT_THAT(pot.clips, ContainsRegex("^cue-medium-. ball-soft-. .*pocket-.*return-. "));
     EXPECT_GT(pot.peak, 0.01f);
-    EXPECT_LT(pot.peak, 0.3f);
+    EXPECT_LT(pot.peak, 0.6f);
 }
 
 TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
@@ -114,6 +117,75 @@ TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
     EXPECT_LT(breakShot.peak, 1);
 }
 
+TEST_F(SoundsTest, NoTwoHitsInARowAreAlike) {
+    std::string last;
+    for (int i = 0; i < 20; i++) {
+        sounds.PlaySound({}, sounds.GetSoundConfig(2, HitObject::PoolBall, HitObject::PoolBall), 2);
+        ASSERT_EQ(table.heard.size(), 1);
+        EXPECT_NE(table.heard[0].clip, last);
+        last = table.heard[0].clip;
+        table.heard.clear();
+    }
+}
+
+// The opponent's foul and the turn that it gives are both news; the same turn told twice is one.
+TEST_F(SoundsTest, NewsOfOneMomentIsHeardInTurnAndOnce) {
+    for (const HitObject news :
+         {HitObject::Foul, HitObject::Good, HitObject::ChangeTurn, HitObject::Great, HitObject::ChangeTurn})
+        sounds.PlaySoundType(news, 1);
+    table.Frame();
+    ASSERT_EQ(table.heard.size(), 3);
+    EXPECT_EQ(table.heard[0].clip, "foul");
+    EXPECT_TRUE(table.heard[1].clip.starts_with("applause-great"));
+    EXPECT_EQ(table.heard[1].delay, 0);
+    EXPECT_EQ(table.heard[2].clip, "turn");
+    EXPECT_GT(table.heard[2].delay, 0.3f); // when the foul has been understood
+}
+
+// All that there is, as the game plays it, measured as the ear hears it. A phone lies on the table and a
+// player must hear the softest touch of a ball, yet nothing may be louder than what he came for.
+TEST_F(SoundsTest, NothingIsLouderThanAPotNorSofterThanATick) {
+    const auto measured = [&](const auto& play) {
+        std::vector<float> both(2 * 4 * 48000);
+        play();
+        table.audio.mixer.Mix(both.data(), static_cast<int>(both.size() / 2));
+        Wave wave;
+        for (size_t i = 0; i < both.size(); i += 2)
+            wave.samples.push_back((both[i] + both[i + 1]) / 2);
+        return wave.Loudness();
+    };
+    const auto at = [&](HitObject a, HitObject b, float speed) {
+        return measured([&] { sounds.PlaySound({}, sounds.GetSoundConfig(speed, a, b), speed); });
+    };
+    const auto inScreens = [&](const std::string& name) {
+        table.Frame(); // the same twice in one moment is heard once
+        return measured([&] { UISounds::Play(name); });
+    };
+    const double pot = at(HitObject::PoolBall, HitObject::Pocket, 2),
+                 hardPot = at(HitObject::PoolBall, HitObject::Pocket, 9), tick = inScreens("tick");
+
+    std::set<std::string> ofTheTable;
+    for (const SnookerSounds::SoundConfig& config : sounds.soundConfigs) {
+        for (const auto& clip : config.clips)
+            ofTheTable.insert(clip->name);
+        if (config.clips.empty()) continue;
+        for (const float speed : {config.vRange.min, config.vRange.max}) {
+            const double loudness = measured([&] { sounds.PlaySound({}, &config, speed); });
+            const std::string name = config.clips[0]->name + " at " + std::to_string(speed);
+            EXPECT_GT(loudness, tick - 1.5) << name;
+            EXPECT_LT(loudness, config.IsTouch() ? hardPot + 1 : pot - 4) << name;
+        }
+    }
+    for (const auto& file : std::filesystem::directory_iterator(Application::AssetPath("sounds"))) {
+        const std::string name = file.path().stem();
+        if (ofTheTable.contains(name)) continue;
+        const auto sound = Sound::Load(name);
+        const bool isAir = sound->channels == 2;
+        const double loudness = measured([&] { table.audio.mixer.Play(sound, {}); });
+        EXPECT_LT(loudness, pot - (isAir ? 20 : 4)) << name;
+    }
+}
+
 // Straight and short nobody claps; the longer and thinner the pot, the warmer they do.
 TEST_F(SoundsTest, GuestsKnowAGoodPot) {
     TestMatch& match = table.GetScene().Make("Match").Add<TestMatch>();
@@ -129,15 +201,18 @@ TEST_F(SoundsTest, GuestsKnowAGoodPot) {
     KoruPhysics::PhysicsBody pocket; // the corner at +x+z
     pocket.currentTransform.position = table.table().GetClosestPocket({2, 0, 1})->GetTransform().Position();
     struct Case {
-        Vector3 white, ball;
-        float cut; // degrees between the ball's way and the cue ball's
-        float speed;
+        Vector3 ball;
+        float cut;  // degrees between the ball's way and the cue ball's
+        float away; // of the cue ball, in metres
         const char* heard;
     };
-    for (const Case& c : {Case{{0.7f, 0, 0}, {1, 0, 0.32f}, 0, 1, ""},
-                          {{-0.4f, 0, 0.1f}, {0.2f, 0, 0}, 50, 2, "applause-polit"},
-                          {{-1.1f, 0, 0.5f}, {-0.6f, 0, -0.3f}, 70, 5, "applause-warm-"}}) {
-        table.PutBack(white, c.white);
+    for (const Case& c : {Case{{1, 0, 0.3f}, 0, 0.3f, ""},
+                          {{0.2f, 0, 0}, 30, 0.6f, ""},
+                          {{0.2f, 0, 0}, 40, 0.6f, "applause-polit"},
+                          {{-0.6f, 0, -0.3f}, 60, 0.5f, "applause-great"}}) {
+        const Vector3 way = Vector3Ex::OnGround(pocket.currentTransform.position - c.ball).Normalized();
+        const Vector3 strike = Quaternion::Euler(0, c.cut, 0) * way;
+        table.PutBack(white, c.ball - strike * c.away);
         HitInfo hit;
         hit.game = &game;
         hit.stateAtStart.RecordStatesFromMatch(match);
@@ -145,11 +220,11 @@ TEST_F(SoundsTest, GuestsKnowAGoodPot) {
         touch.body1.body = &white.body();
         touch.body2.body = &ball.body();
         touch.body2.transformAtCollision.position = c.ball;
-        const Vector3 way = Vector3Ex::OnGround(pocket.currentTransform.position - c.ball).Normalized();
-        touch.body1.motionBeforeCollision.velocity = Quaternion::Euler(0, c.cut, 0) * way * c.speed;
+        touch.body1.motionBeforeCollision.velocity = strike * 2;
         hit.BallHitBall(white, ball, touch);
         table.heard.clear();
         sounds.OnBallPottedSound(hit.BallPotted(ball, pocket), hit, 0);
+        table.Frame();
         EXPECT_EQ(Heard().substr(0, 14), c.heard) << c.cut;
     }
 }

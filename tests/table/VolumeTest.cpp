@@ -11,7 +11,7 @@ TEST(Volume, BendsToDecibels) {
         float shown, decibels;
     };
     for (const Case& c :
-         {Case{-5, -80}, {0, -80}, {25, -66.8f}, {50, -49.8f}, {75, -28}, {100, 0}, {130, 0}}) {
+         {Case{-5, -30}, {0, -30}, {25, -25}, {50, -18.7f}, {75, -10.5f}, {100, 0}, {130, 0}}) {
         SoundManager::instance()->SetSfxVolume(c.shown);
         EXPECT_NEAR(*game.audio.GetParameter("sfxVol"), c.decibels, 0.05f) << c.shown;
     }
@@ -44,7 +44,13 @@ TEST(Volume, ASliderIsHeardAtOnceAndKeptWhenItCloses) {
     EXPECT_EQ(label.Text(), "100");
     slider.SetValue(0);
     EXPECT_EQ(label.Text(), "Mute");
-    EXPECT_EQ(*game.audio.GetParameter("sfxVol"), -80);
+    std::vector<float> heard;
+    game.audio.recording = &heard;
+    sample.Play();
+    game.Frame(0.1);
+    EXPECT_EQ(std::ranges::max(heard), 0);
+    game.audio.recording = nullptr;
+    game.heard.clear();
     slider.SetValue(0.755f);
     EXPECT_EQ(label.Text(), "75");
     slider.dragFinished();

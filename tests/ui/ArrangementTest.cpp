@@ -8,6 +8,7 @@
 #include "ui/layout/UIFlipHorizontalLayout.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIElementPool.h"
+#include "ui/widgets/UIEntrance.h"
 #include "ui/widgets/UIStack.h"
 
 #include <gtest/gtest.h>
@@ -157,6 +158,19 @@ TEST(Arrangement, SmallTexts) {
     EXPECT_EQ(UITools::BreakCamelCaseToken("NineBall", " "), "Nine Ball");
     EXPECT_EQ(UITools::BreakCamelCaseToken("ABC Def", " "), "A B C Def");
     EXPECT_EQ(UITools::SignedToString(5) + UITools::SignedToString(0) + UITools::SignedToString(-5), "+50-5");
+}
+
+TEST(Arrangement, AScreenThatIsHiddenOnItsWayInStandsInItsPlaceNextTime) {
+    TestInterface game;
+    SceneObject& screen = game.root.AddChild("Screen");
+    screen.Add<Panel>().AnchorTo(game.root);
+    screen.Add<UIEntrance>();
+    for (int frames : {0, 3, 60}) {
+        screen.SetActive(false);
+        screen.SetActive(true);
+        game.Frames(frames);
+    }
+    EXPECT_NEAR(screen.transform.LocalPosition().y, 0, 0.01f);
 }
 
 } // namespace

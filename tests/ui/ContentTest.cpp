@@ -14,6 +14,7 @@
 #include "ui/navigation/NoticeDialog.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/widgets/SpriteButton.h"
+#include "ui/widgets/TouchSound.h"
 
 #include <gtest/gtest.h>
 
@@ -107,6 +108,19 @@ TEST_F(ContentTest, ButtonsLeadToScreensAndShowTheirState) {
     Tap(toggle);
     EXPECT_TRUE(isOn);
     EXPECT_EQ(toggle.track->SpriteName(), "switch-on");
+}
+
+TEST_F(ContentTest, WhatIsClosedOnlyKnocks) {
+    SceneObject& menu = MakeScreen("Menu");
+    Screens().Push(&menu, true);
+    auto& touch = Add<TouchSound>(menu, "ui/Row");
+    SceneObject& lock = touch.Owner().AddChild("Lock");
+    touch.lock = &lock;
+    Tap(touch);
+    EXPECT_TRUE(game.heard.back().clip.starts_with("locked-"));
+    lock.SetActive(false);
+    Tap(touch);
+    EXPECT_TRUE(game.heard.back().clip.starts_with("tick-"));
 }
 
 TEST_F(ContentTest, TabsShowOnePage) {

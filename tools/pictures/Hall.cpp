@@ -55,6 +55,17 @@ void ShowForCard(int arena) {
                                   Quaternion::Euler(isSnooker ? 25.5f : 27, 116, 0));
 }
 
+// As the editor shows it: 1704x952 pixels are twice its size.
+const RegisteredPicture fromAbove("table-from-above", [](Scene&) {
+    MenuSceneController& menu = SetUp(0);
+    menu.starter->DestroyCreatedObjects();
+    menu.SetCameraActive(true);
+    menu.StopCameraController();
+    Camera& camera = *menu.starter->ui->perspectiveCamera;
+    camera.view.fieldOfView = 24;
+    camera.GetTransform().SetPose({0, 11.7f, 0}, Quaternion::Euler(90, 0, 0));
+});
+
 const auto arenaPictures = [] {
     std::vector<RegisteredPicture> pictures;
     for (int arena = 0; arena < static_cast<int>(std::size(arenas)); arena++) {

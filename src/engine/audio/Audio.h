@@ -25,7 +25,7 @@ public:
     Audio(const Audio&) = delete;
     static Audio* Current(); // none in tools that need no sound
 
-    // "musicVol", "sfxVol" and "crowdVol" in decibels, -80 being silent. They act on what already sounds.
+    // "musicVol", "sfxVol" and "crowdVol" in decibels. They act on what already sounds.
     bool SetParameter(std::string_view name, float decibels);
     std::optional<float> GetParameter(std::string_view name) const;
 

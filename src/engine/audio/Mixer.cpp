@@ -27,7 +27,7 @@ float SampleAt(const Sound& sound, double position, int channel, bool loop) {
             frame = (frame + frames) % frames;
         else if (frame < 0 || frame >= frames)
             return 0.0f;
-        return sound.samples[frame * sound.channels + channel];
+        return sound.samples[frame * sound.channels + channel] / 32768.0f;
     };
     const auto between = static_cast<float>(position - static_cast<double>(whole));
     if (between == 0) return at(whole);
@@ -97,7 +97,7 @@ bool Mixer::IsPlaying(Voice voice) const {
 void Mixer::SetDecibels(SoundGroup group, float value) {
     const std::scoped_lock lock(mutex);
     decibels[static_cast<int>(group)] = value;
-    groupGain[static_cast<int>(group)] = value <= -80 ? 0 : std::pow(10.0f, value / 20);
+    groupGain[static_cast<int>(group)] = value <= silentBelow ? 0 : std::pow(10.0f, value / 20);
 }
 
 void Mixer::Mix(float* stereo, int frames) {

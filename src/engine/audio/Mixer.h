@@ -35,7 +35,7 @@ public:
     void Stop(Voice voice);
     bool IsPlaying(Voice voice) const; // also while it waits for its start
 
-    // -80 and less is silence.
+    float silentBelow = -80; // decibels; a group that is set to them, or to less, is not heard at all
     void SetDecibels(SoundGroup group, float decibels);
     float Decibels(SoundGroup group) const { return decibels[static_cast<int>(group)]; }
 

@@ -10,10 +10,18 @@
 
 namespace {
 
-constexpr float rest = 1e-3f; // too soft a step to hear
+constexpr int rest = 33; // too soft a step to hear
 
-bool IsAtRest(std::span<const float> frame) {
-    return std::ranges::all_of(frame, [](float sample) { return std::abs(sample) < rest; });
+bool IsAtRest(std::span<const int16_t> frame) {
+    return std::ranges::all_of(frame, [](int16_t sample) { return std::abs(sample) < rest; });
+}
+
+std::vector<int16_t> InWholeSteps(std::span<const float> samples) {
+    std::vector<int16_t> steps(samples.size());
+    std::ranges::transform(samples, steps.begin(), [](float sample) {
+        return static_cast<int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767));
+    });
+    return steps;
 }
 
 // WAV files are little-endian, as are all machines that the game runs on.
@@ -33,7 +41,10 @@ bool HasTag(std::span<const uint8_t> bytes, size_t at, std::string_view tag) {
 
 } // namespace
 
-Sound::Sound(std::string name, int rate, int channels, std::vector<float> samples)
+Sound::Sound(std::string name, int rate, int channels, std::span<const float> samples)
+    : Sound(std::move(name), rate, channels, InWholeSteps(samples)) {}
+
+Sound::Sound(std::string name, int rate, int channels, std::vector<int16_t> samples)
     : name(std::move(name)), rate(rate), channels(channels), samples(std::move(samples)),
       frames(this->samples.size() / channels),
       startsAtRest(frames == 0 || IsAtRest(std::span(this->samples).first(channels))),
@@ -63,10 +74,8 @@ std::unique_ptr<Sound> Sound::Decode(std::string name, std::span<const uint8_t> 
             rate = static_cast<int>(Read<uint32_t>(file, start + 4));
         } else if (HasTag(file, at, "data")) {
             if (channels < 1 || channels > 2 || rate < 8000 || rate > 192000) return nullptr;
-            std::vector<int16_t> written(std::min(size, file.size() - start) / 2 / channels * channels);
-            std::memcpy(written.data(), file.data() + start, 2 * written.size());
-            std::vector<float> samples(written.size());
-            std::ranges::transform(written, samples.begin(), [](int16_t s) { return s / 32768.0f; });
+            std::vector<int16_t> samples(std::min(size, file.size() - start) / 2 / channels * channels);
+            std::memcpy(samples.data(), file.data() + start, 2 * samples.size());
             return std::make_unique<Sound>(std::move(name), rate, channels, std::move(samples));
         }
         at = start + size + size % 2;
@@ -89,7 +98,7 @@ Bytes Sound::Encode() const {
     Append<uint16_t>(file, 16);
     AppendTag(file, "data");
     Append<uint32_t>(file, size);
-    for (const float sample : samples)
-        Append<int16_t>(file, static_cast<int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767)));
+    for (const int16_t sample : samples)
+        Append(file, sample);
     return file;
 }

@@ -9,7 +9,8 @@
 // A recorded sound in memory, with one channel or two.
 class Sound {
 public:
-    Sound(std::string name, int rate, int channels, std::vector<float> samples);
+    Sound(std::string name, int rate, int channels, std::vector<int16_t> samples);
+    Sound(std::string name, int rate, int channels, std::span<const float> samples); // -1 to 1
 
     // From assets/sounds/NAME.wav; read once, then kept. None, with one line in the log, when it does not
     // read.
@@ -20,7 +21,7 @@ public:
 
     const std::string name;
     const int rate, channels;
-    const std::vector<float> samples; // -1 to 1; of two channels left and right in turn
+    const std::vector<int16_t> samples; // of two channels left and right in turn
     const size_t frames;
     const bool startsAtRest, endsAtRest; // else the mixer fades it, so that it does not click
 

@@ -18,7 +18,7 @@ RenderTexture::~RenderTexture() {
 void RenderTexture::Make() {
     if (frame) return;
     gl::ActiveTexture(GL_TEXTURE0);
-    Create(nullptr);
+    Create(width, height, nullptr);
     const auto attachPicture = [this](GpuName& to) {
         gl::GenFramebuffers(1, to.Reset());
         gl::BindFramebuffer(GL_FRAMEBUFFER, to);

@@ -5,6 +5,7 @@
 #include "engine/render/Gl.h"
 #include "engine/render/LoadedTextures.h"
 #include "engine/render/PicturesAhead.h"
+#include "engine/render/Screen.h"
 
 #include <algorithm>
 #include <cassert>
@@ -52,28 +53,50 @@ class FileTexture : public Texture {
 public:
     FileTexture(Files::Path file, std::pair<int, int> size, Options options)
         : Texture(size.first, size.second, options), path(std::move(file)) {
-        if (auto begun = ahead.extract(path))
-            picture = std::move(begun.mapped());
-        else if (gl::GenTextures)
-            picture = std::async(std::launch::async, ReadPicture, path);
+        if (gl::GenTextures) Begin();
     }
 
     void Bind(int unit) override {
         gl::ActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-        if (!name) Fill();
+        if (!name || IsFinerReady()) Fill();
         gl::BindTexture(GL_TEXTURE_2D, name);
     }
 
 private:
+    bool IsHalfEnough() const { return Screen::Current().Height() <= options.halfUpTo; }
+
+    void Begin() {
+        const Files::Path half = path.parent_path() / (path.stem().string() + "-half.png");
+        const Files::Path& file = IsHalfEnough() ? half : path;
+        if (auto begun = ahead.extract(file))
+            picture = std::move(begun.mapped());
+        else
+            picture = std::async(std::launch::async, ReadPicture, file);
+    }
+
+    // The window has grown: half the picture does until the whole one is decoded.
+    bool IsFinerReady() {
+        if (!isHalf || IsHalfEnough()) return false;
+        if (!picture.valid()) Begin();
+        return picture.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    }
+
     void Fill() {
-        const std::optional<Image> image = picture.valid() ? picture.get() : ReadPicture(path);
-        const bool isSame = image && image->width == width && image->height == height;
-        Create(isSame ? image->pixels.data() : nullptr);
+        if (!picture.valid()) Begin();
+        const std::optional<Image> image = picture.get();
+        isHalf = image && options.halfUpTo > 0 && image->width * 2 == width && image->height * 2 == height;
+        const bool isWhole = image && image->width == width && image->height == height;
+        if (name) gl::DeleteTextures(1, name.Address());
+        if (isHalf)
+            Create(width / 2, height / 2, image->pixels.data());
+        else
+            Create(width, height, isWhole ? image->pixels.data() : nullptr);
         if (options.mipmaps) gl::GenerateMipmap(GL_TEXTURE_2D);
     }
 
     const Files::Path path;
     Decoding picture;
+    bool isHalf = false; // what the graphics card has
 };
 
 } // namespace
@@ -131,7 +154,7 @@ void Texture::Write(int x, int y, const Image& part) {
     changedTo = unchanged ? y + to : std::max(changedTo, y + to);
 }
 
-void Texture::Create(const void* pixels) {
+void Texture::Create(int ownWidth, int ownHeight, const void* pixels) {
     gl::GenTextures(1, name.Reset());
     gl::BindTexture(GL_TEXTURE_2D, name);
     gl::PixelStorei(GL_UNPACK_ALIGNMENT, 4);
@@ -144,12 +167,12 @@ void Texture::Create(const void* pixels) {
     set(GL_TEXTURE_WRAP_S, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     set(GL_TEXTURE_WRAP_T, options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     // Last: by the filter the driver knows whether to keep room for smaller pictures.
-    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, ownWidth, ownHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
 void Texture::Upload() {
     if (!name) {
-        Create(image.pixels.data());
+        Create(width, height, image.pixels.data());
     } else if (changedFrom < changedTo) {
         gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, GL_RGBA,
                           GL_UNSIGNED_BYTE, &image.At(0, changedFrom));

@@ -14,6 +14,9 @@ public:
         bool repeat = false;        // else clamped at the edges
         bool mipmaps = false;       // for what is seen smaller than it is
         bool smooth = true;
+        // On a screen of no more lines a file's picture is never seen at more than half its size: there
+        // NAME-half.png takes its place.
+        int halfUpTo = 0;
         auto operator<=>(const Options&) const = default;
     };
     explicit Texture(Image image, Options options);
@@ -41,7 +44,7 @@ public:
 
 protected:
     Texture(int width, int height, Options options) : options(options), width(width), height(height) {}
-    void Create(const void* pixels);
+    void Create(int ownWidth, int ownHeight, const void* pixels);
 
     const Options options;
     int width, height;

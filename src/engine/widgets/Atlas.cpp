@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/data/JsonRecord.h"
 #include "engine/widgets/GlyphPage.h"
+#include "engine/widgets/InterfaceRoot.h"
 
 #include <algorithm>
 #include <array>
@@ -26,6 +27,9 @@ struct AtlasRecord {
     FIELDS(AtlasRecord, NoBase, pixelSize, premultiplied, sprites)
 };
 
+// An interface unit is a pixel there, and the pictures have two for each.
+constexpr int halfUpTo = static_cast<int>(InterfaceRoot::height);
+
 AtlasSprite::Sides ToSides(const std::array<int, 4>& s) { return {s[0], s[1], s[2], s[3]}; }
 
 } // namespace
@@ -37,7 +41,8 @@ bool Atlas::Load(const std::string& name) {
         Log::Error("The atlas \"" + name + "\" does not read: " + error);
         return false;
     }
-    const auto picture = Texture::Load(name + ".png", {.premultiplied = true, .mipmaps = true});
+    const auto picture =
+        Texture::Load(name + ".png", {.premultiplied = true, .mipmaps = true, .halfUpTo = halfUpTo});
     return picture && Read(*text, picture);
 }
 

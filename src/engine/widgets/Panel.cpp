@@ -98,6 +98,11 @@ void Panel::SetSides(const float* left, const float* right, const float* bottom,
     SetWindow({(x0 + x1) / 2, (y0 + y1) / 2}, {x1 - x0, y1 - y0});
 }
 
+void Panel::RefreshNow() {
+    Layout::RunPlaces();
+    UpdateGeometry();
+}
+
 void Panel::Add(Widget& widget) {
     if (widget.panel) return;
     widget.panel = this;

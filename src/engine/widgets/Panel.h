@@ -43,6 +43,9 @@ public:
     bool isCoveredByObjects = false;
     bool IsOnScreen() const; // not in the room
 
+    // Layout and geometry of this panel are up to date when it returns.
+    void RefreshNow();
+
     // Widgets next to each other with one material, in the panel's own space.
     struct Batch {
         std::shared_ptr<Material> material;

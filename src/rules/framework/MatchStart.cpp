@@ -165,7 +165,7 @@ std::string MatchStart::GameName(RulesName rules) {
 std::string MatchStart::CenterLabel(const PoolGameParams& params) {
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     if (online.roomInfo && online.roomInfo->prize > 0)
-        return Text::Format("{0} (coins)", KoruFormat::FormatPrice(online.roomInfo->prize));
+        return Text::Format("{0} (coins)", KoruFormat::FormatPriceLong(online.roomInfo->prize));
     if (std::max(online.player1Wins, online.player2Wins) < 1 && FramesToWin(params) == 0) return {};
     return Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins);
 }

@@ -146,7 +146,11 @@ void TurnGameType::OnShotComplete() {
     verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
     if (striker.playerTag == 0) TellGoals(verdict.isFoul);
     TellChat(striker, verdict.isFoul);
-    if (!verdict.end) LetGuestsRemark(verdict.isFoul);
+    if (!verdict.end) {
+        if (!Judge::FoulName(*currentHit).empty()) // a plain miss has none
+            match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Foul, 1);
+        LetGuestsRemark(verdict.isFoul);
+    }
     ShowVerdict(verdict);
     KeepMissedPosition(IsMiss(verdict));
     OrderTable(verdict.isFoul);

@@ -114,10 +114,7 @@ void StatePoolGameType::StartNewTurn(const PoolGameState& shown) {
                            shown.stateTurnId()));
     Show(MessageFor(shown, hit.startTurnParams), hit.startTurnParams);
     match->OnGameTypeDisplayedGameStateChanged(hit, !waiting);
-    if (shown.continueOption() == ContinueTurn)
-        ShowRun();
-    else
-        match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::ChangeTurn, 1);
+    if (shown.continueOption() == ContinueTurn) ShowRun();
 }
 
 StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& shown,

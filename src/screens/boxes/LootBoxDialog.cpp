@@ -53,9 +53,11 @@ void LootBoxDialog::Refresh() {
     Loc::ChangeText(timeLabel, chest->headline());
     Loc::ChangeText(explanationLabel,
                     state == State::Opening ? L10N("open in:").ToTitle() : chest->explanation());
-    UITools::SetActive(startButton, state == State::Closed);
+    const bool canStart = state == State::Closed, canOpen = price || state == State::Ready;
+    UITools::SetActive(buttons, canStart || canOpen);
+    UITools::SetActive(startButton, canStart);
     Loc::ChangeText(startLabel, Loc::Format("start unlock {0}", chest->headline().ToString()).ToTitle());
-    UITools::SetActive(openNowButton, price || state == State::Ready);
+    UITools::SetActive(openNowButton, canOpen);
     Loc::ChangeText(priceLabel, !price ? L10N("open").ToTitle()
                                 : state == State::ForSale
                                     ? Loc::StrNotLoc(price->ToPriceString())

@@ -12,10 +12,10 @@ public:
     Ref<Label> boxNameLabel, seasonLabel, timeLabel, explanationLabel, startLabel, priceLabel;
     Ref<Label> cardCountLabel, rareCountLabel, epicCountLabel;
     Ref<UISprite> boxSprite;
-    Ref<SceneObject> rareContainer, epicContainer, timeLeftContainer, startButton, openNowButton;
+    Ref<SceneObject> rareContainer, epicContainer, timeLeftContainer, buttons, startButton, openNowButton;
     FIELDS(LootBoxDialog, UILayer, boxNameLabel, seasonLabel, timeLabel, explanationLabel, startLabel,
            priceLabel, cardCountLabel, rareCountLabel, epicCountLabel, boxSprite, rareContainer,
-           epicContainer, timeLeftContainer, startButton, openNowButton)
+           epicContainer, timeLeftContainer, buttons, startButton, openNowButton)
 
     static void Show(std::shared_ptr<ChestDescriptionBase> description);
     void ListOperations(OperationList& list) override;

@@ -217,10 +217,10 @@ void UIOpenCardsLootScreen::Draw() {
         BeginTween<ScaleTween>(box->Owner(), 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
         UISounds::Play("found");
     }
-    Start(DoDraw());
+    Start(DoDraw(isOpening ? 0.35f : 0));
 }
 
-Routine UIOpenCardsLootScreen::DoDraw() {
+Routine UIOpenCardsLootScreen::DoDraw(float secondsTillHeard) {
     SceneObject& card = centerCard->Owner();
     card.transform.SetLocalPosition({0, -60, 0});
     card.transform.SetLocalScale({0.05f, 0.4f, 1});
@@ -228,7 +228,8 @@ Routine UIOpenCardsLootScreen::DoDraw() {
     BeginTween<ScaleTween>(card, 0.45f, Vector3{1, 1, 1}).easing = Easing::CubicOut;
     const LootElement& element = *loot.lootList[static_cast<size_t>(drawn - 1)];
     const bool isGreat = element.cue && element.isNew();
-    UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
+    const char* sound = isGreat ? "win" : element.isCurrency() ? "coins" : "place";
+    UISounds::Play(sound, isGreat ? 0.7f : 1, secondsTillHeard);
     co_await centerCard->DoAnimateFill(0.45f,
                                        std::clamp(static_cast<float>(element.quantity) * 0.15f, 0.4f, 1.2f));
 }
@@ -238,10 +239,10 @@ void UIOpenCardsLootScreen::Callback_OnReset() {
 }
 
 void UIOpenCardsLootScreen::CallbackCard_OnCardClicked(const PoolCueDefinition* cue) {
-    if (!isAllSeen())
-        Draw();
-    else if (cue)
-        CueShopScrollingScreen::Open(cue);
+    if (!isAllSeen()) return Draw();
+    if (!cue) return;
+    UISounds::Play("tick");
+    CueShopScrollingScreen::Open(cue);
 }
 
 void UIOpenCardsLootScreen::ButtonCallback_OnOpenAll() {

@@ -59,7 +59,7 @@ private:
     void LayOut();
     void LayOutSide(UIElementPool& pool, int from, int to, int step, float side);
     Routine DoArrive();
-    Routine DoDraw();
+    Routine DoDraw(float secondsTillHeard);
     Routine DoOpenAll();
     std::string BoxSprite(bool isOpen) const;
     int Count() const { return static_cast<int>(loot.lootList.size()); }

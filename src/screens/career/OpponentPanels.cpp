@@ -10,6 +10,7 @@
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -70,6 +71,11 @@ void HustleScreen::ListOperations(OperationList& list) {
 
 void HustleScreen::Open() { NavigationManager::Open<HustleScreen>(); }
 
+void HustleScreen::OnEnabled() {
+    MenuSceneController::ShowEmptyTable();
+    Init();
+}
+
 void HustleScreen::NextRoom() {
     room++;
     Init();
@@ -127,6 +133,7 @@ void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {
 }
 
 void TournamentLayer::OnEnabled() {
+    MenuSceneController::ShowEmptyTable();
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel, stage->L10NDescription());

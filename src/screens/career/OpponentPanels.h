@@ -40,7 +40,7 @@ public:
     void NextRoom();
 
 private:
-    void OnEnabled() override { Init(); }
+    void OnEnabled() override;
     int room = 0;
 };
 

@@ -199,6 +199,7 @@ void LevelEditorScreen::FitToWindow() {
     if (!root || !room || !tray || !panel || !table) return;
     const bool isNarrow = root->Width() < 1040;
     panel->SetWidth(isNarrow ? 268 : 356);
+    UITools::SetActive(cueBallsWords, !isNarrow);
     const Rect space = room->LocalRect();
     const float scale = std::min(1.0f, space.width / tableWidth), middle = space.Center().x;
     table->GetTransform().SetLocalScale({scale, scale, 1});

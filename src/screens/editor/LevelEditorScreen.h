@@ -37,7 +37,8 @@ class LevelEditorScreen : public UILayer {
 public:
     Ref<TableFromAbove> table;
     Ref<BallCloseUp> closeUp;
-    Ref<Widget> room, tray, panel; // the room is for table and tray
+    Ref<Widget> room, tray, panel;  // the room is for table and tray
+    Ref<SceneObject> cueBallsWords; // beside their picture, where there is room
     UIElementPool ballButtons;
     Ref<UISprite> ballInHand; // while it is off the table
     Ref<Widget> marker;
@@ -45,10 +46,11 @@ public:
         clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel;
     Ref<UISprite> ballsMark, clearedMark, publishedMark, trayIcon;
     Ref<Button> undoButton, clearButton, tryButton, lessButton, moreButton;
-    FIELDS(LevelEditorScreen, UILayer, table, closeUp, room, tray, panel, ballButtons, ballInHand, marker,
-           titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel,
-           publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel, ballsMark, clearedMark,
-           publishedMark, trayIcon, undoButton, clearButton, tryButton, lessButton, moreButton)
+    FIELDS(LevelEditorScreen, UILayer, table, closeUp, room, tray, panel, cueBallsWords, ballButtons,
+           ballInHand, marker, titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel,
+           clearedLabel, clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel,
+           ballsMark, clearedMark, publishedMark, trayIcon, undoButton, clearButton, tryButton, lessButton,
+           moreButton)
 
     static void Open(std::shared_ptr<UserChallenge> challenge);
 

@@ -58,20 +58,24 @@ void StageNameDialog::OpenTerms() { KoruUrlLink(ConfigBase::instance()->webSite 
 
 void StageNameDialog::OnDone() {
     if (isBusy) return;
-    if (nameField) userChallenge->Rename(nameField->Value());
-    if (!isPublishing) return NavigationManager::instance()->Pop();
-    if (MustAcceptTerms())
+    const std::string typed = nameField ? nameField->Value() : "";
+    const std::string name = typed.empty() ? userChallenge->GetStageName() : typed;
+    const bool isNewToOthers = userChallenge->isPublished() && name != userChallenge->GetStageName();
+    if (!isNewToOthers) userChallenge->Rename(name); // else once they see it
+    if (!isPublishing && !isNewToOthers) return NavigationManager::instance()->Pop();
+    if (isPublishing && MustAcceptTerms())
         KoruPlayerSettings::instance()->model.Change(
             [](auto& player) { player.acceptedTermsOfService = true; });
     SetBusy(true);
-    Upload();
+    Upload(name);
 }
 
-void StageNameDialog::Upload() {
-    userChallenge->Upload([self = Ref(this)](bool isPublished) {
+void StageNameDialog::Upload(const std::string& name) {
+    userChallenge->Upload(name, [self = Ref(this)](bool isPublished) {
         if (!self) return;
         self->SetBusy(false);
         NavigationManager::instance()->Pop();
+        if (isPublished && !self->isPublishing) return; // the new name is seen at once
         const char* word = isPublished ? "upload success" : "upload fail";
         BrisaDialog::instance()->Tell(
             L10N(word).ToTitle(), isPublished ? L10N("Others can play it now.")

@@ -30,7 +30,7 @@ private:
     static void Open(std::shared_ptr<UserChallenge> challenge, bool isPublishing);
     void OnFrame(float seconds) override;
     void SetBusy(bool isBusy);
-    void Upload();
+    void Upload(const std::string& name);
 
     std::shared_ptr<UserChallenge> userChallenge;
     bool isPublishing = false, isBusy = false;

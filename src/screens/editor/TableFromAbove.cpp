@@ -62,8 +62,9 @@ void TableFromAbove::Show(const Challenge& position, const void* without) {
 }
 
 void TableFromAbove::SetCloth(Color color) {
-    UITools::ChangeColor(cloth, color);
-    UITools::ChangeColor(cushion, (color * 0.8f).WithAlpha(1));
+    const Color lit = (color * 1.3f).WithAlpha(1); // below the lamps; the picture has the shades
+    for (const Ref<Widget>& quarter : cloth)
+        UITools::ChangeColor(quarter, lit);
 }
 
 void TableFromAbove::ShowGrid(int columns) {

@@ -14,9 +14,10 @@ struct Challenge;
 class TableFromAbove : public Component {
 public:
     UIElementPool balls, props, gridLines;
-    Ref<Widget> cloth, cushion, line;
+    std::vector<Ref<Widget>> cloth; // its quarters, cushions included
+    Ref<Widget> line;
     float halfLength = 376.6f; // of the cloth, in units
-    FIELDS(TableFromAbove, Component, balls, props, gridLines, cloth, cushion, line, halfLength)
+    FIELDS(TableFromAbove, Component, balls, props, gridLines, cloth, line, halfLength)
 
     void Show(const Challenge& position, const void* without = nullptr); // one of its balls or props
     void SetCloth(Color color);

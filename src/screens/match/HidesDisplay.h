@@ -12,9 +12,6 @@ public:
 
 private:
     void OnEnabled() override { SetAlpha(0); }
-    void OnDisabled() override { SetAlpha(1); }
-    void SetAlpha(float alpha) const {
-        for (const Ref<Box>& part : display)
-            if (part) part->SetAlpha(alpha);
-    }
+    void OnDisabled() override;
+    void SetAlpha(float alpha) const;
 };

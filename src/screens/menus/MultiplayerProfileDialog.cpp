@@ -3,6 +3,7 @@
 #include "career/TrainingChallenges.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
@@ -78,7 +79,10 @@ void RankStep::Init(int rank, double playersRank, bool isFirst) {
     UITools::SetActive(wayBefore, !isFirst);
 }
 
-void PastGamesDisplayGameItem::Init(const GameStats& game) {
+void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
+    constexpr int longest = 770, withDate = 640;
+    if (Widget* row = Get<Widget>()) row->SetWidth(std::min(room, longest));
+    UITools::SetActive(dateLabel, room >= withDate);
     Loc::ChangeText(dateLabel, WhenPlayed(game.timeWhenPlayedTicks));
     UITools::ChangeText(scoreLabel,
                         std::to_string(game.myScore) + " - " + std::to_string(game.opponentScore));
@@ -179,15 +183,17 @@ void MultiplayerProfileDialog::SetViewType(ViewType viewType) {
 
 void MultiplayerProfileDialog::ShowPastGames() {
     const auto stats = data->stats();
+    pastGamesView->GetPanel().RefreshNow(); // it may have been shown only now
+    const int room = static_cast<int>(pastGamesView->GetPanel().LocalRect().width);
     pastGames.ClearPool(false);
     if (stats)
         for (const auto& game : stats->games | std::views::reverse)
-            if (auto* row = pastGames.NextElement<PastGamesDisplayGameItem>()) row->Init(*game);
+            if (auto* row = pastGames.NextElement<PastGamesDisplayGameItem>()) row->Init(*game, room);
     pastGames.HideUnused();
     UITools::SetActive(noPastGames, pastGames.usedCount() == 0);
     if (pastGames.usedCount() > 0)
-        Start(UITools::DoAlignToTopOnScroll(pastGames.UsedObjects().front()->Get<Widget>(), pastGamesView, 0,
-                                            4));
+        Start(UITools::DoAlignToTopOnScroll(pastGames.UsedObjects().front()->Get<Widget>(), pastGamesView,
+                                            -12, 4));
 }
 
 void MultiplayerProfileDialog::OnTrainingPressed() {

@@ -48,7 +48,7 @@ public:
     FIELDS(PastGamesDisplayGameItem, Component, coinsLabel, dateLabel, scoreLabel, resolutionLabel,
            rankDisplay)
 
-    void Init(const ProtoModels::MultiplayerStats::GameStats& game);
+    void Init(const ProtoModels::MultiplayerStats::GameStats& game, int room); // in units, for its width
 };
 
 // All that there is to know about a player.
@@ -66,10 +66,10 @@ public:
     Ref<ScrollView> achievementsView, pastGamesView;
     Ref<SceneObject> noPastGames, trainButton;
     Ref<UITabButton> achievementsTab, pastGamesTab;
-    FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel, idLabel,
-           playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps, achievements,
-           pastGames, achievementsView, pastGamesView, noPastGames, trainButton, achievementsTab,
-           pastGamesTab)
+    FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel,
+           idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps,
+           achievements, pastGames, achievementsView, pastGamesView, noPastGames, trainButton,
+           achievementsTab, pastGamesTab)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
 

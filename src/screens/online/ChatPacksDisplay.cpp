@@ -56,5 +56,5 @@ void ChatPacksDisplay::OnEnabled() {
     packs.HideUnused();
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (root && root->Width() < 1270)
-        Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room
+        Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 3)); // it has no room
 }

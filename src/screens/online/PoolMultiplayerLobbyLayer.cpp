@@ -67,12 +67,13 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
 }
 
 void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
-    if (auto* menu = MenuSceneController::instance())
-        menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker ? RulesName::SnookerRules
-                         : room.gameRules == PoolGameParams::GameRules::NineBall
-                             ? RulesName::NineBallRules
-                             : RulesName::EightBallPoolRules,
-                         room.realTableConfigIndex(), room.realArenaIndex());
+    auto* menu = MenuSceneController::instance();
+    if (!menu) return;
+    menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker    ? RulesName::SnookerRules
+                     : room.gameRules == PoolGameParams::GameRules::NineBall ? RulesName::NineBallRules
+                                                                             : RulesName::EightBallPoolRules,
+                     room.realTableConfigIndex(), room.realArenaIndex());
+    menu->starter->DestroyCreatedObjects(); // the table is bare: people and coins stand before it
 }
 
 void PoolMultiplayerLobbyLayer::OnEnabled() {
@@ -280,8 +281,13 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, info->prize, "{0}", duration));
 }
 
-void PoolMultiplayerLobbyLayer::OnBack() {
+// Who is in another app would sit there silently, and others find him.
+void PoolMultiplayerLobbyLayer::OnApplicationPause(bool isPaused) {
+    if (isPaused && !hasOpponent && connector && connector->IsSearching()) Leave(true);
+}
+
+void PoolMultiplayerLobbyLayer::Leave(bool isApplicationPause) {
     if (connector) connector->Stop();
-    LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, false).Send();
+    LobbyEvent(LobbyEvent::EventType::Quit, info, lobbyTimer, isApplicationPause).Send();
     NavigationManager::instance()->Pop();
 }

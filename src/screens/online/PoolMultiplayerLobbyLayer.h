@@ -43,12 +43,14 @@ public:
 
     void ListOperations(OperationList& list) override;
     void GoBack() override { OnBack(); }
-    void OnBack();
+    void OnBack() { Leave(false); }
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
+    void OnApplicationPause(bool isPaused) override;
+    void Leave(bool isApplicationPause);
     void ShowRecord();
     void Search();
     void StartTraining();

@@ -68,6 +68,7 @@ void ServerStagesScreen::ShowForPlayer(const std::string& playerId, const std::s
     if (!screen) return;
     screen->overridePlayerId = playerId;
     screen->overridePlayerName = playerName;
+    screen->pageOfPlayer = 0;
     NavigationManager::instance()->GoToOrPush(&screen->Owner());
 }
 
@@ -91,7 +92,7 @@ void ServerStagesScreen::OnEnabled() {
     KoruRequestLimitter::instance()->requestLimit = 3;
     MenuSceneController::ShowEmptyTable();
     ShowTabs();
-    OpenTab(std::min(activeGroup, stagesGroups.size() - 1), Active().page);
+    OpenTab(std::min(activeGroup, stagesGroups.size() - 1), Page());
 }
 
 void ServerStagesScreen::OnDisabled() {
@@ -134,7 +135,7 @@ void ServerStagesScreen::OpenTab(size_t group, int page) {
     if (overridePlayerId.empty() && stagesGroups[group].tabScreenType == TabScreenType::UserRooms)
         return MyStagesScreen::Open();
     activeGroup = group;
-    Active().page = page;
+    Page() = page;
     for (size_t i = 0; i < tabPool.UsedObjects().size(); i++)
         tabPool.UsedObjects()[i]->Get<UITabButton>()->SetTabActive(i == activeGroup);
     ShowTimeRanges();
@@ -144,8 +145,8 @@ void ServerStagesScreen::OpenTab(size_t group, int page) {
     RequestStages();
 }
 
-void ServerStagesScreen::OnPrevPressed() { OpenTab(activeGroup, std::max(0, Active().page - 1)); }
-void ServerStagesScreen::OnNextPressed() { OpenTab(activeGroup, Active().page + 1); }
+void ServerStagesScreen::OnPrevPressed() { OpenTab(activeGroup, std::max(0, Page() - 1)); }
+void ServerStagesScreen::OnNextPressed() { OpenTab(activeGroup, Page() + 1); }
 void ServerStagesScreen::Retry() { OpenTab(activeGroup, 0); }
 
 // ---- The list ----
@@ -168,7 +169,7 @@ void ServerStagesScreen::RequestStages() {
     activeRequest->orderBy = Active().orderBy;
     activeRequest->limit = activeRequest->searchType == SearchType::Search ? stagesOnPage : levelsOnPage;
     activeRequest->filterTimeRange = overridePlayerId.empty() ? Active().activeTimeRange : TimeRange::AllTime;
-    activeRequest->pageNumber = Active().page;
+    activeRequest->pageNumber = Page();
     KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
         activeRequest, [self = Ref(this)](ServerRequest& done) {
             if (self && self->activeRequest.get() == &done) // else another list is wanted by now
@@ -190,7 +191,7 @@ void ServerStagesScreen::InitList(const ProtoModels::UserChallengeList* answer) 
             card->Init(challenge, Get<ServerChallengesScreenshotsManager>());
     }
     EndList();
-    const int page = Active().page;
+    const int page = Page();
     UITools::SetActive(previousPage, true);
     Loc::ChangeText(previousLabel, L10N(page < 1 ? "refresh" : "prev page").ToTitle());
     UITools::SetActive(nextPage, answer->challenges.size() >= limit);

@@ -63,9 +63,11 @@ private:
     void EndList();
     void ShowOnly(const Ref<SceneObject>& part);
     ServerStagesGroup& Active() { return stagesGroups[activeGroup]; }
+    int& Page() { return overridePlayerId.empty() ? Active().page : pageOfPlayer; }
 
     size_t activeGroup = 0;
     std::string overridePlayerId, overridePlayerName; // of whom alone all stages are shown
+    int pageOfPlayer = 0;
     std::shared_ptr<GetUserChallenges> activeRequest;
     bool isInitialized = false;
 };

@@ -50,7 +50,10 @@ void CurrencyPurchaseButton::Init(CurrencyPurchaseLayer& owner, const InAppObjec
     myItem = &item;
     UITools::ChangeSprite(pile, PileFor(item));
     UITools::ChangeSprite(currencySprite, item.getsCoins > 0 ? "money-coin" : "money-cash");
-    UITools::ChangeText(amountLabel, KoruFormat::FormatPriceLong(std::max(item.getsCoins, item.getsDollars)));
+    UITools::ChangeText(amountLabel,
+                        KoruFormat::FormatPriceLong(item.getsCoins > 0 ? item.getsCoins : item.getsDollars));
+    UITools::SetActive(cashWithCoins, item.getsCoins > 0 && item.getsDollars > 0);
+    UITools::ChangeText(cashWithCoinsLabel, KoruFormat::FormatPriceLong(item.getsDollars));
     UITools::ChangeText(titleLabel, item.name);
     UITools::SetActive(tagContainer, item.hasTag());
     Loc::ChangeText(tagLabel, item.bonusTagMessageL10N());

@@ -18,11 +18,11 @@ class UITabController;
 // A pack that costs real money, or nothing. Where there is no store it says so and stays dim.
 class CurrencyPurchaseButton : public Component {
 public:
-    Ref<Label> amountLabel, buttonLabel, tagLabel, titleLabel;
+    Ref<Label> amountLabel, cashWithCoinsLabel, buttonLabel, tagLabel, titleLabel;
     Ref<UISprite> pile, currencySprite;
-    Ref<SceneObject> tagContainer;
-    FIELDS(CurrencyPurchaseButton, Component, amountLabel, buttonLabel, tagLabel, titleLabel, pile,
-           currencySprite, tagContainer)
+    Ref<SceneObject> cashWithCoins, tagContainer;
+    FIELDS(CurrencyPurchaseButton, Component, amountLabel, cashWithCoinsLabel, buttonLabel, tagLabel,
+           titleLabel, pile, currencySprite, cashWithCoins, tagContainer)
 
     void Init(CurrencyPurchaseLayer& store, const InAppObject& item);
     void UpdatePrice();

@@ -9,6 +9,8 @@
 #include "table/PoolBall.h"
 #include "table/sound/SoundingBody.h"
 
+#include <utility>
+
 DESCRIBED(SoundingBody)
 DESCRIBED(SnookerSounds)
 
@@ -65,23 +67,24 @@ void SnookerSounds::MakeSources() {
     }
 }
 
-AudioSource* SnookerSounds::NextSource(Vector3 position, SoundGroup group) {
+AudioSource* SnookerSounds::NextSource(Vector3 position, const SoundConfig& config) {
     MakeSources();
     if (pool.empty()) return nullptr;
     AudioSource* source = pool[audioIndex++ % pool.size()].Get();
     if (!source) return nullptr;
-    source->group = group;
+    source->group = config.audioMixerGroup;
+    source->pitch = config.IsTouch() ? Variations::Pitch() : 1;
     source->GetTransform().SetLocalPosition(Vector3Ex::IsNaN(position) ? Vector3() : OnGround(position));
     return source;
 }
 
-void SnookerSounds::PlaySound(Vector3 position, const SoundConfig* config, float velocity) {
+void SnookerSounds::PlaySound(Vector3 position, const SoundConfig* config, float velocity, float delay) {
     if (!config) return;
-    const auto play = [&](const Clips& clips, float volume, float delay) {
+    const auto play = [&](const Clips& clips, float volume, float after) {
         if (clips.empty()) return;
-        if (AudioSource* source = NextSource(position, config->audioMixerGroup))
-            source->PlayOneShot(clips[Chance::Looks().Range(0, static_cast<int>(clips.size()))], volume,
-                                delay);
+        if (AudioSource* source = NextSource(position, *config))
+            source->PlayOneShot(clips[variations[&clips].Next(static_cast<int>(clips.size()))], volume,
+                                delay + after);
     };
     const bool isSpeedHeard = config->volumeRange.min != config->volumeRange.max;
     play(config->clips,
@@ -94,13 +97,33 @@ void SnookerSounds::PlaySound(Vector3 position, const SoundConfig* config, float
     play(next.clips, next.volume, next.delay);
 }
 
+void SnookerSounds::Tell(const SoundConfig* config, float intensity) {
+    if (!config || config->clips.empty()) return;
+    const auto isOne = [&](const News& earlier) {
+        return earlier.config == config || (earlier.config->audioMixerGroup == SoundGroup::Crowd &&
+                                            config->audioMixerGroup == SoundGroup::Crowd);
+    };
+    std::erase_if(told, isOne);
+    told.push_back({config, intensity});
+}
+
+void SnookerSounds::OnLateFrame(float) {
+    constexpr float apart = 0.45f; // seconds
+    float delay = 0;
+    for (const News& news : std::exchange(told, {})) {
+        const bool isFromGuests = news.config->audioMixerGroup == SoundGroup::Crowd;
+        PlaySound({}, news.config, news.intensity, isFromGuests ? 0 : delay);
+        if (!isFromGuests) delay += apart;
+    }
+}
+
 void SnookerSounds::PlaySoundType(HitObject type, float intensity) {
-    PlaySound({}, GetSoundConfig(intensity, type, type), intensity);
+    Tell(GetSoundConfig(intensity, type, type), intensity);
 }
 
 void SnookerSounds::PlaySoundTypePriority(HitObject type1, HitObject type2, float intensity) {
     const SoundConfig* first = GetSoundConfig(intensity, type1, type1);
-    PlaySound({}, first ? first : GetSoundConfig(intensity, type2, type2), intensity);
+    Tell(first ? first : GetSoundConfig(intensity, type2, type2), intensity);
 }
 
 void SnookerSounds::StartAmbience() {
@@ -108,6 +131,7 @@ void SnookerSounds::StartAmbience() {
 }
 
 void SnookerSounds::StopAllSounds() {
+    told.clear();
     for (const Ref<AudioSource>& source : pool)
         if (source) source->Stop();
     if (ambience) ambience->Stop();

@@ -2,7 +2,10 @@
 
 #include "base/Range.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Variations.h"
 #include "play/display/SnookerSounds.h"
+
+#include <map>
 
 namespace KoruPhysics {
 class PhysicsBody;
@@ -37,6 +40,7 @@ public:
 
         FloatRange velocityRange() const;
         bool IsFor(HitObject a, HitObject b) const;
+        bool IsTouch() const { return hitObject1 < HitObject::Great; } // of two things, and not news
     };
 
     Ref<AudioSource> audioSourceTemplate;
@@ -66,17 +70,26 @@ public:
     }
     // Of those for the pair the nearest in speed; none without any.
     const SoundConfig* GetSoundConfig(float velocity, HitObject object1, HitObject object2) const;
-    void PlaySound(Vector3 position, const SoundConfig* config, float velocity);
+    void PlaySound(Vector3 position, const SoundConfig* config, float velocity, float delay = 0);
     static HitObject GetHitObject(const KoruPhysics::PhysicsBody& body);
 
 protected:
     void OnEnabled() override;
     void OnStarted() override { MakeSources(); }
+    void OnLateFrame(float) override;
 
 private:
     void MakeSources();
-    AudioSource* NextSource(Vector3 position, SoundGroup group);
+    AudioSource* NextSource(Vector3 position, const SoundConfig& config);
+    void Tell(const SoundConfig* config, float intensity);
 
     std::vector<Ref<AudioSource>> pool;
     size_t audioIndex = 0;
+    std::map<const Clips*, Variations> variations;
+    // What has happened in this frame. It is heard in turn, each once; and guests clap once, for the last.
+    struct News {
+        const SoundConfig* config;
+        float intensity;
+    };
+    std::vector<News> told;
 };

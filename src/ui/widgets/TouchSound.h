@@ -11,8 +11,9 @@ class TouchSound : public Component, public PointerListener {
 public:
     std::string sound = "tick";
     float volume = 1;
+    Ref<SceneObject> lock; // while it is shown, a touch only knocks
 
     void OnClick() override;
 
-    FIELDS(TouchSound, Component, sound, volume)
+    FIELDS(TouchSound, Component, sound, volume, lock)
 };

@@ -29,6 +29,12 @@ void UIEntrance::OnEnabled() {
     }
 }
 
+// What is hidden on its way in has arrived: the next entrance begins from there.
+void UIEntrance::OnDisabled() {
+    const PositionTween* way = Get<PositionTween>();
+    if (kind != Kind::Dialog && way && way->IsOn()) GetTransform().SetLocalPosition(home);
+}
+
 void UIEntrance::ComeFrom(Vector3 way, float seconds) {
     Box* box = Get<Box>();
     if (box && box->IsAnchored()) {

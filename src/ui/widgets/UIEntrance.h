@@ -20,6 +20,7 @@ public:
 
 private:
     void OnEnabled() override;
+    void OnDisabled() override;
     void ComeFrom(Vector3 way, float seconds);
 
     Vector3 home;

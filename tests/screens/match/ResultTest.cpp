@@ -10,6 +10,7 @@
 #include "screens/match/result/NoMoreMovesDialog.h"
 #include "ui/TestScreens.h"
 #include "ui/navigation/CurrencyShop.h"
+#include "ui/style/UIStyledItem.h"
 #include "ui/widgets/UISprite.h"
 
 namespace {
@@ -64,6 +65,23 @@ TEST_F(MatchResult, TheOpponentsAnswerStaysOnTheButton) {
                   canPlayAgain ? "Accept Rematch" : "Rematch Declined");
         result.OnRematch();
         EXPECT_EQ(story, canPlayAgain ? "again" : "");
+    }
+}
+
+TEST_F(MatchResult, TheButtonForARematchCanBeReadInEachOfItsLooks) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");
+    const auto style = [&] { return result.rematchButtonLabel->Get<UIStyledItem>()->styleId.styleName; };
+    for (int match = 0; match < 2; match++) {
+        GameDoneParams params;
+        params.winnerIndex = 0;
+        params.onRematch = [] {};
+        result.ShowAnim(params);
+        game.Frames(120);
+        EXPECT_EQ(style(), "Text.OnMain");
+        result.RematchSent();
+        result.UpdateButtons(RematchStatus::Declined);
+        EXPECT_EQ(style(), "Text");
+        result.RematchSent();
     }
 }
 

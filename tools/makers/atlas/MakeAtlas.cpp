@@ -12,6 +12,7 @@
 #include "base/NumberText.h"
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <cmath>
 #include <cstdio>
@@ -63,6 +64,24 @@ void Paste(Image& atlas, const Image& sprite, const Place& place) {
             atlas.At(place.x + rim + x, atlas.height - 1 - fromTop) = sprite.At(
                 std::clamp(x, 0, sprite.width - 1), sprite.height - 1 - std::clamp(y, 0, sprite.height - 1));
         }
+}
+
+// As a graphics card makes the smaller pictures of a texture.
+Image Half(const Image& whole) {
+    Image half(whole.width / 2, whole.height / 2);
+    for (int y = 0; y < half.height; y++)
+        for (int x = 0; x < half.width; x++) {
+            const std::array four = {whole.At(2 * x, 2 * y), whole.At(2 * x + 1, 2 * y),
+                                     whole.At(2 * x, 2 * y + 1), whole.At(2 * x + 1, 2 * y + 1)};
+            const auto mean = [&](uint8_t Color32::*part) {
+                int sum = 2;
+                for (const Color32& pixel : four)
+                    sum += pixel.*part;
+                return static_cast<uint8_t>(sum / 4);
+            };
+            half.At(x, y) = {mean(&Color32::r), mean(&Color32::g), mean(&Color32::b), mean(&Color32::a)};
+        }
+    return half;
 }
 
 std::string EdgesText(const char* name, const Edges& edges, float factor) {
@@ -119,6 +138,7 @@ int main(int count, char** arguments) {
 
     std::string error;
     if (!Files::WriteAtomically(out.string() + ".png", atlas.EncodePng(), &error) ||
+        !Files::WriteAtomically(out.string() + "-half.png", Half(atlas).EncodePng(), &error) ||
         !Files::WriteTextAtomically(out.string() + ".json", text, &error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
         return 1;

@@ -53,11 +53,16 @@ Wave Brush(Random& random) {
         [](double t) { return std::pow(std::sin(std::numbers::pi * std::sqrt(t / length)), 2); });
 }
 
+// A ball falls on cloth, or might as well have.
+Wave Thud(Random& random) {
+    constexpr std::array cloth{Mode{196, 0.09, 0.7}, Mode{294, 0.07, 1}, Mode{446, 0.045, 1.4},
+                               Mode{670, 0.025, 2}};
+    return Ring(Contact(0.0014), cloth, random);
+}
+Wave Pity(Random& random) { return InRoom(Thud(random), 0.06); }
 Wave Foul(Random& random) {
-    constexpr std::array thud{Mode{147, 0.12, 1}, Mode{221, 0.09, 1}, Mode{330, 0.05, 0.8}};
-    Wave sound = Ring(Contact(0.002), thud, random);
-    return InRoom(sound.Add(Bar(A4, random, 0.004), 0.22, 0.03).Add(Bar(A4 * 0.75, random, 0.004), 0.3, 0.17),
-                  0.07);
+    const Wave high = Bar(A4, random, 0.002), low = Bar(A4 * 0.75, random, 0.002);
+    return InRoom(Thud(random).Add(high, 0.3, 0.03).Add(low, 0.45, 0.17), 0.07);
 }
 
 // Chips fall on wood, one on another.
@@ -82,37 +87,38 @@ std::function<Wave(Random&)> Bell(double hertz) {
     };
 }
 
-// A warm low note that nobody has to be ashamed of.
+// A warm low note that nobody has to be ashamed of. Small speakers tell it by its overtones.
 Wave Loss(Random& random) {
-    constexpr std::array notes{Note{C4, 0}, Note{C4 * 0.75, 0.02, 0.6}, Note{C4 * 1.25, 0.04, 0.25}};
-    return Bars(notes, random).LowPass(1500);
+    constexpr std::array warm{Mode{C4, 0.7, 1}, Mode{C4 * 2, 0.5, 0.8}, Mode{C4 * 3, 0.35, 0.6},
+                              Mode{C4 * 4, 0.22, 0.3}};
+    return InRoom(Ring(Contact(0.0015), warm, random, 0.001), 0.07, 0.5);
 }
 
 } // namespace
 
 std::vector<Recipe> InterfaceSounds() {
     return {
-        {"tick", 3, -41, Knocks(1650, 0.0005)},
-        {"press", 3, -37, BallClick},
-        {"back", 2, -41, Knocks(1180, 0.0007)},
-        {"locked", 2, -37, Knocks(260, 0.0014)},
-        {"panel", 2, -45, Brush},
-        {"turn", 1, -38, Tune({{G4, 0}, {C5, 0.12}})},
-        {"found", 1, -36, Tune({{C5, 0}, {E5, 0.10}, {G5, 0.20}})},
-        {"good", 1, -38, Tune({{E5, 0, 0.8}, {A5, 0.09}})},
-        {"foul", 1, -36, Foul},
-        {"win", 1, -34, Tune({{C5, 0}, {E5, 0.14}, {G5, 0.28}, {C6, 0.28, 0.35}})},
-        {"loss", 1, -36, Loss},
-        {"clock-5", 1, -47, Knocks(780)},
-        {"clock-4", 1, -46, Knocks(820)},
+        {"tick", 3, -46, Knocks(1650, 0.0005)},
+        {"press", 3, -43, BallClick},
+        {"back", 2, -46, Knocks(1180, 0.0007)},
+        {"locked", 2, -43, Knocks(340, 0.0012)},
+        {"panel", 2, -47, Brush},
+        {"turn", 1, -38.5, Tune({{G4, 0}, {C5, 0.12}})},
+        {"found", 1, -39, Tune({{C5, 0}, {E5, 0.10}, {G5, 0.20}})},
+        {"good", 1, -41, Tune({{E5, 0, 0.8}, {A5, 0.09}})},
+        {"pity", 2, -46, Pity},
+        {"foul", 1, -40, Foul},
+        {"win", 1, -37, Tune({{C5, 0}, {E5, 0.14}, {G5, 0.28}, {C6, 0.28, 0.35}})},
+        {"loss", 1, -40, Loss},
+        {"clock-5", 1, -46, Knocks(780)},
+        {"clock-4", 1, -45.5, Knocks(820)},
         {"clock-3", 1, -45, Knocks(870)},
         {"clock-2", 1, -44, Knocks(930)},
         {"clock-1", 1, -43, Knocks(1000)},
-        {"hurry", 1, -45, Tune({{D5, 0}, {D5, 0.13}})},
-        {"timeout", 1, -42, Tune({{D5, 0}, {G4, 0.14}})},
-        {"star-1", 1, -38, Bell(C6)},
-        {"star-2", 1, -38, Bell(C6 * 1.25)},
-        {"star-3", 1, -38, Bell(C6 * 1.5)},
-        {"coins", 3, -40, Coins},
+        {"timeout", 1, -43, Tune({{D5, 0}, {G4, 0.14}})},
+        {"star-1", 1, -41, Bell(C6)},
+        {"star-2", 1, -41, Bell(C6 * 1.25)},
+        {"star-3", 1, -41, Bell(C6 * 1.5)},
+        {"coins", 3, -42, Coins},
     };
 }

@@ -44,9 +44,7 @@ int main(int count, char** arguments) {
                 recipe.variations > 1 ? recipe.name + '-' + std::to_string(i) : recipe.name;
             if (!name.starts_with(only)) continue;
             Random random(SeedOf(name));
-            Wave wave = recipe.make(random).SetLoudness(recipe.loudness).Finish();
-            const auto [low, high] = std::ranges::minmax(wave.samples);
-            if (std::max(-low, high) > 1) std::fprintf(stderr, "%s is too loud\n", name.c_str());
+            Wave wave = recipe.make(random).SetLoudness(recipe.loudness).RoundPeaks().Finish();
             Write(folder, Sound(name, static_cast<int>(sampleRate), 1, std::move(wave.samples)));
         }
     constexpr std::pair<std::string_view, Sound (*)(Random&)> loops[] = {{"night", NightWind},

@@ -40,9 +40,9 @@ std::function<Wave(Random&)> Guests(int people, double seconds) {
 
 std::vector<Recipe> PeopleSounds() {
     return {
-        {"applause-polite", 3, -48, Guests(5, 1.6)},
-        {"applause-warm", 3, -43, Guests(12, 2.4)},
-        {"applause-great", 2, -39, Guests(24, 3.6)},
+        {"applause-polite", 3, -46.5, Guests(5, 1.6)},
+        {"applause-warm", 3, -45, Guests(12, 2.4)},
+        {"applause-great", 2, -41, Guests(24, 3.6)},
     };
 }
 

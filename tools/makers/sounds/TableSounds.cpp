@@ -69,36 +69,38 @@ Wave Cue(double speed, Random& random) {
     return InRoom(sound, 0.05);
 }
 
-// Rubber gives way for milliseconds, so only the deep modes of the rail and its frame hear of the ball.
+// Rubber gives way for milliseconds, so the deep modes of the rail and its frame hear most of the ball; the
+// cloth over it gives the short slap that small speakers can play.
 Wave Cushion(double speed, Random& random) {
-    const Wave force = Contact(0.0022 * std::pow(speed, -0.15));
-    constexpr std::array rail{Mode{118, 0.13, 0.9},  Mode{176, 0.11, 1.3},  Mode{247, 0.085, 1.4},
-                              Mode{338, 0.060, 1.4}, Mode{486, 0.040, 1.6}, Mode{705, 0.026, 2.0}};
+    const Wave force = Contact(0.0017 * std::pow(speed, -0.12));
+    constexpr std::array rail{Mode{142, 0.10, 0.6},  Mode{218, 0.085, 1.0}, Mode{318, 0.065, 1.4},
+                              Mode{455, 0.045, 2.0}, Mode{640, 0.030, 3.0}, Mode{890, 0.020, 4.5}};
     Wave sound = Ring(force, rail, random, 0.05);
-    Wave cloth = Noise(0.03, random).BandPass(900, 0.6).LowPass(1500);
-    cloth.Shape([](double t) { return std::exp(-t / 0.005) * std::min(1.0, t / 0.0015); });
-    return InRoom(sound.Add(cloth, 0.05), 0.06);
+    Wave cloth = Noise(0.03, random).BandPass(900, 0.6).LowPass(1800);
+    cloth.Shape([](double t) { return std::exp(-t / 0.004) * std::min(1.0, t / 0.001); });
+    return InRoom(sound.SetLoudness(0).Add(cloth.SetLoudness(-4)), 0.06);
 }
 
 // The hard end of a cushion, close to the wood and the pocket's casting.
 Wave Jaw(double speed, Random& random) {
-    const Wave force = Contact(0.0011 * std::pow(speed, -0.15));
-    constexpr std::array corner{Mode{165, 0.08, 0.8},  Mode{262, 0.06, 1.2},   Mode{421, 0.045, 1.4},
-                                Mode{655, 0.030, 1.3}, Mode{1010, 0.020, 1.2}, Mode{1490, 0.012, 1.2}};
+    const Wave force = Contact(0.001 * std::pow(speed, -0.12));
+    constexpr std::array corner{Mode{165, 0.08, 0.6},  Mode{262, 0.06, 1.0},   Mode{421, 0.045, 1.4},
+                                Mode{655, 0.030, 1.8}, Mode{1010, 0.020, 2.2}, Mode{1490, 0.012, 2.6}};
     return InRoom(Ring(force, corner, random, 0.05), 0.06);
 }
 
 // Into the leather, and once or twice more before it lies.
 Wave Pocket(double speed, Random& random) {
-    constexpr std::array pocket{Mode{124, 0.10, 0.9}, Mode{186, 0.09, 1.2}, Mode{272, 0.07, 1.3},
-                                Mode{404, 0.05, 1.3}, Mode{590, 0.03, 1.3}, Mode{880, 0.018, 1.4}};
+    constexpr std::array pocket{Mode{138, 0.10, 0.6}, Mode{204, 0.09, 0.9},  Mode{305, 0.07, 1.3},
+                                Mode{452, 0.05, 1.8}, Mode{670, 0.035, 2.6}, Mode{980, 0.022, 3.6}};
     Wave sound;
     double at = 0, strength = 1;
     for (int bounce = 0; bounce < 3; bounce++) {
-        const Wave force = Contact(0.0017 * std::pow(speed * strength, -0.12));
-        Wave slap = Noise(0.05, random).LowPass(1300).LowPass(1900).HighPass(180);
+        const Wave force = Contact(0.0014 * std::pow(speed * strength, -0.1));
+        Wave slap = Noise(0.05, random).BandPass(800, 0.5).LowPass(1900);
         slap.Shape([](double t) { return std::exp(-t / 0.009) * std::min(1.0, t / 0.0012); });
-        sound.Add(Ring(force, pocket, random, 0.06), strength, at).Add(slap, 0.22 * strength, at);
+        sound.Add(Ring(force, pocket, random, 0.06).SetLoudness(0), strength, at);
+        sound.Add(slap.SetLoudness(-3), strength, at);
         at += random.Range(0.085f, 0.12f) * std::sqrt(strength) + 0.01 * speed;
         strength *= random.Range(0.22f, 0.36f);
     }
@@ -153,7 +155,7 @@ Wave Chalk(Random& random) {
 
 // A ball set down on the cloth.
 Wave Place(Random& random) {
-    constexpr std::array bed{Mode{172, 0.05, 1.2}, Mode{390, 0.03, 1.3}, Mode{840, 0.014, 1.2}};
+    constexpr std::array bed{Mode{205, 0.05, 0.8}, Mode{430, 0.03, 1.4}, Mode{910, 0.014, 2.6}};
     return InRoom(Ring(Contact(0.0012), bed, random, 0.06), 0.05);
 }
 
@@ -164,27 +166,27 @@ std::vector<Recipe> TableSounds() {
         return [=](Random& random) { return make(speed * random.Range(0.9f, 1.1f), random); };
     };
     return {
-        {"ball-kiss", 4, -52, at(Balls, 0.15)},
-        {"ball-soft", 4, -44, at(Balls, 0.6)},
-        {"ball-medium", 5, -37, at(Balls, 1.8)},
+        {"ball-kiss", 4, -44, at(Balls, 0.15)},
+        {"ball-soft", 4, -40.5, at(Balls, 0.6)},
+        {"ball-medium", 5, -35.5, at(Balls, 1.8)},
         {"ball-hard", 5, -31, at(Balls, 4.5)},
-        {"ball-smash", 4, -27, at(Balls, 9)},
-        {"break", 4, -26, Break},
-        {"cue-soft", 4, -47, at(Cue, 0.6)},
-        {"cue-medium", 4, -40, at(Cue, 2)},
-        {"cue-hard", 4, -34, at(Cue, 5)},
-        {"cue-break", 3, -30, at(Cue, 9)},
-        {"cushion-soft", 4, -53, at(Cushion, 0.5)},
-        {"cushion-medium", 4, -45, at(Cushion, 1.8)},
-        {"cushion-hard", 4, -38, at(Cushion, 5)},
-        {"jaw-soft", 3, -48, at(Jaw, 0.6)},
-        {"jaw-medium", 3, -41, at(Jaw, 2)},
-        {"jaw-hard", 3, -34, at(Jaw, 5)},
-        {"pocket-soft", 3, -42, at(Pocket, 0.6)},
-        {"pocket-medium", 3, -36, at(Pocket, 2)},
-        {"pocket-hard", 3, -31, at(Pocket, 5)},
-        {"return", 4, -48, Return},
-        {"chalk", 3, -52, Chalk},
-        {"place", 3, -50, Place},
+        {"ball-smash", 4, -29.5, at(Balls, 9)},
+        {"break", 4, -28, Break},
+        {"cue-soft", 4, -45, at(Cue, 0.6)},
+        {"cue-medium", 4, -40.5, at(Cue, 2)},
+        {"cue-hard", 4, -36, at(Cue, 5)},
+        {"cue-break", 3, -33, at(Cue, 9)},
+        {"cushion-soft", 4, -44, at(Cushion, 0.5)},
+        {"cushion-medium", 4, -40, at(Cushion, 1.8)},
+        {"cushion-hard", 4, -36, at(Cushion, 5)},
+        {"jaw-soft", 3, -43, at(Jaw, 0.6)},
+        {"jaw-medium", 3, -39, at(Jaw, 2)},
+        {"jaw-hard", 3, -35, at(Jaw, 5)},
+        {"pocket-soft", 3, -34.5, at(Pocket, 0.6)},
+        {"pocket-medium", 3, -31.5, at(Pocket, 2)},
+        {"pocket-hard", 3, -29, at(Pocket, 5)},
+        {"return", 4, -44, Return},
+        {"chalk", 3, -46, Chalk},
+        {"place", 3, -45, Place},
     };
 }

@@ -76,11 +76,11 @@ Wave& Wave::BandPass(double hertz, double q) {
     return *this;
 }
 
-// The curve of the ear's sensitivity at low levels, averaged over about the time in which it adds up a click.
+// The curve of the ear's sensitivity at low levels, averaged over the tenth of a second in which it adds up.
 double Wave::Loudness() const {
     Wave heard = *this;
     heard.HighPass(20.6).HighPass(20.6).HighPass(107.7).HighPass(737.9).LowPass(12194).LowPass(12194);
-    const double pole = std::exp(-1 / (0.035 * sampleRate));
+    const double pole = std::exp(-1 / (0.1 * sampleRate));
     double power = 0, most = 1e-12;
     for (const float sample : heard.samples) {
         power = sample * sample + (power - sample * sample) * pole;
@@ -90,6 +90,14 @@ double Wave::Loudness() const {
 }
 
 Wave& Wave::SetLoudness(double decibels) { return Scale(std::pow(10, (decibels - Loudness()) / 20)); }
+
+Wave& Wave::RoundPeaks() {
+    constexpr float bend = 0.7f, rest = 0.97f - bend;
+    for (float& sample : samples)
+        if (const float over = std::abs(sample) - bend; over > 0)
+            sample = std::copysign(bend + rest * std::tanh(over / rest), sample);
+    return *this;
+}
 
 Wave& Wave::Finish(double fadeSeconds) {
     float peak = 0;

@@ -29,6 +29,8 @@ public:
     // As loud as the ear finds it in its loudest moment, in decibels.
     double Loudness() const;
     Wave& SetLoudness(double decibels);
+    // The hardest clicks reach full scale for a tenth of a millisecond; rounded there they are as loud.
+    Wave& RoundPeaks();
     // Cuts the end that nobody hears and lets the rest run out into silence.
     Wave& Finish(double fadeSeconds = 0.02);
 };

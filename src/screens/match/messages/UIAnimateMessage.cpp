@@ -11,6 +11,12 @@ void UIAnimateMessage::ShowOnly(Look look) {
     Owner().SetActive(true);
 }
 
+void UIAnimateMessage::HideAll() {
+    UITools::SetActive(labelSprites, false);
+    UITools::SetActive(rewardSprites, false);
+    UITools::SetActive(starWidget, false);
+}
+
 void UIAnimateMessage::ShowLabel(const std::string& text, Completion<> onComplete) {
     ShowOnly(Look::Text);
     if (labelAnimationIn) labelAnimationIn->variables.GetVariable<KoruVText>("labelText")->value = text;
@@ -41,18 +47,21 @@ void UIAnimateMessage::PlaceReward(const std::string& spriteName) {
 
 void UIAnimateMessage::ShowStar() {
     ShowOnly(Look::Star);
-    StartCinemaAnimation(showStarWidget, {[star = starWidget] { UITools::SetActive(star, false); }});
+    StartCinemaAnimation(showStarWidget, {});
 }
 
 void UIAnimateMessage::StartCinemaAnimation(const Ref<Sequence>& animation, Completion<> onComplete) {
     StopRoutines();
-    if (IsActive() && animation)
+    if (IsActive() && animation) {
         Start(DoCinemaAnimation(*animation, std::move(onComplete)));
-    else
-        onComplete(); // a hidden sequence cannot play
+    } else { // a hidden sequence cannot play
+        HideAll();
+        onComplete();
+    }
 }
 
 Routine UIAnimateMessage::DoCinemaAnimation(Sequence& animation, Completion<> onComplete) {
     co_await animation.PlayAndWaitTillOver();
+    HideAll();
     onComplete();
 }

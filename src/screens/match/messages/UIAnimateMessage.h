@@ -28,6 +28,7 @@ public:
 private:
     enum class Look { Text, Reward, Star };
     void ShowOnly(Look look);
+    void HideAll();
     void PlaceReward(const std::string& spriteName);
     void StartCinemaAnimation(const Ref<Sequence>& animation, Completion<> onComplete);
     Routine DoCinemaAnimation(Sequence& animation, Completion<> onComplete);

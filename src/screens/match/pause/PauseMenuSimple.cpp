@@ -63,11 +63,9 @@ void PauseMenuSimple::ShowSettings() { SettingsPanel::Open(); }
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();
     if (!match) return;
-    if (match->gameDone) {
-        for (const auto& way : waysOut)
-            if (way && way->IsActive()) return way->OnClick();
-        return;
-    }
+    for (const auto& way : waysOut)
+        if (way && way->IsActive()) return way->OnClick();
+    if (match->gameDone) return;
     const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
     isOpen ? Hide() : Show();
 }

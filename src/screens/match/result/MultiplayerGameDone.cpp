@@ -249,4 +249,6 @@ void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
     rematchButton->Owner().SetActive(false); // wears the new look when it comes back
     rematchButton->Owner().SetActive(true);
+    if (isTouchable) // else it is dimmed
+        UITools::ChangeStyle(rematchButtonLabel, look == "button-main" ? "Text.OnMain" : "Text");
 }
