@@ -1,5 +1,6 @@
 // Two whole games play each other over a service of their own, from the lobby to the result.
 
+#include "CommandLine.h"
 #include "duel/DuelClock.h"
 #include "duel/DuelSeat.h"
 #include "duel/LocalService.h"
@@ -7,7 +8,6 @@
 #include "multiplayer/MultiplayerRooms.h"
 
 #include <array>
-#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -35,7 +35,6 @@ constexpr const char* help =
     "something else went wrong; it stands under \"problems\".\n";
 
 const std::set<std::string> fates{"kill", "leave", "cut", "pause"};
-constexpr const char* ruleNames[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
 
 struct Request {
     DuelOrder order;
@@ -43,36 +42,25 @@ struct Request {
     bool isSeat = false; // one of the two processes
 };
 
-template<class T> bool ReadDuelNumber(const std::string& text, T& number) {
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, std::errc{}};
-}
-
-bool ReadDuelRules(const std::string& text, OfferedGame& game) {
-    for (size_t i = 0; i < std::size(ruleNames); i++)
-        if (text == ruleNames[i]) return game = static_cast<OfferedGame>(i), true;
-    return false;
-}
-
 bool Read(int count, char** words, Request& request) {
     bool hasRules = false;
     DuelOrder& order = request.order;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string option = words[i], value = words[i + 1];
-        if (option == "--rules") hasRules = ReadDuelRules(value, order.game);
+        if (option == "--rules") hasRules = ReadName(value, gameNames, order.game);
         if (option == "--seat") request.isSeat = true;
         if (option == "--url") order.url = value;
         if (option == "--folder") order.folder = value;
         if (option == "--fate") order.fate = value;
         const bool isRead = option == "--rules"     ? hasRules
-                            : option == "--frames"  ? ReadDuelNumber(value, request.frames)
-                            : option == "--seed"    ? ReadDuelNumber(value, order.seed)
-                            : option == "--delay"   ? ReadDuelNumber(value, order.delay)
-                            : option == "--cuts"    ? ReadDuelNumber(value, order.cuts)
-                            : option == "--matches" ? ReadDuelNumber(value, order.matches)
-                            : option == "--speed"   ? ReadDuelNumber(value, order.speed)
-                            : option == "--seat"    ? ReadDuelNumber(value, order.seat)
-                            : option == "--away"    ? ReadDuelNumber(value, order.awayFor)
+                            : option == "--frames"  ? ReadNumber(value, request.frames)
+                            : option == "--seed"    ? ReadNumber(value, order.seed)
+                            : option == "--delay"   ? ReadNumber(value, order.delay)
+                            : option == "--cuts"    ? ReadNumber(value, order.cuts)
+                            : option == "--matches" ? ReadNumber(value, order.matches)
+                            : option == "--speed"   ? ReadNumber(value, order.speed)
+                            : option == "--seat"    ? ReadNumber(value, order.seat)
+                            : option == "--away"    ? ReadNumber(value, order.awayFor)
                             : option == "--fate"    ? fates.contains(value)
                                                     : option == "--url" || option == "--folder";
         if (!isRead) return false;
@@ -112,7 +100,7 @@ Told Listen(FILE* voice) {
 
 std::string CommandOf(const std::string& program, const DuelOrder& order, int seat) {
     std::ostringstream command;
-    command << "exec '" << program << "' --rules " << ruleNames[static_cast<size_t>(order.game)] << " --seed "
+    command << "exec '" << program << "' --rules " << gameNames[static_cast<size_t>(order.game)] << " --seed "
             << order.seed << " --delay " << order.delay << " --cuts " << order.cuts << " --speed "
             << order.speed << " --matches " << order.matches << " --seat " << seat << " --url '" << order.url
             << "' --folder '" << order.folder << "'";
@@ -149,7 +137,7 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
 void Report(const DuelOrder& order, const std::array<Told, 2>& told,
             const std::vector<std::string>& problems) {
     Json line = Json::Object();
-    line.Set("rules", ruleNames[static_cast<size_t>(order.game)]);
+    line.Set("rules", gameNames[static_cast<size_t>(order.game)]);
     line.Set("seed", order.seed);
     line.Set("winner", told[0].winner);
     Json coins = Json::List();

@@ -1,13 +1,12 @@
 // Simulated players live with the game's economy, so that its numbers can be tuned.
 
+#include "CommandLine.h"
 #include "economy/Life.h"
 #include "engine/data/Json.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstdio>
-#include <cstring>
 #include <unistd.h>
 
 namespace {
@@ -27,16 +26,12 @@ struct Request {
 };
 
 bool Read(int count, char** words, Request& request) {
-    const auto read = [](const char* text, auto& number) {
-        const char* end = text + std::strlen(text);
-        return std::from_chars(text, end, number) == std::from_chars_result{end, std::errc{}};
-    };
     for (int i = 1; i < count; i += 2) {
         const std::string option = words[i];
         if (i + 1 == count) return false;
-        const bool isRead = option == "--players" ? read(words[i + 1], request.players)
-                            : option == "--days"  ? read(words[i + 1], request.days)
-                            : option == "--seed"  ? read(words[i + 1], request.seed)
+        const bool isRead = option == "--players" ? ReadNumber(words[i + 1], request.players)
+                            : option == "--days"  ? ReadNumber(words[i + 1], request.days)
+                            : option == "--seed"  ? ReadNumber(words[i + 1], request.seed)
                                                   : false;
         if (!isRead) return false;
     }

@@ -1,10 +1,9 @@
 // Computer opponents play whole frames against each other, without a window.
 
+#include "CommandLine.h"
 #include "engine/data/Json.h"
 #include "frames/FrameTable.h"
 
-#include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <exception>
 #include <unistd.h>
@@ -21,31 +20,17 @@ constexpr const char* help =
     "of the game stands under \"problems\".\n"
     "Exit code 1: a frame had problems or did not end.\n";
 
-constexpr const char* rules[] = {"eight-ball", "nine-ball", "snooker"}; // in the order of OfferedGame
-constexpr const char* turns[] = {"live", "written", "carried", "told"}; // in that of FrameOrder::Turns
+constexpr const char* turns[] = {"live", "written", "carried", "told"}; // in the order of FrameOrder::Turns
 
 struct Request {
     FrameOrder order{.players = {"Pro", "Pro"}};
     int frames = 1;
 };
 
-template<class T> bool ReadNumber(const std::string& text, T& number) {
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, std::errc{}};
-}
-
 bool ReadPlayers(const std::string& text, std::array<std::string, 2>& players) {
     const size_t comma = text.find(',');
     if (comma == std::string::npos) return false;
     players = {text.substr(0, comma), text.substr(comma + 1)};
-    return true;
-}
-
-template<class T, size_t count>
-bool ReadName(const std::string& text, const char* const (&names)[count], T& number) {
-    const auto found = std::ranges::find(names, text);
-    if (found == std::end(names)) return false;
-    number = static_cast<T>(found - names);
     return true;
 }
 
@@ -55,7 +40,7 @@ bool Read(int count, char** words, Request& request) {
         if (i + 1 == count) return false;
         const std::string option = words[i], value = words[i + 1];
         FrameOrder& order = request.order;
-        if (option == "--rules") hasRules = ReadName(value, rules, order.game);
+        if (option == "--rules") hasRules = ReadName(value, gameNames, order.game);
         const bool isRead = option == "--rules"     ? hasRules
                             : option == "--frames"  ? ReadNumber(value, request.frames)
                             : option == "--seed"    ? ReadNumber(value, order.seed)
@@ -79,7 +64,7 @@ Json Line(const FrameOrder& order, const PlayedFrame& frame) {
         fouls.Set(name, times);
 
     Json line = Json::Object();
-    line.Set("rules", rules[static_cast<size_t>(order.game)]);
+    line.Set("rules", gameNames[static_cast<size_t>(order.game)]);
     line.Set("seed", order.seed);
     line.Set("players", Json::List({order.players[0], order.players[1]}));
     line.Set("winner", frame.winner ? Json(*frame.winner) : Json());

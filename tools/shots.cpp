@@ -1,9 +1,9 @@
 // shots [--rules eight-ball|nine-ball|snooker] [--shots N] [--players NAME,NAME] [--show KIND,KIND]
-// Computer opponents play N shots, and each is asked whether it is of one of the kinds that remarks, goals and
-// replays know. Says how often each was found; "--show" also writes down ten of a kind: who touched what and where,
-// in hundredths of a metre from the middle.
+// Computer opponents play N shots, and each is asked whether it is of one of the kinds that remarks, goals
+// and replays know. Says how often each was found; "--show" also writes down ten of a kind: who touched what
+// and where, in hundredths of a metre from the middle.
 
-#include "engine/text/Numbers.h"
+#include "CommandLine.h"
 #include "frames/FrameTable.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -32,10 +32,10 @@ std::string WayOf(const PoolMatch& match, const HitInfo& hit) {
             return &ball == match.cueBall.Get() ? std::string("white") : EnumText(ball.myType);
         };
         way += "; " + name(*event->ball1) +
-               (event->ball2        ? " and " + name(*event->ball2)
-                : event->pot        ? " drops"
+               (event->ball2 ? " and " + name(*event->ball2)
+                : event->pot ? " drops"
                 : event->staticBody && event->staticBody->tag == PoolGameType::LipTag ? " jaw"
-                                    : " rail") +
+                                                                                      : " rail") +
                " " + Place(event->collision.collisionPoint);
     }
     return way;
@@ -69,11 +69,8 @@ int main(int count, char** words) {
     std::string show;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string option = words[i], value = words[i + 1];
-        if (option == "--rules")
-            order.game = value == "eight-ball"  ? OfferedGame::EightBall
-                         : value == "nine-ball" ? OfferedGame::NineBall
-                                                : OfferedGame::Snooker;
-        if (option == "--shots") wanted = Text::ToInt(value).value_or(wanted);
+        if (option == "--rules") ReadName(value, gameNames, order.game);
+        if (option == "--shots") ReadNumber(value, wanted);
         if (option == "--players")
             order.players = {value.substr(0, value.find(',')), value.substr(value.find(',') + 1)};
         if (option == "--show") show = "," + value + ",";

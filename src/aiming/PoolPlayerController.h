@@ -2,7 +2,7 @@
 
 #include "cameras/AimedView.h"
 #include "cameras/CameraTypes.h"
-#include "play/SpreadDefinition.h"
+#include "cues/SpreadDefinition.h"
 #include "table/BallTable.h"
 #include "ui/widgets/InputControl.h"
 
@@ -40,8 +40,8 @@ public:
 
     CameraDefinition definition;
     std::shared_ptr<SnookerCameraBehaviour> cameraBeh; // of the present view; may be none
-    Vector3 centerOfAttention;                   // on the table
-    Vector3 centerOfAttentionLooking;            // while looking around
+    Vector3 centerOfAttention;                         // on the table
+    Vector3 centerOfAttentionLooking;                  // while looking around
     Persona persona;
     bool isSpectating = false;
 

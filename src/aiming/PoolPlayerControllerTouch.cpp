@@ -52,12 +52,6 @@ void PoolPlayerControllerTouch::CueBallPositionChanged(Vector3) {
     if (player) desiredAimAngle = aimAngle();
 }
 
-void PoolPlayerControllerTouch::ShowTap(Vector3 worldPosition) {
-    if (!player || !ui().touchAnimation) return;
-    ui().touchAnimation->SetToWorldPosition(worldPosition);
-    ui().touchAnimation->Show();
-}
-
 PoolBall* PoolPlayerControllerTouch::HitBall(Vector3 worldPosition) const {
     for (const Ref<PoolBall>& ball : match().balls) {
         const Vector3 place = CentreOf(*ball);

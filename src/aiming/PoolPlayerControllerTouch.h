@@ -51,7 +51,6 @@ public:
     void UpdateCamera() override;
     void CueBallPositionChanged(Vector3 newPosition) override;
 
-    void ShowTap(Vector3 worldPosition);
     PoolBall* HitBall(Vector3 worldPosition) const; // an object ball that was touched
 
 private:

@@ -45,9 +45,8 @@ public:
     Event<float> onDragDelegate;         // the pull, 0 to 1, with every move
     Event<float> onDragCompleteDelegate; // the power, 0 to 1, when it is let go
 
-    float power() const;    // 0 within the first stretch, 1 at full pull
-    float rawPower() const; // of the pull alone
-    bool enableDrag() const { return enableDrag_; }
+    float power() const;             // 0 within the first stretch, 1 at full pull
+    float rawPower() const;          // of the pull alone
     void SetEnableDrag(bool enable); // switched off, a pull is forgotten
 
     void SetPosition(float normDistance);

@@ -1,9 +1,8 @@
 #include "boxes/DeckCardsDB.h"
 
 #include "economy/CollectableItemsManager.h"
+#include "economy/LockCondition.h"
 #include "foundation/core/ConfigBase.h"
-#include "multiplayer/MultiplayerRooms.h"
-#include "ui/tools/UITools.h"
 
 #include <algorithm>
 
@@ -19,10 +18,6 @@ namespace {
                        : 0;
         },
     true);
-
-template<class Enum> std::string Words(Enum value) {
-    return UITools::BreakCamelCaseToken(EnumText(value), " ");
-}
 
 } // namespace
 
@@ -77,9 +72,10 @@ std::string DeckCardStats::ActivationEvent::description() const {
     };
     const char* text = texts[static_cast<size_t>(eventType)][static_cast<size_t>(actorType)];
     const std::string when = *text ? Loc::Format(L10N(text), count).ToString() : "";
-    const RoomInfo* room = useRoomType ? MultiplayerRooms::instance()->FindRoomByType(roomType) : nullptr;
-    if (!room) return when;
-    const std::string where = Loc::Format(L10N("Only in {0}"), room->L10NRoomName()).ToString();
+    const auto& nameOf = LockFacts::Provided().roomName;
+    const L10NString room = useRoomType && nameOf ? nameOf(roomType) : Loc::Empty();
+    if (Loc::IsNullOrEmpty(room)) return when;
+    const std::string where = Loc::Format(L10N("Only in {0}"), room).ToString();
     return when.empty() ? where : when + ". " + where;
 }
 
@@ -171,17 +167,8 @@ float DeckCardDefinition::GetValueAmountForProperty(CuProperty property, const D
     return SumOfLevel(deckCardStats, level(), property) * (match ? deckCardStats.GetMultiplier(*match) : 1);
 }
 
-float DeckCardDefinition::GetNextValueAmountForProperty(CuProperty property) const {
-    return SumOfLevel(deckCardStats, level() + 1, property);
-}
-
 DisplayPropertiesForParam DeckCardDefinition::GetDisplayProperties(CuProperty property) const {
     const float value = GetValueAmountForProperty(property);
-    return {property, value / 100, static_cast<float>(MathEx::RoundToInt(value))};
-}
-
-DisplayPropertiesForParam DeckCardDefinition::GetNextDisplayProperties(CuProperty property) const {
-    const float value = GetNextValueAmountForProperty(property);
     return {property, value / 100, static_cast<float>(MathEx::RoundToInt(value))};
 }
 
@@ -205,23 +192,11 @@ bool DeckCardsDB::DeckSlotDescription::IsCompatible(const DeckCardDefinition& ca
     return std::ranges::find(compatibleTypes, card.type) != compatibleTypes.end();
 }
 
-std::string DeckCardsDB::DeckSlotDescription::CompatibleTypesString() const {
-    std::string text;
-    for (const auto type : compatibleTypes)
-        text += (text.empty() ? "" : "\n") + Words(type);
-    return text;
-}
-
 DeckCardsDB::Cards DeckCardsDB::GetCards(const Filter& filter) const {
     Cards cards;
     for (const DeckCardDefinition& card : cardDefinitions)
         if (filter(card)) cards.push_back(&card);
     return cards;
-}
-
-const DeckCardDefinition* DeckCardsDB::GetCard(const Filter& filter) const {
-    const auto found = std::ranges::find_if(cardDefinitions, filter);
-    return found == cardDefinitions.end() ? nullptr : &*found;
 }
 
 float DeckCardsDB::GetValueAmountForProperty(CuProperty property, bool isGameplay) const {

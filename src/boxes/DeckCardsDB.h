@@ -108,9 +108,7 @@ struct DeckCardDefinition {
     float GetFillAmountForProperty(CuProperty property, const DeckMatch* match = nullptr) const {
         return GetValueAmountForProperty(property, match) / 100;
     }
-    float GetNextValueAmountForProperty(CuProperty property) const;
     DisplayPropertiesForParam GetDisplayProperties(CuProperty property) const;
-    DisplayPropertiesForParam GetNextDisplayProperties(CuProperty property) const;
     std::string description() const;
     std::string shortDescription() const;
 
@@ -126,7 +124,6 @@ public:
         FIELDS(DeckSlotDescription, NoBase, compatibleTypes)
 
         bool IsCompatible(const DeckCardDefinition& card) const;
-        std::string CompatibleTypesString() const; // one a line
     };
     using Cards = std::vector<const DeckCardDefinition*>;
     using Filter = std::function<bool(const DeckCardDefinition&)>;
@@ -136,7 +133,6 @@ public:
     FIELDS(DeckCardsDB, DataAsset, slots, cardDefinitions)
 
     Cards GetCards(const Filter& filter) const;
-    const DeckCardDefinition* GetCard(const Filter& filter) const; // none when there is none
     float GetValueAmountForProperty(CuProperty property, bool isGameplay) const;
     DisplayPropertiesForParam GetDisplayProperties(CuProperty property) const;
 };

@@ -59,11 +59,6 @@ LootBoxSpace* LootBoxesBackend::SpaceThatHasOpeningBox() {
     return found == spaces.end() ? nullptr : &*found;
 }
 
-LootBoxSpace* LootBoxesBackend::FirstBoxReadyToOpen() {
-    const auto found = std::ranges::find_if(lootSpaces(), &LootBoxSpace::isReadyToOpen);
-    return found == spaces.end() ? nullptr : &*found;
-}
-
 int LootBoxesBackend::BoxesToOpen() {
     const auto ready = std::ranges::count_if(lootSpaces(), &LootBoxSpace::isReadyToOpen);
     return static_cast<int>(ready) + stackedFreeBoxes() +

@@ -62,7 +62,6 @@ public:
     std::vector<LootBoxSpace>& lootSpaces();
     LootBoxSpace* FirstFreeSpace(); // none when all are taken
     LootBoxSpace* SpaceThatHasOpeningBox();
-    LootBoxSpace* FirstBoxReadyToOpen();
 
     std::vector<int>
         justOccupiedSpaces; // indices, for the screen that shows them arrive and then clears them

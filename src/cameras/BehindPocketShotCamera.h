@@ -2,10 +2,10 @@
 
 #include "base/Range.h"
 #include "cameras/DramaticShotCameraManager.h"
+#include "cameras/FollowedBall.h"
 #include "engine/data/Fields.h"
 
 class PocketDefinition;
-struct CollisionEvent;
 struct HitInfo;
 
 // Waits behind the pocket that the first ball is heading for.
@@ -45,28 +45,20 @@ public:
     CameraSettings Update(const UpdateParams& up) override;
 
 protected:
-    // Both are the ball that is followed, or the struck ball first.
-    virtual const PoolBall* Followed(const CollisionEvent& first, const PoolBall& cueBall) const;
+    virtual bool IsStruckBallFollowed() const { return false; }
 
 private:
     bool FindPocket(const Settings& used, const HitInfo& hitInfo, const PoolBall& cueBall,
                     const TableConfig& table);
     bool WaitForPot(const TableConfig& table);
-    Vector3 TrackedPosition(float symTime) const;
 
     const Settings* settings = nullptr;
-    const PoolBall* trackedBall = nullptr;
-    const PoolBall* leadingBall = nullptr; // followed until the hit
-    const CollisionEvent* potEvent = nullptr;
+    FollowedBall followed;
     const PocketDefinition* pocketDefinition = nullptr;
-    Vector3 objectPositionAtCollision, hitBallPositionAtCollision, potPosition;
-    float collisionTime = 0, potTime = 0;
 };
 
 // The same for the struck ball, where that may be potted.
 class GlanceShotCamera : public BehindPocketShotCamera {
 protected:
-    const PoolBall* Followed(const CollisionEvent&, const PoolBall& cueBall) const override {
-        return &cueBall;
-    }
+    bool IsStruckBallFollowed() const override { return true; }
 };

@@ -43,16 +43,14 @@ CushionShotCamera::BankShotRes CushionShotCamera::GetBankShotRes(const PoolBall&
 bool CushionShotCamera::InitForFirstHitBall(const Settings& used, const HitInfo& hitInfo,
                                             const PoolBall& struckBall, const TableConfig& table) {
     settings = &used;
-    const CollisionEvent* first = FirstHit(hitInfo);
-    trackedBall = first && first->IsInvolvingBall(&struckBall) ? first->GetOtherBall(&struckBall) : nullptr;
-    if (!trackedBall) return false;
-    const BankShotRes bank = GetBankShotRes(*trackedBall, hitInfo, table.table->innerTableSize(),
+    if (!followed.Find(hitInfo, struckBall)) return false;
+    const BankShotRes bank = GetBankShotRes(*followed.ball, hitInfo, table.table->innerTableSize(),
                                             settings->minDistanceForBallToTravel, settings->minAngle);
     if (!bank.isBankShot()) Log::Info("Not Bank Shot");
     if (!bank.isBankShot() || bank.indexOfFirstEventChangingSides > 0) return false;
 
     const CollisionEvent& cushion = *bank.eventsChangingSides.front();
-    const KoruPhysics::CollidingBody& turning = BodyOf(cushion, *trackedBall);
+    const KoruPhysics::CollidingBody& turning = BodyOf(cushion, *followed.ball);
     changingSidesTime = cushion.time;
     changingSidesPosition = turning.transformAtCollision.position;
     changingSidesInFwdDirection = OnGround(turning.motionBeforeCollision.velocity).Normalized();
@@ -62,30 +60,18 @@ bool CushionShotCamera::InitForFirstHitBall(const Settings& used, const HitInfo&
                                                  settings->ballRadiusesCloseToPocket);
     if (!pocket) return false;
 
-    cueBall = &struckBall;
-    objectPositionAtCollision = BodyOf(*first, *trackedBall).transformAtCollision.position;
-    hitBallPositionAtCollision = BodyOf(*first, struckBall).transformAtCollision.position;
-    collisionTime = first->time;
     startTime = 0;
     endTime = changingSidesTime + settings->durationAfterHit;
-    pottedEvent = hitInfo.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, trackedBall);
-    if (!pottedEvent) return true;
-    positionAtPot = BodyOf(*pottedEvent, *trackedBall).transformAtCollision.position;
-    endTime = std::max(endTime, pottedEvent->time + settings->durationAfterPot);
-    return table.table->GetPocketDefinition(pottedEvent->pot) == pocket;
+    if (!followed.pot) return true;
+    endTime = std::max(endTime, followed.pot->time + settings->durationAfterPot);
+    return table.table->GetPocketDefinition(followed.pot->pot) == pocket;
 }
 
 bool CushionShotCamera::StrictInitForFirstHitBall(const Settings& used, const HitInfo& hitInfo,
                                                   const PoolBall& struckBall, const TableConfig& table) {
     if (!InitForFirstHitBall(used, hitInfo, struckBall, table)) return false;
-    startTime = std::max(0.0f, collisionTime - 0.25f);
-    return IsCalmAfter(hitInfo, collisionTime, pottedEvent);
-}
-
-Vector3 CushionShotCamera::TrackedPosition(float symTime) const {
-    if (pottedEvent && symTime >= pottedEvent->time) return positionAtPot;
-    if (symTime >= collisionTime) return manager->positionAt(trackedBall, symTime);
-    return manager->positionAt(cueBall, symTime) + objectPositionAtCollision - hitBallPositionAtCollision;
+    startTime = std::max(0.0f, followed.hitTime - 0.25f);
+    return IsCalmAfter(hitInfo, followed.hitTime, followed.pot);
 }
 
 DramaticShotCameraBase::CameraSettings CushionShotCamera::Update(const UpdateParams& up) {
@@ -95,7 +81,7 @@ DramaticShotCameraBase::CameraSettings CushionShotCamera::Update(const UpdatePar
         Slerp(out, -changingSidesInFwdDirection, settings->inDirectionInfluence).Normalized();
     const Vector3 axis = Lerp(start, out, part).Normalized();
     const Vector3 base = OnGround(changingSidesPosition - out * 0.1f, ballY);
-    const Vector3 toBall = axis * Dot(axis, OnGround(TrackedPosition(up.symTime) - base));
+    const Vector3 toBall = axis * Dot(axis, OnGround(followed.PositionAt(*manager, up.symTime) - base));
     const float away = std::max(settings->minDistanceFromSide, toBall.Magnitude());
     const auto offset = [&](const Vector3Range& range) {
         return Vector3Ex::RotateBasedOnFwd(out, range.Lerp(part));

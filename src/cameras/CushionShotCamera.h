@@ -2,6 +2,7 @@
 
 #include "base/Range.h"
 #include "cameras/DramaticShotCameraManager.h"
+#include "cameras/FollowedBall.h"
 #include "engine/data/Fields.h"
 
 class PocketDefinition;
@@ -46,13 +47,8 @@ public:
     CameraSettings Update(const UpdateParams& up) override;
 
 private:
-    Vector3 TrackedPosition(float symTime) const;
-
     const Settings* settings = nullptr;
-    const PoolBall* trackedBall = nullptr;
-    const PoolBall* cueBall = nullptr;
-    const CollisionEvent* pottedEvent = nullptr;
-    Vector3 objectPositionAtCollision, hitBallPositionAtCollision, positionAtPot;
+    FollowedBall followed;
     Vector3 changingSidesPosition, changingSidesInFwdDirection, changingSidesOutFwdDirection;
-    float collisionTime = 0, changingSidesTime = 0;
+    float changingSidesTime = 0;
 };

@@ -12,21 +12,12 @@ bool FollowBallTillHit::InitForFirstHitBall(const Settings& used, const HitInfo&
                                             const PoolBall& struckBall, const TableConfig& table,
                                             Vector3 shotDirection) {
     settings = &used;
-    const CollisionEvent* first = FirstHit(hitInfo);
-    trackedBall = first && first->IsInvolvingBall(&struckBall) ? first->GetOtherBall(&struckBall) : nullptr;
-    if (!trackedBall) return false;
-    cueBall = &struckBall;
+    if (!followed.Find(hitInfo, struckBall)) return false;
     forward = shotDirection;
-    const KoruPhysics::CollidingBody& object = BodyOf(*first, *trackedBall);
-    objectPositionAtCollision = object.transformAtCollision.position;
-    hitBallPositionAtCollision = BodyOf(*first, struckBall).transformAtCollision.position;
-    pocketDefinition = PocketAhead(table, objectPositionAtCollision, object.motionResolution.velocity,
-                                   settings->ballRadiusesCloseToPocket);
-    collisionTime = first->time;
+    pocketDefinition =
+        PocketAhead(table, followed.hitPosition, followed.wayAfterHit, settings->ballRadiusesCloseToPocket);
     startTime = 0;
-    endTime = collisionTime + settings->durationAfterHit;
-    pottedEvent = hitInfo.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallPotted, trackedBall);
-    if (pottedEvent) positionAtPot = BodyOf(*pottedEvent, *trackedBall).transformAtCollision.position;
+    endTime = followed.hitTime + settings->durationAfterHit;
     return pocketDefinition;
 }
 
@@ -34,29 +25,22 @@ float FollowBallTillHit::GetDesiredTimeScale(float symTime) const {
     const Settings& s = *settings;
     const float part =
         s.useContinuousTransition
-            ? InverseLerp(startTime, collisionTime, symTime)
-            : InverseLerp(collisionTime, collisionTime + s.timeScaleTransitionDuration, symTime);
+            ? InverseLerp(startTime, followed.hitTime, symTime)
+            : InverseLerp(followed.hitTime, followed.hitTime + s.timeScaleTransitionDuration, symTime);
     return Lerp(s.timeScale, s.timeScaleAfterHit, part);
 }
 
-Vector3 FollowBallTillHit::ObjectPosition(float symTime) const {
-    const bool isPotted = pottedEvent && symTime >= pottedEvent->time;
-    return isPotted ? positionAtPot : manager->positionAt(trackedBall, symTime);
-}
-
 DramaticShotCameraBase::CameraSettings FollowBallTillHit::Update(const UpdateParams& up) {
-    const float ballY = manager->tableConfig->ballY(), part = InverseLerp(0, collisionTime, up.symTime);
+    const float ballY = manager->tableConfig->ballY(), part = InverseLerp(0, followed.hitTime, up.symTime);
     const Vector3 fromPocket =
-        OnGround(objectPositionAtCollision - pocketDefinition->GetTransform().Position()).Normalized();
+        OnGround(followed.hitPosition - pocketDefinition->GetTransform().Position()).Normalized();
     const Vector3 axis =
         OnGround(Lerp(fromPocket, -forward, settings->directionOffset.Lerp(part))).Normalized();
-    Vector3 base = hitBallPositionAtCollision, look;
-    if (up.symTime < collisionTime) {
-        base = manager->positionAt(cueBall, up.symTime);
-        look = base + objectPositionAtCollision - hitBallPositionAtCollision;
-    } else {
-        look = Lerp(base, ObjectPosition(up.symTime), settings->useObjectPosition);
-    }
+    Vector3 base = followed.struckBallHitPosition, look = followed.PositionAt(*manager, up.symTime);
+    if (up.symTime < followed.hitTime)
+        base = manager->positionAt(followed.struckBall, up.symTime);
+    else
+        look = Lerp(base, look, settings->useObjectPosition);
     const auto at = [&](Vector3 point, const Vector3Range& offset) {
         return OnGround(point, ballY) + Vector3Ex::RotateBasedOnFwd(axis, offset.Lerp(part));
     };

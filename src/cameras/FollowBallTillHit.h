@@ -2,10 +2,10 @@
 
 #include "base/Range.h"
 #include "cameras/DramaticShotCameraManager.h"
+#include "cameras/FollowedBall.h"
 #include "engine/data/Fields.h"
 
 class PocketDefinition;
-struct CollisionEvent;
 struct HitInfo;
 
 // Runs along with the struck ball until it hits a ball that is heading for a pocket.
@@ -34,13 +34,8 @@ public:
     CameraSettings Update(const UpdateParams& up) override;
 
 private:
-    Vector3 ObjectPosition(float symTime) const;
-
     const Settings* settings = nullptr;
-    const PoolBall* trackedBall = nullptr;
-    const PoolBall* cueBall = nullptr;
-    const CollisionEvent* pottedEvent = nullptr;
+    FollowedBall followed;
     const PocketDefinition* pocketDefinition = nullptr;
-    Vector3 objectPositionAtCollision, hitBallPositionAtCollision, positionAtPot, forward;
-    float collisionTime = 0;
+    Vector3 forward;
 };

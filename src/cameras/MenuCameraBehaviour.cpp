@@ -70,11 +70,6 @@ void RotatingIntroMenuCamera::Update() {
     MenuCameraBehaviour::Update();
 }
 
-void RotatingIntroMenuCamera::SetTimeToLast() {
-    time = duration;
-    Update();
-}
-
 Vector3 RotatingIntroMenuCamera::DesiredPosition() const {
     const float angle = angleRange.Lerp(timeCurve(InverseLerp(0, duration, time)));
     return centre + Quaternion::AngleAxis(angle, Axis::up) * Axis::forward * distanceFromCentre +

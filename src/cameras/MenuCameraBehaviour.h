@@ -108,7 +108,6 @@ public:
     }
     void Start(MenuCameraController& startedBy, bool startInstant) override;
     void Update() override;
-    void SetTimeToLast();
     Quaternion DesiredRotation() const override {
         return Quaternion::LookRotation(centre - DesiredPosition());
     }

@@ -42,10 +42,6 @@ BossDefinition::Challenge* BossDefinition::currentChallenge() {
     return next < challenges.size() ? &challenges[next] : nullptr;
 }
 
-bool BossDefinition::isChallengePassed(const Challenge& challenge) const {
-    return &challenge - challenges.data() < model().challengesWon;
-}
-
 const BossDefinition::Message* BossDefinition::currentMessage() const {
     const auto& progress = model();
     return progress.timesWon == 0 ? NearestMessage(notPassed, progress.timesPlayed)
@@ -56,9 +52,4 @@ const BossDefinition::Message* BossDefinition::currentWinMessage() const {
 }
 const BossDefinition::Message* BossDefinition::currentLostMessage() const {
     return NearestMessage(lostMessages, model().timesPlayed - model().timesWon - 1);
-}
-
-void BossDefinition::SetShownWinStory() {
-    model().isShownWinStory = true;
-    KoruPlayerSettings::instance()->Save();
 }

@@ -55,9 +55,9 @@ struct BossDefinition {
     RulesName rulesName = RulesName::EightBallPoolRules;
     FirstBreakType firstBreakType = FirstBreakType::Always; // whether he breaks
     int framesToWin = 1;
-    int prize = 0;                          // coins, for the first win
+    int prize = 0;                               // coins, for the first win
     LootBoxType lootBoxType = LootBoxType::Box3; // likewise
-    SingleCurrencyPrice priceToPlayNow;                     // before those ahead of him are beaten
+    SingleCurrencyPrice priceToPlayNow;          // before those ahead of him are beaten
     bool showArrowToContinue = false;
 
     std::string challengesTitle;
@@ -72,25 +72,24 @@ struct BossDefinition {
 
     FIELDS(BossDefinition, NoBase, id, characterName, title, characterSpriteName, characterSmallStyleName,
            introStyleName, introAnimationName, introSequenceName, triviaMessages, scale, aiPlayer, rulesName,
-           firstBreakType, framesToWin, prize, lootBoxType, priceToPlayNow, showArrowToContinue, challengesTitle, challenges, notPassed,
-           passedMessages, winMessages, lostMessages, leadMessage, missMessage, useStoryWhenFirstWin, firstWinStory, logoColors)
+           firstBreakType, framesToWin, prize, lootBoxType, priceToPlayNow, showArrowToContinue,
+           challengesTitle, challenges, notPassed, passedMessages, winMessages, lostMessages, leadMessage,
+           missMessage, useStoryWhenFirstWin, firstWinStory, logoColors)
 
     CityDefinition* city = nullptr;
     int index_ = 0; // in the city
 
     ProtoModels::CitiesData::CityPlayerData& model() const; // whoever changes it saves the player
-    // Frames of the match that is on, also when the game was closed in between; whoever changes it saves the career.
+    // Frames of the match that is on, also when the game was closed in between; whoever changes it saves the
+    // career.
     ProtoModels::CareerProgressDAO::BossMatch& series() const;
-    bool isSelected() const;                                // is played next
+    bool isSelected() const; // is played next
     bool isPassed() const;
-    bool hasChallenges() const { return !challenges.empty(); }
     Challenge* currentChallenge(); // none when all are won
-    bool isChallengePassed(const Challenge& challenge) const;
 
     // None when he has nothing to say.
     const Message* currentMessage() const;
     const Message* currentWinMessage() const;
     const Message* currentLostMessage() const;
     bool isShownWinStory() const { return model().isShownWinStory; }
-    void SetShownWinStory();
 };

@@ -71,11 +71,6 @@ const Entry& CareerLeaderboard::activePlayerEntry() const {
     return found == playerEntries.end() ? nobody : *found;
 }
 
-int CareerLeaderboard::PositionForScore(const ChallengeScore& score) const {
-    return static_cast<int>(std::ranges::count_if(
-        playerEntries, [&](const Entry& entry) { return entry.challengeScore.IsGreater(score); }));
-}
-
 const Entry* CareerLeaderboard::GetEntryFor(const Entry& entry) const {
     const auto found = std::ranges::find_if(playerEntries, [&](const Entry& other) {
         return other.name == entry.name && other.isActivePlayer == entry.isActivePlayer;

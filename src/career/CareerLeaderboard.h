@@ -22,7 +22,6 @@ struct StageLeadPlayerEntryAdapter {
     int leadPosition() const { return myPosition; }
     int points() const { return challengeScore.points; }
     float secondsPlayed() const { return challengeScore.secondsPlayed; }
-    bool shouldUseSprite() const { return !pictureName.empty(); }
 };
 
 // Who did how well: more points first, then less time. It shows the moment when it was made.
@@ -36,7 +35,6 @@ public:
     std::vector<StageLeadPlayerEntryAdapter> playerEntries; // the best first
     const StageLeadPlayerEntryAdapter& activePlayerEntry() const;
 
-    int PositionForScore(const ChallengeScore& score) const; // that it would take
     const StageLeadPlayerEntryAdapter* GetEntryFor(const StageLeadPlayerEntryAdapter& entry) const;
     // The next one above the player; none above the first.
     const StageLeadPlayerEntryAdapter* GetClosestPlayerToHuman() const;

@@ -2,6 +2,9 @@
 
 #include "boxes/LootBoxesBackend.h"
 #include "cues/PoolCueConfig.h"
+#include "play/PoolGameType.h"
+#include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -36,6 +39,15 @@ bool CanBePaid(const StageChallengeSetup& goal) {
 }
 
 } // namespace
+
+std::shared_ptr<WinScreenParams> ResultOf(const PoolMatch& match, std::shared_ptr<IStage> stage) {
+    auto result = std::make_shared<WinScreenParams>();
+    result->score = match.gameType->GetChallengeScore();
+    result->challengeGameType = match.gameType;
+    result->matchRecorder = match.starter->gameParams->matchRecorder;
+    result->stageInterface = std::move(stage);
+    return result;
+}
 
 void FinishGoals(const std::vector<std::shared_ptr<StageChallenge>>& goals, WinScreenParams& result,
                  int season) {

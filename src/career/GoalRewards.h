@@ -6,6 +6,11 @@
 #include <memory>
 #include <vector>
 
+class PoolMatch;
+
+// What every result screen of a stage needs to know of the match.
+std::shared_ptr<WinScreenParams> ResultOf(const PoolMatch& match, std::shared_ptr<IStage> stage);
+
 // After a won match: goals that were reached in it are kept as reached and paid, all in this frame. The
 // result lists them for the screens, which only show what is the player's already. Boxes are of that season;
 // without a free place for one its goal stays open.

@@ -141,8 +141,3 @@ int PlayerCareer::TotalNumberOfStars() const { return SumOfStars(scoreDAO->stage
 int PlayerCareer::TotalNumberOfEliteStars() const {
     return SumOfStars(scoreDAO->stageScores, &StageScore::stars2);
 }
-
-int PlayerCareer::TotalNumberOfStarsForCue(const PoolCueDefinition* cue) const {
-    const auto* progress = cue ? FindCue(*scoreDAO, *cue) : nullptr;
-    return progress ? SumOfStars(progress->stageScores, &StageScore::stars) : 0;
-}

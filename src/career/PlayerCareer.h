@@ -47,7 +47,6 @@ public:
     int PassedStages() const;
     int TotalNumberOfStars() const;
     int TotalNumberOfEliteStars() const;
-    int TotalNumberOfStarsForCue(const PoolCueDefinition* cue) const;
 
     VariantStages& variantStages();
     ProtoModels::SideQuestsDAO& sideQuestsDAO();

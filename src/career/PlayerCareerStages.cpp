@@ -91,10 +91,6 @@ int StageGroupDefinition::starsCollected() const {
 }
 int StageGroupDefinition::totalStars() const { return 3 * static_cast<int>(GetStagesForGroup().size()); }
 int StageGroupDefinition::cupsCollected() const { return SumOfStages(GetStagesForGroup(), GoalsReached); }
-int StageGroupDefinition::totalCups() const {
-    return SumOfStages(GetStagesForGroup(),
-                       [](const StageDefinition& stage) { return stage.challengesCount(); });
-}
 
 bool StageGroupDefinition::isLocked() const {
     return owner->totalStarsCollected() < starsNeeded ||

@@ -9,8 +9,6 @@
 #include <string>
 #include <vector>
 
-class PoolCueDefinition;
-
 // Stages that open together.
 struct StageGroupDefinition {
     std::string name;
@@ -35,7 +33,6 @@ struct StageGroupDefinition {
     int starsCollected() const;
     int totalStars() const;
     int cupsCollected() const; // goals reached
-    int totalCups() const;
     bool isLocked() const;
 };
 
@@ -96,9 +93,6 @@ public:
     int totalStarsCollected() const { return dataBackend->TotalNumberOfStars(); }
     int totalCupsCollected() const;
     int totalStagesPassed() const { return dataBackend->PassedStages(); }
-    int TotalStarsCollectedForCue(const PoolCueDefinition* cue) const {
-        return dataBackend->TotalNumberOfStarsForCue(cue);
-    }
 
     // The one to play next: the first open one that is not passed, else the last that is. None without any.
     StageDefinition* ActiveStage() const;

@@ -126,30 +126,25 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
         return MatchContinueOption::Continue;
     }
     wonMatch = &match;
-    const PoolGameParams& params = *match.starter->gameParams;
-    auto result = std::make_shared<WinScreenParams>();
-    result->score = match.gameType->GetChallengeScore();
+    const auto result = ResultOf(match, shared_from_this());
     result->stars = GetStarCount(result->score);
     result->prevScore = {data.points, data.secondsPlayed};
     result->prevStars = data.stars;
     result->isHighscore = result->prevScore.IsLess(result->score);
-    result->challengeGameType = match.gameType;
-    result->stageInterface = shared_from_this();
-    result->matchRecorder = params.matchRecorder;
     result->skipLeaderboards = true;
     if (result->isHighscore) {
         data.points = result->score.points;
         data.secondsPlayed = result->score.secondsPlayed;
     }
     data.stars = std::max(data.stars, result->stars);
-    if (result->stars > 0) FinishGoals(params.stageChallenges, *result, 0);
+    if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
     SaveChallengeData();
 
     QuestEvent event(QuestEvent::EventType::Won, quest, this, &match);
     event.prevStars = result->prevStars;
     event.curStars = data.stars;
     event.Send();
-    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
     return MatchContinueOption::StopExecution;
 }
 

@@ -22,7 +22,6 @@ struct CityOpponent : PoolMatchEventsDelegate, std::enable_shared_from_this<City
            energyRequired, pressure)
 
     int index = 0, roomIndex = 0;
-    float GetOpponentPressure() const { return pressure; }
     bool requiresEnergy() const { return energyRequired > 0; }
     bool requiresEntryFee() const { return coinsCost > 0; }
     bool isPassed() const;

@@ -92,18 +92,14 @@ bool KeepScore(PlayerCareer::StageScore& stored, const ChallengeScore& score, in
 StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
     if (wonMatch == &match) return MatchContinueOption::Continue; // is paid already
-    const PoolGameParams& params = *match.starter->gameParams;
     FindOrMake(Score().stats).totalCashSpent += match.gameType->cashSpent();
     TrainingTasksManager::instance()->UpdateBonuses(1);
 
-    auto result = std::make_shared<WinScreenParams>();
+    const auto result = ResultOf(match, shared_from_this());
     result->isWin = end.isWon;
     result->score = ScoreOf(match, IsDuel(), GameClock::Current().ExactTime() - startedAt);
-    result->challengeGameType = match.gameType;
     result->stage = shared_from_this();
-    result->stageInterface = result->stage;
     result->stageTtpe = type();
-    result->matchRecorder = params.matchRecorder;
     result->pronounceWinner = IsDuel();
     if (type() == Stage::EightBallPoolAIPlayer) result->maxScore = match.gameType->MaxScoreForPlayer(0);
     if (end.isWon) {
@@ -120,7 +116,7 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
     StageResults::Show(!end.isWon || KoruTest::isAdvancedWinScreenEnabled()
                            ? StageResults::Screen::PoolWinScreenAnim
                            : StageResults::Screen::PoolWinScreen,
-                       std::move(result));
+                       result);
     return MatchContinueOption::StopExecution;
 }
 

@@ -48,17 +48,12 @@ TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const Poo
     Trainings().UpdateBonuses(1);
     if (!end.isWon) return MatchContinueOption::Continue;
     wonMatch = &match;
-    const PoolGameParams& params = *match.starter->gameParams;
-    auto result = std::make_shared<WinScreenParams>();
+    const auto result = ResultOf(match, shared_from_this());
     result->menuStyle = WinScreenParams::MenuStyle::Training;
-    result->score = match.gameType->GetChallengeScore();
     result->stars = GetStarCount(result->score);
-    result->challengeGameType = match.gameType;
-    result->stageInterface = shared_from_this();
-    result->matchRecorder = params.matchRecorder;
     result->skipLeaderboards = true;
-    FinishGoals(params.stageChallenges, *result, 0);
-    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, std::move(result));
+    FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
+    StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
     return MatchContinueOption::StopExecution;
 }
 

@@ -23,9 +23,6 @@ public:
 
     // Of all that is still in force: per cent of a property, and as part of a bar of 0 to 1.
     float GetStatsBonusValueForProperty(CuProperty property) const;
-    float GetFillBonusValueForProperty(CuProperty property) const {
-        return GetStatsBonusValueForProperty(property) / 100;
-    }
     bool giveBonusesOverride = true;
 
 private:

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "cues/CueProperty.h"
+#include "cues/SpreadDefinition.h"
 #include "engine/core/Curve.h"
-#include "play/SpreadDefinition.h"
 
 #include <vector>
 

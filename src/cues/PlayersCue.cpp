@@ -5,7 +5,6 @@
 #include "economy/CollectableItemsManager.h"
 #include "economy/PlayerInventory.h"
 #include "foundation/analytics/Analytics.h"
-#include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -302,18 +301,11 @@ bool PoolCueDefinition::canBeUsedMultiplayer() const {
 
 const PoolCueDefinition::CuePartDescription*
 PoolCueDefinition::GetCuePartDescription(CuePartDescription::PartType type) const {
-    const PoolCueManufacturer* maker = cuePartDescriptions.empty() ? config_->GetManufacturer(manufacturerName) : nullptr;
+    const PoolCueManufacturer* maker =
+        cuePartDescriptions.empty() ? config_->GetManufacturer(manufacturerName) : nullptr;
     const auto& parts = maker ? maker->cuePartDescriptions : cuePartDescriptions;
     const auto found = std::ranges::find(parts, type, &CuePartDescription::partType);
     return found == parts.end() ? nullptr : &*found;
-}
-
-L10NString PoolCueDefinition::specialDescriptionLabelText() const {
-    const L10NString name = L10N(specialName);
-    return energyMult == 0
-               ? Loc::Format(L10N("{0} - [ffff00]Infinite[-] energy in career!"), name)
-               : Loc::Format(L10N("{1} - Spend [ffff00]{0}%[-] less energy on every career stage"),
-                             KoruFormat::FormatPercent(1 - energyMult), name);
 }
 
 int PoolCueDefinition::TotalSynergy(const PoolCueDefinition& other) const {

@@ -21,7 +21,6 @@ public:
     struct PropertyDescription {
         CuProperty property = CuProperty::Spin;
         FIELDS(PropertyDescription, NoBase, property)
-        L10NString uiString() const { return PoolCueDefinition::GetPropertyName(property); }
     };
 
     // What a stage of the career costs who owns a special cue, and the words for it.

@@ -150,8 +150,6 @@ public:
     // ---- What it is ----
     L10NString L10NCueName() const { return L10N(cueName); }
     const CuePartDescription* GetCuePartDescription(CuePartDescription::PartType type) const;
-    bool isSpecial() const { return energyMult < 1; }
-    L10NString specialDescriptionLabelText() const;
     int season() const { return cardDefinition.season; }
     int SeasonInBoxes() const; // from which boxes give its cards
     int TotalSynergy(const PoolCueDefinition& other) const;
@@ -165,10 +163,6 @@ public:
     bool isFoundInLootBoxPremium() const { return isPremium() && _allowNewPremiumCue; }
     bool isPremiumLocked() const { return !isOwned() && premiumLockCondition.isLocked(); }
     L10NString premiumLockExplanation() const { return premiumLockCondition.lockExplanation2(); }
-    L10NString premiumLockExplanationShort() const { return premiumLockCondition.shortLockExplanation(); }
-    float premiumLockProgress() const { return premiumLockCondition.unlockProgress(); }
-    int premiumLockCurrentProgress() const { return premiumLockCondition.currentProgress(); }
-    int premiumLockTotalProgress() const { return premiumLockCondition.totalProgress(); }
 
     // ---- The player's record of it ----
     using CollectableItem = ProtoModels::CollectableItemsModel::Item;

@@ -28,14 +28,14 @@ struct PoolCueManufacturer {
         FIELDS(PoolCueManufacturerSection, NoBase, sectionName, sectionStyle, lockCondition,
                lockConditionDescription, arenaIndex, cues, prizes)
 
-        L10NString L10NSectionName() const { return L10N(sectionName); }
         int ownedCues() const;
     };
 
     std::string manufacturerName;
     std::vector<PoolCueManufacturerSection> sections;
-    std::vector<PoolCueDefinition::CuePartDescription> cuePartDescriptions; // of cues that say nothing themselves
+    std::vector<PoolCueDefinition::CuePartDescription>
+        cuePartDescriptions; // of cues that say nothing themselves
     std::string styleNameButton, styleNameName, styleNameBck;
-    FIELDS(PoolCueManufacturer, NoBase, manufacturerName, sections, cuePartDescriptions, styleNameButton, styleNameName,
-           styleNameBck)
+    FIELDS(PoolCueManufacturer, NoBase, manufacturerName, sections, cuePartDescriptions, styleNameButton,
+           styleNameName, styleNameBck)
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cues/CueParts.h"
-#include "play/SpreadDefinition.h"
+#include "cues/SpreadDefinition.h"
 
 // What a cue is worth in play. The person's is worked out afresh at every read, from the cue's level with
 // training, chalk, deck cards and wear; those of computer and remote players are the level's own values.

@@ -46,10 +46,6 @@ float EnergyControlConfig::GetEnergyForTimespan(TimeSpan span) const {
     return static_cast<float>(span.TotalSeconds()) / static_cast<float>(secondsToRefreshPoint);
 }
 
-TimeSpan EnergyControlConfig::TimeToGainEnergy(float energyGain) const {
-    return {static_cast<Ticks>(energyGain) * secondsToRefreshPoint * ticksPerSecond};
-}
-
 const EnergyPackBundle* EnergyControlConfig::GetActiveEnergyPackBunlde() const {
     if (energyPackBundles.empty()) return nullptr;
     const int last = static_cast<int>(energyPackBundles.size()) - 1;

@@ -64,6 +64,5 @@ public:
     int energyPointPerCoin() const { return static_cast<int>(maxEnergy / static_cast<float>(totalCoin)); }
     float CoinsToEnergy(int coins) const { return static_cast<float>(coins * energyPointPerCoin()); }
     float GetEnergyForTimespan(TimeSpan span) const;
-    TimeSpan TimeToGainEnergy(float energyGain) const;         // of whole points
     const EnergyPackBundle* GetActiveEnergyPackBunlde() const; // none when there are none
 };

@@ -44,9 +44,6 @@ public:
     float unlockProgress() const; // from 0 to 1
     int currentProgress() const;
     int totalProgress() const;
-    int starsStillNeededToUnlock() const { return Missing(); }
-    int playsRemaining() const { return Missing(); }
-    int winsRemaining() const { return Missing(); }
 
     L10NString lockExplanation() const; // "Win 2 more games in Dockside to unlock!"
     L10NString lockExplanation2() const { return lockExplanation(); }

@@ -16,19 +16,6 @@ OwnedItems::OwnedItemDAO& OwnedItems::AddToOwned(const std::string& name, bool c
     return *items->ownedItems.back();
 }
 
-void OwnedItems::RemoveOneItemFromOwned(const std::string& name) {
-    if (!isOwned(name)) return;
-    items.Change([&](auto& changed) {
-        auto& owned = changed.ownedItems.Elements();
-        owned.erase(std::ranges::find_if(owned, WithName(name)));
-    });
-}
-
-void OwnedItems::RemoveAllItemsFromOwnedWithName(const std::string& name) {
-    if (!isOwned(name)) return;
-    items.Change([&](auto& changed) { std::erase_if(changed.ownedItems.Elements(), WithName(name)); });
-}
-
 OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
     const auto found = std::ranges::find_if(items->ownedItems, WithName(name));
     return found == items->ownedItems.end() ? nullptr : found->get();

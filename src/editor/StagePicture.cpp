@@ -39,74 +39,108 @@ Color ColorOf(PoolBallType type) {
     }
 }
 
+// The table from above, in colours that are still light.
+class Canvas {
+public:
+    Canvas(const TableShape& table, Color cloth, int width)
+        : table(table), edge(table.half + Vector2{1, 1} * table.cushionDepth),
+          outside(edge + Vector2{1, 1} * table.railWidth), cloth(cloth),
+          pixel(2 * outside.x / static_cast<float>(width)),
+          image(width, static_cast<int>(std::lround(2 * outside.y / pixel))), colors(image.pixels.size()) {}
+
+    void PaintTable();
+    // The band lies across its middle.
+    void PaintDisc(Vector2 middle, float radius, Color color, Color band);
+    void PaintBox(Vector2 middle, Vector2 half, Color color);
+    void PaintBall(const BallSetting& ball);
+    Image Finished();
+
+private:
+    Vector2 PlaceOf(int x, int y) const {
+        return {(static_cast<float>(x) + 0.5f) * pixel - outside.x,
+                (static_cast<float>(y) + 0.5f) * pixel - outside.y};
+    }
+    Color& At(int x, int y) { return colors[static_cast<size_t>(y * image.width + x)]; }
+
+    const TableShape& table;
+    const Vector2 edge, outside; // of the cushions and of the wood
+    const Color cloth;
+    const float pixel; // in metres
+    Image image;
+    std::vector<Color> colors;
+};
+
+void Canvas::PaintTable() {
+    for (int y = 0; y < image.height; y++)
+        for (int x = 0; x < image.width; x++) {
+            const Vector2 place = PlaceOf(x, y);
+            const Vector2 away{std::abs(place.x), std::abs(place.y)};
+            const float light =
+                1.25f - 0.5f * Vector2{place.x / table.half.x, place.y / table.half.y}.Magnitude();
+            At(x, y) = away.x > edge.x || away.y > edge.y               ? wood
+                       : away.x > table.half.x || away.y > table.half.y ? cloth * 0.6f
+                                                                        : cloth * std::max(0.6f, light);
+        }
+    for (const float x : {-1.0f, 0.0f, 1.0f})
+        for (const float z : {-1.0f, 1.0f}) {
+            const TableShape::Pocket& pocket = x == 0 ? table.side : table.corner;
+            PaintDisc({x * (table.half.x + pocket.outside), z * (table.half.y + pocket.outside)},
+                      pocket.radius, hole, hole);
+        }
+}
+
+void Canvas::PaintDisc(Vector2 middle, float radius, Color color, Color band) {
+    const auto first = [&](float at, float from) {
+        return static_cast<int>((at - radius + from) / pixel) - 1;
+    };
+    const int reach = static_cast<int>(2 * radius / pixel) + 4;
+    const int left = first(middle.x, outside.x), bottom = first(middle.y, outside.y);
+    for (int y = std::max(0, bottom); y < std::min(image.height, bottom + reach + 1); y++)
+        for (int x = std::max(0, left); x < std::min(image.width, left + reach + 1); x++) {
+            const Vector2 way = PlaceOf(x, y) - middle;
+            const float cover = Clamp01((radius - way.Magnitude()) / pixel + 0.5f);
+            At(x, y) = Lerp(At(x, y), std::abs(way.y) < radius / 2 ? band : color, cover);
+        }
+}
+
+void Canvas::PaintBox(Vector2 middle, Vector2 half, Color color) {
+    for (int y = 0; y < image.height; y++)
+        for (int x = 0; x < image.width; x++)
+            if (const Vector2 way = PlaceOf(x, y) - middle;
+                std::abs(way.x) < half.x && std::abs(way.y) < half.y)
+                At(x, y) = color;
+}
+
+void Canvas::PaintBall(const BallSetting& ball) {
+    const float radius = table.ballRadius * 1.3f; // the picture is small
+    const Vector2 middle{ball.position.x, ball.position.z};
+    const Color color = ColorOf(ball.type);
+    PaintDisc(middle + Vector2{0.2f, -0.25f} * radius, radius, cloth * 0.35f, cloth * 0.35f);
+    PaintDisc(middle, radius, IsStripe(ball.type) ? ivory : color, color);
+}
+
+Image Canvas::Finished() {
+    std::ranges::transform(colors, image.pixels.begin(),
+                           [](Color color) { return color.WithAlpha(1).ToBytes(); });
+    return std::move(image);
+}
+
 } // namespace
 
 Image StagePicture(const Challenge& position, Color cloth, int width) {
     const TableShape table = TableOf(position);
-    const Vector2 edge = table.half + Vector2{1, 1} * table.cushionDepth;
-    const Vector2 outside = edge + Vector2{1, 1} * table.railWidth;
-    const float pixel = 2 * outside.x / static_cast<float>(width); // in metres
-    Image image(width, static_cast<int>(std::lround(2 * outside.y / pixel)));
-    std::vector<Color> colors(image.pixels.size());
-    const auto placeOf = [&](int x, int y) {
-        return Vector2{(static_cast<float>(x) + 0.5f) * pixel - outside.x,
-                       (static_cast<float>(y) + 0.5f) * pixel - outside.y};
-    };
-    const auto colorAt = [&](int x, int y) -> Color& { return colors[static_cast<size_t>(y * width + x)]; };
-    for (int y = 0; y < image.height; y++)
-        for (int x = 0; x < width; x++) {
-            const Vector2 place = placeOf(x, y);
-            const Vector2 away{std::abs(place.x), std::abs(place.y)};
-            const float light =
-                1.25f - 0.5f * Vector2{place.x / table.half.x, place.y / table.half.y}.Magnitude();
-            colorAt(x, y) = away.x > edge.x || away.y > edge.y               ? wood
-                            : away.x > table.half.x || away.y > table.half.y ? cloth * 0.6f
-                                                                             : cloth * std::max(0.6f, light);
-        }
-
-    const auto paintDisc = [&](Vector2 middle, float radius, Color color, Color band) {
-        const auto first = [&](float at, float from) {
-            return static_cast<int>((at - radius + from) / pixel) - 1;
-        };
-        const int reach = static_cast<int>(2 * radius / pixel) + 4;
-        for (int y = std::max(0, first(middle.y, outside.y)); y < image.height; y++) {
-            if (y > first(middle.y, outside.y) + reach) break;
-            for (int x = std::max(0, first(middle.x, outside.x)); x < width; x++) {
-                if (x > first(middle.x, outside.x) + reach) break;
-                const Vector2 way = placeOf(x, y) - middle;
-                const float cover = Clamp01((radius - way.Magnitude()) / pixel + 0.5f);
-                const Color shown = std::abs(way.y) < radius / 2 ? band : color;
-                colorAt(x, y) = Lerp(colorAt(x, y), shown, cover);
-            }
-        }
-    };
-    for (const float x : {-1.0f, 0.0f, 1.0f})
-        for (const float z : {-1.0f, 1.0f}) {
-            const TableShape::Pocket& pocket = x == 0 ? table.side : table.corner;
-            paintDisc({x * (table.half.x + pocket.outside), z * (table.half.y + pocket.outside)},
-                      pocket.radius, hole, hole);
-        }
+    Canvas canvas(table, cloth, width);
+    canvas.PaintTable();
     for (const LevelItemDescription& prop : position.props) {
         const Footprint size = Footprint::OfProp(prop.name);
         const Vector2 middle{prop.position.x, prop.position.z};
-        if (size.radius > 0) paintDisc(middle, size.radius, ivory, ivory);
-        for (int y = 0; size.radius == 0 && y < image.height; y++)
-            for (int x = 0; x < width; x++)
-                if (const Vector2 way = placeOf(x, y) - middle;
-                    std::abs(way.x) < size.half.x && std::abs(way.y) < size.half.y)
-                    colorAt(x, y) = wood * 1.6f;
+        if (size.radius > 0)
+            canvas.PaintDisc(middle, size.radius, ivory, ivory);
+        else
+            canvas.PaintBox(middle, size.half, wood * 1.6f);
     }
-    const float radius = table.ballRadius * 1.3f; // the picture is small
-    const auto paintBall = [&](const BallSetting& ball) {
-        const Vector2 middle{ball.position.x, ball.position.z};
-        const Color color = ColorOf(ball.type);
-        paintDisc(middle + Vector2{0.2f, -0.25f} * radius, radius, cloth * 0.35f, cloth * 0.35f);
-        paintDisc(middle, radius, IsStripe(ball.type) ? ivory : color, color);
-    };
-    if (position.cueBall) paintBall(*position.cueBall);
-    std::ranges::for_each(position.balls, paintBall);
-
-    std::ranges::transform(colors, image.pixels.begin(),
-                           [](Color color) { return color.WithAlpha(1).ToBytes(); });
-    return image;
+    if (position.cueBall) canvas.PaintBall(*position.cueBall);
+    for (const BallSetting& ball : position.balls)
+        canvas.PaintBall(ball);
+    return canvas.Finished();
 }

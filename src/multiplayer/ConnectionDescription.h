@@ -44,6 +44,5 @@ public:
     std::vector<ConnectionDescription> connect;
     FIELDS(RankedConnectionDescription, DataAsset, connect)
 
-    static const ConnectionDescription& GetDefault() { return GetByNameOrDefault({}); }
     static const ConnectionDescription& GetByNameOrDefault(const std::string& name);
 };

@@ -45,14 +45,12 @@ struct MIntro {
     bool hasPlayerProfileData() const { return version > 4; }
     bool supportsStateMatches() const { return version > 5; }
     bool hasProtoIntro() const { return version > 6; }
-    bool isStateSnookerCapable() const { return version > 9; }
 
     double rankLevel() const { return roomIntro ? roomIntro->rankLevel : 0; }
     int cueLevel() const { return roomIntro ? roomIntro->cueLevel : 0; }
     std::string privateId() const { return roomIntro ? roomIntro->analyticsId.value_or("") : ""; }
     bool wantsStategame() const { return roomIntro && roomIntro->wantsStategame; }
 
-    static bool HasPidInIntro(int version) { return version > 0; }
     static bool SupportsFormat(int version, PoolGameParams::Format format);
     // What this player's room plays with a game of that version.
     PoolGameParams::Format GetFormatForVersion(int peerVersion) const;

@@ -15,15 +15,6 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-std::string Trimmed(const std::string& text) {
-    const size_t from = text.find_first_not_of(" \t"), to = text.find_last_not_of(" \t");
-    return from == std::string::npos ? "" : text.substr(from, to - from + 1);
-}
-
-} // namespace
-
 std::string MIntroMultiplayerProfileData::readeableIdString() const {
     return ReadableId::ForPlayer(intro->opponentPid);
 }
@@ -36,9 +27,6 @@ int MIntroMultiplayerProfileData::totalWinsRoom() const {
 }
 int64_t MIntroMultiplayerProfileData::totalPrizeRoom() const {
     return intro->roomIntro ? intro->roomIntro->totalCashWonInRoom : 0;
-}
-bool MIntroMultiplayerProfileData::isRoomStatsKnown() const {
-    return intro->roomIntro && intro->roomIntro->version > 0;
 }
 
 int MIntroMultiplayerProfileData::numWins() const { return intro->multiplayerWins; }
@@ -57,7 +45,7 @@ std::string MIntroMultiplayerProfileData::playerName() const {
     constexpr size_t longest = 32;
     const MultiplayerRooms* rooms = roomInfo ? MultiplayerRooms::instance() : nullptr;
     if (rooms && rooms->IsUsernameInvalid(intro->myName)) return guestName();
-    const bool isNobody = Text::Lower(Trimmed(intro->myName)) == "you";
+    const bool isNobody = Text::Lower(Text::Trimmed(intro->myName)) == "you";
     const bool isVerified = intro->roomIntro && intro->roomIntro->isNameVerified;
     if (isNobody && !isVerified && ConfigBase::instance()->useGuestForNonLoggedInUsers) return guestName();
     return ForeignText(intro->myName, longest);
@@ -97,7 +85,8 @@ std::shared_ptr<const ProtoModels::MultiplayerStats> MIntroMultiplayerProfileDat
     if (!info || !info->stats || info->stats->games.size() > mostGames) return pastGames;
     for (const auto& game : info->stats->games) {
         game->timeWhenPlayedTicks = std::clamp<Ticks>(game->timeWhenPlayedTicks, 0, year3000);
-        game->opponentLevel = std::isfinite(game->opponentLevel) ? std::clamp(game->opponentLevel, 0.0, 1000.0) : 0;
+        game->opponentLevel =
+            std::isfinite(game->opponentLevel) ? std::clamp(game->opponentLevel, 0.0, 1000.0) : 0;
     }
     return pastGames = info->stats;
 }

@@ -21,7 +21,6 @@ public:
     int totalPlaysRoom() const override;
     int totalWinsRoom() const override;
     int64_t totalPrizeRoom() const override;
-    bool isRoomStatsKnown() const;
     int numWins() const override;
     int numPlayedGames() const override;
     int64_t totalCoinsOwned() const override;

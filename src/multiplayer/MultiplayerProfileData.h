@@ -16,7 +16,6 @@ public:
 
     int fee = 0; // of the match that is shown
 
-    virtual void SetFee(int entryFee) { fee = entryFee; }
     virtual std::string readeableIdString() const { return {}; }
     virtual int totalPlaysRoom() const { return 0; }
     virtual int totalWinsRoom() const { return 0; }

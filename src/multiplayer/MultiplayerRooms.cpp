@@ -100,12 +100,6 @@ bool MultiplayerRooms::IsUsernameInvalid(const std::string& username) const {
                                [&](const UsernameRule& rule) { return rule.IsNotAcceptable(username); });
 }
 
-bool MultiplayerRooms::isFirstMultiplayerRoomAvailable() const {
-    const auto first = std::ranges::find_if(
-        rooms, [](const RoomInfo& room) { return room.room != MultiplayerRoomType::Training; });
-    return first != rooms.end() && !first->isLocked();
-}
-
 const RoomInfo* MultiplayerRooms::MinRoomInfoForLootSeason(int season) const {
     const auto found = std::ranges::find_if(
         rooms, [=](const RoomInfo& room) { return room.giveLootBox && room.lootBoxSeason >= season; });

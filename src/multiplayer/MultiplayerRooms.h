@@ -53,11 +53,7 @@ public:
 
     RoomInfo* FindRoomByType(MultiplayerRoomType room);
     const ConnectionDescription& GetConnecitonDescription(const std::string& name) const;
-    const KFactorRange* GetKFactorRange(float rating, int numberOfMatchesPlayed) const {
-        return KFactorRange::Choose(kFactorRanges, rating, numberOfMatchesPlayed);
-    }
     bool IsUsernameInvalid(const std::string& username) const;
-    bool isFirstMultiplayerRoomAvailable() const;
     const RoomInfo* MinRoomInfoForLootSeason(int season) const;
     RoomInfo* UnlockedRoomThatHasNotBeenSeen();
 

@@ -171,13 +171,3 @@ void RoomInfo::FillGameParams(PoolGameParams& params) {
     if (params.player2Name.empty()) params.player2Name = "Opponent";
     StartInTopView(params, preferTopView);
 }
-
-void RoomInfo::FillGameParamsPractice(PoolGameParams& params) {
-    SetRules(params, gameRules);
-    SetRack(params, *this);
-    SetAimAndTable(params, *this);
-    SetElite(params, *this);
-    SetStateMatch(params);
-    params.hasSpecialEffects = useFx;
-    StartInTopView(params, topViewPrimary);
-}

@@ -17,13 +17,6 @@ std::string RoomInfo::roomNameString() const { return EnumText(room) + roomNameE
 
 L10NString RoomInfo::L10NRoomName() const { return L10N(roomName); }
 
-L10NString RoomInfo::L10NOverrideWinMsgOnCard() const { return L10N(overrideWinMsgOnCard).ToTitle(); }
-
-int RoomInfo::totalBalls() const {
-    return redsConfiguration == PoolGameParams::RedsConfiguration::Triangle ? numBalls
-                                                                            : numLines * (numLines + 1) / 2;
-}
-
 bool RoomInfo::isHidden() const {
     const std::string platform = Device::Current().Platform();
     return (hideOnAndroid && platform == "Android") || (hideOnIOS && platform == "iOS");
@@ -71,8 +64,6 @@ bool RoomInfo::shouldGiveLootBoxNow() const {
     if (KoruTest::isLootBoxesForbidden()) return false;
     return giveLootBox && (maxTimesToGiveLootBox <= 0 || roomDataBackend().wonGames <= maxTimesToGiveLootBox);
 }
-
-void RoomInfo::RemoveSponsorships() const { roomDataBackend().roomSponsorship->sponsorships = emptyList; }
 
 int RoomInfo::realArenaIndex() const {
     if (!KoruTest::useArenaIndexes() || arenaIndexes.empty()) return arenaIndex;

@@ -142,13 +142,7 @@ struct RoomInfo {
     std::string id() const;             // keys its statistics: "room1_Pro"
     std::string roomNameString() const; // begins the names of meeting places and leaderboards
     L10NString L10NRoomName() const;
-    L10NString L10NOverrideWinMsgOnCard() const;
-    std::string roomStyleName() const { return StyleName(".Image"); }
-    std::string roomLogoStyleName() const { return StyleName(".Logo"); }
-    std::string roomBckStyleName() const { return StyleName(".Bck"); }
-    int totalBalls() const;
     bool isHidden() const;
-    bool isLeaderboardsDissabledForThisRoom() const { return room == MultiplayerRoomType::Training; }
 
     // ---- What a match costs and pays ----
     int GetFee(int myCash, int opponentCash) const;
@@ -165,7 +159,6 @@ struct RoomInfo {
     void SetTrophiesWon(int64_t trophies) const;
     bool hasTrophies() const { return mt > 0; }
     bool shouldGiveLootBoxNow() const;
-    void RemoveSponsorships() const; // saves nothing
     // What the sponsor of a cue asks of the player here; none while the time isn't known.
     std::shared_ptr<SponsorshipTask> FindSponsorsTask(const PoolCueDefinition& cue) const;
 
@@ -176,13 +169,9 @@ struct RoomInfo {
     // ---- What a match here is started from ----
     void FillGameParams(PoolGameParams& params, const MIntro& myIntro, const MIntro& opponentIntro);
     void FillGameParams(PoolGameParams& params); // without an opponent yet
-    void FillGameParamsPractice(PoolGameParams& params);
 
     // For the parameters of a match. It lives as long as its catalogue.
     std::shared_ptr<RoomInfo> Shared() { return {std::shared_ptr<void>(), this}; }
 
 private:
-    std::string StyleName(const char* part) const {
-        return roomStyleBase.empty() ? "" : roomStyleBase + part;
-    }
 };

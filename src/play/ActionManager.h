@@ -40,7 +40,6 @@ public:
 
     void AddActionToQueue(std::shared_ptr<ActionBase> action); // starts it inside the call when none runs
     void CheckIfNextActionNeedsToActivate();
-    void ReportActionEnded(ActionBase&) { CheckIfNextActionNeedsToActivate(); }
     void StopAllActions();
     void DestroyAllActions(); // the same without telling interuptionHandler
     const Actions& cuedActions() const { return actions; }

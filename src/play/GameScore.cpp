@@ -37,12 +37,6 @@ std::shared_ptr<GameScore::PlayerShot> GameScore::PlayerShot::Create(HitInfo& hi
     return shot;
 }
 
-GameScore::PlayerShot* GameScore::lastShotNotRewind() const {
-    for (const auto& shot : playerShots | std::views::reverse)
-        if (!shot->isReplayed) return shot.get();
-    return nullptr;
-}
-
 GameScore::PlayerShot* GameScore::GetLastShotForPlayer(int seat) const {
     for (const auto& shot : playerShots | std::views::reverse)
         if (shot->playerIndex == seat) return shot.get();

@@ -29,7 +29,6 @@ struct GameScore {
 
     void AddShot(std::shared_ptr<PlayerShot> shot) { playerShots.push_back(std::move(shot)); }
     PlayerShot* lastShot() const { return playerShots.empty() ? nullptr : playerShots.back().get(); }
-    PlayerShot* lastShotNotRewind() const;
     PlayerShot* GetLastShotForPlayer(int seat) const;
     PlayerShot* GetShotBeforeThisShotForPlayer(int seat, const PlayerShot* shot) const;
     int IndexOfShot(const PlayerShot* shot) const; // -1 when absent

@@ -52,10 +52,6 @@ PoolBall* HitInfo::cueBall() const {
 
 BallState* HitInfo::GetCueBallStateAtStart() { return stateAtStart.GetCueBallState(); }
 
-PoolPlayerBase* HitInfo::GetPlayerThatHasStripes(const PoolGameType& gameType) const {
-    return isNominatedBallTypeDefined() ? gameType.match->GetPlayer(playerIndexThatHasStripes) : nullptr;
-}
-
 PoolBallType HitInfo::PoolBallGroupForPlayer(int seat) const {
     if (!isNominatedBallTypeDefined()) return PoolBallType::UnknownType;
     return seat == playerIndexThatHasStripes ? PoolBallType::Stripes : PoolBallType::Solids;
@@ -179,10 +175,6 @@ const HitInfo::Events& HitInfo::GetEventsOfTypeBetweenTime(Type type, float star
     return Select([&](const CollisionEvent& event) {
         return event.type == type && startTime <= event.time && event.time < endTime;
     });
-}
-
-const HitInfo::Events& HitInfo::GetEventsAfterTime(float startTime) {
-    return Select([&](const CollisionEvent& event) { return event.time > startTime; });
 }
 
 const HitInfo::Events& HitInfo::GetEventsAfterTimeInvolvingBall(float startTime, const PoolBall* ball) {

@@ -81,7 +81,6 @@ struct HitInfo {
     BallState* GetCueBallStateAtStart();
 
     bool isNominatedBallTypeDefined() const { return playerIndexThatHasStripes >= 0; }
-    PoolPlayerBase* GetPlayerThatHasStripes(const PoolGameType& gameType) const;
     PoolBallType PoolBallGroupForPlayer(int seat) const;
     PoolBallType PoolBallGroupForPlayer(const PoolPlayerBase& player) const;
     void SetPlayerForBallType(PoolBallType ballType, int seat); // nothing unless it is one of the groups
@@ -110,7 +109,6 @@ struct HitInfo {
     const Events& GetEventsInvolvingBall(const PoolBall* ball, bool includeCueBall);
     const Events& GetEventsBetweenTime(float startTime, float endTime); // the end itself excluded
     const Events& GetEventsOfTypeBetweenTime(Type type, float startTime, float endTime);
-    const Events& GetEventsAfterTime(float startTime);
     const Events& GetEventsAfterTimeInvolvingBall(float startTime, const PoolBall* ball);
     const Events& GetEventsAfterTimeInvolvingBall(Type type, float startTime, const PoolBall* ball);
     CollisionEvent* GetFirstEventOfTypeInvolvingBall(Type type, const PoolBall* ball) const;

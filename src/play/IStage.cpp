@@ -10,8 +10,6 @@ std::vector<StageChallengeSetup>& IStage::stageChallenges() const {
     return challenge ? challenge->challenges : none;
 }
 
-int IStage::challengesCount() const { return static_cast<int>(stageChallenges().size()); }
-
 int IStage::completedChallengesCount() const {
     return static_cast<int>(std::ranges::count_if(stageChallenges(), &StageChallengeSetup::isCompleted));
 }

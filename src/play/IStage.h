@@ -49,7 +49,6 @@ public:
     // Stars of a score, and of an attempt as it stands on the table: 0 while its task is not done.
     virtual int GetStarCount(const ChallengeScore&) const { return 0; }
     virtual int GetStarCount(const PoolGameType&) const { return 0; }
-    bool IsPassed(const PoolGameType& attempt) const { return GetStarCount(attempt) > 0; }
     virtual const StarScoreDescriptor* GetStarScoreDescriptor() const { return nullptr; }
 
     virtual int GetRewindCost(const RewindCostArguments&) const { return 0; } // in cash
@@ -57,7 +56,6 @@ public:
 
     // The goals beside the stars; they belong to the challenge.
     std::vector<StageChallengeSetup>& stageChallenges() const;
-    int challengesCount() const;
     int completedChallengesCount() const;
 };
 

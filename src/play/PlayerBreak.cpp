@@ -13,21 +13,12 @@ void PlayerTurn::AddPottedBall(PoolBall& ball) {
     pottedBallType.push_back(ball.myType);
 }
 
-void PlayerTurn::ClearPottedBals() {
-    pottedBalls.clear();
-    pottedBallType.clear();
-}
-
 bool PlayerTurn::IsPottedBallOfType(PoolBallType type) const {
     return std::ranges::find(pottedBallType, type) != pottedBallType.end();
 }
 
 bool PlayerBreak::isFinished() const {
     return isFoul || (!turns.empty() && turns.back().turnFinishReason != TurnFinishReason::ShotComplete);
-}
-
-void PlayerBreak::RemoveLastTurn() {
-    if (!turns.empty()) turns.pop_back();
 }
 
 void PlayerBreak::FinishTurn(HitInfo& hit, bool foul, bool foulWithoutScratch, TurnFinishReason reason) {

@@ -22,7 +22,6 @@ struct PlayerTurn {
     bool isSnookered = false; // and had no free ball
 
     void AddPottedBall(PoolBall& ball);
-    void ClearPottedBals();
     bool IsPottedBallOfType(PoolBallType type) const;
 };
 
@@ -38,7 +37,6 @@ struct PlayerBreak {
 
     void Clear() { *this = {}; }
     PlayerBreak Clone() const { return *this; }
-    void RemoveLastTurn();
     // Every shot, time-out and put-back ends here; the match recorder hears of it too.
     void FinishTurn(HitInfo& hit, bool foul, bool foulWithoutScratch, TurnFinishReason reason);
 

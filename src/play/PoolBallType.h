@@ -90,10 +90,6 @@ constexpr bool IsSnookerColor(PoolBallType type) {
     return IsBetween(type, PoolBallType::YellowBall, PoolBallType::BlackBall);
 }
 
-// What a player can own: a group, or none yet.
-constexpr bool IsGroupType(PoolBallType type) {
-    return type == PoolBallType::Stripes || type == PoolBallType::Solids || type == PoolBallType::UnknownType;
-}
 constexpr PoolBallType GetBallGroupForPoolType(PoolBallType type) {
     return IsSolid(type)       ? PoolBallType::Solids
            : IsStripe(type)    ? PoolBallType::Stripes

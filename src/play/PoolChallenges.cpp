@@ -147,10 +147,6 @@ int Challenge::GetStarCount(const PoolGameType& attempt) const {
     return IsDone(attempt) ? GetStarCount(attempt.GetChallengeScore()) : 0;
 }
 
-int Challenge::ScoreBonusForCuesLeft(int ballsSpent) const {
-    return 100 * std::max(0, numCueBalls - ballsSpent);
-}
-
 // ---- The match ----
 
 void Challenge::FillPoolGameParams(PoolGameParams& params) const {
@@ -197,16 +193,6 @@ void PoolChallenges::OnLoaded() {
 PoolChallenges* PoolChallenges::instance() {
     static PerGame<LoadedAsset<PoolChallenges>> loaded;
     return LoadCatalogue(*loaded, KoruTest::challengesPath());
-}
-
-PoolChallenges* PoolChallenges::roomTemplatesInstance() {
-    static PerGame<LoadedAsset<PoolChallenges>> loaded;
-    return LoadCatalogue(*loaded, {});
-}
-
-PoolChallenges* PoolChallenges::GetChallenges(const std::string& asset) {
-    PoolChallenges* found = asset.empty() ? nullptr : Assets::Find<PoolChallenges>(asset);
-    return found ? found : instance();
 }
 
 std::shared_ptr<Challenge> PoolChallenges::GetChallenge(const std::string& name) const {

@@ -199,8 +199,6 @@ struct Challenge {
     int GetStarCount(const ChallengeScore& score) const;
     int GetStarCount(const PoolGameType& attempt) const;
 
-    static int ScoreBonusForTimeLeft() { return 0; }
-    int ScoreBonusForCuesLeft(int ballsSpent) const;
     bool shouldShowIntro() const { return !tableStates.empty() || alwaysShowIntro; }
     L10NString L10NIntroExplanation() const { return L10N(introExplanation); }
     bool doesChallengeRequireAppToUpgrade() const; // made with a later version of the game
@@ -235,8 +233,6 @@ public:
     std::vector<std::shared_ptr<Challenge>> challenges; // made of them
 
     static PoolChallenges* instance(); // the one of an experiment, or else the game's own
-    static PoolChallenges* GetChallenges(const std::string& asset); // else the game's own
-    static PoolChallenges* roomTemplatesInstance();
 
     std::shared_ptr<Challenge> GetChallenge(const std::string& name) const; // none when there is none
     std::shared_ptr<Challenge> GetChallengeOrDefault(const std::string& name) const; // else the first

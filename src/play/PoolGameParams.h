@@ -2,11 +2,11 @@
 
 #include "base/Range.h"
 #include "base/Vector.h"
+#include "cues/SpreadDefinition.h"
 #include "play/MatchStats.h"
 #include "play/PoolBallType.h"
 #include "play/PoolMatchEvents.h"
 #include "play/Rules.h"
-#include "play/SpreadDefinition.h"
 
 #include <functional>
 #include <memory>
@@ -184,7 +184,7 @@ public:
     // What is shown.
     std::string introText;
     bool showRecordedStrikes = false; // of its challenge, until the player begins it
-    bool showIntro = false; // the opponent comes in; once, however often it is played
+    bool showIntro = false;           // the opponent comes in; once, however often it is played
     struct OpponentIntro {
         std::string sequence;                // of the views; "": the first
         std::string title, greeting, trivia; // keys of texts
@@ -193,7 +193,7 @@ public:
     bool VSBoardVisibility = true;
     bool showPowerTutorialOnFirstShot = false;
     bool hasSpecialEffects, hasSpecialEffectsLite; // unless somebody chooses, as the switches say
-    bool applyCompleteAnimation = true; // before the result
+    bool applyCompleteAnimation = true;            // before the result
     bool showMutliplayerWinScreen = false;
 
     std::shared_ptr<StateSerializerBase> writtenState; // a match of states goes on from here
@@ -286,7 +286,6 @@ public:
                                         std::shared_ptr<RoomInfo> roomInfo,
                                         const std::string& supportRoomNameGUID);
         const std::string& matchGUID() const { return supportRoomNameGUID; }
-        bool isOpponentPrivateIdAvailable() const { return !opponentPrivateId.empty(); }
     };
     MultiplayerParams multiplayerParams;
     std::shared_ptr<NetworkConnector> networkConnector; // of the room

@@ -227,12 +227,6 @@ std::vector<PoolBallType> PoolMatch::allBallTypes() const {
     return types;
 }
 
-PoolBall* PoolMatch::GetPBodyForPhysicsBody(const KoruPhysics::PhysicsBody& body) const {
-    const auto found =
-        std::ranges::find_if(balls, [&](const Ref<PoolBall>& ball) { return &ball->body() == &body; });
-    return found == balls.end() ? nullptr : found->Get();
-}
-
 bool PoolMatch::IsAnyBallMoving() const {
     return std::ranges::any_of(balls, [&](const Ref<PoolBall>& ball) {
         return ball->body().myMotion.isMoving() || (pocketWorld && pocketWorld->ContainsBody(&ball->body()));

@@ -128,7 +128,6 @@ public:
     bool hasBallOnTable() const { return !balls.empty(); }
     bool IsAnyBallInGame() const { return GetFirstBallInGame(); }
     std::vector<PoolBallType> allBallTypes() const;
-    PoolBall* GetPBodyForPhysicsBody(const KoruPhysics::PhysicsBody& body) const;
     void SetEffectsIntensity(float intensity, bool canHaveShake); // of every ball
     void HideBallsSpin();
     void StopAllBalls();

@@ -1,15 +1,14 @@
 #pragma once
 
+#include "cues/SpreadDefinition.h"
 #include "engine/core/Component.h"
 #include "physics/Motion.h"
 #include "play/BallPocketState.h"
 #include "play/HitBallParams.h"
-#include "play/SpreadDefinition.h"
 #include "play/StartTurnParams.h"
 
 class CueAimingBase;
 class CueAnimator;
-class PocketNomination;
 class PoolCueDefinition;
 class PoolCueProperties;
 class PoolMatch;
@@ -99,7 +98,6 @@ public:
     virtual void ShowNomination() {}
     virtual void ShowNominationAndSelect(PocketDefinition& pocket) {}
     virtual void HideNomination() {}
-    virtual PocketNomination* GetNominationObject() const { return nullptr; }
     virtual void OnOtherPlayerStartTurn(PoolBall& cueBall, const StartTurnParams& params) {}
     virtual void SetCameraForStartMatch(bool isStarting) {}
     virtual void OnPlayerHitProgress(const PlayerHitProgressParams& progress) {} // every frame of a shot
@@ -112,7 +110,6 @@ public:
         return GetNewMotion(normPower, aimAngle);
     }
     virtual KoruPhysics::MotionParams GetNewMotion(float normPower, float angle) const { return {}; }
-    virtual void ResumeTurn() {}
     virtual AngleSpinResult GetAngleSpinResult() const { return {}; }
     virtual bool isControllingCamera() const { return false; }
     virtual void PlaceCueBall(Vector3 desiredPosition) {}

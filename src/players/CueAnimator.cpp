@@ -78,11 +78,6 @@ void CueAnimator::SetTransforms(const InnerTransform& lying, const PositionParam
     SetShadows(t, lying.settings);
 }
 
-void CueAnimator::SetPositionParams(const PositionParams& upright) {
-    cueTransform->transform.SetPose(upright.position, upright.rotation());
-    SetShadows(1, upright.settings);
-}
-
 void CueAnimator::SetShadows(float standup, const CueAnimatorSettings* settings) {
     if (!shadowProjector) return;
     shadowProjector->SetActive(standup < maxStandiuppinesToShowShadow);

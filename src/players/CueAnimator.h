@@ -20,15 +20,14 @@ public:
     using CueAnimatorSettings = ::CueAnimatorSettings;
     class ShotProgression; // a whole stroke: ShotProgression.h
 
-    Ref<SceneObject> cueTransform; // the model
     Ref<SceneObject> shadowProjector;
-    Ref<SceneObject> cueTipTransform, headTransform; // for whoever wants to follow them
+    Ref<SceneObject> cueTipTransform; // for whoever wants to follow it
     Ref<CueModelCustomization> modelCustomization;
     float roundedCornerRadiusFactor = 0; // of the way around the table
     float maxStandiuppinesToShowShadow = 0.2f;
 
-    FIELDS(CueAnimator, Component, cueTransform, shadowProjector, cueTipTransform, headTransform,
-           modelCustomization, roundedCornerRadiusFactor, maxStandiuppinesToShowShadow)
+    FIELDS(CueAnimator, Component, shadowProjector, cueTipTransform, modelCustomization,
+           roundedCornerRadiusFactor, maxStandiuppinesToShowShadow)
 
     PlayerVisualState visualState; // drawn last, by a seat that is watched
 
@@ -62,7 +61,6 @@ public:
 
     void SetNormalTransform(const InnerTransform& pose);
     void SetTransforms(const InnerTransform& lying, const PositionParams& upright, float t); // 0 to 1
-    void SetPositionParams(const PositionParams& upright);               // of the model alone
     void SetShadows(float standup, const CueAnimatorSettings* settings); // without settings it keeps its size
 
     // The first settings of the table's cameras.

@@ -109,19 +109,6 @@ Routine PoolPlayerExtendedPos::SwingCue(TouchPositionParams& p, float fromPower,
     }
 }
 
-void PoolPlayerExtendedPos::ForceHitBall(const HitBallParams& hitParams) {
-    if (isPlaying) Start(stroke, ReplayHitBall(hitParams)); // nobody strikes twice
-}
-
-Routine PoolPlayerExtendedPos::ReplayHitBall(HitBallParams hitParams) {
-    aimAngle = AngleForAim(hitParams.newVelocity);
-    co_await Seconds{0.5f};
-    controller = nullptr;
-    aimingBase->playerAngleDisplace = 0;
-    co_await DoHitBall(hitParams.normPower, hitParams.angle, hitParams.spin,
-                       {hitParams.newVelocity, hitParams.newAngularVelocity});
-}
-
 void PoolPlayerExtendedPos::EndStroke() {
     stroke.Stop();
     inDoHitBall = false;

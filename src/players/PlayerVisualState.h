@@ -38,5 +38,4 @@ struct PlayerVisualState {
             return {::Lerp(a.angle, b.angle, t), ::Lerp(a.power, b.power, t), ::Lerp(a.spin, b.spin, t)};
         }
     };
-    AimSettings aimSettings() const { return {aimAngle, power, spin}; }
 };

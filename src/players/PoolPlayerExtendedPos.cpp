@@ -89,11 +89,6 @@ const PoolCueProperties& PoolPlayerExtendedPos::cue() const {
     return used;
 }
 
-void PoolPlayerExtendedPos::OverrideCue(const PoolCueDefinition& definition) {
-    if (!cueOverride) cueOverride = std::make_shared<PoolCueProperties>(true);
-    cueOverride->cue = &definition;
-}
-
 void PoolPlayerExtendedPos::ChangeCue(const PoolCueDefinition& newCue) {
     cueOverride = nullptr;
     myCue = PoolCueProperties(&newCue, newCue.currentLevel(), true);

@@ -73,7 +73,6 @@ public:
 
     // The cue: the match's for this player, or the person's own.
     const PoolCueProperties& cue() const;
-    void OverrideCue(const PoolCueDefinition& definition);
 
     int activeCameraIndex() const { return activeCameraIndex_; }
     const CameraDefinition& activeCamera() const { return CameraAt(activeCameraIndex_); }
@@ -92,9 +91,6 @@ public:
     void ChangeDifficultyFunction(const std::string& tag);
     // From where the player's ball lies, 0 to 1; 2 when nothing can be potted.
     static float GetDifficultyOfEasiestState(const PoolBalls& availableBalls, const PoolPlayerBase& player);
-
-    // Plays a strike that is already known.
-    void ForceHitBall(const HitBallParams& hitParams);
 
     void SetBallMarkersActive(bool active) override;
     CueAimingBase* usedAimingBase() const override { return aimingBase.get(); }
@@ -184,7 +180,6 @@ private:
     Routine DoHitBall(float normalizedPower, float totalAimAngle, Vector3 spin,
                       KoruPhysics::MotionParams newMotion);
     Routine SwingCue(TouchPositionParams& p, float fromPower, float toPower, float duration);
-    Routine ReplayHitBall(HitBallParams hitParams);
     void FinalHitBall(const KoruPhysics::MotionParams& newMotion, float normPower, float angle, Vector3 spin);
     void FinishShot();
     void ResetSpin();

@@ -13,7 +13,7 @@ void CueAnimator::ShotProgression::Init(CueAnimator& cueAnimator, const PoolStar
     state.cueAim = &cueAnimator;
     state.hitParams = hitParams;
     state.cuePositon = Vector3Ex::OnGround(hitParams.cueBallPosition, starter.selectedTableConfig->ballY());
-    state.uprightPosition = GetUprightPosition(hitParams.angle, state.cuePositon, 0);
+    state.uprightPosition = cueAnimator.GetCueUprightPosition(starter, hitParams.angle, state.cuePositon, 0);
 }
 
 void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
@@ -27,28 +27,9 @@ void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
     state.cueAim->SetTransforms(lying, state.uprightPosition, lying.settings->getUpCurveCue(t));
 }
 
-void CueAnimator::ShotProgression::AnimateFromPos(float time, float angle, Vector3 cuePositon,
-                                                  float moveAwayModifier) {
-    if (!state.cueAim || !state.starter) return;
-    const float t = p.changeCuePositionTime > 0 ? Clamp01(time / p.changeCuePositionTime) : 1;
-    const PositionParams pose = GetUprightPosition(LerpAngle(angle, state.hitParams.angle, t),
-                                                   Lerp(cuePositon, state.cuePositon, t), moveAwayModifier);
-    state.cueAim->GetTransform().SetPose(pose.position, pose.rotation());
-}
-
-CueAnimator::PositionParams CueAnimator::ShotProgression::GetUprightPosition(float angle, Vector3 cuePositon,
-                                                                             float moveAwayModifier) const {
-    return state.cueAim->GetCueUprightPosition(*state.starter, angle, cuePositon, moveAwayModifier);
-}
-
 void CueAnimator::ShotProgression::HideLines() const {
     const UICue* lines = state.starter && state.starter->ui ? state.starter->ui->cue.Get() : nullptr;
     if (!lines) return;
     lines->Owner().SetActive(false);
     if (lines->cue) lines->cue->SetActive(false);
-}
-
-void CueAnimator::ShotProgression::OnDisable() const {
-    if (state.starter && state.starter->ui && state.starter->ui->cue)
-        state.starter->ui->cue->Owner().SetActive(true);
 }

@@ -19,13 +19,8 @@ public:
     float durationTillHit() const { return state.durationTillHit(); }
     float totalDuration() const { return state.totalDuration() + state.durationUp; }
 
-    // The cue stands upright and goes from another ball's place to where this strike is played from.
-    void AnimateFromPos(float time, float angle, Vector3 cuePositon, float moveAwayModifier);
-    PositionParams GetUprightPosition(float angle, Vector3 cuePositon, float moveAwayModifier) const;
-
     // The flat cue of the aim.
     void HideLines() const;
-    void OnDisable() const; // and back
 
     struct State : CueStroke {
         float durationUp = 0;

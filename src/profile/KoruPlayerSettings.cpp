@@ -101,14 +101,6 @@ void KoruPlayerSettings::ResetEverything() {
     ReloadModel();
 }
 
-void KoruPlayerSettings::UpdateModel() {
-    model.Change([](PlayerModel& player) {
-        if (player.version >= 1) return;
-        player.eloRating = 600;
-        player.version = 1;
-    });
-}
-
 std::unique_ptr<KoruPlayerSettings>
 KoruPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* fileSystemData) const {
     std::shared_ptr<PlayerModel> shown;
@@ -185,10 +177,6 @@ void KoruPlayerSettings::SetEnergy(float energy, Ticks lastTimeTookEnergy) {
         player.energy = energy;
         player.lastTimeTookEnergy = lastTimeTookEnergy;
     });
-}
-
-void KoruPlayerSettings::UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy) {
-    SetEnergy(std::max(model->energy + energyChange, 0.0f), lastTimeTookEnergy);
 }
 
 void KoruPlayerSettings::OnMessage(const std::string& message) {

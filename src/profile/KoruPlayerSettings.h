@@ -34,7 +34,6 @@ public:
     // Reads the file, or begins a new player. Who keeps pointers into the record hears of it.
     void ReloadModel();
     void ResetEverything();
-    void UpdateModel(); // ratings of the oldest records, when the lobby opens
     Event<> onModelReplaced;
 
     // A holder of the player that a cloud copy holds, to show it.
@@ -63,7 +62,6 @@ public:
     void SetUsedItem(int itemType, const std::string& itemId);
 
     void SetEnergy(float energy, Ticks lastTimeTookEnergy);
-    void UpdateEnergy(float energyChange, Ticks lastTimeTookEnergy);
 
     // ---- Play sessions: a return within five minutes goes on with the last one ----
     RecordList<PlayerModel::UsageData>& usageDataList();
@@ -71,8 +69,6 @@ public:
     void EndSession();
     void IncreaseSessionCoins(int coinsAmount);
     void IncreaseSessionLevelsPassed(int levelsAmount);
-    int coinsConsumedInLastSession() const;
-    int levelsPassedInLastSession() const;
     int commonHourWhenPlayerStartsPlaying() const;
 
     int MultiplayerMatchesPlayed() const { return model->multiplayerWins + model->multiplayerLoses; }
@@ -89,7 +85,6 @@ public:
     // ---- Rooms, statistics, cities and bosses ----
     ProtoModels::MultiplayerRoomsData& roomDataBackend();
     ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& GetOrCreateDataBackendForRoom(int roomType);
-    void ResetSponsorships();
     std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetRoomStats(const std::string& roomId);
     std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetOrCreateRoomStats(const std::string& roomId);
     int64_t trophies() const;
@@ -98,9 +93,6 @@ public:
     ProtoModels::PlayerInfoStats GetPlayerInfoStats() const;
     ProtoModels::CitiesData& citiesData();
     ProtoModels::CitiesData::CityData& GetOrCreateCityData(const std::string& id);
-    void ResetCityData();
-    ProtoModels::CityBossesData& bossesData();
-    ProtoModels::CityBossesData::CityBossData& GetOrCreateBossData(const std::string& id);
 
     // ---- Cues, by their names in the catalogue; "" is an empty place ----
     // A catalogue of cues to play with in place of the usual one; "" for that.
@@ -111,9 +103,6 @@ public:
     void AddCueToSelected(const std::string& cueName, int positionIndex);
 
     // ---- Chat phrases ----
-    bool isMessageFavourite(const std::string& message) const;
-    void addMultiplayerMessage(const std::string& message);
-    void removeMultiplayerMessage(const std::string& message);
 
     // ---- Rating, experience and rank ----
     float GetEloRating();
@@ -129,7 +118,6 @@ public:
     static bool ShouldGiveExperience(int64_t rankExperience, double rankLevelDouble, int totalGamesPlayed);
     static int64_t GetExperienceToGive(int multiplayerWins, int multiplayerLoses);
     void CheckShouldGiveExperience(bool save);
-    void SetExperienceToZero();
     int Level() const { return 0; }
 
     struct RankChangedMessage : BusEvent {

@@ -108,11 +108,3 @@ int KoruPlayerSettings::GetRankInt() {
     CheckShouldGiveExperience(false);
     return static_cast<int>(std::floor(model->rankLevelDouble));
 }
-
-void KoruPlayerSettings::SetExperienceToZero() {
-    model.Change([](PlayerModel& player) {
-        player.rankExperience = player.rankLevelFloat = 0;
-        player.rankExperienceLong = 0;
-        player.rankLevelDouble = 0;
-    });
-}

@@ -37,15 +37,6 @@ RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
     return room;
 }
 
-void KoruPlayerSettings::ResetSponsorships() {
-    for (const auto& room : roomDataBackend().rooms) {
-        if (!room || !room->roomSponsorship) continue;
-        auto& sponsorship = *room->roomSponsorship;
-        if (sponsorship.sponsorships.IsPresent()) sponsorship.sponsorships = emptyList;
-        sponsorship.timeOfLastUpdate = sponsorship.currentUpdateIteration = 0;
-    }
-}
-
 std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
 KoruPlayerSettings::GetRoomStats(const std::string& roomId) {
     if (!model->multiplayerStats) return nullptr;
@@ -112,20 +103,4 @@ ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
 
 ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
     return FindOrMake(citiesData().cities, &ProtoModels::CitiesData::CityData::id, id, [this] { Save(); });
-}
-
-void KoruPlayerSettings::ResetCityData() {
-    model.Change([](PlayerModel& player) { player.citiesData = nullptr; });
-}
-
-ProtoModels::CityBossesData& KoruPlayerSettings::bossesData() {
-    return model.Complete([](PlayerModel & player) -> auto& {
-        FindOrMake(player.cityBossesData).bosses.Elements();
-        return *player.cityBossesData;
-    });
-}
-
-ProtoModels::CityBossesData::CityBossData& KoruPlayerSettings::GetOrCreateBossData(const std::string& id) {
-    return FindOrMake(bossesData().bosses, &ProtoModels::CityBossesData::CityBossData::id, id,
-                      [this] { Save(); });
 }

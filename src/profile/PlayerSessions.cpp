@@ -51,14 +51,6 @@ void KoruPlayerSettings::IncreaseSessionLevelsPassed(int levelsAmount) {
     Save();
 }
 
-int KoruPlayerSettings::coinsConsumedInLastSession() const {
-    return model->usageDataList.empty() ? 0 : model->usageDataList.back()->coinsUsed;
-}
-
-int KoruPlayerSettings::levelsPassedInLastSession() const {
-    return model->usageDataList.empty() ? 0 : model->usageDataList.back()->levelsPassed;
-}
-
 // The first session of each day, sorted by date and time; the hour of the middle one.
 int KoruPlayerSettings::commonHourWhenPlayerStartsPlaying() const {
     const auto& sessions = model->usageDataList;
@@ -131,20 +123,4 @@ void KoruPlayerSettings::AddCueToSelected(const std::string& cueName, int positi
         if (index >= cues.size()) cues.resize(index + 1);
         cues[index] = cueName;
     });
-}
-
-bool KoruPlayerSettings::isMessageFavourite(const std::string& message) const {
-    return std::ranges::find(model->multiplayerMessages, message) != model->multiplayerMessages.end();
-}
-
-void KoruPlayerSettings::addMultiplayerMessage(const std::string& message) {
-    model.Change([&](PlayerModel& player) { player.multiplayerMessages.Add(message); });
-}
-
-void KoruPlayerSettings::removeMultiplayerMessage(const std::string& message) {
-    if (isMessageFavourite(message))
-        model.Change([&](PlayerModel& player) {
-            auto& messages = player.multiplayerMessages.Elements();
-            messages.erase(std::ranges::find(messages, message));
-        });
 }

@@ -17,7 +17,6 @@ public:
     std::string name();      // to others
     std::string nameLocal(); // to the player
     std::string imageUrlSmall();
-    bool isDataAvailable() { return profileData().timeLastSet > 0; }
     void LoadPlayerData();
 
     Event<ProfileData&> onDataChanged, onRequestFailed;

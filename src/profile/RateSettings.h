@@ -20,7 +20,6 @@ public:
     FIELDS(RateSettings, DataAsset, askFirstTime, askAgain, askNotLike, maxAskTimes)
 
     bool ShouldShowRate();
-    bool hasRated() { return State()->userRatedApp; }
     int timesRateShown() { return State()->timesRateShown; }
 
     void OnGameStarted();

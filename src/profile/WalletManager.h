@@ -12,7 +12,6 @@ public:
     explicit WalletManager(Kept<ProtoModels::PlayerModel>& player) : player(player) {}
 
     int64_t CurrencyCount(CurrencyType type) const;
-    static constexpr bool CurrencyHasMax(CurrencyType) { return true; }
     static constexpr int64_t MaxCurrencyCount(CurrencyType) { return 999'999'999; }
 
     void SetCurrency(CurrencyType type, int64_t amount);

@@ -111,9 +111,6 @@ public:
 
         // Stages count from below, ranges from the top.
         int convertFromListIndex2StageLevel(int listIndex) const;
-        int convertFromStageLevel2ListIndex(int stageLevel) const {
-            return convertFromListIndex2StageLevel(stageLevel);
-        }
         std::string getStageName(int stageIndex) const;
 
     private:

@@ -67,13 +67,6 @@ std::vector<const InAppObject*> InAppPurchase::GetItemsForType(ItemType type) co
     return items;
 }
 
-std::vector<const InAppObject*> InAppPurchase::GetItemsForCurrency(CurrencyType currency) const {
-    std::vector<const InAppObject*> items;
-    for (const InAppObject& product : products)
-        if (product.AmmountForCurrency(currency) > 0) items.push_back(&product);
-    return items;
-}
-
 std::vector<const InAppObject*> InAppPurchase::RewindOffers() const {
     const auto offers = GetItemsForType(ItemType::RewindBundle);
     const bool isOver =

@@ -47,8 +47,6 @@ struct InAppObject {
     bool canBeDisplayedInShop() const; // not what was bought for good
     bool hasTag() const { return !bonusTagMessage.empty(); }
     L10NString bonusTagMessageL10N() const { return L10N(bonusTagMessage); }
-    bool hasEnergyMessage() const { return !energyMessage.empty(); }
-    L10NString energyMessageL10N() const { return L10N(energyMessage); }
 };
 
 // What the game sells for real money. Whatever the store says was bought is given once, in the frame in which
@@ -71,7 +69,6 @@ public:
     const InAppObject* GetItemForProductId(const std::string& productId) const; // none when there is none
     const InAppObject* GetItemForName(const std::string& name) const;
     std::vector<const InAppObject*> GetItemsForType(ItemType type) const;
-    std::vector<const InAppObject*> GetItemsForCurrency(CurrencyType currency) const;
     std::vector<const InAppObject*> RewindOffers() const;
 
     void QueryInventory() const { KoruInAppPurchase::instance().QueryInventory(); }

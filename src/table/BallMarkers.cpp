@@ -1,6 +1,5 @@
 #include "table/BallMarkers.h"
 
-#include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "engine/data/Copy.h"
 #include "table/PoolBall.h"
@@ -32,12 +31,6 @@ template<class ColorOf> void BallMarkers::Show(const PoolBalls& balls, bool anim
 
 void BallMarkers::ShowMarkers(const PoolBalls& balls, Color color, bool animated) {
     Show(balls, animated, [=](const PoolBall&) { return color; });
-}
-
-void BallMarkers::ShowMarkersGroup(const PoolBalls& balls, Color solids, Color others, bool animated) {
-    Log::Info("Nomination:ShowMarkers:GROUP" + std::to_string(balls.size()) + " and " +
-              (animated ? "True" : "False"));
-    Show(balls, animated, [=](const PoolBall& ball) { return IsSolid(ball.myType) ? solids : others; });
 }
 
 void BallMarkers::HideMarkers() {

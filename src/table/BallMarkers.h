@@ -21,7 +21,6 @@ public:
            pingPong, duration, animate)
 
     void ShowMarkers(const PoolBalls& balls, Color color, bool animated);
-    void ShowMarkersGroup(const PoolBalls& balls, Color solids, Color others, bool animated);
     void HideMarkers();
 
 protected:

@@ -40,6 +40,13 @@ void MenuSceneController::ShowPerspectiveCamera(MenuCameraPosition position, boo
     cameraController->SetPos(position, instant);
 }
 
+void MenuSceneController::ShowEmptyTable(MenuCameraPosition position) {
+    MenuSceneController* menu = instance();
+    if (!menu) return;
+    menu->starter->DestroyCreatedObjects();
+    menu->ShowPerspectiveCamera(position, true);
+}
+
 void MenuSceneController::SetCameraControllerActive(bool active) {
     if (cameraController) cameraController->SetOn(active);
 }

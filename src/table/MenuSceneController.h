@@ -21,6 +21,8 @@ public:
 
     void SetCameraActive(bool show);
     void ShowPerspectiveCamera(MenuCameraPosition position, bool instant);
+    // What most screens want behind them, where there is a table.
+    static void ShowEmptyTable(MenuCameraPosition position = MenuCameraPosition::StageMenu);
     void SetCameraControllerActive(bool active);
     void StopCameraController() { SetCameraControllerActive(false); }
     void HideBackground();

@@ -83,7 +83,6 @@ public:
 
     int FallingBondiesCount() const { return static_cast<int>(fallingBodies.size()); }
     bool ContainsBody(const KoruPhysics::PhysicsBody& body) const;
-    bool IsFalling(const KoruPhysics::PhysicsBody& body) const { return ContainsBody(body); }
     bool ContainsBall(const PoolBall* ball) const;
     // Where a falling ball is seen: its body has to leap from the edge into the cup, it is seen to slide.
     Vector3 PlaceShown(const KoruPhysics::PhysicsBody& body) const;

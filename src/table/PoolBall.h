@@ -44,9 +44,6 @@ public:
     float radius() const;
 
     PoolBallType BallType() const { return myType; }
-    PoolBallType OtherType() const {
-        return myType == PoolBallType::Stripes ? PoolBallType::Solids : PoolBallType::Stripes;
-    }
     void Init(PoolBallType type, PoolMatch* match);
 
     // Comes to the height of the cloth and keeps its place, unless it is to look for a free one around the
@@ -63,7 +60,6 @@ public:
     // Turns between the two every half second.
     void SetMaterials(std::shared_ptr<Material> first, std::shared_ptr<Material> second, bool copy);
     void SetTexture(const std::string& name);
-    void SetCueTexture() { SetTexture("BallWhite"); }
 
     // 0 in full colour, 1 grey: balls that may not be hit.
     void SetDesat(float value);

@@ -20,9 +20,10 @@ struct Paint {
 };
 constexpr Paint Hex(std::string_view hex, float glow = 0) { return {Color::FromHex(hex)->ToBytes(), glow}; }
 
-constexpr Paint wood = Hex("#7a5238"), darkWood = Hex("#4c3324"), plaster = Hex("#e8cfa8"), stone = Hex("#8c8a8e"),
-                slate = Hex("#4a4f63"), brick = Hex("#a4573f"), leaves = Hex("#3f7a48"), needles = Hex("#2f5e50"),
-                snow = Hex("#dfe8f2"), iron = Hex("#33363f"), ivory = Hex("#efe6d2"), cloth = Hex("#ffffff"),
+constexpr Paint wood = Hex("#7a5238"), darkWood = Hex("#4c3324"), plaster = Hex("#e8cfa8"),
+                stone = Hex("#8c8a8e"), slate = Hex("#4a4f63"), brick = Hex("#a4573f"),
+                leaves = Hex("#3f7a48"), needles = Hex("#2f5e50"), snow = Hex("#dfe8f2"),
+                iron = Hex("#33363f"), ivory = Hex("#efe6d2"), cloth = Hex("#ffffff"),
                 amber = Hex("#ffc45c", 1), window = Hex("#ffb84d", 0.95f);
 
 // A flat piece with its corners in order, either way round.
@@ -38,7 +39,8 @@ void AddFace(Mesh& mesh, std::span<const Vector3> corners, Vector3 outwards, Pai
         mesh.colors.push_back(paint.color);
     }
     for (uint32_t i = 2; i < corners.size(); i++)
-        mesh.triangles.insert(mesh.triangles.end(), {first, first + (isTurned ? i : i - 1), first + (isTurned ? i - 1 : i)});
+        mesh.triangles.insert(mesh.triangles.end(),
+                              {first, first + (isTurned ? i : i - 1), first + (isTurned ? i - 1 : i)});
 }
 void AddFace(Mesh& mesh, std::initializer_list<Vector3> corners, Vector3 outwards, Paint paint) {
     AddFace(mesh, std::span(corners.begin(), corners.size()), outwards, paint);
@@ -46,12 +48,15 @@ void AddFace(Mesh& mesh, std::initializer_list<Vector3> corners, Vector3 outward
 
 // Standing on `foot`, the middle of its lower side.
 void AddBox(Mesh& mesh, Vector3 foot, Vector3 size, Paint paint) {
-    const Vector3 a{foot.x - size.x / 2, foot.y, foot.z - size.z / 2}, b{a.x + size.x, a.y + size.y, a.z + size.z};
+    const Vector3 a{foot.x - size.x / 2, foot.y, foot.z - size.z / 2},
+        b{a.x + size.x, a.y + size.y, a.z + size.z};
     AddFace(mesh, {{a.x, b.y, a.z}, {a.x, b.y, b.z}, {b.x, b.y, b.z}, {b.x, b.y, a.z}}, Axis::up, paint);
     for (const float z : {a.z, b.z})
-        AddFace(mesh, {{a.x, a.y, z}, {a.x, b.y, z}, {b.x, b.y, z}, {b.x, a.y, z}}, {0, 0, z - foot.z}, paint);
+        AddFace(mesh, {{a.x, a.y, z}, {a.x, b.y, z}, {b.x, b.y, z}, {b.x, a.y, z}}, {0, 0, z - foot.z},
+                paint);
     for (const float x : {a.x, b.x})
-        AddFace(mesh, {{x, a.y, a.z}, {x, b.y, a.z}, {x, b.y, b.z}, {x, a.y, b.z}}, {x - foot.x, 0, 0}, paint);
+        AddFace(mesh, {{x, a.y, a.z}, {x, b.y, a.z}, {x, b.y, b.z}, {x, a.y, b.z}}, {x - foot.x, 0, 0},
+                paint);
 }
 
 // Round its middle line, from a profile of (radius, height) upwards.
@@ -62,11 +67,15 @@ void AddRound(Mesh& mesh, Vector3 foot, std::initializer_list<Vector2> profile, 
     };
     for (const Vector2* p = profile.begin(); p + 1 != profile.end(); p++)
         for (int side = 0; side < sides; side++) {
-            const Vector3 a = at(p[0], side), b = at(p[0], side + 1), c = at(p[1], side + 1), d = at(p[1], side);
+            const Vector3 a = at(p[0], side), b = at(p[0], side + 1), c = at(p[1], side + 1),
+                          d = at(p[1], side);
             const Vector3 middle = foot + Vector3{0, (p[0].y + p[1].y) / 2 - (p[0].x - p[1].x), 0};
-            if (p[1].x == 0) AddFace(mesh, {a, b, c}, (a + b + c) * (1 / 3.0f) - middle, paint);
-            else if (p[0].x == 0) AddFace(mesh, {a, c, d}, (a + c + d) * (1 / 3.0f) - middle, paint);
-            else AddFace(mesh, {a, b, c, d}, (a + c) * 0.5f - middle, paint);
+            if (p[1].x == 0)
+                AddFace(mesh, {a, b, c}, (a + b + c) * (1 / 3.0f) - middle, paint);
+            else if (p[0].x == 0)
+                AddFace(mesh, {a, c, d}, (a + c + d) * (1 / 3.0f) - middle, paint);
+            else
+                AddFace(mesh, {a, b, c, d}, (a + c) * 0.5f - middle, paint);
         }
 }
 
@@ -77,8 +86,10 @@ void AddRoof(Mesh& mesh, Vector3 foot, Vector3 size, Paint paint, Paint walls) {
     for (const float side : {-1.0f, 1.0f}) {
         AddFace(mesh, {left, right, foot + Vector3{x, -drop, side * z}, foot + Vector3{-x, -drop, side * z}},
                 {0, 1, side}, paint);
-        AddFace(mesh, {foot + Vector3{side * size.x / 2, 0, -size.z / 2}, foot + Vector3{side * size.x / 2, 0, size.z / 2},
-                       foot + Vector3{side * size.x / 2, size.y, 0}},
+        AddFace(mesh,
+                {foot + Vector3{side * size.x / 2, 0, -size.z / 2},
+                 foot + Vector3{side * size.x / 2, 0, size.z / 2},
+                 foot + Vector3{side * size.x / 2, size.y, 0}},
                 {side, 0, 0}, walls);
     }
 }
@@ -92,13 +103,16 @@ void AddWindows(Mesh& mesh, Vector3 foot, Vector3 size, int columns, int rows) {
             const Vector3 at = foot + Vector3{(static_cast<float>(column) + 0.5f) * wide - size.x / 2,
                                               (static_cast<float>(row) + 0.55f) * high, -size.z / 2 - 0.01f};
             const float x = wide * 0.24f, y = high * 0.24f;
-            AddFace(mesh, {at + Vector3{-x, -y, 0}, at + Vector3{-x, y, 0}, at + Vector3{x, y, 0}, at + Vector3{x, -y, 0}},
+            AddFace(mesh,
+                    {at + Vector3{-x, -y, 0}, at + Vector3{-x, y, 0}, at + Vector3{x, y, 0},
+                     at + Vector3{x, -y, 0}},
                     -Axis::forward, window);
         }
     for (const float side : {-1.0f, 1.0f}) {
         const Vector3 at = foot + Vector3{side * (size.x / 2 + 0.01f), 0.55f * high, 0};
-        AddFace(mesh, {at + Vector3{0, -0.12f, -0.1f}, at + Vector3{0, 0.12f, -0.1f}, at + Vector3{0, 0.12f, 0.1f},
-                       at + Vector3{0, -0.12f, 0.1f}},
+        AddFace(mesh,
+                {at + Vector3{0, -0.12f, -0.1f}, at + Vector3{0, 0.12f, -0.1f}, at + Vector3{0, 0.12f, 0.1f},
+                 at + Vector3{0, -0.12f, 0.1f}},
                 {side, 0, 0}, window);
     }
 }
@@ -175,7 +189,8 @@ void LampTower(Mesh& mesh) {
 
 void Tree(Mesh& mesh) {
     AddRound(mesh, {}, {{0.09f, 0}, {0.07f, 0.6f}}, 5, darkWood);
-    AddRound(mesh, {0, 0.45f, 0}, {{0, 0}, {0.42f, 0.25f}, {0.5f, 0.6f}, {0.3f, 0.95f}, {0, 1.1f}}, 7, leaves);
+    AddRound(mesh, {0, 0.45f, 0}, {{0, 0}, {0.42f, 0.25f}, {0.5f, 0.6f}, {0.3f, 0.95f}, {0, 1.1f}}, 7,
+             leaves);
     AddShade(mesh, 1.5f, {0.5f, 0.45f});
 }
 
@@ -205,7 +220,9 @@ void Rail(Mesh& mesh) {
     AddBox(mesh, {0, 0, -0.52f}, {52, 0.16f, 0.14f}, darkWood);
     for (int i = -12; i <= 12; i++) {
         const float x = static_cast<float>(i) * 1.6f + 0.8f;
-        AddFace(mesh, {{x - 0.11f, 0.225f, 0}, {x, 0.225f, 0.06f}, {x + 0.11f, 0.225f, 0}, {x, 0.225f, -0.06f}}, Axis::up, ivory);
+        AddFace(mesh,
+                {{x - 0.11f, 0.225f, 0}, {x, 0.225f, 0.06f}, {x + 0.11f, 0.225f, 0}, {x, 0.225f, -0.06f}},
+                Axis::up, ivory);
     }
 }
 
@@ -215,7 +232,8 @@ void Table(Mesh& mesh) {
             AddBox(mesh, {x, 0, z}, {0.14f, 0.4f, 0.14f}, darkWood);
     AddBox(mesh, {0, 0.38f, 0}, {2, 0.2f, 1.1f}, wood);
     AddBox(mesh, {0, 0.52f, 0}, {1.76f, 0.07f, 0.86f}, Hex("#2f86c4"));
-    constexpr std::array balls{Hex("#ffd24a", 0.3f), Hex("#ff5b4a", 0.3f), Hex("#3f7beb", 0.3f), Hex("#f7f0e3", 0.4f)};
+    constexpr std::array balls{Hex("#ffd24a", 0.3f), Hex("#ff5b4a", 0.3f), Hex("#3f7beb", 0.3f),
+                               Hex("#f7f0e3", 0.4f)};
     for (size_t i = 0; i < balls.size(); i++)
         AddRound(mesh, {-0.5f + 0.35f * static_cast<float>(i), 0.59f, i % 2 ? 0.2f : -0.12f},
                  {{0, 0}, {0.07f, 0.04f}, {0.07f, 0.09f}, {0, 0.13f}}, 6, balls[i]);
@@ -237,15 +255,23 @@ void Pond(Mesh& mesh) {
         const auto step = static_cast<float>(depth);
         for (size_t i = 0; i < shore.size(); i++) {
             const float angle = static_cast<float>(i) * MathEx::pi / 15;
-            const float far = (1 + 0.08f * std::sin(3 * angle + 0.3f * step)) * (1.02f - step * (0.01f + 0.06f * step));
+            const float far =
+                (1 + 0.08f * std::sin(3 * angle + 0.3f * step)) * (1.02f - step * (0.01f + 0.06f * step));
             shore[i] = {far * std::cos(angle), 0.015f + 0.004f * step, far * std::sin(angle)};
         }
         AddFace(mesh, shore, Axis::up, depths[depth]);
     }
-    for (const Vector3 glint : {Vector3{-0.16f, 0.22f, 0.30f}, {0.05f, 0.30f, 0.20f}, {-0.02f, 0.16f, 0.09f},
-                                {0.10f, 0.24f, -0.04f}, {0.02f, 0.10f, -0.15f}}) { // x, half its length, z
+    for (const Vector3 glint : {Vector3{-0.16f, 0.22f, 0.30f},
+                                {0.05f, 0.30f, 0.20f},
+                                {-0.02f, 0.16f, 0.09f},
+                                {0.10f, 0.24f, -0.04f},
+                                {0.02f, 0.10f, -0.15f}}) { // x, half its length, z
         const float x = glint.x, z = glint.z;
-        AddFace(mesh, {{x - glint.y, 0.032f, z}, {x, 0.032f, z + 0.014f}, {x + glint.y, 0.032f, z}, {x, 0.032f, z - 0.014f}},
+        AddFace(mesh,
+                {{x - glint.y, 0.032f, z},
+                 {x, 0.032f, z + 0.014f},
+                 {x + glint.y, 0.032f, z},
+                 {x, 0.032f, z - 0.014f}},
                 Axis::up, Hex("#7f9db4", 0.5f));
     }
 }

@@ -21,7 +21,7 @@ public:
     // With the saves of an earlier evening, if there are any.
     explicit PlayedGame(const TestFolder* device = nullptr) {
         if (device) {
-            std::filesystem::copy(device->path, folder.path, std::filesystem::copy_options::recursive);
+            BringFiles(device->path);
             RecordFolder::Open();
         }
         FirstLesson::SetKnown();

@@ -43,20 +43,13 @@ public:
     using Cloud = ConfigBase::KoruFileIOCloudSyncTypes;
     explicit Start(const std::filesystem::path& device, Cloud cloud = Cloud::KoruSaveLocalOnly,
                    const char* switchedOn = "") {
-        std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
+        BringFiles(device);
         RecordFolder::Open();
         ConfigBase::instance()->cloudSyncType = cloud;
         FirstLesson::SetKnown();
         Switch(switchedOn, true);
         Scenes::Load("Main");
         Frames(60);
-    }
-    void CloseWindow(const std::filesystem::path& device) {
-        app.Quit();
-        Frame();
-        std::filesystem::copy(folder.path, device,
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::overwrite_existing);
     }
     template<class T> T& Find() { return *GetScene().Find<T>(); }
 

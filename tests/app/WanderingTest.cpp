@@ -1,12 +1,9 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
-#include "engine/widgets/Pointer.h"
-#include "engine/widgets/Widget.h"
-#include "engine/widgets/WidgetCollider.h"
+#include "engine/widgets/Touchables.h"
 #include "play/PoolGameType.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
-#include "records/KoruFileIO.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cstdlib>
@@ -17,33 +14,10 @@
 
 namespace {
 
-std::string PathOf(const SceneObject& object) {
-    return object.Parent() ? PathOf(*object.Parent()) + "/" + object.name : object.name;
-}
-
 class Wanderer : public PlayedGame {
 public:
     using PlayedGame::PlayedGame;
 
-    struct Target {
-        std::string path;
-        Vector2 place;
-    };
-    std::vector<Target> Targets() {
-        std::vector<Target> found;
-        const Rect glass{1, 1, 1278, 718};
-        for (const auto& root : GetScene().Roots())
-            for (const WidgetCollider* collider : root->GetAllBelow<WidgetCollider>()) {
-                if (!collider->IsActive() || !collider->Get<PointerListener>()) continue;
-                const Rect area = collider->LocalRect();
-                const Vector3 middle = collider->GetTransform().PointToWorld(
-                    {area.x + area.width / 2, area.y + area.height / 2, 0});
-                const Vector2 place{640 + middle.x, 360 + middle.y};
-                if (glass.Contains(place) && Pointer::ObjectAt(place) == &collider->Owner())
-                    found.push_back({PathOf(collider->Owner()), place});
-            }
-        return found;
-    }
     void GoBack() {
         input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
         Frame();
@@ -59,7 +33,7 @@ TEST_P(Wandering, NeverLeadsToAnErrorOrADeadEnd) {
     std::string way;
     for (int step = 0; step < 250 && !game.app.IsQuitting(); step++) {
         const Log::Capture log;
-        const auto targets = game.Targets();
+        const auto targets = Touchables();
         // On the last screen it would ask whether to leave the game.
         const bool canGoBack = NavigationManager::instance()->HistorySize() > 1;
         if (targets.empty() || (canGoBack && chance.Range(0, 6) == 0)) {
@@ -68,12 +42,12 @@ TEST_P(Wandering, NeverLeadsToAnErrorOrADeadEnd) {
         } else {
             const auto& chosen =
                 targets[static_cast<size_t>(chance.Range(0, static_cast<int>(targets.size())))];
-            way += "\n  " + chosen.path;
+            const std::string path = PathOf(*chosen.object);
+            way += "\n  " + path;
             const std::string& top = NavigationManager::instance()->TopLayer()->name;
-            ASSERT_TRUE(chosen.path.find("/Menu/") != chosen.path.npos ||
-                        chosen.path.find("/" + top + "/") != chosen.path.npos)
+            ASSERT_TRUE(path.find("/Menu/") != path.npos || path.find("/" + top + "/") != path.npos)
                 << top << " does not cover what lies below" << way;
-            game.Tap(chosen.place);
+            game.Tap(chosen.middle);
         }
         game.Frames(40);
         ASSERT_FALSE(log.Contains("error: ")) << log.lines.substr(log.lines.find("error: ")) << way;
@@ -121,7 +95,7 @@ private:
         return true;
     }
     void Touch(Wanderer& game, int dice) {
-        const auto targets = game.Targets();
+        const auto targets = Touchables();
         const auto any = [&] {
             return targets[static_cast<size_t>(chance.Range(0, static_cast<int>(targets.size())))];
         };
@@ -135,16 +109,16 @@ private:
             game.GoBack();
         } else if (dice < 64) {
             const auto first = any(), second = any();
-            way += first.path + " and " + second.path;
-            game.Press(first.place, 0);
-            game.Press(second.place, 1);
+            way += PathOf(*first.object) + " and " + PathOf(*second.object);
+            game.Press(first.middle, 0);
+            game.Press(second.middle, 1);
             game.Release(0);
             game.Release(1);
         } else {
             const auto chosen = any();
-            way += chosen.path;
-            game.Tap(chosen.place);
-            if (dice < 70) game.Tap(chosen.place);
+            way += PathOf(*chosen.object);
+            game.Tap(chosen.middle);
+            if (dice < 70) game.Tap(chosen.middle);
         }
     }
 
@@ -172,12 +146,8 @@ TEST(Hasty, FindsTheMoneyAgainTheNextEvening) {
         EXPECT_EQ(money.value_or(MoneyInPurse()), MoneyInPurse()) << player.way;
         EXPECT_FALSE(log.Contains("error: ") || log.Contains("warning: ")) << log.lines << player.way;
         player.SpendEvening(game);
-        game.app.Quit();
-        game.Frame();
+        game.CloseWindow(device.path);
         money = MoneyInPurse();
-        KoruFileIO::instance().Finish();
-        std::filesystem::remove_all(device.path);
-        std::filesystem::copy(game.folder.path, device.path, std::filesystem::copy_options::recursive);
     }
 }
 

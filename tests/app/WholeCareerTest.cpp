@@ -28,13 +28,7 @@ public:
         Tap({173, 48}); // the career
         Frames(60);
     }
-    ~CareerEvening() {
-        app.Quit();
-        Frame();
-        std::filesystem::copy(folder.path, device.path,
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::overwrite_existing);
-    }
+    ~CareerEvening() { CloseWindow(device.path); }
 
     static constexpr const char* map = "PlayerCareerLayerPoolFromMultiplayer";
 

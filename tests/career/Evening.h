@@ -19,8 +19,8 @@ public:
 
 // The saves of a device, in place before anything of the game asks for them.
 struct BroughtSaves {
-    BroughtSaves(const TestFolder& device, const TestFolder& folder) {
-        std::filesystem::copy(device.path, folder.path, std::filesystem::copy_options::recursive);
+    BroughtSaves(TestGame& game, const TestFolder& device) {
+        game.BringFiles(device.path);
         RecordFolder::Open();
     }
 };
@@ -28,19 +28,13 @@ struct BroughtSaves {
 // The game on one device, started again and again, without a window.
 class Evening : public TestGame, private BroughtSaves {
 public:
-    explicit Evening(const TestFolder& device) : BroughtSaves(device, folder), device(device) {
+    explicit Evening(const TestFolder& device) : BroughtSaves(*this, device), device(device) {
         StageResults::Show.Set([this](auto, auto shown) {
             result = std::move(shown);
             results++;
         });
     }
-    ~Evening() {
-        app.Quit();
-        Frame();
-        std::filesystem::copy(folder.path, device.path,
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::overwrite_existing);
-    }
+    ~Evening() { CloseWindow(device.path); }
 
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
 

@@ -70,6 +70,20 @@ public:
             Frame(seconds);
     }
 
+    // The player's files of an earlier start on the same device, before anything reads them.
+    void BringFiles(const std::filesystem::path& device) {
+        std::filesystem::copy(device, folder.path, std::filesystem::copy_options::recursive);
+    }
+    void KeepFiles(const std::filesystem::path& device) const {
+        std::filesystem::remove_all(device);
+        std::filesystem::copy(folder.path, device, std::filesystem::copy_options::recursive);
+    }
+    void CloseWindow(const std::filesystem::path& device) {
+        app.Quit();
+        Frame();
+        KeepFiles(device);
+    }
+
     // Fingers at screen points. Each call plays the frames it takes.
     void Press(Vector2 at, int finger = 0) { Touch(InputEvent::Kind::FingerDown, at, finger); }
     void Move(Vector2 to, int finger = 0) { Touch(InputEvent::Kind::FingerMove, to, finger); }

@@ -139,12 +139,13 @@ TEST_F(Service, ASearchIsAnsweredWhileOthersComeAndGo) {
 // A server elsewhere has a certificate, and asks for name and password.
 TEST_F(Service, OnlyTheRightServerHearsThePassword) {
     const std::string certificate = folder.path / "certificate.pem", key = folder.path / "key.pem";
-    const std::string command = "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -keyout '" +
-                                key + "' -out '" + certificate +
-                                "' -days 3650 -subj /CN=127.0.0.1 -addext subjectAltName=IP:127.0.0.1 2> /dev/null";
+    const std::string command =
+        "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -keyout '" + key +
+        "' -out '" + certificate +
+        "' -days 3650 -subj /CN=127.0.0.1 -addext subjectAltName=IP:127.0.0.1 2> /dev/null";
     if (std::system(command.c_str()) != 0) GTEST_SKIP() << "needs the program openssl";
-    const LocalService safe(folder.path / "safe", {"--tls", "--tlscert", certificate, "--tlskey", key, "--user", "pool",
-                                                   "--pass", "secret"});
+    const LocalService safe(folder.path / "safe", {"--tls", "--tlscert", certificate, "--tlskey", key,
+                                                   "--user", "pool", "--pass", "secret"});
     ASSERT_TRUE(safe.url.starts_with("tls://")) << safe.url;
     const auto connects = [&](const NatsService::Settings& settings) {
         NatsService service(settings);
@@ -159,7 +160,8 @@ TEST_F(Service, OnlyTheRightServerHearsThePassword) {
     const std::string trusted{std::istreambuf_iterator<char>(file), {}};
     EXPECT_TRUE(connects({.url = safe.url, .user = "pool", .password = "secret", .authorities = trusted}));
     EXPECT_FALSE(connects({.url = safe.url, .user = "pool", .password = "guess", .authorities = trusted}));
-    EXPECT_FALSE(connects({.url = safe.url, .user = "pool", .password = "secret"})) << "nobody vouches for it";
+    EXPECT_FALSE(connects({.url = safe.url, .user = "pool", .password = "secret"}))
+        << "nobody vouches for it";
 }
 
 TEST_F(Service, NobodyWaitsForEverAndNoRoomIsLeft) {

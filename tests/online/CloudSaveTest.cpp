@@ -5,7 +5,6 @@
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruSnapshotCloudSync.h"
-#include "records/KoruFileIO.h"
 #include "records/models/OwnedItemsDAO.h"
 #include "social/cloud/SnapshotSyncManager.h"
 
@@ -16,9 +15,8 @@ constexpr int64_t price = 10;
 // One of the player's devices while the game runs on it. What it has on its disk stays for the next time.
 class Device {
 public:
-    Device(const TestBackend& server, Files::Path storage) : game(server), storage(std::move(storage)) {
-        std::filesystem::create_directories(this->storage);
-        Copy(this->storage, game.folder.path);
+    Device(const TestBackend& server, Files::Path storage)
+        : game(server, storage), storage(std::move(storage)) {
         ConfigBase& config = *ConfigBase::instance();
         config.cloudSyncType = ConfigBase::KoruFileIOCloudSyncTypes::KoruSnapshotCloudSync;
         config.cloudSyncTimeDelay = config.cloudSyncTimeDelayWhenRequestFails = 0.05f;
@@ -27,10 +25,7 @@ public:
         items = std::make_unique<Kept<ProtoModels::OwnedItemsDAO>>("playerInventory.bytes");
     }
     // Ends as when it is killed between two frames.
-    ~Device() {
-        KoruFileIO::instance().Finish();
-        Copy(game.folder.path, storage);
-    }
+    ~Device() { game.KeepFiles(storage); }
 
     // The same account on every device.
     void LogIn() {
@@ -74,12 +69,6 @@ public:
     ServedGame game;
 
 private:
-    static void Copy(const Files::Path& from, const Files::Path& to) {
-        std::filesystem::copy(from, to,
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::overwrite_existing);
-    }
-
     const Files::Path storage;
     std::unique_ptr<Kept<ProtoModels::OwnedItemsDAO>> items;
 };

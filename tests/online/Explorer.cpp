@@ -4,7 +4,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextField.h"
-#include "engine/widgets/WidgetCollider.h"
+#include "engine/widgets/Touchables.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/widgets/SpriteButton.h"
 #include "ui/widgets/UISprite.h"
@@ -26,10 +26,6 @@ std::string Layers() {
     for (const auto& layer : Screens().GetHistory())
         names += layer->name + " > ";
     return names;
-}
-
-std::string PathOf(const SceneObject& object) {
-    return object.Parent() ? PathOf(*object.Parent()) + "/" + object.name : object.name;
 }
 
 // Alike for the rows of a list, and whatever numbers it shows.
@@ -105,22 +101,13 @@ Explorer::Place Explorer::Look() const {
     Place place{Layers(), {}};
     std::map<std::string, int> counts;
     constexpr int enoughRows = 6;
-    const Rect glass{1, 1, 1278, 718};
-    for (const auto& root : game->GetScene().Roots())
-        for (const WidgetCollider* collider : root->GetAllBelow<WidgetCollider>()) {
-            const SceneObject& object = collider->Owner();
-            const bool isTouchable =
-                object.Get<::Button>() || object.Get<UIToggle>() || object.Get<TextField>();
-            if (!collider->IsActive() || !isTouchable) continue;
-            const Rect area = collider->LocalRect();
-            const Vector3 middle =
-                collider->GetTransform().PointToWorld({area.x + area.width / 2, area.y + area.height / 2, 0});
-            const Vector2 at{640 + middle.x, 360 + middle.y};
-            if (!glass.Contains(at) || Pointer::ObjectAt(at) != &object) continue;
-            const std::string name = NameOf(object);
-            if (const int number = ++counts[name]; number <= enoughRows)
-                place.buttons[name + "#" + std::to_string(number)] = at;
-        }
+    for (const Touchable& each : Touchables()) {
+        const SceneObject& object = *each.object;
+        if (!object.Get<::Button>() && !object.Get<UIToggle>() && !object.Get<TextField>()) continue;
+        const std::string name = NameOf(object);
+        if (const int number = ++counts[name]; number <= enoughRows)
+            place.buttons[name + "#" + std::to_string(number)] = each.middle;
+    }
     for (const auto& [name, at] : place.buttons)
         if (name.find("(Clone)") == name.npos && name.find("/row") == name.npos) place.name += " " + name;
     return place;

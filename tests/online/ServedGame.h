@@ -16,7 +16,7 @@ class ServedGame : public TestGame {
 public:
     // With the files that an earlier start of the same device has left in a folder.
     explicit ServedGame(const TestBackend& server, const std::filesystem::path& files = {}) {
-        if (!files.empty()) std::filesystem::copy(files, folder.path, copying);
+        if (std::filesystem::exists(files)) BringFiles(files);
         RecordFolder::Open();
         ConnectBackend();
         *KoruServerConstants::otherUrlBase = server.Address();
@@ -25,8 +25,7 @@ public:
     // As they are after this frame, when the game ends without a word.
     void KeepFiles(const std::filesystem::path& files) {
         KoruFileIO::instance().Finish();
-        std::filesystem::remove_all(files);
-        std::filesystem::copy(folder.path, files, copying);
+        TestGame::KeepFiles(files);
     }
 
     // Plays on until something has come, fifty seconds of the game at most.
@@ -47,7 +46,4 @@ public:
         EXPECT_TRUE(PlayUntil([&] { return isDone; }));
         return request;
     }
-
-private:
-    static constexpr auto copying = std::filesystem::copy_options::recursive;
 };

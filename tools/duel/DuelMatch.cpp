@@ -1,9 +1,8 @@
 #include "duel/DuelMatch.h"
 
+#include "TableHash.h"
 #include "play/PoolStarter.h"
 #include "table/PoolBall.h"
-
-#include <bit>
 
 DESCRIBED(DuelMatch)
 
@@ -28,15 +27,13 @@ void DuelMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) {
 }
 
 uint64_t DuelMatch::HashOfTable() const {
-    uint64_t hash = 14695981039346656037ull;
-    const auto add = [&](uint32_t word) { hash = (hash ^ word) * 1099511628211ull; };
+    TableHash hash;
     for (const Ref<PoolBall>& ball : balls) {
-        add(ball->inGame);
+        hash.Add(ball->inGame);
         if (!ball->inGame) continue;
         const auto& [place, rotation] = ball->body().currentTransform;
         if (ball == cueBall && place.y > 1) continue; // in a hand, which only its own device sees
-        for (const float value : {place.x, place.y, place.z, rotation.x, rotation.y, rotation.z, rotation.w})
-            add(std::bit_cast<uint32_t>(value));
+        hash.AddBits(place.x, place.y, place.z, rotation.x, rotation.y, rotation.z, rotation.w);
     }
-    return hash;
+    return hash.value;
 }

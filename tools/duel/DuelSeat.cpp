@@ -73,21 +73,57 @@ public:
     void DisableRematchOnly() override { onRematch = nullptr; }
 };
 
-} // namespace
+// One player's device, from the lobby to the last match.
+class DuelSeat {
+public:
+    explicit DuelSeat(const DuelOrder& order);
+    int Play(); // the exit code
 
-int PlayDuelSeat(const DuelOrder& order) {
+private:
+    void Connect();
+    bool FindOpponent();
+    bool PlayMatch(bool isLast);
+    void MeetFate(float second); // of the match
+    bool PlayAgain();
+    void RunFrame() {
+        clock.Advance(frame);
+        application.Frame();
+    }
+    bool IsTimeLeft() { return clock.SteadySeconds() < longestDuel; }
+    int64_t Winnings() const { return wallet().CurrencyCount(CurrencyType::coins) - coinsAtStart; }
+    static WalletManager& wallet() { return *KoruPlayerSettings::instance()->walletManager; }
+
+    const DuelOrder& order;
     const Log::Capture log;
-    DuelClock clock(order.folder + "/clock", order.seat, order.speed);
-    Application application(
-        {Application::ShippedAssets(), order.folder + "/seat" + std::to_string(order.seat)}, clock);
-    Chance::SeedAll(order.seed * 2 + static_cast<uint64_t>(order.seat));
-    PoolStarter& starter = Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
-    *MatchChoice::ownController = &DuelMatch::classInfo;
-    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
-    wallet.SetCurrency(CurrencyType::coins, coinsAtStart);
-
+    size_t problemsTold = 0; // of the log
+    DuelClock clock;
+    Application application;
+    PoolStarter* starter = nullptr;
     ShakyLink* link = nullptr;
-    *KoruNetworkRelay::newService = [&] {
+    const Cuts cuts;
+    std::shared_ptr<PoolGameParams> params;
+    DuelResult* result = nullptr;
+    int turns = 0;
+};
+
+DuelSeat::DuelSeat(const DuelOrder& order)
+    : order(order), clock(order.folder + "/clock", order.seat, order.speed),
+      application({Application::ShippedAssets(), order.folder + "/seat" + std::to_string(order.seat)}, clock),
+      cuts(order) {
+    Chance::SeedAll(order.seed * 2 + static_cast<uint64_t>(order.seat));
+    starter = &Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
+    *MatchChoice::ownController = &DuelMatch::classInfo;
+    *DuelMatch::onTableReady = [this](const DuelMatch& match) {
+        char line[64];
+        std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.HashOfTable());
+        Say(line);
+    };
+    wallet().SetCurrency(CurrencyType::coins, coinsAtStart);
+    Connect();
+}
+
+void DuelSeat::Connect() {
+    *KoruNetworkRelay::newService = [this] {
         auto shaky = std::make_unique<ShakyLink>(
             std::make_unique<NatsService>(NatsService::Settings{.url = order.url}),
             order.seed + static_cast<uint64_t>(order.seat));
@@ -96,82 +132,87 @@ int PlayDuelSeat(const DuelOrder& order) {
         link->jitter = link->delay / 2;
         return shaky;
     };
-
-    int turns = 0;
-    *DuelMatch::onTableReady = [&](const DuelMatch& match) {
-        char line[64];
-        std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.HashOfTable());
-        Say(line);
-    };
-    std::shared_ptr<PoolGameParams> params;
-    auto& connector = application.scene.Make("Lobby").Add<MultiplayerLobbyConnector>();
-    const auto search = [&] {
-        connector.SearchForConnections(
-            {.onSuccess = [&](const auto& connected) { params = connected.gameParams; },
-             .onFail = [&] { params = nullptr; },
-             .roomInfo = MultiplayerRooms::instance()->FindRoomByType(RoomFor(order.game))->Shared(),
-             .pid = std::to_string(1000 + order.seat)});
-    };
-    while (!params && clock.SteadySeconds() < longestDuel) {
-        if (!connector.IsSearching()) search();
-        clock.Advance(frame);
-        application.Frame();
-    }
-    if (!params) return Say("problem nobody found"), 1;
-    auto& result = application.scene.Make("Result").Add<DuelResult>();
-    result.rematches = order.matches - 1;
-    starter.ui->gameDoneScreen.Set(&result);
-    const Cuts cuts(order);
-    const std::string fate = order.seat == 1 ? order.fate : "";
-    const auto runFrame = [&] {
-        clock.Advance(frame);
-        application.Frame();
-    };
-    starter.StartGame(params);
-    size_t problemsTold = 0;
-    for (int left = order.matches;; left--) {
-        params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
-        const double begunAt = clock.SteadySeconds();
-        const auto& match = dynamic_cast<const DuelMatch&>(*starter.match);
-        while (!match.isWon && clock.SteadySeconds() < longestDuel) {
-            const auto second = static_cast<float>(clock.SteadySeconds() - begunAt);
-            const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
-            if (fate == "leave" && isAway) starter.match->OnLeave();
-            if ((fate == "kill" || fate == "leave") && isAway) {
-                Say("killed " + std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart));
-                DuelClock::Leave(order.folder + "/clock", order.seat);
-                std::_Exit(0);
-            }
-            if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
-            link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
-            runFrame();
-        }
-        link->isCut = false;
-        if (left == 1) clock.SetDone();
-        while (left == 1 && !clock.IsOtherDone() && clock.SteadySeconds() < longestDuel)
-            runFrame(); // he must still hear of the last turn
-
-        for (size_t at = log.lines.find("error: ", problemsTold); at != std::string::npos;
-             at = log.lines.find("error: ", at + 1))
-            Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
-        problemsTold = log.lines.size();
-        if (!match.isWon) return Say("problem the match does not end"), 1;
-        const auto& online = params->multiplayerParams;
-        Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
-            std::to_string(wallet.CurrencyCount(CurrencyType::coins) - coinsAtStart) + " " +
-            std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) + " " +
-            std::to_string(match.disconnectHandler->totalDisconnectCount()) +
-            (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
-        if (left == 1) return 0;
-
-        wallet.SetCurrency(CurrencyType::coins, coinsAtStart);
-        const Ref<PoolMatch> ended = starter.match;
-        const double askAt = clock.SteadySeconds() + (order.seat == 0 ? 3 : 0); // one is quick, one reads
-        while (starter.match == ended) {
-            if (clock.SteadySeconds() > askAt + longestAnswer) return Say("problem there is no rematch"), 1;
-            if (clock.SteadySeconds() >= askAt && result.onRematch)
-                std::exchange(result.onRematch, nullptr)();
-            runFrame();
-        }
-    }
 }
+
+int DuelSeat::Play() {
+    if (!FindOpponent()) return Say("problem nobody found"), 1;
+    result = &application.scene.Make("Result").Add<DuelResult>();
+    result->rematches = order.matches - 1;
+    starter->ui->gameDoneScreen.Set(result);
+    starter->StartGame(params);
+    for (int left = order.matches; left > 0; left--) {
+        if (!PlayMatch(left == 1)) return Say("problem the match does not end"), 1;
+        if (left > 1 && !PlayAgain()) return Say("problem there is no rematch"), 1;
+    }
+    return 0;
+}
+
+bool DuelSeat::FindOpponent() {
+    auto& connector = application.scene.Make("Lobby").Add<MultiplayerLobbyConnector>();
+    while (!params && IsTimeLeft()) {
+        if (!connector.IsSearching())
+            connector.SearchForConnections(
+                {.onSuccess = [this](const auto& connected) { params = connected.gameParams; },
+                 .onFail = [this] { params = nullptr; },
+                 .roomInfo = MultiplayerRooms::instance()->FindRoomByType(RoomFor(order.game))->Shared(),
+                 .pid = std::to_string(1000 + order.seat)});
+        RunFrame();
+    }
+    return params != nullptr;
+}
+
+bool DuelSeat::PlayMatch(bool isLast) {
+    params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
+    const double begunAt = clock.SteadySeconds();
+    const auto& match = dynamic_cast<const DuelMatch&>(*starter->match);
+    while (!match.isWon && IsTimeLeft()) {
+        MeetFate(static_cast<float>(clock.SteadySeconds() - begunAt));
+        RunFrame();
+    }
+    link->isCut = false;
+    if (isLast) clock.SetDone();
+    while (isLast && !clock.IsOtherDone() && IsTimeLeft())
+        RunFrame(); // he must still hear of the last turn
+
+    for (size_t at = log.lines.find("error: ", problemsTold); at != std::string::npos;
+         at = log.lines.find("error: ", at + 1))
+        Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
+    problemsTold = log.lines.size();
+    if (!match.isWon) return false;
+    const auto& online = params->multiplayerParams;
+    Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
+        std::to_string(Winnings()) + " " + std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) +
+        " " + std::to_string(match.disconnectHandler->totalDisconnectCount()) +
+        (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
+    return true;
+}
+
+// What befalls the second player, and the line of both.
+void DuelSeat::MeetFate(float second) {
+    const std::string fate = order.seat == 1 ? order.fate : "";
+    const bool isAway = second > fateAt && second < fateAt + static_cast<float>(order.awayFor);
+    if (fate == "leave" && isAway) starter->match->OnLeave();
+    if ((fate == "kill" || fate == "leave") && isAway) {
+        Say("killed " + std::to_string(Winnings()));
+        DuelClock::Leave(order.folder + "/clock", order.seat);
+        std::_Exit(0);
+    }
+    if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
+    link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
+}
+
+bool DuelSeat::PlayAgain() {
+    wallet().SetCurrency(CurrencyType::coins, coinsAtStart);
+    const Ref<PoolMatch> ended = starter->match;
+    const double askAt = clock.SteadySeconds() + (order.seat == 0 ? 3 : 0); // one is quick, one reads
+    while (starter->match == ended) {
+        if (clock.SteadySeconds() > askAt + longestAnswer) return false;
+        if (clock.SteadySeconds() >= askAt && result->onRematch) std::exchange(result->onRematch, nullptr)();
+        RunFrame();
+    }
+    return true;
+}
+
+} // namespace
+
+int PlayDuelSeat(const DuelOrder& order) { return DuelSeat(order).Play(); }

@@ -1,5 +1,6 @@
 #include "frames/FrameTable.h"
 
+#include "TableHash.h"
 #include "ai/GaussDistribution.h"
 #include "base/Log.h"
 #include "base/Random.h"
@@ -11,7 +12,6 @@
 #include "play/StateSerializerBase.h"
 #include "table/PoolBall.h"
 
-#include <cstring>
 #include <stdexcept>
 #include <utility>
 
@@ -22,20 +22,14 @@ constexpr int mostShots = 500;
 constexpr int longestTurn = 300 * framesPerSecond; // in frames, with the rolling of the balls
 
 uint64_t HashOf(const PoolMatch& match) {
-    uint64_t hash = 14695981039346656037ull;
-    const auto add = [&](uint32_t word) { hash = (hash ^ word) * 1099511628211ull; };
+    TableHash hash;
     for (const Ref<PoolBall>& ball : match.balls) {
-        add(ball->inGame);
+        hash.Add(ball->inGame);
         if (!ball->inGame) continue;
-        const KoruPhysics::Transform& pose = ball->body().currentTransform;
-        for (const float value : {pose.position.x, pose.position.z, pose.rotation.x, pose.rotation.y,
-                                  pose.rotation.z, pose.rotation.w}) {
-            uint32_t bits;
-            std::memcpy(&bits, &value, sizeof bits);
-            add(bits);
-        }
+        const auto& [place, turn] = ball->body().currentTransform;
+        hash.AddBits(place.x, place.z, turn.x, turn.y, turn.z, turn.w);
     }
-    return hash;
+    return hash.value;
 }
 
 // What the game itself found wrong: callbacks that threw, content that is missing.

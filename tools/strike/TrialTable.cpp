@@ -1,8 +1,7 @@
 #include "strike/TrialTable.h"
 
+#include "TableHash.h"
 #include "base/ExactMaths.h"
-
-#include <cstring>
 
 using namespace KoruPhysics;
 
@@ -145,18 +144,13 @@ float TrialTable::PlayToRest(float subStep, float limit) {
 }
 
 uint64_t TrialTable::Hash() const {
-    uint64_t hash = 14695981039346656037ull;
-    const auto add = [&](uint32_t word) { hash = (hash ^ word) * 1099511628211ull; };
+    TableHash hash;
     for (size_t i = 0; i < balls.size(); i++) {
         const Transform& pose = balls[i]->currentTransform;
         const MotionParams& motion = balls[i]->myMotion;
-        for (const float value : {pose.position.x, pose.position.z, pose.rotation.x, pose.rotation.y,
-                                  pose.rotation.z, pose.rotation.w, motion.velocity.x, motion.velocity.z}) {
-            uint32_t bits;
-            std::memcpy(&bits, &value, sizeof bits);
-            add(bits);
-        }
-        add(static_cast<uint32_t>(pocketOf[i]));
+        hash.AddBits(pose.position.x, pose.position.z, pose.rotation.x, pose.rotation.y, pose.rotation.z,
+                     pose.rotation.w, motion.velocity.x, motion.velocity.z);
+        hash.Add(static_cast<uint32_t>(pocketOf[i]));
     }
-    return hash;
+    return hash.value;
 }

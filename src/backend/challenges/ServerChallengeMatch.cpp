@@ -1,4 +1,5 @@
 #include "backend/challenges/ServerChallenge.h"
+#include "career/GoalRewards.h"
 #include "career/StageParams.h"
 #include "engine/core/GameClock.h"
 #include "foundation/analytics/Analytics.h"
@@ -56,19 +57,16 @@ ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMat
         return MatchContinueOption::Continue;
     }
     wonMatch = &match;
-    auto result = std::make_shared<WinScreenParams>();
+    const auto result = ResultOf(match, shared_from_this());
+    result->serverChallenge = shared_from_this();
     result->isHighscore = isHighscore;
     wantsRating = isHighscore && !stageData->isRated;
     result->sendUpdateToLeaderboard = isHighscore && IsApplicableForLeaderboard(score);
     if (result->sendUpdateToLeaderboard) ReportScore(score, match.starter->gameParams->matchRecorder.get());
-    result->score = score;
-    result->stars = GetStarCount(*match.gameType);
-    result->stageInterface = result->serverChallenge = shared_from_this();
-    result->challengeGameType = match.gameType;
-    result->matchRecorder = match.starter->gameParams->matchRecorder;
+    result->stars = GetStarCount(score);
     lastTimeRequested = 0; // the list has changed
     ChallengeEvent(ChallengeEvent::EventType::Won, this, &match).Send();
-    StageResults::Show(StageResults::Screen::PoolWinScreenOnlineChallenges, std::move(result));
+    StageResults::Show(StageResults::Screen::PoolWinScreenOnlineChallenges, result);
     return MatchContinueOption::StopExecution;
 }
 

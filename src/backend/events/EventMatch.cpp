@@ -45,12 +45,9 @@ OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndPar
         return MatchContinueOption::Continue;
     }
     wonMatch = &match;
-    auto result = std::make_shared<WinScreenParams>();
-    result->score = match.gameType->GetChallengeScore();
+    const auto result = ResultOf(match, shared_from_this());
+    result->onlineEvent = shared_from_this();
     result->stars = GetStarCount(result->score);
-    result->stageInterface = result->onlineEvent = shared_from_this();
-    result->challengeGameType = match.gameType;
-    result->matchRecorder = matchRecorder;
 
     const Score best = GetScore();
     const ChallengeScore before{static_cast<int>(best.score), static_cast<float>(best.score2)};
@@ -58,6 +55,6 @@ OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndPar
     if (result->score.IsGreater(before)) report->Send();
     if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
     Event(Event::EventType::Won, this, &match).Send();
-    StageResults::Show(StageResults::Screen::PoolWinScreenOnline, std::move(result));
+    StageResults::Show(StageResults::Screen::PoolWinScreenOnline, result);
     return MatchContinueOption::StopExecution;
 }

@@ -14,10 +14,7 @@ public:
     // Conditions read these at the animator's next step, not before. A trigger is forgotten once it has
     // opened a way.
     void SetFloat(const std::string& name, float value) { parameters[name] = {value, false}; }
-    void SetInteger(const std::string& name, int value) { SetFloat(name, static_cast<float>(value)); }
-    void SetBool(const std::string& name, bool value) { SetFloat(name, value); }
     void SetTrigger(const std::string& name) { parameters[name] = {1, true}; }
-    void ResetTrigger(const std::string& name) { parameters.erase(name); }
     float GetFloat(const std::string& name) const;
 
     void Play(const std::string& stateName); // from its start, at once

@@ -26,7 +26,6 @@ public:
     Ticks FrameUtc() const { return frameUtc; }
     Ticks UtcNow() const { return source.UtcNow(); }
     Ticks LocalNow() const { return source.LocalNow(); }
-    float SinceSceneLoaded() const { return static_cast<float>(time - sceneLoaded); }
 
     // Runs on within a frame: for budgets of work.
     double SteadySeconds() const { return source.SteadySeconds(); }

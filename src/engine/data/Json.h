@@ -29,7 +29,6 @@ public:
     static std::optional<Json> Parse(std::string_view text, std::string* error = nullptr);
     std::string ToText(bool pretty = false) const;
 
-    Kind GetKind() const { return kind; }
     bool Is(Kind wanted) const { return kind == wanted; }
     int Line() const { return line; }
 

@@ -37,12 +37,6 @@ void Material::SetTextureOffset(std::string_view property, Vector2 offset) {
     Set(name, Vector4{old.x, old.y, offset.x, offset.y});
 }
 
-void Material::SetTextureScale(std::string_view property, Vector2 scale) {
-    const std::string name = std::string(property) + "_ST";
-    const Vector4 old = Vector(name);
-    Set(name, Vector4{scale.x, scale.y, old.z, old.w});
-}
-
 Vector4 Material::Vector(std::string_view property) const {
     const Value* found = Find(property);
     return found ? found->number : Vector4{};

@@ -29,7 +29,6 @@ public:
     void Set(std::string_view property, std::shared_ptr<Texture> texture);
     // Through a vector property named after the texture with "_ST": the scale, then the offset.
     void SetTextureOffset(std::string_view property, Vector2 offset);
-    void SetTextureScale(std::string_view property, Vector2 scale);
 
     float Number(std::string_view property) const { return Vector(property).x; }
     Vector4 Vector(std::string_view property) const; // all zero when the shader has none

@@ -60,22 +60,6 @@ const Bounds& Mesh::GetBounds() const {
     return bounds;
 }
 
-void Mesh::RecalculateNormals() {
-    normals.assign(vertices.size(), {});
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        const Vector3 a = vertices[triangles[i]], b = vertices[triangles[i + 1]],
-                      c = vertices[triangles[i + 2]];
-        const Vector3 normal = Cross(b - a, c - a); // as long as the triangle is large, which weighs it
-        for (size_t k = 0; k < 3; k++)
-            normals[triangles[i + k]] += normal;
-    }
-    for (Vector3& normal : normals) {
-        const float length = normal.Magnitude();
-        normal = length > 0 ? normal / length : Axis::up;
-    }
-    isChanged = true;
-}
-
 void Mesh::MakeQuads() {
     const auto quads = static_cast<uint32_t>(vertices.size() / 4);
     auto made = static_cast<uint32_t>(triangles.size() / 6);

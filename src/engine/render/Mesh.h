@@ -32,7 +32,6 @@ public:
 
     int SlotCount() const { return static_cast<int>(slotStarts.size()) + 1; }
     const Bounds& GetBounds() const; // all zero without vertices
-    void RecalculateNormals();
     // Triangles 0-1-2 and 2-3-0 of every four vertices.
     void MakeQuads();
 

@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/render/Gl.h"
 #include "engine/render/LightMap.h"
+#include "engine/text/Casing.h"
 
 #include <algorithm>
 #include <array>
@@ -11,12 +12,6 @@
 #include <sstream>
 
 namespace {
-
-std::string_view Trim(std::string_view text) {
-    const size_t from = text.find_first_not_of(" \t\r");
-    return from == text.npos ? std::string_view{}
-                             : text.substr(from, text.find_last_not_of(" \t\r") + 1 - from);
-}
 
 Files::Path ShaderPath(const std::string& name) {
     return Application::AssetPath("shaders/" + name + ".glsl");
@@ -66,10 +61,10 @@ Shader::~Shader() {
 void Shader::Read(std::string_view text, int depth) {
     while (!text.empty()) {
         const size_t end = std::min(text.find('\n'), text.size());
-        const std::string_view line = Trim(text.substr(0, end));
+        const std::string_view line = Text::Trimmed(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         if (line.starts_with("#draw ")) {
-            ReadDrawing(Trim(line.substr(6)));
+            ReadDrawing(Text::Trimmed(line.substr(6)));
             source += '\n';
         } else if (line.starts_with("#include \"") && depth < 4) {
             const std::string file(line.substr(10, line.find('"', 10) - 10));

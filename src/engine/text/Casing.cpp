@@ -6,6 +6,8 @@
 #include <unicode/casemap.h>
 #include <unicode/uchar.h>
 
+#include <algorithm>
+
 namespace Text {
 namespace {
 
@@ -63,6 +65,11 @@ std::string Sentence(std::string_view text) {
     size_t behindFirst = 0;
     Next(text, behindFirst);
     return Upper(text.substr(0, behindFirst)).append(text.substr(behindFirst));
+}
+
+std::string_view Trimmed(std::string_view text, std::string_view blanks) {
+    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(blanks) + 1);
 }
 
 } // namespace Text

@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Upper and lower case over all of Unicode, by the rules of English, whatever language the machine speaks.
+// How texts are brought into shape. Cases are those of all of Unicode, by the rules of English, whatever
+// language the machine speaks.
 namespace Text {
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
@@ -11,4 +12,6 @@ std::string Lower(std::string_view text);
 std::string Title(std::string_view text);
 // The first character large, the rest as it is.
 std::string Sentence(std::string_view text);
+// Without the blanks at both ends.
+std::string_view Trimmed(std::string_view text, std::string_view blanks = " \t\r\n");
 } // namespace Text

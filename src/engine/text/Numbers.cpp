@@ -1,5 +1,7 @@
 #include "engine/text/Numbers.h"
 
+#include "engine/text/Casing.h"
+
 #include <charconv>
 #include <cmath>
 
@@ -18,9 +20,7 @@ template<class T> std::string General(T value, int digits) {
 }
 
 template<class T> std::optional<T> Parsed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text.remove_suffix(text.size() - (text.find_last_not_of(blanks) + 1));
+    text = Text::Trimmed(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     T value{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

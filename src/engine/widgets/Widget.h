@@ -80,7 +80,6 @@ protected:
     virtual bool ShouldRecreateGeometryOnMove() const { return false; }
     virtual bool StandsOnPixels() const { return false; } // for text: drawn at whole pixels
 
-    bool IsChanged() const { return isChanged; }
     // The widget's colour with its final alpha, multiplied by it where the texture is so too.
     Color32 VertexColor(bool premultiplied) const;
 

@@ -91,11 +91,12 @@ public:
     float freeCoinsTimeHours = 0;
     int notificationEarliestTime = 9, notificationLatestTime = 22; // hours of the day
 
-    FIELDS(ConfigBase, DataAsset, gameName, appName, appNameOverrideForPrint, styleName, webSite, menuSceneName,
-           activeConfig, isDebug, isDebugOnDevice, initialPlayerVersion, initialVolumeLevel, minAudioVal,
-           maxAudioVal, useSinglePlayerSettings, useDeck, canChangeCuesMidGame, updateSpinControlFromCueSpin,
-           cloudSyncType, cloudSyncTimeDelay, cloudSyncTimeDelayWhenRequestFails, maxSyncFrequency,
-           maxStatsKept, maxStatsSent, experimentsResourceName, roomsPositionOnServer, matchServerApp,
+    FIELDS(ConfigBase, DataAsset, gameName, appName, appNameOverrideForPrint, styleName, webSite,
+           menuSceneName, activeConfig, isDebug, isDebugOnDevice, initialPlayerVersion, initialVolumeLevel,
+           minAudioVal, maxAudioVal, useSinglePlayerSettings, useDeck, canChangeCuesMidGame,
+           updateSpinControlFromCueSpin, cloudSyncType, cloudSyncTimeDelay,
+           cloudSyncTimeDelayWhenRequestFails, maxSyncFrequency, maxStatsKept, maxStatsSent,
+           experimentsResourceName, roomsPositionOnServer, matchServerApp,
            returnSameMatchServerAppNameWhenDebug, realtimeUrl, maxDisconnects, usingNewRealtimeClient,
            useAddaptiveAIOnMultiplayer, useProfilePictureInMultiplayer, usingProfileData,
            useGuestForNonLoggedInUsers, playerId, fakePlayerId, facebookAppId, facebookLoginPermissions,
@@ -108,8 +109,6 @@ public:
            freeCoinsTimeHours, notificationEarliestTime, notificationLatestTime)
 
     bool debug() const { return isDebug && isDebugOnDevice; }
-    bool isFakePlayerIdOn() const { return false; }        // for authoring only,
-    bool KoruOfficialUserEnabled() const { return false; } // like this one
     const std::string& printAppName() const {
         return appNameOverrideForPrint.empty() ? appName : appNameOverrideForPrint;
     }
@@ -118,7 +117,6 @@ public:
     static std::string facebookTestAccessToken();
     // The variable POOL_REALTIME takes its place; there it may hold a name and password, too.
     std::string GetRealtimeUrl() const;
-    bool shouldShowAmazonAds() const { return !amazonAppKey.empty(); }
     bool isCollectingWithStarsEnabled() const; // a switch of the experiments
     bool IsSyncEnabledInCurrentScene() const;
     std::string GetMatchServerAppName() const;

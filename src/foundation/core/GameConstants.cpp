@@ -32,10 +32,9 @@ const GameConstants::Country* GameConstants::CountryForName(std::string_view nam
 }
 
 const GameConstants::Country* GameConstants::FindCountry(std::string_view start) const {
-    start.remove_prefix(std::min(start.find_first_not_of(' '), start.size()));
-    start = start.substr(0, start.find_last_not_of(' ') + 1);
-    const auto found = std::ranges::find_if(countries, [wanted = Text::Lower(start)](const Country& country) {
-        return Text::Lower(country.countryName).starts_with(wanted);
-    });
+    const auto found =
+        std::ranges::find_if(countries, [wanted = Text::Lower(Text::Trimmed(start))](const Country& country) {
+            return Text::Lower(country.countryName).starts_with(wanted);
+        });
     return found != countries.end() ? &*found : nullptr;
 }

@@ -11,10 +11,6 @@ void KoruDebug::DebugLog(const Text::Argument& value) {
     if (ConfigBase::instance()->debug()) Log::Info(value.ToString());
 }
 
-void KoruDebug::DebugLogError(const std::string& text) {
-    if (ConfigBase::instance()->debug()) Log::Error(text);
-}
-
 KoruDebug::TimeDebug KoruDebug::StartTime(std::string name) {
     return {GameClock::Current().UtcNow(), std::move(name)};
 }

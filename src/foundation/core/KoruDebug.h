@@ -12,7 +12,6 @@ class KoruDebug {
 public:
     static void Log(const Text::Argument& value) { DebugLog(value); }
     static void DebugLog(const Text::Argument& value); // text or a number
-    static void DebugLogError(const std::string& text);
 
     struct TimeDebug {
         Ticks ticks;

@@ -31,7 +31,6 @@ public:
                                            int maxNumberOfFields);
     static int64_t UnixTimestamp(Ticks time) { return ToUnixSeconds(time); }
     static Ticks FromUnixTimestamp(int64_t seconds) { return FromUnixSeconds(seconds); }
-    static double UnixTimestampDiffToSeconds(int64_t difference) { return static_cast<double>(difference); }
 
     // ---- Names and words ----
     static std::string FirstName(std::string_view name);

@@ -10,7 +10,6 @@ class KoruGameTime {
 public:
     static constexpr float minTimescale = 0.02f;
 
-    static float gameTimescale() { return scale->value; }
     static void SetGameTimescale(float value) { scale->value = std::max(minTimescale, value); }
     static float deltaTime() { return GameClock::Current().Delta() * scale->value; }
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/platform/Device.h"
+#include "engine/text/Casing.h"
 #include "engine/text/Format.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
@@ -18,11 +19,6 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
     }
     pieces.push_back(text);
     return pieces;
-}
-
-std::string WithoutBraces(const std::string& id) {
-    const size_t start = id.find_first_not_of("{}"), end = id.find_last_not_of("{}");
-    return start != id.npos ? id.substr(start, end - start + 1) : std::string();
 }
 
 template<class... Values>
@@ -82,8 +78,8 @@ void KoruUrlLink::OpenReplay() const {
     Screens::Replay replay{linkParameters.Get("replayId"), linkParameters.Get("eventId"),
                            linkParameters.GetInt("show_turn")};
     if (replay.replayId.empty() || replay.eventId.empty()) return;
-    replay.replayId = WithoutBraces(replay.replayId);
-    replay.eventId = WithoutBraces(replay.eventId);
+    replay.replayId = std::string(Text::Trimmed(replay.replayId, "{}"));
+    replay.eventId = std::string(Text::Trimmed(replay.eventId, "{}"));
     if (contextMessage) {
         replay.promotedPlayer = std::make_shared<Ranking>();
         replay.promotedPlayer->name = contextMessage->promoted_player_name;

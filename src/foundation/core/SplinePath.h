@@ -21,11 +21,8 @@ public:
 
         Vector3 c1Absolute() const { return pos + c1; }
         Vector3 c2Absolute() const { return pos + c2; }
-        void SetC1Absolute(Vector3 point) { c1 = point - pos; }
-        void SetC2Absolute(Vector3 point) { c2 = point - pos; }
         // Bring the other handle in line with the one that was moved.
         void EnforceFromC1() { c2 = EnforceModeCounterpart(c1, c2); }
-        void EnforceFromC2() { c1 = EnforceModeCounterpart(c2, c1); }
 
         static Vector3 Lerp(const SplineControlPoint& a, const SplineControlPoint& b, float t);
         static Vector3 Velocity(const SplineControlPoint& a, const SplineControlPoint& b, float t);

@@ -12,7 +12,6 @@ public:
     FIELDS(KoruLocaliseStaticLabel, Component, casingForm)
 
     const std::string& key(); // the authored text, taken before anything writes over it
-    void ResetKey() { key_.clear(); }
     void Localise();
 
 private:

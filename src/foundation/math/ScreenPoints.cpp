@@ -3,8 +3,6 @@
 #include "engine/render/Camera.h"
 #include "engine/widgets/InterfaceRoot.h"
 
-Vector3 Vector3Ex::WorldToScreenPoint(const Camera& camera, Vector3 pos) { return camera.WorldToScreen(pos); }
-
 Vector3 Vector3Ex::MainCameraWorldToUICameraWorld(Vector3 mainCameraPosition, Vector3 uiTransformPos) {
     const Camera* scene = Camera::Main();
     const InterfaceRoot* interface = InterfaceRoot::Current();

@@ -15,15 +15,8 @@ void KoruRequestLimitter::OnFrame(float) {
     }
 }
 
-void KoruRequestLimitter::Stop(const std::function<bool(const ServerRequest&)>& isMeant) {
-    std::erase_if(pendingRequests, [&](const auto& request) { return request && isMeant(*request); });
-    std::erase_if(runningRequests, [&](const RunningRequest& running) { return isMeant(*running.request); });
-}
-
 void KoruRequestLimitter::StopRequest(const ServerRequest* request) {
-    Stop([&](const ServerRequest& other) { return &other == request; });
-}
-
-void KoruRequestLimitter::StopRequestsWithGroup(int groupId) {
-    if (groupId != 0) Stop([&](const ServerRequest& other) { return other.groupId == groupId; });
+    std::erase_if(pendingRequests, [&](const auto& pending) { return pending.get() == request; });
+    std::erase_if(runningRequests,
+                  [&](const RunningRequest& running) { return running.request.get() == request; });
 }

@@ -14,18 +14,14 @@ public:
     void Add(std::shared_ptr<ServerRequest> request) { pendingRequests.push_back(std::move(request)); }
     // No callback comes afterwards.
     void StopRequest(const ServerRequest* request);
-    void StopRequestsWithGroup(int groupId);
-    int GetGroupId() { return nextUnusedId++; } // for `groupId` of requests that end together
 
 private:
     void OnFrame(float seconds) override;
-    void Stop(const std::function<bool(const ServerRequest&)>& isMeant);
 
     struct RunningRequest {
         std::shared_ptr<ServerRequest> request;
         std::shared_ptr<Routine> query; // shared: it may be stopped from inside its own step
     };
-    int nextUnusedId = 1; // 0 is the group of all that have none
     std::deque<std::shared_ptr<ServerRequest>> pendingRequests;
     std::vector<RunningRequest> runningRequests;
 };

@@ -1,5 +1,6 @@
 #include "foundation/requests/MailRequests.h"
 
+#include "engine/text/Casing.h"
 #include "foundation/requests/KoruServerConstants.h"
 
 KoruServerPlayerMessages::KoruServerPlayerMessages() {
@@ -39,11 +40,8 @@ std::string EventMessagesRequest::GetUrl() {
         server.Url(server.getEventMessagesPath).addParams("app", server.appName).addParams("playerId", pid));
 }
 
-ExchangeCurrencyRequest::ExchangeCurrencyRequest(double amount, std::string text)
-    : amount(amount), currency([&] {
-          const size_t from = text.find_first_not_of(" \t\r\n"), to = text.find_last_not_of(" \t\r\n");
-          return from == std::string::npos ? std::string() : text.substr(from, to - from + 1);
-      }()) {}
+ExchangeCurrencyRequest::ExchangeCurrencyRequest(double amount, const std::string& currency)
+    : amount(amount), currency(Text::Trimmed(currency)) {}
 
 std::string ExchangeCurrencyRequest::GetUrl() {
     return KoruServerConstants::Url(KoruServerConstants::instance()->exchangeCurrencyPath)

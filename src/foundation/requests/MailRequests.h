@@ -43,7 +43,7 @@ public:
 // What an amount is worth in the currency of the statistics.
 class ExchangeCurrencyRequest : public ProtoRequest<ProtoModels::CurrencyExchange> {
 public:
-    ExchangeCurrencyRequest(double amount, std::string currency);
+    ExchangeCurrencyRequest(double amount, const std::string& currency);
     const double amount;
     const std::string currency;
 

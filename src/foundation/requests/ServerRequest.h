@@ -24,7 +24,6 @@ public:
     virtual ~ServerRequest() = default;
 
     OnComplete onComplete; // for KoruRequestLimitter, which has no other
-    int groupId = 0;       // in the limiter; 0 is none
     float timeoutSec = 15;
     CacheGetStrategy cacheGetStrategy = CacheGetStrategy::GetFromCache;
     CacheStategy cache = CacheStategy::DontCache;

@@ -27,12 +27,6 @@ void BallMotion::AddCurrentState(float time, float height, const KoruPhysics::Tr
                       motion.velocity});
 }
 
-void BallMotion::AddState(Vector3 position, Quaternion rotation, float height, float time,
-                          bool skipIfPrevTimeSmaller) {
-    if (IsWelcome(time, skipIfPrevTimeSmaller))
-        states.push_back({time, body->isActive, OnGround(position, height), rotation, {}, {}});
-}
-
 // -- Any moment
 
 size_t BallMotion::IndexBefore(float time) const {

@@ -32,8 +32,6 @@ public:
     void AddCurrentState(float time, float height, bool skipIfPrevTimeSmaller);
     void AddCurrentState(float time, float height, const KoruPhysics::Transform& pose,
                          const KoruPhysics::MotionParams& motion, bool skipIfPrevTimeSmaller);
-    void AddState(Vector3 position, Quaternion rotation, float height, float time,
-                  bool skipIfPrevTimeSmaller);
 
     BallState lastState() const { return states.empty() ? BallState{} : states.back(); }
     void SetLastState(const BallState& state) {

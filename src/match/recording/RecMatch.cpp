@@ -196,17 +196,6 @@ bool RecMatch::IsShotSuccess(const RecPlayerTurn& turn) {
     return turn.endTurnReason == static_cast<int32_t>(TurnFinishReason::ShotComplete) && turn.ballCount > 0;
 }
 
-int RecMatch::pottedBallsCount() const {
-    int count = 0, extra = 0;
-    bool isSnooker = false;
-    ForEachTurn(*record, [&](const RecPlayerTurn& turn) {
-        count += turn.ballCount;
-        extra += std::max(turn.ballCount - 1, 0);
-        isSnooker |= turn.ballType == static_cast<int32_t>(PoolBallType::RedBall);
-    });
-    return isSnooker ? count + extra : count;
-}
-
 // Reds are worth one, the black seven; balls of pool one each.
 int RecMatch::score() const {
     int sum = 0;

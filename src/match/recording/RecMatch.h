@@ -43,7 +43,6 @@ public:
     const RecPlayerBreak* GetLastBreak() const;
     RecPlayerTurn* GetLastTurn() const;
     static bool IsShotSuccess(const RecPlayerTurn& turn);
-    int pottedBallsCount() const; // in snooker, balls of one shot count twice but for the first
     int score() const;
     void ClearActions();
     void SetRanking(const ProtoModels::Lead::Leaderboard::Ranking* ranking); // shown with a replay

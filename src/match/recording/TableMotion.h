@@ -11,15 +11,8 @@ struct TableMotion {
 
     BallMotion* GetMotion(const PoolBall* ball);
     float lastTime() const { return balls.empty() ? 0 : balls.front().lastTime(); }
-    bool isAnyBallMoving() const;
     void Clear() { balls.clear(); }
 
     void SetTransformsToTime(float time) const;
     void SetVisualTransformsToTime(float time) const;
-
-    // How far balls went aside (x) and ahead (z), seen along the strike from where the struck ball lay.
-    Vector3 startPosition, velocityNormal, velocityOrto;
-    Vector3 minEventDistance, maxEventDistance;
-    bool isEventDistancePresent = false;
-    void AddDistancePosition(const BallMotion& motion);
 };

@@ -55,20 +55,3 @@ float TableSituationPreviewCreator::CalculateMaxTime() const {
         most = MathEx::Max(most, motion.lastTime());
     return most;
 }
-
-Vector3 TableSituationPreviewCreator::GetFirstBallPosition(const PoolBall* ball) {
-    const BallMotion* motion = GetBallMotion(ball);
-    return motion && !motion->states.empty() ? motion->states.front().position : Vector3{};
-}
-
-Vector3 TableSituationPreviewCreator::GetLastBallPosition(const PoolBall* ball) {
-    const BallMotion* motion = GetBallMotion(ball);
-    return motion ? motion->lastState().position : Vector3{};
-}
-
-PoolBalls TableSituationPreviewCreator::GetAllBalls() const {
-    PoolBalls all;
-    for (const BallMotion& motion : tableMotion.balls)
-        all.push_back(motion.poolBall);
-    return all;
-}

@@ -24,8 +24,8 @@ public:
     float totalTime = 0;   // of the one that is shown
 
     void StartRecording(const HitBallParams& hitBallParams, const TableConfig& tableConfig, PoolMatch& match);
-    // Plays the strike of this book to its end at once, on the table as it lies, records it and writes down what
-    // happens. The balls stay where it ended.
+    // Plays the strike of this book to its end at once, on the table as it lies, records it and writes down
+    // what happens. The balls stay where it ended.
     void CreateTableMotionFromMatch(HitInfo& shot, PoolMatch& match);
     void ReserveKeyFrames(size_t perBall); // so that recording them allocates nothing
 
@@ -37,12 +37,8 @@ public:
     void SetVisualStateForTime(float time) const; // only what is seen
 
     bool IsOf(const HitBallParams& hit) const; // whether it is this strike that was recorded
-    TableMotion& GetTableMotion() { return tableMotion; }
     BallMotion* GetBallMotion(const PoolBall* ball) { return tableMotion.GetMotion(ball); }
     float CalculateMaxTime() const;
-    Vector3 GetFirstBallPosition(const PoolBall* ball); // zero for a ball that was not recorded
-    Vector3 GetLastBallPosition(const PoolBall* ball);
-    PoolBalls GetAllBalls() const;
 
 private:
     TableMotion tableMotion; // kept from shot to shot

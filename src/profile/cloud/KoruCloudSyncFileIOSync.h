@@ -21,20 +21,12 @@ public:
     KoruFileIO& GetDefaultFileIO() override { return syncFileIO; }
     KoruFileIO* GetCloudFileIO() override { return nullptr; }
     bool IsInConflict(const std::string& file) override;
-    void MarkResolved(const std::string& file);
 
     void SyncWithDelay();        // soon, and not too often
     void synchronize() override; // now
     bool HasStagedChanges() const;
     ProtoModels::CloudSyncData GetDataListForChangesSinceLastSync();
     void OnCloudSyncFinished(ServerRequest& request);
-
-    std::optional<Bytes> GetServerBytes(const std::string& file);
-    std::optional<Bytes> GetPreviousServerBytes(const std::string& file);
-    std::optional<Bytes> GetLocalBytes(const std::string& file) { return syncFileIO.Read(file); }
-    std::string GetLocalFileGuid(const std::string& file);
-    std::string GetServerFileGuid(const std::string& file);
-    std::string GetPreviousServerFileGuid(const std::string& file);
 
     Event<KoruCloudSyncFileIOSync&> onNewCloudData; // after every answer, also a failed one
 

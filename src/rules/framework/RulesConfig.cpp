@@ -47,25 +47,6 @@ const RuleSetConfig* RulesConfig::RuleSetForName(RulesName name) const {
     return found == ruleSets.end() ? nullptr : &*found;
 }
 
-std::vector<PoolBallType> RulesConfig::BallTypesForName(RulesName name) {
-    const auto from = [](PoolBallType first, PoolBallType last) {
-        std::vector<PoolBallType> types;
-        for (auto type = static_cast<int32_t>(first); type <= static_cast<int32_t>(last); type++)
-            types.push_back(static_cast<PoolBallType>(type));
-        return types;
-    };
-    switch (name) {
-    case RulesName::SnookerRules:
-        return from(PoolBallType::RedBall, PoolBallType::BlackBall);
-    case RulesName::EightBallPoolRules:
-        return from(PoolBallType::PoolBall1, PoolBallType::PoolBall15);
-    case RulesName::NineBallRules:
-        return from(PoolBallType::PoolBall1, PoolBallType::PoolBall9);
-    default:
-        return {};
-    }
-}
-
 L10NString L10NDescription(const RuleConfig& foul) {
     switch (foul.ruleType) {
     case FoulRuleType::ScratchFoul:

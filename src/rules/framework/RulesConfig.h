@@ -42,9 +42,6 @@ public:
 
     static const RuleSetConfig* GetRuleSetForName(RulesName name) { return instance()->RuleSetForName(name); }
     const RuleSetConfig* RuleSetForName(RulesName name) const; // none without such a set
-
-    // The balls that a game is played with; one red stands for all.
-    static std::vector<PoolBallType> BallTypesForName(RulesName name);
 };
 
 // Tells a player what was wrong; empty for fouls that need no words.

@@ -7,11 +7,6 @@ PlayerBreak& SnookerScore::activeBreak() {
     return playerBreaks.back();
 }
 
-PlayerBreak* SnookerScore::previousBreak() {
-    activeBreak();
-    return playerBreaks.size() < 2 ? nullptr : &playerBreaks[playerBreaks.size() - 2];
-}
-
 const PlayerBreak* SnookerScore::LastBreakFinishedForReason(TurnFinishReason reason) const {
     for (const PlayerBreak& visit : playerBreaks | std::views::reverse)
         if (visit.isFinished() && visit.lastTurn() && visit.lastTurn()->turnFinishReason == reason)

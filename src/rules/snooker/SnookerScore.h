@@ -9,6 +9,5 @@ struct SnookerScore {
 
     const PlayerBreak* lastBreak() const { return playerBreaks.empty() ? nullptr : &playerBreaks.back(); }
     PlayerBreak& activeBreak(); // begins a new one when the last is over
-    PlayerBreak* previousBreak();
     const PlayerBreak* LastBreakFinishedForReason(TurnFinishReason reason) const;
 };

@@ -14,17 +14,14 @@
 DESCRIBED(BoxesDialog)
 
 void BoxesDialog::ListOperations(OperationList& list) {
-    list.Add("GoBack", &BoxesDialog::GoBack);
+    UILayer::ListOperations(list);
     list.Add("ShowDeck", &BoxesDialog::ShowDeck);
     list.Add("TryBoxes", &BoxesDialog::TryBoxes);
 }
 void BoxesDialog::ShowDeck() { DeckMainMenu::Open(); }
 void BoxesDialog::TryBoxes() { LootTestScreen::Open(); }
-void BoxesDialog::GoBack() { NavigationManager::instance()->Pop(); }
 
-void BoxesDialog::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<BoxesDialog>(), true);
-}
+void BoxesDialog::Open() { NavigationManager::Open<BoxesDialog>(); }
 
 void BoxesDialog::OnEnabled() {
     UITools::SetActive(deckButton, ConfigBase::instance()->useDeck);

@@ -15,7 +15,6 @@ public:
 
     static void Open();
     void ListOperations(OperationList& list) override;
-    void GoBack();
     void ShowDeck();
     void TryBoxes(); // a developer's
 

@@ -36,12 +36,7 @@ void DeckCard::Init(const DeckCardDefinition& card) {
 
 // ---- All of them, kind by kind ----
 
-void DeckMainMenu::ListOperations(OperationList& list) { list.Add("GoBack", &DeckMainMenu::GoBack); }
-void DeckMainMenu::GoBack() { NavigationManager::instance()->Pop(); }
-
-void DeckMainMenu::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DeckMainMenu>(), true);
-}
+void DeckMainMenu::Open() { NavigationManager::Open<DeckMainMenu>(); }
 
 void DeckMainMenu::OnEnabled() {
     auto cards = DeckCardsDB::instance()->GetCards([](const DeckCardDefinition&) { return true; });
@@ -57,10 +52,8 @@ void DeckMainMenu::OnEnabled() {
 void DeckCardMenu::ListOperations(OperationList& list) {
     list.Add("OnSelectedPressed", &DeckCardMenu::OnSelectedPressed);
     list.Add("OnUpgradeClicked", &DeckCardMenu::OnUpgradeClicked);
-    list.Add("GoBack", &DeckCardMenu::GoBack);
+    UILayer::ListOperations(list);
 }
-
-void DeckCardMenu::GoBack() { NavigationManager::instance()->Pop(); }
 
 void DeckCardMenu::Show(const DeckCardDefinition& definition) {
     cardDefinition = &definition;

@@ -32,8 +32,6 @@ public:
     FIELDS(DeckMainMenu, UILayer, cardsPool)
 
     static void Open();
-    void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;
@@ -51,7 +49,6 @@ public:
     void ListOperations(OperationList& list) override;
     void OnSelectedPressed();
     void OnUpgradeClicked();
-    void GoBack();
 
 private:
     void RefreshUI();

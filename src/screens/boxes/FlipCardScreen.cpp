@@ -199,9 +199,3 @@ Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
 }
 
 void FlipCardScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }
-
-void FlipCardScreen::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    if (isChoosing && isOver()) Callback_OnExit();
-}

@@ -52,13 +52,15 @@ public:
     void Show(const FlipCardLoot& table);
     void OnCardClicked(FlipCard& card);
     void ListOperations(OperationList& list) override;
+    void GoBack() override {
+        if (isChoosing && isOver()) Callback_OnExit();
+    }
     void Callback_OnWaitingForClickClicked() { isTapped = true; }
     void Callback_OnExit();
 
 private:
     using Cards = std::vector<Ref<FlipCard>>;
     void Init();
-    void OnFrame(float seconds) override;
     Routine DoTotalFlow();
     Routine DoOpen(Ref<FlipCard> card);
     Routine DoTurnAll(Cards cards, bool isFront);

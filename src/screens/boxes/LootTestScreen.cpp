@@ -73,9 +73,7 @@ void LootTestLine::OnReset() {
 
 void LootTestScreen::ListOperations(OperationList& list) { list.Add("OnBack", &LootTestScreen::OnBack); }
 void LootTestScreen::OnBack() { NavigationManager::instance()->Pop(); }
-void LootTestScreen::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<LootTestScreen>(), true);
-}
+void LootTestScreen::Open() { NavigationManager::Open<LootTestScreen>(); }
 
 void LootTestScreen::OnCreated() {
     for (size_t i = 0; i < speeds.size(); i++)
@@ -96,7 +94,8 @@ void LootTestScreen::OnEnabled() {
             if (auto* line = boxLinePool.NextElement<LootTestLine>()) line->Init(box, variation);
     boxLinePool.HideUnused();
     if (boxLinePool.usedCount() > 0)
-        Start(UITools::DoAlignToTopOnScroll(boxLinePool.UsedObjects().front()->Get<Widget>(), scrollView, 0, 4));
+        Start(UITools::DoAlignToTopOnScroll(boxLinePool.UsedObjects().front()->Get<Widget>(), scrollView, 0,
+                                            4));
 }
 
 void LootTestScreen::ShowSpeed() {

@@ -275,9 +275,7 @@ void UIOpenCardsLootScreen::Callback_OnExit() {
 }
 
 // Going back shows the rest first.
-void UIOpenCardsLootScreen::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
+void UIOpenCardsLootScreen::GoBack() {
     if (isAllSeen()) return Callback_OnExit();
     isOpen = true;
     ButtonCallback_OnOpenAll();

@@ -47,6 +47,7 @@ public:
     static void Open(const Loot& loot);
     void Show(const Loot& loot);
     void ListOperations(OperationList& list) override;
+    void GoBack() override;
     void Callback_OnReset(); // a tap anywhere
     void
     CallbackCard_OnCardClicked(const PoolCueDefinition* cue); // once all are seen, its cue can be looked at
@@ -54,7 +55,6 @@ public:
     void Callback_OnExit();
 
 private:
-    void OnFrame(float seconds) override;
     void Draw();
     void LayOut();
     void LayOutSide(UIElementPool& pool, int from, int to, int step, float side);

@@ -9,15 +9,14 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "foundation/analytics/Analytics.h"
-#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CrewScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
+#include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/talk/IntroScreen.h"
 #include "screens/talk/TalkScreen.h"
 #include "table/MenuSceneController.h"
-#include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -99,8 +98,8 @@ void BossPlayerCard::Callback_OnPlayNowClick() {
         boss->city->SetWonInARow(boss->index_);
         Analytics::PlayNowEvent(boss->index_, boss->city->index, boss->priceToPlayNow.cost).Send();
         screen->Init();
-    } else if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) {
-        shop->Show(boss->priceToPlayNow.currency, {}, [] {});
+    } else {
+        ShowShopFor(boss->priceToPlayNow, [] {});
     }
 }
 
@@ -109,16 +108,12 @@ void BossPlayerCard::Callback_OnPlayNowClick() {
 void BossScreen::ListOperations(OperationList& list) {
     list.Add("StartGame", &BossScreen::StartGame);
     list.Add("ShowCrews", &BossScreen::ShowCrews);
-    list.Add("GoBack", &BossScreen::GoBack);
+    UILayer::ListOperations(list);
 }
 
 void BossScreen::ShowCrews() { CrewScreen::Open(); }
-void BossScreen::GoBack() { NavigationManager::instance()->Pop(); }
 
-void BossScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<BossScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void BossScreen::Open() { NavigationManager::Open<BossScreen>(); }
 
 void BossScreen::OnEnabled() {
     Init();
@@ -141,8 +136,7 @@ void BossScreen::Init() {
     if (!city || !city->selectedPlayer()) return;
     if (auto* menu = MenuSceneController::instance()) {
         menu->SetUpStage(city->selectedPlayer()->rulesName, city->tableIndex, city->arenaIndex);
-        menu->starter->DestroyCreatedObjects(); // an empty table, or balls shine through the faces
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+        menu->ShowEmptyTable(); // balls would shine through the faces
     }
     UITools::ChangeText(titleLabel, city->displayName);
     UITools::ChangeText(countLabel,

@@ -59,7 +59,6 @@ public:
     void StartGame();
     void StartGameWithCurrentCity(); // at once, as the very first match
     void ShowCrews();                // of all cities
-    void GoBack();
 
 private:
     void OnEnabled() override;

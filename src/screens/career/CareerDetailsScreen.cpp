@@ -9,10 +9,10 @@
 #include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/StageGoals.h"
+#include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/navigation/BrisaDialog.h"
-#include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -52,13 +52,15 @@ void CareerDetailsScreen::Fill() {
     const bool canPlay = stage->isActive();
     for (const Ref<Label>& title : titleLabel)
         Loc::ChangeText(title, stage->L10NStageName());
-    Loc::ChangeText(subtitleLabel, stage->description.empty() ? stage->L10NTagline() : stage->L10NDescription());
+    Loc::ChangeText(subtitleLabel,
+                    stage->description.empty() ? stage->L10NTagline() : stage->L10NDescription());
     const auto& score = stage->stageScore();
     for (int i = 0; i < static_cast<int>(stars.size()); i++)
         UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < score.stars2  ? "Star.Active.Elite"
                                                             : i < score.stars ? "Star.Active"
                                                                               : "Star.NotActive");
-    if (achievements) achievements->Init(stage->stageChallenges(), {}, PoolCueConfig::instance()->GetUsedCue());
+    if (achievements)
+        achievements->Init(stage->stageChallenges(), {}, PoolCueConfig::instance()->GetUsedCue());
     ShowLeader();
     ShowCosts();
     UITools::SetActive(playButton, canPlay);
@@ -73,7 +75,8 @@ void CareerDetailsScreen::ShowLeader() {
     if (const auto* opponent = PlayerCareerStages::instance()->GetPlayer(stage->gameParams.opponent)) {
         UITools::SetActive(leader, true);
         if (leaderPicture) leaderPicture->Show(opponent->avatarName);
-        return Loc::ChangeText(leaderLabel, Loc::Format("[FFC45C]{0}:[-] {1}", opponent->fullName, L10N(opponent->says)));
+        return Loc::ChangeText(leaderLabel,
+                               Loc::Format("[FFC45C]{0}:[-] {1}", opponent->fullName, L10N(opponent->says)));
     }
     const auto board = stage->GetLeaderboard();
     const auto* above = board->GetClosestPlayerToHuman();
@@ -104,8 +107,9 @@ void CareerDetailsScreen::ShowCosts() {
 void CareerDetailsScreen::OnPlayButtonPressed() {
     if (!stage || !stage->isActive()) return;
     if (!stage->isNormalModeEnabled()) {
-        BrisaDialog::instance()->ShowYesNo(L10N("press elite mode first!").ToTitle(), L10N("Pass in elite mode First!"),
-                                           L10N("play elite").ToTitle(), L10N("ok").ToTitle(), [this](bool isYes) {
+        BrisaDialog::instance()->ShowYesNo(L10N("press elite mode first!").ToTitle(),
+                                           L10N("Pass in elite mode First!"), L10N("play elite").ToTitle(),
+                                           L10N("ok").ToTitle(), [this](bool isYes) {
                                                Pop(isYes);
                                                if (isYes) OnElitePlayButtonPressed();
                                            });
@@ -119,31 +123,29 @@ void CareerDetailsScreen::OnPlayButtonPressed() {
 
 void CareerDetailsScreen::OnElitePlayButtonPressed() {
     if (stage->isEliteUnlocked()) return DoStartPlay(true, false);
-    BrisaDialog::instance()->ShowOk(L10N("elite mode locked!").ToTitle(),
-                                    Loc::Format("Collect {0:star_amount} {1:star_name} at this level to unlock elite "
-                                                "mode. Elite mode gives you no guidelines!",
-                                                stage->numStarsToUnlockEliteMode, "(Star)"),
-                                    L10N("ok").ToTitle(), Pop);
+    BrisaDialog::instance()->Tell(
+        L10N("elite mode locked!").ToTitle(),
+        Loc::Format("Collect {0:star_amount} {1:star_name} at this level to unlock elite "
+                    "mode. Elite mode gives you no guidelines!",
+                    stage->numStarsToUnlockEliteMode, "(Star)"));
 }
 
 void CareerDetailsScreen::OnSuperElitePlayButtonPressed() {
     if (stage->isSuperEliteUnlocked()) return DoStartPlay(true, true);
-    BrisaDialog::instance()->ShowOk(L10N("super elite mode locked!").ToTitle(),
-                                    Loc::Format("Collect {0:star_amount} {1:star_name} in Elite mode at this level to "
-                                                "unlock Super Elite mode!",
-                                                stage->numStarsToUnlockSuperEliteMode, "(EStar)"),
-                                    L10N("ok").ToTitle(), Pop);
+    BrisaDialog::instance()->Tell(
+        L10N("super elite mode locked!").ToTitle(),
+        Loc::Format("Collect {0:star_amount} {1:star_name} in Elite mode at this level to "
+                    "unlock Super Elite mode!",
+                    stage->numStarsToUnlockSuperEliteMode, "(EStar)"));
 }
 
 // Both are checked before anything is taken. The match's start spends the energy.
 void CareerDetailsScreen::DoStartPlay(bool isEliteMode, bool isSuperEliteMode) {
     const SingleCurrencyPrice price = EntryPrice(*stage);
-    const int energyNeeded = PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
+    const int energyNeeded =
+        PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
-    if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) {
-        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(price.currency, {}, [] {});
-        return;
-    }
+    if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) return ShowShopFor(price, [] {});
     if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded))) {
         if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
         return;

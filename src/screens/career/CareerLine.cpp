@@ -16,6 +16,11 @@ void CareerLine::Init(bool isActive) {
     UITools::SetAlpha(mainLine, isActive ? 1 : 0.25f);
 }
 
+void CareerLine::Init(Vector3 from, Vector3 to, bool isActive) {
+    UITools::LineLocalSpace(Get<Widget>(), from, to, 5000);
+    Init(isActive);
+}
+
 void StageGroupLine::Init(const StageGroupDefinition& group) {
     const PlayerCareerStages& career = *group.owner;
     const int stars = career.totalStarsCollected(), cups = career.totalCupsCollected();
@@ -27,16 +32,16 @@ void StageGroupLine::Init(const StageGroupDefinition& group) {
     UITools::ChangeText(starsLabel,
                         std::to_string(group.starsCollected()) + "/" + std::to_string(group.totalStars()));
     UITools::ChangeText(neededStarsLabel, std::to_string(stars) + "/" + std::to_string(group.starsNeeded));
-    const L10NString cupsText =
-        Loc::StrPlural("{0} more Achievement", cupsLeft, "{0} more Achievements");
+    const L10NString cupsText = Loc::StrPlural("{0} more Achievement", cupsLeft, "{0} more Achievements");
     if (starsLeft > 0 && cupsLeft > 0)
-        Loc::ChangeText(lockedCondition,
-                        Loc::Format("Collect {0} and {1} to progress", Loc::Format("{0} more Stars", starsLeft),
-                                    Loc::Format(cupsText, cupsLeft)));
+        Loc::ChangeText(lockedCondition, Loc::Format("Collect {0} and {1} to progress",
+                                                     Loc::Format("{0} more Stars", starsLeft),
+                                                     Loc::Format(cupsText, cupsLeft)));
     else if (starsLeft > 0)
-        Loc::ChangeText(lockedCondition, Loc::Format(Loc::StrPlural("Collect {0} more Star to progress", starsLeft,
-                                                                    "Collect {0} more Stars to progress"),
-                                                     starsLeft));
+        Loc::ChangeText(lockedCondition,
+                        Loc::Format(Loc::StrPlural("Collect {0} more Star to progress", starsLeft,
+                                                   "Collect {0} more Stars to progress"),
+                                    starsLeft));
     else if (cupsLeft > 0)
         Loc::ChangeText(lockedCondition,
                         Loc::Format(Loc::StrPlural("Collect {0} more Achievement to progress", cupsLeft,
@@ -50,5 +55,6 @@ void StageGroupLine::ShowChampion(const StageGroupDefinition& group) {
     const CareerLeaderboard board(group);
     const auto& first = board.playerEntries.front();
     if (championPicture) championPicture->ShowUrlOrSprite(first.textureUrl, first.pictureName);
-    Loc::ChangeText(championLabel, first.isActivePlayer ? L10N("You lead") : Loc::Format("{0} leads", first.name));
+    Loc::ChangeText(championLabel,
+                    first.isActivePlayer ? L10N("You lead") : Loc::Format("{0} leads", first.name));
 }

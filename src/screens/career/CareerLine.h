@@ -19,6 +19,7 @@ public:
     FIELDS(CareerLine, Component, mainLine, spriteActive, spriteNotActive)
 
     void Init(bool isActive);
+    void Init(Vector3 from, Vector3 to, bool isActive);
 };
 
 // The gate before the stages of a group: its name, what was collected there and who leads, or what is still

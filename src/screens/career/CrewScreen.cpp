@@ -1,9 +1,7 @@
 #include "screens/career/CrewScreen.h"
 
 #include "career/CityDefinition.h"
-#include "engine/core/Operations.h"
 #include "engine/widgets/CenterOnChild.h"
-#include "play/PoolStarter.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -30,14 +28,7 @@ void CrewScreenItem::Init(CityDefinition& newCity, BossDefinition* newBoss) {
     if (boss) UITools::ChangeSprite(avatar, boss->characterSpriteName);
 }
 
-void CrewScreen::ListOperations(OperationList& list) { list.Add("GoBack", &CrewScreen::GoBack); }
-
-void CrewScreen::GoBack() { NavigationManager::instance()->Pop(); }
-
-void CrewScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<CrewScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void CrewScreen::Open() { NavigationManager::Open<CrewScreen>(); }
 
 // It opens at whoever is to be played next.
 void CrewScreen::OnEnabled() {
@@ -84,6 +75,5 @@ void CrewScreen::SetScreenFromItem() {
     auto* menu = MenuSceneController::instance();
     if (!menu || std::exchange(shownCity, item->city) == item->city) return;
     menu->SetUpStage(RulesName::EightBallPoolRules, item->city->tableIndex, item->city->arenaIndex);
-    menu->starter->DestroyCreatedObjects();
-    menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
+    menu->ShowEmptyTable();
 }

@@ -37,8 +37,6 @@ public:
     FIELDS(CrewScreen, UILayer, scrollableElements, row, storyLabel, distance)
 
     static void Open();
-    void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;

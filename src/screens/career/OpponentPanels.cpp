@@ -7,11 +7,11 @@
 #include "engine/core/Operations.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
-#include "screens/career/EmptyTable.h"
 #include "screens/energy/EnergyDialog.h"
+#include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
-#include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -56,9 +56,7 @@ void SinglePlayerRightPanel::PlayGame() {
     const SingleCurrencyPrice fee{opponent->coinsCost, CurrencyType::coins};
     if (opponent->requiresEntryFee() &&
         !KoruPlayerSettings::instance()->walletManager->CanBuyItemWithPrice(fee)) {
-        if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
-            shop->Show(fee.currency, {}, [] {});
-        return;
+        return ShowShopFor(fee, [] {});
     }
     if (opponent->requiresEnergy() && !PoolCueConfig::instance()->isFreeEnergyActive() &&
         !EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(opponent->energyRequired)))
@@ -67,19 +65,14 @@ void SinglePlayerRightPanel::PlayGame() {
 }
 
 void HustleScreen::ListOperations(OperationList& list) {
-    list.Add("GoBack", &HustleScreen::GoBack);
+    UILayer::ListOperations(list);
     list.Add("NextRoom", &HustleScreen::NextRoom);
 }
 
-void HustleScreen::GoBack() { NavigationManager::instance()->Pop(); }
-
-void HustleScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<HustleScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void HustleScreen::Open() { NavigationManager::Open<HustleScreen>(); }
 
 void HustleScreen::OnEnabled() {
-    ShowEmptyTable();
+    MenuSceneController::ShowEmptyTable();
     Init();
 }
 
@@ -122,13 +115,9 @@ void TournamentRoundButton::OnClick() {
     if (subStage->isActive())
         CareerDetailsScreen::StartPlayWithoutShowingWithStage(*subStage->stage, false, false);
     else
-        BrisaDialog::instance()->ShowOk(L10N("stage not active").ToTitle(),
-                                        L10N("Pass opponents to play this stage"), L10N("ok").ToTitle(),
-                                        [](bool) { NavigationManager::instance()->Pop(); });
+        BrisaDialog::instance()->Tell(L10N("stage not active").ToTitle(),
+                                      L10N("Pass opponents to play this stage"));
 }
-
-void TournamentLayer::ListOperations(OperationList& list) { list.Add("GoBack", &TournamentLayer::GoBack); }
-void TournamentLayer::GoBack() { NavigationManager::instance()->Pop(); }
 
 void TournamentLayer::Open() {
     const StageDefinition* active = PlayerCareerStages::Tournaments()->ActiveStage();
@@ -144,7 +133,7 @@ void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {
 }
 
 void TournamentLayer::OnEnabled() {
-    ShowEmptyTable();
+    MenuSceneController::ShowEmptyTable();
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel, stage->L10NDescription());

@@ -37,7 +37,6 @@ public:
     static void Open();
     void Init();
     void ListOperations(OperationList& list) override;
-    void GoBack();
     void NextRoom();
 
 private:
@@ -68,8 +67,6 @@ public:
 
     static void Open(); // the tournament that is on
     void Show(std::shared_ptr<StageDefinition> stage);
-    void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;

@@ -77,8 +77,7 @@ void PoolPlayerCareerLayer::OnCreated() {
 void PoolPlayerCareerLayer::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) menu->starter->DestroyCreatedObjects();
     UITools::SetActive(ways, false);
-    if (auto* header = NavigationManager::instance()->GetObject<HeaderTypeController>())
-        header->ShowHeader(HeaderTypeController::HeaderType::CoinsAndCash);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
     profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] {
         for (const auto& button : buttons)
             button->ShowFriends();
@@ -89,18 +88,16 @@ void PoolPlayerCareerLayer::OnEnabled() {
 
 void PoolPlayerCareerLayer::OnDisabled() {
     profiles = {};
-    if (auto* screens = NavigationManager::instance())
-        if (auto* header = screens->GetObject<HeaderTypeController>())
-            header->ShowHeader(HeaderTypeController::HeaderType::None);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
 }
 
 void PoolPlayerCareerLayer::OnFrame(float seconds) {
-    if (UITools::IsActiveSelf(ways) && IsBackPressed()) { // back to the map
-        NavigationManager::instance()->ConsumeGoBack();
-        ToggleWays();
-    }
     FitToWidth();
     UILayer::OnFrame(seconds);
+}
+
+void PoolPlayerCareerLayer::GoBack() {
+    UITools::IsActiveSelf(ways) ? ToggleWays() : UILayer::GoBack(); // first to the map
 }
 
 void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& event) {
@@ -184,9 +181,7 @@ Ref<CareerLine> PoolPlayerCareerLayer::DrawLine(bool isActive, const SceneObject
                                                 const SceneObject& to) {
     auto* line = linePool.NextElement<CareerLine>();
     if (!line) return {};
-    UITools::LineLocalSpace(line->Owner().Get<Widget>(), from.transform.LocalPosition(),
-                            to.transform.LocalPosition(), 5000);
-    line->Init(isActive);
+    line->Init(from.transform.LocalPosition(), to.transform.LocalPosition(), isActive);
     return line;
 }
 

@@ -43,6 +43,7 @@ public:
     PlayerCareerButton* GetButtonForStage(const StageDefinition* stage) const; // none when it has none
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override;
     void ToggleView(); // from the land to the flat map and back
     void ToggleWays(); // to what else there is to play
     void ShowCities();

@@ -8,8 +8,8 @@
 #include "engine/widgets/ScrollView.h"
 #include "play/StageEnergy.h"
 #include "screens/career/CareerLine.h"
-#include "screens/career/EmptyTable.h"
 #include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -26,19 +26,12 @@ DESCRIBED(SideQuestsListScreen)
 void SideQuestsEnterButton::OnEnabled() {
     const auto& quests = SideQuestDB::instance()->sideQuestsList;
     const auto toDo = std::ranges::count_if(quests, [](const auto& quest) {
-        return !quest->isLocked() && !std::ranges::all_of(quest->stagesList, [](const auto& page) { return page->isDone(); });
+        return !quest->isLocked() &&
+               !std::ranges::all_of(quest->stagesList, [](const auto& page) { return page->isDone(); });
     });
     UITools::SetActive(badge, toDo > 0);
     UITools::ChangeText(countLabel, toDo);
 }
-
-namespace {
-
-void Explain(const L10NString& header, const L10NString& text) {
-    BrisaDialog::instance()->ShowOk(header, text, L10N("Ok"), [](bool) { NavigationManager::instance()->Pop(); });
-}
-
-} // namespace
 
 // ---- A page ----
 
@@ -68,15 +61,15 @@ void SideQuestScreenStageButton::Init(SideQuestScreen& owner, std::shared_ptr<Si
 
 void SideQuestScreenStageButton::Callback_OnClick() {
     if (!stage || !screen) return;
-    if (stage->isLootBoxStage()) screen->OpenBox(*stage);
-    else if (!stage->isLocked()) screen->PlayGame(*stage);
-    else Explain(L10N("Locked"), L10N("Pass the stages before it first."));
+    if (stage->isLootBoxStage())
+        screen->OpenBox(*stage);
+    else if (!stage->isLocked())
+        screen->PlayGame(*stage);
+    else
+        BrisaDialog::instance()->Tell(L10N("Locked"), L10N("Pass the stages before it first."));
 }
 
 // ---- A quest ----
-
-void SideQuestScreen::ListOperations(OperationList& list) { list.Add("GoBack", &SideQuestScreen::GoBack); }
-void SideQuestScreen::GoBack() { NavigationManager::instance()->Pop(); }
 
 void SideQuestScreen::Show(std::shared_ptr<SideQuest> quest) {
     sideQuest = std::move(quest);
@@ -84,7 +77,7 @@ void SideQuestScreen::Show(std::shared_ptr<SideQuest> quest) {
 }
 
 void SideQuestScreen::OnEnabled() {
-    ShowEmptyTable();
+    MenuSceneController::ShowEmptyTable();
     const auto& all = SideQuestDB::instance()->sideQuestsList;
     if (!sideQuest && !all.empty()) sideQuest = all.back();
     if (sideQuest) Init();
@@ -105,11 +98,8 @@ void SideQuestScreen::Init() {
         button->Init(*this, stage);
         if (stage->isActiveStage()) focus = &button->Owner();
         if (stage->index > 0)
-            if (auto* line = linePool.NextElement<CareerLine>()) {
-                UITools::LineLocalSpace(line->Owner().Get<Widget>(), {x - distanceBetweenButtons + half, 0, 0},
-                                        {x - half, 0, 0}, 5000);
-                line->Init(!stage->isLocked());
-            }
+            if (auto* line = linePool.NextElement<CareerLine>())
+                line->Init({x - distanceBetweenButtons + half, 0, 0}, {x - half, 0, 0}, !stage->isLocked());
         x += distanceBetweenButtons;
     }
     stageButtonPool.HideUnused();
@@ -118,7 +108,8 @@ void SideQuestScreen::Init() {
 }
 
 void SideQuestScreen::PlayGame(SideQuestStage& stage) {
-    const int needed = PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.GetEnergyCost())).endEnergy;
+    const int needed =
+        PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.GetEnergyCost())).endEnergy;
     if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(needed))) {
         if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(stage);
         return;
@@ -127,7 +118,9 @@ void SideQuestScreen::PlayGame(SideQuestStage& stage) {
 }
 
 void SideQuestScreen::OpenBox(SideQuestStage& stage) {
-    if (stage.isLocked()) return Explain(L10N("Locked"), L10N("Unlock the box by playing previous levels"));
+    if (stage.isLocked())
+        return BrisaDialog::instance()->Tell(L10N("Locked"),
+                                             L10N("Unlock the box by playing previous levels"));
     if (const auto loot = stage.OpenLootBox()) {
         LootShow::Show(*loot);
         Init();
@@ -155,20 +148,16 @@ void SideQuestsListScreenButton::Init(std::shared_ptr<SideQuest> quest) {
 
 void SideQuestsListScreenButton::ButtonCallback_OnClick() {
     if (!sideQuest) return;
-    if (sideQuest->isLocked()) Explain(L10N("Challenge Locked"), sideQuest->lockCondition.lockExplanation());
-    else if (auto* screen = NavigationManager::instance()->GetObject<SideQuestScreen>()) screen->Show(sideQuest);
+    if (sideQuest->isLocked())
+        BrisaDialog::instance()->Tell(L10N("Challenge Locked"), sideQuest->lockCondition.lockExplanation());
+    else if (auto* screen = NavigationManager::instance()->GetObject<SideQuestScreen>())
+        screen->Show(sideQuest);
 }
 
-void SideQuestsListScreen::ListOperations(OperationList& list) { list.Add("GoBack", &SideQuestsListScreen::GoBack); }
-void SideQuestsListScreen::GoBack() { NavigationManager::instance()->Pop(); }
-
-void SideQuestsListScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<SideQuestsListScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void SideQuestsListScreen::Open() { NavigationManager::Open<SideQuestsListScreen>(); }
 
 void SideQuestsListScreen::OnEnabled() {
-    ShowEmptyTable();
+    MenuSceneController::ShowEmptyTable();
     buttonsPool.ClearPool(false);
     for (const auto& quest : SideQuestDB::instance()->sideQuestsList)
         if (auto* button = buttonsPool.NextElement<SideQuestsListScreenButton>()) button->Init(quest);

@@ -58,8 +58,6 @@ public:
     void Init();
     void PlayGame(SideQuestStage& stage);
     void OpenBox(SideQuestStage& stage);
-    void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;
@@ -71,8 +69,8 @@ public:
     Ref<Label> nameLabel, subtitleLabel, progressLabel, lockDescriptionLabel;
     Ref<UISprite> progressFillSprite, lockProgressSprite;
     Ref<SceneObject> openParts, lockContainer;
-    FIELDS(SideQuestsListScreenButton, Component, nameLabel, subtitleLabel, progressLabel, lockDescriptionLabel,
-           progressFillSprite, lockProgressSprite, openParts, lockContainer)
+    FIELDS(SideQuestsListScreenButton, Component, nameLabel, subtitleLabel, progressLabel,
+           lockDescriptionLabel, progressFillSprite, lockProgressSprite, openParts, lockContainer)
 
     void Init(std::shared_ptr<SideQuest> quest);
     void ListOperations(OperationList& list) override;
@@ -88,8 +86,6 @@ public:
     FIELDS(SideQuestsListScreen, UILayer, buttonsPool)
 
     static void Open();
-    void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;

@@ -1,9 +1,9 @@
 #include "screens/career/TrainingDetailsScreen.h"
 
 #include "engine/core/Operations.h"
-#include "screens/career/EmptyTable.h"
 #include "screens/career/StageGoals.h"
 #include "screens/match/PoolGameScreen.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/tools/UITools.h"
@@ -21,7 +21,7 @@ void TrainingDetailsScreen::Open() {
         screen->Show(std::move(training));
 }
 
-void TrainingDetailsScreen::OnEnabled() { ShowEmptyTable(); }
+void TrainingDetailsScreen::OnEnabled() { MenuSceneController::ShowEmptyTable(); }
 
 void TrainingDetailsScreen::Show(std::shared_ptr<TrainingChallenge> training) {
     stage = std::move(training);
@@ -34,10 +34,11 @@ void TrainingDetailsScreen::Show(std::shared_ptr<TrainingChallenge> training) {
     if (stage->isSeen()) return;
     stage->SetSeen();
     if (auto* trainer = NavigationManager::instance()->GetObject<TrainerDialogLayer>())
-        trainer->ShowOk(L10N("exhibition invitation!").ToUpper(),
-                        L10N("Congratulations, you have been invited to do an exhibition match! Complete the exhibition "
-                             "match to get increases in skill and other rewards!"),
-                        L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+        trainer->ShowOk(
+            L10N("exhibition invitation!").ToUpper(),
+            L10N("Congratulations, you have been invited to do an exhibition match! Complete the exhibition "
+                 "match to get increases in skill and other rewards!"),
+            L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
 }
 
 void TrainingDetailsScreen::OnBackToMenuButtonPressed() { NavigationManager::instance()->Pop(); }

@@ -5,7 +5,6 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
-#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerLine.h"
 #include "screens/match/PoolGameScreen.h"
@@ -43,15 +42,10 @@ void VariantCareerStageButton::Callback_ButtonOnClick() {
 
 void VariantCareerMainScreen::ListOperations(OperationList& list) {
     list.Add("Callback_OnPlayClicked", &VariantCareerMainScreen::Callback_OnPlayClicked);
-    list.Add("GoBack", &VariantCareerMainScreen::GoBack);
+    UILayer::ListOperations(list);
 }
 
-void VariantCareerMainScreen::GoBack() { NavigationManager::instance()->Pop(); }
-
-void VariantCareerMainScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<VariantCareerMainScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void VariantCareerMainScreen::Open() { NavigationManager::Open<VariantCareerMainScreen>(); }
 
 void VariantCareerMainScreen::OnCreated() {
     auto& screens = *VariableCareerConfig::screens;
@@ -68,10 +62,7 @@ void VariantCareerMainScreen::OnCreated() {
 }
 
 void VariantCareerMainScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::VariantStageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable(MenuCameraPosition::VariantStageMenu);
     Init();
 }
 
@@ -92,11 +83,8 @@ void VariantCareerMainScreen::Init() {
         button->Init(stage, *this);
         if (stage.get() == current) focus = &button->Owner();
         if (stage->index == 0) continue;
-        if (auto* line = linePool.NextElement<CareerLine>()) {
-            UITools::LineLocalSpace(line->Owner().Get<Widget>(), {x - distanceBetweenButtons + half, 0, 0},
-                                    {x - half, 0, 0}, 5000);
-            line->Init(button->isUnlocked());
-        }
+        if (auto* line = linePool.NextElement<CareerLine>())
+            line->Init({x - distanceBetweenButtons + half, 0, 0}, {x - half, 0, 0}, button->isUnlocked());
     }
     buttonPool.HideUnused();
     linePool.HideUnused();

@@ -31,7 +31,8 @@ public:
     Ref<ScrollView> scrollView;
     UIElementPool buttonPool, linePool;
     Ref<Label> playLabel;
-    FIELDS(VariantCareerMainScreen, UILayer, distanceBetweenButtons, scrollView, buttonPool, linePool, playLabel)
+    FIELDS(VariantCareerMainScreen, UILayer, distanceBetweenButtons, scrollView, buttonPool, linePool,
+           playLabel)
 
     static void Open();
     void Init();
@@ -40,7 +41,6 @@ public:
     void ListOperations(OperationList& list) override;
     void Callback_OnPlayClicked();
     void Callback_OnPlayButtonClicked(VariableStage& stage);
-    void GoBack();
 
 private:
     void OnCreated() override;

@@ -48,9 +48,7 @@ void ConfigureCueScreen::ListOperations(OperationList& list) {
     list.Add("OnBack", &ConfigureCueScreen::OnBack);
 }
 void ConfigureCueScreen::OnBack() { NavigationManager::instance()->Pop(); }
-void ConfigureCueScreen::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<ConfigureCueScreen>(), true);
-}
+void ConfigureCueScreen::Open() { NavigationManager::Open<ConfigureCueScreen>(); }
 
 void ConfigureCueScreen::OnEnabled() {
     const PoolCueProperties used = PoolCueConfig::instance()->GetUsedCueProperties();

@@ -40,10 +40,7 @@ void ConnectedCardsDisplay::ListOperations(OperationList& list) {
     list.Add("OnBack", &ConnectedCardsDisplay::OnBack);
 }
 void ConnectedCardsDisplay::OnBack() { NavigationManager::instance()->Pop(); }
-void ConnectedCardsDisplay::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<ConnectedCardsDisplay>(),
-                                        true);
-}
+void ConnectedCardsDisplay::Open() { NavigationManager::Open<ConnectedCardsDisplay>(); }
 
 Routine ConnectedCardsDisplay::DoShow() {
     co_await EndOfFrame{}; // now the screen knows its size

@@ -55,12 +55,6 @@ void CueBoughtScreen::OnEnabled() {
     Start(DoShow());
 }
 
-void CueBoughtScreen::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnPressConfirm();
-}
-
 void CueBoughtScreen::OnDisabled() {
     if (OnTableCues* table = OnTableCues::instance()) table->HideAll();
 }

@@ -18,22 +18,21 @@ public:
 
     Ref<Label> titleLabel, nameLabel, seasonLabel;
     Ref<CueTurntable> turntable;
-    Ref<SceneObject> confirmButton;
     float initialAimAngle = 0, doorDelay = 0.6f, doorOpenDuration = 0.9f;
-    FIELDS(CueBoughtScreen, UILayer, titleLabel, nameLabel, seasonLabel, turntable, confirmButton,
-           initialAimAngle, doorDelay, doorOpenDuration)
+    FIELDS(CueBoughtScreen, UILayer, titleLabel, nameLabel, seasonLabel, turntable, initialAimAngle,
+           doorDelay, doorOpenDuration)
 
     static void Show(const PoolCueDefinition& cue, News news, std::function<void()> onComplete = {});
     static void ShowAll(std::vector<const PoolCueDefinition*> cues,
                         std::function<void()> onComplete); // new ones
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnPressConfirm(); }
     void OnPressConfirm();
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float) override;
     Routine DoShow();
 
     const PoolCueDefinition* cue = nullptr;

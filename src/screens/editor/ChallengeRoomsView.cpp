@@ -67,8 +67,8 @@ void ChallengeRoomListItem::Init(const ChallengeRoomsDB::Room& shown) {
 void ChallengeRoomListItem::OnClick() {
     if (!room) return;
     if (room->lockCondition.isLocked())
-        return BrisaDialog::instance()->ShowOk(
-            L10N("room locked").ToTitle(), room->lockCondition.lockExplanation(), L10N("ok").ToTitle(), {});
+        return BrisaDialog::instance()->Tell(L10N("room locked").ToTitle(),
+                                             room->lockCondition.lockExplanation());
     if (room->isOwned()) return LayOn(*room);
     if (!room->price.isPlayerAbleToBuy())
         return ShowShopFor(room->price, [self = Ref(this)] {
@@ -84,16 +84,9 @@ void ChallengeRoomListItem::OnClick() {
 
 // ---- All of them ----
 
-void ChallengeRoomsView::ListOperations(OperationList& list) {
-    list.Add("GoBack", &ChallengeRoomsView::GoBack);
-}
+void ChallengeRoomsView::ListOperations(OperationList& list) { UILayer::ListOperations(list); }
 
-void ChallengeRoomsView::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<ChallengeRoomsView>())
-        NavigationManager::instance()->Push(screen, true);
-}
-
-void ChallengeRoomsView::GoBack() { NavigationManager::instance()->Pop(); }
+void ChallengeRoomsView::Open() { NavigationManager::Open<ChallengeRoomsView>(); }
 
 void ChallengeRoomsView::OnEnabled() {
     Init();

@@ -46,7 +46,6 @@ public:
     void Init();
 
     void ListOperations(OperationList& list) override;
-    void GoBack();
 
 private:
     void OnEnabled() override;

@@ -5,7 +5,6 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "play/PoolStarter.h"
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
@@ -49,7 +48,7 @@ void BallSource::OnDrag(Vector2) {
 }
 
 void LevelEditorScreen::ListOperations(OperationList& list) {
-    list.Add("GoBack", &LevelEditorScreen::GoBack);
+    UILayer::ListOperations(list);
     list.Add("Undo", &LevelEditorScreen::Undo);
     list.Add("Clear", &LevelEditorScreen::Clear);
     list.Add("Try", &LevelEditorScreen::Try);
@@ -68,10 +67,7 @@ void LevelEditorScreen::Open(std::shared_ptr<UserChallenge> challenge) {
 }
 
 void LevelEditorScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     FillTray();
 }
 
@@ -187,13 +183,12 @@ void LevelEditorScreen::PutDownBall() {
 
 void LevelEditorScreen::TellThatTableIsFull() {
     const int most = userChallenge->mostBalls();
-    BrisaDialog::instance()->ShowOk(
+    BrisaDialog::instance()->Tell(
         L10N("max balls").ToTitle(),
         Loc::Format(
             Loc::StrPlural("You can't put more than {0} ball on the table, remove some of the balls", most,
                            "You can't put more than {0} balls on the table, remove some of the balls"),
-            most),
-        L10N("ok").ToTitle(), {});
+            most));
 }
 
 // ---- What is shown ----
@@ -299,7 +294,6 @@ void LevelEditorScreen::ShowHand() {
 
 // ---- Buttons ----
 
-void LevelEditorScreen::GoBack() { NavigationManager::instance()->Pop(); }
 void LevelEditorScreen::Undo() { userChallenge->Undo(); }
 void LevelEditorScreen::Clear() { userChallenge->RemoveAllBalls(); }
 void LevelEditorScreen::ChangeCueBalls(int by) {

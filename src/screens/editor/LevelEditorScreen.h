@@ -59,7 +59,6 @@ public:
     void PutDownBall();
 
     void ListOperations(OperationList& list) override;
-    void GoBack();
     void Undo();
     void Clear();
     void Try();

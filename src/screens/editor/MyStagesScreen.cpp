@@ -4,7 +4,6 @@
 #include "editor/UserCreatedChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
-#include "play/PoolStarter.h"
 #include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/TableFromAbove.h"
@@ -61,22 +60,14 @@ void MyStageCard::Delete() {
 // ---- All of them ----
 
 void MyStagesScreen::ListOperations(OperationList& list) {
-    list.Add("GoBack", &MyStagesScreen::GoBack);
+    UILayer::ListOperations(list);
     list.Add("AddNew", &MyStagesScreen::AddNew);
 }
 
-void MyStagesScreen::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<MyStagesScreen>())
-        NavigationManager::instance()->Push(screen, true);
-}
-
-void MyStagesScreen::GoBack() { NavigationManager::instance()->Pop(); }
+void MyStagesScreen::Open() { NavigationManager::Open<MyStagesScreen>(); }
 
 void MyStagesScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     Init();
     Start(BeginAtLeft(cards, scrollView, 24));
 }

@@ -45,7 +45,6 @@ public:
     void Init();
 
     void ListOperations(OperationList& list) override;
-    void GoBack();
     void AddNew();
 
 private:

@@ -77,10 +77,8 @@ void StageNameDialog::Upload(const std::string& name) {
         NavigationManager::instance()->Pop();
         if (isPublished && !self->isPublishing) return; // the new name is seen at once
         const char* word = isPublished ? "upload success" : "upload fail";
-        BrisaDialog::instance()->ShowOk(L10N(word).ToTitle(),
-                                        isPublished
-                                            ? L10N("Others can play it now.")
-                                            : L10N("Please check your internet connection and try again!"),
-                                        L10N("ok").ToTitle(), {});
+        BrisaDialog::instance()->Tell(
+            L10N(word).ToTitle(), isPublished ? L10N("Others can play it now.")
+                                              : L10N("Please check your internet connection and try again!"));
     });
 }

@@ -137,11 +137,7 @@ void MultiplePackEnergyDialog::Init() {
     buyButtons.HideUnused();
 }
 
-void MultiplePackEnergyDialog::OnFrame(float) {
-    if (IsBackPressed()) {
-        NavigationManager::instance()->ConsumeGoBack();
-        return OnCancel();
-    }
+void MultiplePackEnergyDialog::OnFrame(float seconds) {
     const EnergyManager& energy = *EnergyManager::instance();
     UITools::ChangeText(numberOfDrinksLabel, Drinks());
     UITools::SetActive(useButton, Drinks() > 0 && !energy.isFreeEnergy());
@@ -154,6 +150,7 @@ void MultiplePackEnergyDialog::OnFrame(float) {
                                       KoruFormat::FormatTimeSpan(energy.limitedEnergyTimespanLeft()))
                         : Loc::Format("24hr free play    {0}",
                                       EnergyControlConfig::instance()->freePlay24hPrice.ToPriceString()));
+    UILayer::OnFrame(seconds);
 }
 
 void MultiplePackEnergyDialog::Drink() {
@@ -173,8 +170,7 @@ void MultiplePackEnergyDialog::OnUse() {
     if (Drinks() < 1 || isClosing) return;
     if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.9f) return Drink();
     NavigationManager::instance()->Pop();
-    BrisaDialog::instance()->ShowOk(L10N("energy full").ToTitle(), L10N("Energy almost full!"),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("energy full").ToTitle(), L10N("Energy almost full!"));
 }
 
 void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {

@@ -54,6 +54,7 @@ public:
 
     void Show(const Settings& settings);
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnCancel(); }
     void OnUse();
     void OnBuy(const EnergyPackConfig& pack);
     void BuyFreePlay();

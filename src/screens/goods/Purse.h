@@ -10,7 +10,8 @@ class SpriteEmitter;
 class TickProgressAnimation;
 class UISprite;
 
-// Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never.
+// Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never. With one
+// the shop closes after the first purchase.
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {});
 
 // Lets money that came in fly to where it is counted, if it is.

@@ -66,17 +66,15 @@ void PoolGameScreen::OnEnabled() {
     withoutSync = SnapshotSyncManager::instance()->Pause();
     if (!gameParams) return;
     ConnectComponents();
-    NavigationManager& screens = *NavigationManager::instance();
     if (MenuSceneController* menu = MenuSceneController::instance()) {
         menu->StopCameraController();
         menu->HideBackground();
     }
-    if (auto* header = screens.GetObject<HeaderTypeController>())
-        header->ShowHeader(HeaderTypeController::HeaderType::None);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     if (gameParams->stageInterface && !gameParams->matchRecorder) // can be watched from its result
         gameParams->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     starter()->StartGame(gameParams);
-    KoruApplication::SetTargetFrameRate(screens.desiredFrameRateForGameplay);
+    KoruApplication::SetTargetFrameRate(NavigationManager::instance()->desiredFrameRateForGameplay);
 }
 
 // Before the first turn, which begins inside this very call.

@@ -55,10 +55,7 @@ void AppMessageDialogMessage::SetPrize(CurrencyType currency, int amount) {
 
 // ---- All letters ----
 
-void AppMessagesDialog::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<AppMessagesDialog>())
-        NavigationManager::instance()->Push(screen, true);
-}
+void AppMessagesDialog::Open() { NavigationManager::Open<AppMessagesDialog>(); }
 
 void AppMessagesDialog::ListOperations(OperationList& list) {
     list.Add("RetrySend", &AppMessagesDialog::Show);
@@ -79,12 +76,6 @@ void AppMessagesDialog::OnEnabled() {
 void AppMessagesDialog::OnDisabled() {
     answers = {};
     giftsChanged = {};
-}
-
-void AppMessagesDialog::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnClosePressed();
 }
 
 void AppMessagesDialog::Show() {

@@ -54,13 +54,13 @@ public:
 
     static void Open();
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnClosePressed(); }
     void Show(); // asks the server
     void OnClosePressed();
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     void OnNewMessagesReceieved(const AppMessagesRequest& request);
     void ShowList();
     void ShowRetry(const char* why);

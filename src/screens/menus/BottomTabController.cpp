@@ -72,11 +72,6 @@ void BottomTabController::Init() {
     DeterminePressedButton();
 }
 
-const TabDescriptor* BottomTabController::GetTabDescriptorByType(TabDescriptor::Type type) const {
-    const auto found = std::ranges::find(tabs, type, &TabDescriptor::type);
-    return found == tabs.end() ? nullptr : &*found;
-}
-
 const TabDescriptor* BottomTabController::GetTabForScreen(const std::string& screen) const {
     const auto found = std::ranges::find(tabs, screen, &TabDescriptor::openScreen);
     return found == tabs.end() ? nullptr : &*found;

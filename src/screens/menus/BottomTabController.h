@@ -63,7 +63,6 @@ public:
     FIELDS(BottomTabController, Component, tabPool, horizontalLayout, mainContainer, tabs, defaultTabIndex,
            mainAnimWidget)
 
-    const TabDescriptor* GetTabDescriptorByType(TabDescriptor::Type type) const;
     const TabDescriptor* GetTabForScreen(const std::string& screen) const;
     void OnButtonPress(const TabDescriptor& tab); // its screen alone is in the history then
     void ShowWonBox(LootBoxType boxType);         // flies into the tab where boxes are

@@ -22,10 +22,7 @@ void DeveloperDoor::ListOperations(OperationList& list) {
     list.Add("ShowDeveloper", &DeveloperDoor::ShowDeveloper);
 }
 
-void DeveloperDoor::ShowDeveloper() {
-    NavigationManager& screens = *NavigationManager::instance();
-    if (auto* developer = screens.GetObject<ButtonDeveloper>()) screens.PushModal(&developer->Owner());
-}
+void DeveloperDoor::ShowDeveloper() { NavigationManager::OpenModal<ButtonDeveloper>(); }
 
 void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("GetCa", &ButtonDeveloper::GetCa);

@@ -111,9 +111,8 @@ void MessageDisplayController::UpdateUI() {
 }
 
 void MessageDisplayController::ShowError() {
-    BrisaDialog::instance()->ShowOk(L10N("Server currently unavailable"),
-                                    L10N("Server currently unavailable!\n Please try again later"),
-                                    L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+    BrisaDialog::instance()->Tell(L10N("Server currently unavailable"),
+                                  L10N("Server currently unavailable!\n Please try again later"));
 }
 
 // Each is asked for by itself, so that one the server has lost does not keep the others back.

@@ -50,9 +50,7 @@ void NameAndCountrySelectController::Open(InitArguments arguments) {
 std::string NameAndCountrySelectController::CleanName(std::string_view typed) {
     std::string name(typed);
     std::erase(name, '\n');
-    constexpr const char* blank = " \t\r";
-    const size_t first = name.find_first_not_of(blank);
-    return first == std::string::npos ? "" : name.substr(first, name.find_last_not_of(blank) - first + 1);
+    return std::string(Text::Trimmed(name));
 }
 
 bool NameAndCountrySelectController::IsName(std::string_view name) {
@@ -88,15 +86,13 @@ void NameAndCountrySelectController::UpdateCountriesDisplay() {
     buttons.HideUnused();
 }
 
-void NameAndCountrySelectController::OnFrame(float) {
+void NameAndCountrySelectController::OnFrame(float seconds) {
     if (framesToCenter > 0 && originalSelectedFlag && center) {
         framesToCenter--;
         UITools::CenterOnScroll(originalSelectedFlag, Ref(center->GetAbove<ScrollView>()), 8, true);
         center->CenterOn(*originalSelectedFlag);
     }
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnDone();
+    UILayer::OnFrame(seconds);
 }
 
 void NameAndCountrySelectController::OnDone() {

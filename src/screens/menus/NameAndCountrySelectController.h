@@ -45,6 +45,7 @@ public:
     FIELDS(NameAndCountrySelectController, UILayer, nameField, center, buttons)
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnDone(); }
     void OnDone(); // the back key too
 
 private:

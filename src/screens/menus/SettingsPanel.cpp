@@ -11,10 +11,7 @@
 
 DESCRIBED(SettingsPanel)
 
-void SettingsPanel::Open() {
-    NavigationManager& screens = *NavigationManager::instance();
-    if (auto* panel = screens.GetObject<SettingsPanel>()) screens.PushModal(&panel->Owner());
-}
+void SettingsPanel::Open() { NavigationManager::OpenModal<SettingsPanel>(); }
 
 void SettingsPanel::ListOperations(OperationList& list) {
     list.Add("TakeName", &SettingsPanel::TakeName);

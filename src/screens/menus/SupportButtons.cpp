@@ -6,7 +6,6 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "profile/KoruPlayerSettings.h"
 #include "ui/navigation/BrisaDialog.h"
-#include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(FeedbackButton)
 DESCRIBED(BugReportButton)
@@ -24,8 +23,7 @@ void OpenSupport(SupportPage page) {
                                KoruServerRequestsBackend::instance()->cachedPlayerId());
     const std::string why = L10N("You need to be connected to the internet to send feedback.").ToString();
     const std::string what = L10N("Please check your internet connection and try again!").ToString();
-    BrisaDialog::instance()->ShowOk(L10N("connect to internet").ToTitle(), Loc::StrNotLoc(why + " " + what),
-                                    L10N("ok").ToTitle(), [](bool) { NavigationManager::instance()->Pop(); });
+    BrisaDialog::instance()->Tell(L10N("connect to internet").ToTitle(), Loc::StrNotLoc(why + " " + what));
 }
 
 } // namespace

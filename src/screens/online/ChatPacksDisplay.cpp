@@ -5,7 +5,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/ChatPacksConfig.h"
-#include "ui/navigation/BrisaDialog.h"
+#include "screens/goods/Purse.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -33,18 +33,19 @@ void ChatPack::Show() {
 }
 
 void ChatPack::Buy() {
-    if (!packInfo->Buy() && !packInfo->isBought())
-        BrisaDialog::instance()->ShowNotEnoughCoins(packInfo->cost.cost, packInfo->cost.currency);
+    if (!packInfo->Buy() && !packInfo->isBought()) ShowShopFor(packInfo->cost);
     Show();
 }
 
-void ChatPacksEntry::ListOperations(OperationList& list) { list.Add("OpenChatPacks", &ChatPacksEntry::OpenChatPacks); }
-
-void ChatPacksDisplay::ListOperations(OperationList& list) { list.Add("OnCancel", &ChatPacksDisplay::OnCancel); }
-
-void ChatPacksDisplay::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<ChatPacksDisplay>(), true);
+void ChatPacksEntry::ListOperations(OperationList& list) {
+    list.Add("OpenChatPacks", &ChatPacksEntry::OpenChatPacks);
 }
+
+void ChatPacksDisplay::ListOperations(OperationList& list) {
+    list.Add("OnCancel", &ChatPacksDisplay::OnCancel);
+}
+
+void ChatPacksDisplay::Open() { NavigationManager::Open<ChatPacksDisplay>(); }
 
 void ChatPacksDisplay::OnCancel() { NavigationManager::instance()->Pop(); }
 
@@ -54,5 +55,6 @@ void ChatPacksDisplay::OnEnabled() {
         if (auto* card = packs.NextElement<ChatPack>()) card->Init(info);
     packs.HideUnused();
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (root && root->Width() < 1270) Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 3)); // it has no room
+    if (root && root->Width() < 1270)
+        Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 3)); // it has no room
 }

@@ -6,7 +6,6 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "play/PoolStarter.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -17,14 +16,6 @@
 
 DESCRIBED(MultiplayerLayer)
 DESCRIBED(FriendMatchEntry)
-
-namespace {
-
-void Tell(const L10NString& header, const L10NString& words) {
-    BrisaDialog::instance()->ShowOk(header, words, L10N("ok").ToTitle(), {});
-}
-
-} // namespace
 
 void FriendMatchEntry::ListOperations(OperationList& list) {
     list.Add("OpenFriendMatch", &FriendMatchEntry::OpenFriendMatch);
@@ -40,15 +31,10 @@ void MultiplayerLayer::ListOperations(OperationList& list) {
     list.Add("OnBack", &MultiplayerLayer::OnBack);
 }
 
-void MultiplayerLayer::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<MultiplayerLayer>(), true);
-}
+void MultiplayerLayer::Open() { NavigationManager::Open<MultiplayerLayer>(); }
 
 void MultiplayerLayer::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     Device::Current().KeepScreenAwake(true);
     Choose();
     if (!KoruSupportMenu::instance()->isNetworkConnected())
@@ -73,12 +59,6 @@ void MultiplayerLayer::ShowOnly(const Ref<SceneObject>& part, const L10NString& 
 
 void MultiplayerLayer::Choose() { ShowOnly(createOrJoinGameScreen, L10N("play with friends").ToUpper()); }
 
-void MultiplayerLayer::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnBack();
-}
-
 void MultiplayerLayer::OnBack() {
     if (UITools::IsActiveSelf(createOrJoinGameScreen)) return NavigationManager::instance()->Pop();
     if (connector) connector->Stop();
@@ -93,7 +73,8 @@ MultiplayerLobbyConnector::InitArguments MultiplayerLayer::Arguments() {
             .onFail =
                 [this] {
                     Choose();
-                    Tell(L10N("no server connection").ToTitle(), L10N("Couldn't connect to the server"));
+                    BrisaDialog::instance()->Tell(L10N("no server connection").ToTitle(),
+                                                  L10N("Couldn't connect to the server"));
                 },
             .roomInfo =
                 MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Training)->Shared()};
@@ -124,16 +105,18 @@ void MultiplayerLayer::OnJoinRoomSubmit() {
     const bool isNumber = std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
     if (number.empty() || !isNumber) {
         joinGameName->SetValue("");
-        return Tell(L10N("invalid match number").ToSentence(),
-                    L10N(number.empty() ? "Match Number should not be empty! Please enter a Match Number."
-                                        : "Match Number should contain only numbers!"));
+        return BrisaDialog::instance()->Tell(
+            L10N("invalid match number").ToSentence(),
+            L10N(number.empty() ? "Match Number should not be empty! Please enter a Match Number."
+                                : "Match Number should contain only numbers!"));
     }
     ShowOnly(nullptr, Loc::Format("joining match {0}...", number).ToUpper());
     auto arguments = Arguments();
     arguments.onFail = [this] {
         OnJoinRoomSelect();
-        Tell(L10N("Can't connect to the match"),
-             L10N("Can't connect to the match number, please check Match Number and try again"));
+        BrisaDialog::instance()->Tell(
+            L10N("Can't connect to the match"),
+            L10N("Can't connect to the match number, please check Match Number and try again"));
     };
     connector->MeetFriend(std::move(arguments), number);
 }

@@ -22,6 +22,7 @@ public:
     static void Open();
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnBack(); }
     void OnCreateRoom();
     void OnJoinRoomSelect();
     void OnJoinRoomSubmit();
@@ -32,7 +33,6 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     void ShowOnly(const Ref<SceneObject>& part, const L10NString& status);
     void Choose();
     MultiplayerLobbyConnector::InitArguments Arguments();

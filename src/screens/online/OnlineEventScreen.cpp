@@ -90,7 +90,7 @@ void OnlineEventCommentItem::OnClick() {
 
 void OnlineEventScreen::ListOperations(OperationList& list) {
     list.Add("OnPlay", &OnlineEventScreen::OnPlay);
-    list.Add("GoBack", &OnlineEventScreen::OnBack);
+    UILayer::ListOperations(list);
 }
 
 void OnlineEventScreen::Open(std::shared_ptr<OnlineEvent> event) {
@@ -100,8 +100,6 @@ void OnlineEventScreen::Open(std::shared_ptr<OnlineEvent> event) {
     screen->onlineEvent = std::move(event);
     NavigationManager::instance()->Push(screen, true);
 }
-
-void OnlineEventScreen::OnBack() { NavigationManager::instance()->Pop(); }
 
 void OnlineEventScreen::OnEnabled() {
     if (!onlineEvent) return;

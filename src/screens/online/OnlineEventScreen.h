@@ -49,7 +49,8 @@ class OnlineEventCommentItem : public Component {
 public:
     Ref<AvatarDisplay> playerAvatar;
     Ref<Label> promotedPlayerName, messageTitle, messageText, bottomLabel;
-    FIELDS(OnlineEventCommentItem, Component, playerAvatar, promotedPlayerName, messageTitle, messageText, bottomLabel)
+    FIELDS(OnlineEventCommentItem, Component, playerAvatar, promotedPlayerName, messageTitle, messageText,
+           bottomLabel)
 
     void Init(std::shared_ptr<ProtoModels::OnlineEvent::EventMessage> shown);
     void ListOperations(OperationList& list) override;
@@ -71,9 +72,9 @@ public:
     Ref<OnlineEventCommentItem> onlineEventMessagePanel;
     Ref<UITexture> displayTexture;
     UIElementPool comments;
-    FIELDS(OnlineEventScreen, UILayer, displayTexture, title, descriptionLabel, energyLabel, stateLabel, energy, playButton,
-           commentsPage, achievementsPage, runsPage, noComments, runsTab, achievementsTab, commentsTab, leaderboard,
-           achievements, infoPanels, onlineEventMessagePanel, comments)
+    FIELDS(OnlineEventScreen, UILayer, displayTexture, title, descriptionLabel, energyLabel, stateLabel,
+           energy, playButton, commentsPage, achievementsPage, runsPage, noComments, runsTab, achievementsTab,
+           commentsTab, leaderboard, achievements, infoPanels, onlineEventMessagePanel, comments)
 
     static void Open(std::shared_ptr<OnlineEvent> event);
     static void Play(OnlineEvent& event); // or says that energy is missing
@@ -82,7 +83,6 @@ public:
 
     void ListOperations(OperationList& list) override;
     void OnPlay();
-    void OnBack();
 
 private:
     void OnEnabled() override;

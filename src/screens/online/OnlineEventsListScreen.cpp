@@ -8,7 +8,6 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
 #include "play/PoolChallenges.h"
-#include "play/PoolStarter.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/PageRow.h"
@@ -159,10 +158,9 @@ bool OnlineEventsListItem::MayOpen() const {
         return false;
     }
     if (myEvent->isStarted()) return true;
-    BrisaDialog::instance()->ShowOk(L10N("still not started!").ToSentence(),
-                                    myEvent->GetL10NStageName() + " " +
-                                        Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("still not started!").ToSentence(),
+                                  myEvent->GetL10NStageName() + " " +
+                                      Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())));
     return false;
 }
 
@@ -180,27 +178,20 @@ void OnlineEventsEntry::OnEnabled() {
     if (KoruServerConstants::instance()->Address().empty()) Owner().SetActive(false);
 }
 
-void OnlineEventsListScreen::Open() {
-    NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<OnlineEventsListScreen>(),
-                                        true);
-}
+void OnlineEventsListScreen::Open() { NavigationManager::Open<OnlineEventsListScreen>(); }
 
 void OnlineEventsListScreen::ListOperations(OperationList& list) {
     list.Add("Retry", &OnlineEventsListScreen::Retry);
-    list.Add("GoBack", &OnlineEventsListScreen::GoBack);
+    UILayer::ListOperations(list);
     list.Add("ShowProfile", &OnlineEventsListScreen::ShowProfile);
     list.Add("ShowCommunityStages", &OnlineEventsListScreen::ShowCommunityStages);
 }
 
-void OnlineEventsListScreen::GoBack() { NavigationManager::instance()->Pop(); }
 void OnlineEventsListScreen::ShowProfile() { OnlineEventsProfileDialog::ShowLocalPlayer(); }
 void OnlineEventsListScreen::ShowCommunityStages() { ServerStagesScreen::Open(); }
 
 void OnlineEventsListScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     UITools::SetActive(communityStagesButton, KoruTest::isUserChallengesEnabled());
     Retry();
 }

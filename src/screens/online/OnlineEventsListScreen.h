@@ -63,7 +63,6 @@ public:
     static void Open();
     void ListOperations(OperationList& list) override;
     void Retry();
-    void GoBack();
     void ShowProfile();
     void ShowCommunityStages();
 

@@ -161,10 +161,7 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
             PoolAIPlayers::instance()
                 ->GetCareerPoolAIPlayer(strengths[static_cast<size_t>(lobbyTimer / 0.12f) % strengths.size()])
                 ->avatarSprite);
-    if (IsBackPressed()) {
-        NavigationManager::instance()->ConsumeGoBack();
-        OnBack();
-    }
+    UILayer::OnFrame(seconds);
 }
 
 // ---- Warming up ----

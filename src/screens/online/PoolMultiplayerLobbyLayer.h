@@ -42,6 +42,7 @@ public:
     static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnBack(); }
     void OnBack() { Leave(false); }
 
 private:

@@ -112,9 +112,8 @@ void ReplayLikes::LikeThisReplay() {
         self->count += isAccepted;
         self->UpdateLikes();
         if (!isAccepted)
-            BrisaDialog::instance()->ShowOk(L10N("error").ToTitle(),
-                                            L10N("Can't connect the server.") + " " +
-                                                L10N("Please check your internet connection and try again!"),
-                                            L10N("ok").ToTitle(), {});
+            BrisaDialog::instance()->Tell(L10N("error").ToTitle(),
+                                          L10N("Can't connect the server.") + " " +
+                                              L10N("Please check your internet connection and try again!"));
     });
 }

@@ -13,9 +13,9 @@
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/ServerAppSettings.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
+#include "screens/goods/Purse.h"
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "table/MenuSceneController.h"
@@ -35,11 +35,6 @@ DESCRIBED(MultiplayerRoomSelect)
 
 namespace {
 
-void Refuse(const L10NString& header, const L10NString& text) {
-    BrisaDialog::instance()->ShowOk(header, text, L10N("ok").ToTitle(),
-                                    [](bool) { NavigationManager::instance()->Pop(); });
-}
-
 const char* GameOf(const RoomInfo& room) {
     switch (room.gameRules) {
     case PoolGameParams::GameRules::NineBall:
@@ -49,12 +44,6 @@ const char* GameOf(const RoomInfo& room) {
     default:
         return "Eight-ball";
     }
-}
-
-void ShowHeader(HeaderTypeController::HeaderType type) {
-    auto* screens = NavigationManager::instance();
-    if (auto* header = screens ? screens->GetObject<HeaderTypeController>() : nullptr)
-        header->ShowHeader(type);
 }
 
 } // namespace
@@ -120,28 +109,31 @@ bool RoomSelectButton::MayEnter() const {
     }
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (MeetsPeople() && !KoruSupportMenu::instance()->isNetworkConnected()) {
-        Refuse(L10N("no internet connection").ToTitle(),
-               Loc::StrNotLoc(L10N("No internet connection!").ToString() + " " +
-                              L10N("Please connect to play on the online multiplayer.").ToString()));
+        BrisaDialog::instance()->Tell(
+            L10N("no internet connection").ToTitle(),
+            Loc::StrNotLoc(L10N("No internet connection!").ToString() + " " +
+                           L10N("Please connect to play on the online multiplayer.").ToString()));
         return false;
     }
     const int games = player.MultiplayerGamesPlayed();
     if (games < info->minGamesToPlayBeforeOpen) {
         const int left = info->minGamesToPlayBeforeOpen - games;
-        Refuse(L10N("room locked").ToTitle(),
-               Loc::Format(Loc::StrPlural(
-                               "Unlock this room by playing {0} more multiplayer match in other rooms", left,
+        BrisaDialog::instance()->Tell(
+            L10N("room locked").ToTitle(),
+            Loc::Format(
+                Loc::StrPlural("Unlock this room by playing {0} more multiplayer match in other rooms", left,
                                "Unlock this room by playing {0} more multiplayer matches in other rooms"),
-                           left));
+                left));
         return false;
     }
     if (info->isLocked() && !ConfigBase::instance()->debug()) {
-        Refuse(L10N("invitation needed").ToTitle(), info->lockCondition.lockExplanation());
+        BrisaDialog::instance()->Tell(L10N("invitation needed").ToTitle(),
+                                      info->lockCondition.lockExplanation());
         return false;
     }
     const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
     if (player.walletManager->CurrencyCount(currency) < info->fee) {
-        BrisaDialog::instance()->ShowNotEnoughCoins(info->fee, currency);
+        ShowShopFor({info->fee, currency});
         return false;
     }
     return true;
@@ -169,12 +161,9 @@ void RoomSelectButton::OnClick() {
 // ---- All rooms ----
 
 void MultiplayerRoomSelect::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
-    ShowHeader(HeaderTypeController::HeaderType::Multiplayer);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::Multiplayer);
     if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
         UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));
     ShowRooms();
@@ -246,7 +235,7 @@ Routine MultiplayerRoomSelect::DoOpen(Ref<RoomSelectButton> card) {
 }
 
 void MultiplayerRoomSelect::OnDisabled() {
-    ShowHeader(HeaderTypeController::HeaderType::None);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     if (auto* settings = ServerAppSettings::instance())
         settings->onRequestComplete.Remove(this, &MultiplayerRoomSelect::OnServerAnswer);
 }

@@ -34,19 +34,10 @@ void RunsList::AddRun(std::shared_ptr<const LeaderboardEntry::Ranking> ranking, 
 void RunsList::End() {
     playerEntryPool.HideUnused();
     ShowOnly(playerLeadEntry ? nullptr : noEntries);
-    alignmentLeft = 0.5f;
+    view.MoveTo(playerLeadEntry);
 }
 
-void RunsList::OnFrame(float seconds) {
-    // Lines are as wide as the window allows.
-    const Widget* list = playerEntryPool.parent ? playerEntryPool.parent->Get<Widget>() : nullptr;
-    for (const auto& line : playerEntryPool.UsedObjects())
-        if (list) line->Get<Widget>()->SetWidth(list->Width());
-    if (alignmentLeft <= 0 || !scrollView || scrollView->IsDragged()) return;
-    alignmentLeft -= seconds;
-    UITools::CenterOnScroll(playerLeadEntry, scrollView, 0, true);
-    scrollView->ReturnInside(true);
-}
+void RunsList::OnFrame(float seconds) { view.Update(playerEntryPool, scrollView, seconds); }
 
 // ---- Of an event ----
 

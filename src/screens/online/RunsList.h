@@ -33,7 +33,7 @@ private:
 
     Ref<SceneObject> playerLeadEntry; // the player's, else the first
     bool isPlayerThere = false;
-    float alignmentLeft = 0; // seconds
+    LeaderboardView view;
 };
 
 // Of an online event: ranges of places, each with its prize.

@@ -10,7 +10,6 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
 #include "play/PoolChallenges.h"
-#include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/DifficultyRatingDialog.h"
@@ -67,17 +66,8 @@ void ServerChallengeScreen::GoBack() {
     if (!isReporting) NavigationManager::instance()->Pop();
 }
 
-void ServerChallengeScreen::OnFrame(float) {
-    if (!IsBackPressed() || isReporting) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    GoBack();
-}
-
 void ServerChallengeScreen::OnEnabled() {
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     UITools::SetActive(displayTexture, false);
     isLiking = isRating = isReporting = false;
     Retry();
@@ -236,19 +226,17 @@ void ServerChallengeScreen::OnReportStagePressed() {
 
 void ServerChallengeScreen::SendReport() {
     isReporting = true;
-    BrisaDialog::instance()->ShowOk(L10N("sending report").ToTitle(), L10N("Loading..."),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("sending report").ToTitle(), L10N("Loading..."));
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
         std::make_shared<ReportChallenge>(serverChallenge->challengeId()),
         [self = Ref(this)](ServerRequest& done) {
             if (self) self->isReporting = false;
             const bool isSent = done.status == ServerRequest::RequestStatus::Success;
-            BrisaDialog::instance()->ShowOk(
+            BrisaDialog::instance()->Tell(
                 L10N(isSent ? "report sent" : "report send problem").ToTitle(),
                 isSent ? L10N("Report has been sent, we'll review it and the challenge involved")
                        : L10N("There was a problem sending the report.") + " " +
-                             L10N("Please check your internet connection and try again!"),
-                L10N("ok").ToTitle(), {});
+                             L10N("Please check your internet connection and try again!"));
         });
 }
 

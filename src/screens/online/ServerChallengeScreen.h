@@ -12,7 +12,8 @@ class UISprite;
 class UITexture;
 class UserChallengeLeaderboard;
 
-// A challenge that a player made: its table, its best runs, what the player thinks of it, and the way to play.
+// A challenge that a player made: its table, its best runs, what the player thinks of it, and the way to
+// play.
 class ServerChallengeScreen : public UILayer {
 public:
     Ref<UITexture> displayTexture;
@@ -20,10 +21,10 @@ public:
         challengeIdLabel;
     Ref<UISprite> flagSprite;
     Ref<UserChallengeLeaderboard> leaderboard;
-    Ref<SceneObject> loading, error, loadedParts, energy, likeButton, rateButton;
-    FIELDS(ServerChallengeScreen, UILayer, displayTexture, nameLabel, creatorLabel, completedLabel, energyLabel,
-           lessLabel, likedLabel, rateButtonLabel, challengeIdLabel, flagSprite, leaderboard, loading, error, loadedParts,
-           energy, likeButton, rateButton)
+    Ref<SceneObject> loading, error, loadedParts, energy, likeButton;
+    FIELDS(ServerChallengeScreen, UILayer, displayTexture, nameLabel, creatorLabel, completedLabel,
+           energyLabel, lessLabel, likedLabel, rateButtonLabel, challengeIdLabel, flagSprite, leaderboard,
+           loading, error, loadedParts, energy, likeButton)
 
     static void Open(ServerChallenge& challenge);
     // From a link: over the first screen alone.
@@ -36,12 +37,11 @@ public:
     void OnRate();
     void OnReportStagePressed();
     void OpenMoreFromPlayer();
-    void GoBack();
+    void GoBack() override;
 
 private:
     void OnEnabled() override;
     void OnDisabled() override { isShown++; }
-    void OnFrame(float seconds) override;
     void Load();
     void LoadById();
     void InitWithChallenge();

@@ -8,7 +8,6 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
-#include "play/PoolStarter.h"
 #include "screens/editor/MyStagesScreen.h"
 #include "screens/online/ServerStageButton.h"
 #include "table/MenuSceneController.h"
@@ -31,12 +30,15 @@ L10NString NameOf(ServerStagesScreen::TimeRange range) {
 }
 
 void SetCaption(const UITabButton& tab, const L10NString& text) {
-    if (const auto* caption = tab.Owner().Find("Caption")) Loc::ChangeText(Ref<Label>(caption->Get<Label>()), text);
+    if (const auto* caption = tab.Owner().Find("Caption"))
+        Loc::ChangeText(Ref<Label>(caption->Get<Label>()), text);
 }
 
 } // namespace
 
-void ServerStagesEntry::ListOperations(OperationList& list) { list.Add("OpenStages", &ServerStagesEntry::OpenStages); }
+void ServerStagesEntry::ListOperations(OperationList& list) {
+    list.Add("OpenStages", &ServerStagesEntry::OpenStages);
+}
 
 void ServerStagesEntry::OnEnabled() {
     if (KoruServerConstants::instance()->Address().empty() || !KoruTest::isUserChallengesEnabled())
@@ -53,9 +55,11 @@ void ServerStagesScreen::Open(bool createTab) {
 void ServerStagesScreen::ShowTab(const std::string& tabName) {
     auto* screen = NavigationManager::instance()->GetObject<ServerStagesScreen>();
     if (!screen) return;
-    const auto found = std::ranges::find_if(
-        screen->stagesGroups, [&](const auto& group) { return group.tabName.find(tabName) != std::string::npos; });
-    if (found != screen->stagesGroups.end()) screen->activeGroup = static_cast<size_t>(found - screen->stagesGroups.begin());
+    const auto found = std::ranges::find_if(screen->stagesGroups, [&](const auto& group) {
+        return group.tabName.find(tabName) != std::string::npos;
+    });
+    if (found != screen->stagesGroups.end())
+        screen->activeGroup = static_cast<size_t>(found - screen->stagesGroups.begin());
     Open();
 }
 
@@ -86,10 +90,7 @@ void ServerStagesScreen::OnEnabled() {
         if (!isInitialized) group.activeTimeRange = group.defaultTimeRange;
     isInitialized = true;
     KoruRequestLimitter::instance()->requestLimit = 3;
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects();
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     ShowTabs();
     OpenTab(std::min(activeGroup, stagesGroups.size() - 1), Page());
 }
@@ -139,7 +140,8 @@ void ServerStagesScreen::OpenTab(size_t group, int page) {
         tabPool.UsedObjects()[i]->Get<UITabButton>()->SetTabActive(i == activeGroup);
     ShowTimeRanges();
     activeRequest = nullptr;
-    if (overridePlayerId.empty() && Active().tabScreenType == TabScreenType::PlayedChallenges) return InitPlayedList();
+    if (overridePlayerId.empty() && Active().tabScreenType == TabScreenType::PlayedChallenges)
+        return InitPlayedList();
     RequestStages();
 }
 
@@ -199,9 +201,11 @@ void ServerStagesScreen::InitList(const ProtoModels::UserChallengeList* answer) 
 // The latest first.
 void ServerStagesScreen::InitPlayedList() {
     std::vector<std::shared_ptr<ServerChallenge>> played;
-    std::ranges::copy_if(ServerChallenges::instance()->All(), std::back_inserter(played), [](const auto& challenge) {
-        return challenge->isActive() && challenge->Data().stats && challenge->Data().stats->timesPlayed >= 1;
-    });
+    std::ranges::copy_if(ServerChallenges::instance()->All(), std::back_inserter(played),
+                         [](const auto& challenge) {
+                             return challenge->isActive() && challenge->Data().stats &&
+                                    challenge->Data().stats->timesPlayed >= 1;
+                         });
     std::ranges::stable_sort(played, std::greater(),
                              [](const auto& challenge) { return challenge->Data().lastPlayedTimestamp; });
     buttonPool.ClearPool(false);
@@ -218,5 +222,6 @@ void ServerStagesScreen::EndList() {
     ShowOnly(nullptr);
     UITools::SetActive(emptyList, buttonPool.usedCount() == 0);
     if (buttonPool.usedCount() > 0)
-        Start(UITools::DoAlignToLeftOnScroll(buttonPool.UsedObjects().front()->Get<Widget>(), scrollView, 24, 4));
+        Start(UITools::DoAlignToLeftOnScroll(buttonPool.UsedObjects().front()->Get<Widget>(), scrollView, 24,
+                                             4));
 }

@@ -26,7 +26,8 @@ public:
         GetUserChallenges::OrderBy orderBy = GetUserChallenges::OrderBy::created_date;
         TimeRange defaultTimeRange = TimeRange::AllTime;
         std::vector<TimeRange> timeRanges; // to choose from
-        FIELDS(ServerStagesGroup, NoBase, tabName, tabScreenType, searchType, orderBy, defaultTimeRange, timeRanges)
+        FIELDS(ServerStagesGroup, NoBase, tabName, tabScreenType, searchType, orderBy, defaultTimeRange,
+               timeRanges)
 
         int page = 0;
         TimeRange activeTimeRange = TimeRange::AllTime;
@@ -37,8 +38,8 @@ public:
     Ref<SceneObject> loading, emptyList, error, previousPage, nextPage;
     Ref<Label> previousLabel, nextLabel, titleLabel;
     Ref<ScrollView> scrollView;
-    FIELDS(ServerStagesScreen, UILayer, stagesGroups, buttonPool, tabPool, timeRangePool, loading, emptyList, error,
-           previousPage, nextPage, previousLabel, nextLabel, titleLabel, scrollView)
+    FIELDS(ServerStagesScreen, UILayer, stagesGroups, buttonPool, tabPool, timeRangePool, loading, emptyList,
+           error, previousPage, nextPage, previousLabel, nextLabel, titleLabel, scrollView)
 
     static void Open(bool createTab = false); // the editor's list in front
     static void ShowTab(const std::string& tabName);
@@ -48,7 +49,7 @@ public:
     void Retry();
     void OnPrevPressed();
     void OnNextPressed();
-    void GoBack();
+    void GoBack() override;
 
 private:
     void OnEnabled() override;

@@ -120,8 +120,6 @@ void FriendList::SendInvites() {
     Analytics::FBSendFriendRequestEvent(static_cast<int>(chosen.size())).Send();
     for (FriendsButton* button : chosen)
         button->Choose(false);
-    BrisaDialog::instance()->ShowOk(L10N("On its way"),
-                                    isGift ? L10N("They will find it in their mail.")
-                                           : L10N("Your table is waiting for them."),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("On its way"), isGift ? L10N("They will find it in their mail.")
+                                                             : L10N("Your table is waiting for them."));
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Operations.h"
 #include "engine/text/Numbers.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/ForeignText.h"
@@ -130,4 +131,14 @@ void LeaderboardEntry::OpenProfile() {
     if (onSelected) return onSelected(ranking);
     if (ranking)
         MultiplayerProfileDialog::Open(isLocalPlayer ? nullptr : std::make_shared<RankedPlayer>(ranking));
+}
+
+void LeaderboardView::Update(const UIElementPool& lines, const Ref<ScrollView>& window, float seconds) {
+    const Widget* list = lines.parent ? lines.parent->Get<Widget>() : nullptr;
+    for (const auto& each : lines.UsedObjects())
+        if (list) each->Get<Widget>()->SetWidth(list->Width());
+    if (secondsLeft <= 0 || !window || window->IsDragged()) return;
+    secondsLeft -= seconds;
+    UITools::CenterOnScroll(line, window, 0, true);
+    window->ReturnInside(true);
 }

@@ -3,11 +3,13 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "social/LeaderboardsAdapter.h"
+#include "ui/widgets/UIElementPool.h"
 
 #include <functional>
 
 class AvatarDisplay;
 class Label;
+class ScrollView;
 class Widget;
 
 // A line of a leaderboard: a player, the head of a range of places, or the players left out between two.
@@ -41,4 +43,19 @@ private:
     std::shared_ptr<const Ranking> ranking;
     bool isLocalPlayer = false;
     OnEntrySelected onSelected;
+};
+
+// The lines of a leaderboard: as wide as the window allows, and one of them in its middle, or as near to it
+// as the ends of the list allow, once the screen has come in.
+class LeaderboardView {
+public:
+    void MoveTo(const Ref<SceneObject>& newLine) {
+        line = newLine;
+        secondsLeft = 0.5f;
+    }
+    void Update(const UIElementPool& lines, const Ref<ScrollView>& window, float seconds);
+
+private:
+    Ref<SceneObject> line;
+    float secondsLeft = 0;
 };

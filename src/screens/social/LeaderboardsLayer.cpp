@@ -34,7 +34,7 @@ void LeaderboardsLayer::ListOperations(OperationList& list) {
     list.Add("Retry", &LeaderboardsLayer::Retry);
     list.Add("ShowInfo", &LeaderboardsLayer::ShowInfo);
     list.Add("ShowOwnProfile", &LeaderboardsLayer::ShowOwnProfile);
-    list.Add("GoBack", &LeaderboardsLayer::GoBack);
+    UILayer::ListOperations(list);
 }
 
 void LeaderboardsLayer::OnEnabled() {
@@ -191,8 +191,7 @@ void LeaderboardsLayer::ShowLeaderboard() {
         return ShowMessage(L10N("Nobody is ranked yet this week. Win a match for coins and you lead."),
                            false);
     ShowMessage(Loc::StrNotLoc(""), false);
-    shownLine = lines.playerItem ? lines.playerItem : leadItems.UsedObjects().front();
-    alignmentLeft = 0.5f;
+    view.MoveTo(lines.playerItem ? lines.playerItem : leadItems.UsedObjects().front());
 }
 
 void LeaderboardsLayer::ShowOwnPlace(const LeaderboardsAdapter::SingleLeaderboardAdapter* board, int total) {
@@ -226,27 +225,15 @@ void LeaderboardsLayer::UpdateTimer() {
 void LeaderboardsLayer::OnFrame(float seconds) {
     UILayer::OnFrame(seconds);
     UpdateTimer();
-    // Lines are as wide as the window allows.
-    const Widget* list = leadItems.parent ? leadItems.parent->Get<Widget>() : nullptr;
-    for (const auto& line : leadItems.UsedObjects())
-        if (list) line->Get<Widget>()->SetWidth(list->Width());
-    // The line stands in the middle, or as near to it as the ends of the list allow, once the screen has come
-    // in.
-    if (alignmentLeft <= 0 || !leadView || leadView->IsDragged()) return;
-    alignmentLeft -= seconds;
-    UITools::CenterOnScroll(shownLine, leadView, 0, true);
-    leadView->ReturnInside(true);
+    view.Update(leadItems, leadView, seconds);
 }
 
 void LeaderboardsLayer::ShowInfo() {
-    BrisaDialog::instance()->ShowOk(
+    BrisaDialog::instance()->Tell(
         L10N("leaderboard info").ToTitle(),
         L10N("- Ranking is based on total weekly winnings\n- Rematch winnings do not count towards the total "
              "weekly "
-             "winnings\n- Open the app at the end of the week to check if you won a prize!"),
-        L10N("ok").ToTitle(), {});
+             "winnings\n- Open the app at the end of the week to check if you won a prize!"));
 }
 
 void LeaderboardsLayer::ShowOwnProfile() { MultiplayerProfileDialog::Open(nullptr); }
-
-void LeaderboardsLayer::GoBack() { NavigationManager::instance()->Pop(); }

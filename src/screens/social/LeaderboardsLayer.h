@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/text/Dates.h"
-#include "social/LeaderboardsAdapter.h"
+#include "screens/social/LeaderboardEntry.h"
 #include "ui/navigation/UILayer.h"
-#include "ui/widgets/UIElementPool.h"
 
 #include <optional>
 
@@ -31,7 +30,6 @@ public:
     void Retry();
     void ShowInfo();
     void ShowOwnProfile();
-    void GoBack();
 
 private:
     void OnEnabled() override;
@@ -52,6 +50,5 @@ private:
     std::shared_ptr<LeaderboardsAdapter> cachedLead;
     std::optional<Ticks> compEnd; // local time
     size_t activeTabId = 0;
-    Ref<SceneObject> shownLine; // the list moves to it
-    float alignmentLeft = 0;    // seconds
+    LeaderboardView view;
 };

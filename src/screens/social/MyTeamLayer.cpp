@@ -1,7 +1,6 @@
 #include "screens/social/MyTeamLayer.h"
 
 #include "career/PlayerCareerStages.h"
-#include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/navigation/NavigationManager.h"
@@ -11,14 +10,7 @@
 
 DESCRIBED(MyTeamLayer)
 
-void MyTeamLayer::ListOperations(OperationList& list) { list.Add("GoBack", &MyTeamLayer::GoBack); }
-
-void MyTeamLayer::Open() {
-    if (auto* screen = NavigationManager::instance()->GetObject<MyTeamLayer>())
-        NavigationManager::instance()->Push(screen, true);
-}
-
-void MyTeamLayer::GoBack() { NavigationManager::instance()->Pop(); }
+void MyTeamLayer::Open() { NavigationManager::Open<MyTeamLayer>(); }
 
 void MyTeamLayer::OnEnabled() {
     profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] { ShowMyTeam(); });

@@ -20,9 +20,6 @@ public:
 
     static void Open();
 
-    void ListOperations(OperationList& list) override;
-    void GoBack();
-
 private:
     void OnEnabled() override;
     void ShowMyTeam();

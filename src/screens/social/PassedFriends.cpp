@@ -24,6 +24,5 @@ void TellWhoPassed() {
     friends.StoreProfileRecords();
     if (lines.empty()) return;
     lines.pop_back();
-    BrisaDialog::instance()->ShowOk(L10N("Friends have passed you"), Loc::StrNotLoc(lines),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("Friends have passed you"), Loc::StrNotLoc(lines));
 }

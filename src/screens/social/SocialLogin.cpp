@@ -22,10 +22,9 @@ bool IsLoggedIn() { return KoruPlayerSettings::instance()->Model().hasLoggedInto
 void PopLayer() { NavigationManager::instance()->Pop(); }
 
 void ShowFailure() {
-    BrisaDialog::instance()->ShowOk(L10N("Couldn't connect to Facebook."),
-                                    L10N("Couldn't connect to Facebook.") + " " +
-                                        L10N("Please check your internet connection and try again!"),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("Couldn't connect to Facebook."),
+                                  L10N("Couldn't connect to Facebook.") + " " +
+                                      L10N("Please check your internet connection and try again!"));
 }
 
 // From now on his saves may meet their copy in the cloud.
@@ -74,9 +73,8 @@ void SocialLogin::OpenFriends() {
 void SocialLogin::StartLoginWithNotice() {
     if (IsLoggedIn()) return;
     if (!KoruFacebook::instance().IsAvailable())
-        return BrisaDialog::instance()->ShowOk(L10N("facebook login unavailable").ToTitle(),
-                                               L10N("Facebook login is currently unavailable. Sorry :("),
-                                               L10N("ok").ToTitle(), [](bool) { PopLayer(); });
+        return BrisaDialog::instance()->Tell(L10N("facebook login unavailable").ToTitle(),
+                                             L10N("Facebook login is currently unavailable. Sorry :("));
     if (NoticeDialog* notice = NoticeDialog::findInNavigationManager())
         notice->ShowFacebookNotice(OnAnswered);
     else

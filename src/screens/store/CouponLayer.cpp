@@ -42,10 +42,7 @@ bool CouponLayer::IsThereAService() {
     return layer && !layer->couponUrl.empty();
 }
 
-void CouponLayer::Open() {
-    if (auto* layer = NavigationManager::instance()->GetObject<CouponLayer>())
-        NavigationManager::instance()->PushModal(&layer->Owner());
-}
+void CouponLayer::Open() { NavigationManager::OpenModal<CouponLayer>(); }
 
 void CouponLayer::ListOperations(OperationList& list) {
     list.Add("RedeemCoupon", &CouponLayer::RedeemCoupon);
@@ -57,17 +54,10 @@ void CouponLayer::OnEnabled() {
     inRequest = false;
 }
 
-void CouponLayer::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnDone();
-}
-
 void CouponLayer::OnDone() {
     if (!inRequest) return NavigationManager::instance()->Pop();
-    BrisaDialog::instance()->ShowOk(L10N("in request").ToTitle(),
-                                    L10N("Please wait till the coupon is checked"), L10N("ok").ToTitle(),
-                                    [](bool) { NavigationManager::instance()->Pop(); });
+    BrisaDialog::instance()->Tell(L10N("in request").ToTitle(),
+                                  L10N("Please wait till the coupon is checked"));
 }
 
 void CouponLayer::RedeemCoupon() {

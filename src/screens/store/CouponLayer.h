@@ -21,12 +21,12 @@ public:
     static void Open();
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnDone(); }
     void RedeemCoupon();
     void OnDone(); // not while a code is being checked
 
 private:
     void OnEnabled() override;
-    void OnFrame(float) override;
     Routine DoRedeem(std::string code);
 
     bool inRequest = false;

@@ -82,10 +82,9 @@ void CurrencyPurchaseButton::OnPurchase() {
     if (!myItem) return;
     if (myItem->freeItem || CurrencyPurchaseLayer::IsThereAStore())
         return InAppPurchase::instance()->BuyProduct(myItem->productId);
-    BrisaDialog::instance()->ShowOk(
+    BrisaDialog::instance()->Tell(
         L10N("Not sold here"),
-        L10N("Real money can't be spent on this device, and nothing in the game needs it."),
-        L10N("ok").ToTitle(), {});
+        L10N("Real money can't be spent on this device, and nothing in the game needs it."));
 }
 
 // ---- The gift ----
@@ -108,10 +107,9 @@ void FreeCoinsButton::OnClick() {
         FlyToPurse(particles, ConfigBase::instance()->freeCoinsCurrencyType);
         return UISounds::Play("coins");
     }
-    BrisaDialog::instance()->ShowOk(L10N("come Back Later").ToTitle(),
-                                    Loc::Format("Free coins available again for collection in {0}",
-                                                KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())),
-                                    L10N("ok").ToTitle(), {});
+    BrisaDialog::instance()->Tell(L10N("come Back Later").ToTitle(),
+                                  Loc::Format("Free coins available again for collection in {0}",
+                                              KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())));
 }
 
 // ---- A page ----
@@ -173,9 +171,3 @@ void CurrencyPurchaseLayer::OnBack() {
 }
 
 void CurrencyPurchaseLayer::OnCoupon() { CouponLayer::Open(); }
-
-void CurrencyPurchaseLayer::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnBack();
-}

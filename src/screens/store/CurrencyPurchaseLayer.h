@@ -84,6 +84,7 @@ public:
 
     void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) override;
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnBack(); }
     void OnBack();
     void OnCoupon();
     static bool IsThereAStore() { return KoruInAppPurchase::instance().IsInventoryAvailable(); }
@@ -91,7 +92,6 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     std::shared_ptr<void> withoutSync;
     Completion<> onComplete; // once, when the shop has closed
     Subscription purchases;

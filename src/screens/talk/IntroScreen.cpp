@@ -31,8 +31,7 @@ void IntroScreen::Open(CityDefinition& city, std::function<void()> onComplete) {
 
 void IntroScreen::OnEnabled() {
     if (!city) return;
-    if (auto* header = NavigationManager::instance()->GetObject<HeaderTypeController>())
-        header->ShowHeader(HeaderTypeController::HeaderType::None);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     UITools::ChangeText(cityName, city->displayName);
     UITools::SetColor(colorWidget, city->mainColor);
     ShowTable();

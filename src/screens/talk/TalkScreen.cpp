@@ -78,12 +78,6 @@ void TalkScreen::OnClick() {
     Finish();
 }
 
-void TalkScreen::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    Finish();
-}
-
 void TalkScreen::Finish() {
     NavigationManager::instance()->Pop(true);
     if (const auto done = std::exchange(whenComplete, nullptr)) done();

@@ -44,10 +44,10 @@ public:
     static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete);
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { Finish(); }
     void OnClick();
 
 private:
-    void OnFrame(float seconds) override;
     void ShowLine(size_t index);
     void Finish();
 

@@ -1,7 +1,6 @@
 #include "ui/animation/UIAnimTools.h"
 
 #include "engine/core/GameClock.h"
-#include "engine/core/Noise.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/RealTime.h"
 #include "ui/tools/UITools.h"
@@ -21,42 +20,6 @@ Routine Carry(TimeStep step, float duration, Curve curve, std::function<void(flo
         show(curve(elapsed / duration));
     }
     showEnd();
-}
-
-Routine Fill(TimeStep step, Ref<UISprite> sprite, float from, float to, float duration, Curve curve) {
-    return Carry(
-        step, duration, std::move(curve), [=](float t) { UITools::SetFill(sprite, Lerp(from, to, t)); },
-        [=] { UITools::SetFill(sprite, to); });
-}
-
-Routine Scale(TimeStep step, Ref<Widget> widget, Vector3 from, Vector3 to, float duration, Curve curve) {
-    const auto show = [=](float t) {
-        if (widget) widget->GetTransform().SetLocalScale(LerpUnclamped(from, to, t));
-    };
-    return Carry(step, duration, std::move(curve), show, [=] { show(1); });
-}
-
-Routine Move(TimeStep step, Ref<SceneObject> object, Vector3 from, Vector3 to, float duration, Curve curve) {
-    const auto show = [=](float t) {
-        if (object) object->transform.SetLocalPosition(LerpUnclamped(from, to, t));
-    };
-    return Carry(step, duration, std::move(curve), show, [=] { show(1); });
-}
-
-Routine Fade(TimeStep step, Ref<Widget> widget, float from, float to, float duration) {
-    return Carry(
-        step, duration, {}, [=](float t) { UITools::SetAlpha(widget, Lerp(from, to, t)); },
-        [=] { UITools::SetAlpha(widget, to); });
-}
-
-Routine Shake(TimeStep step, Ref<Widget> widget, float from, float to, float amplitude, float speed,
-              float duration) {
-    return Carry(
-        step, widget ? duration : 0, {},
-        [=](float t) {
-            UITools::SetScale(widget, Lerp(from, to, t) + amplitude * PerlinNoise(t * speed, 0));
-        },
-        [=] { UITools::SetScale(widget, from); });
 }
 
 // In double precision: a large balance must not jump while it counts.
@@ -86,45 +49,31 @@ ShowNumber ShowCurrency(Ref<Label> label, std::string pattern, bool skipShortNot
 
 Routine UIAnimTools::DoFillFromTo(Ref<UISprite> sprite, float from, float to, float duration,
                                   Curve fillCurve) {
-    return Fill(RealStep, sprite, from, to, duration, std::move(fillCurve));
-}
-Routine UIAnimTools::DoFillFromToScaledTime(Ref<UISprite> sprite, float from, float to, float duration,
-                                            Curve fillCurve) {
-    return Fill(GameStep, sprite, from, to, duration, std::move(fillCurve));
+    return Carry(
+        RealStep, duration, std::move(fillCurve),
+        [=](float t) { UITools::SetFill(sprite, Lerp(from, to, t)); }, [=] { UITools::SetFill(sprite, to); });
 }
 
 Routine UIAnimTools::DoScaleFromTo(Ref<Widget> widget, Vector3 from, Vector3 to, float duration,
                                    Curve curve) {
-    return Scale(RealStep, widget, from, to, duration, std::move(curve));
-}
-Routine UIAnimTools::DoScaleFromToScaledTime(Ref<Widget> widget, Vector3 from, Vector3 to, float duration,
-                                             Curve curve) {
-    return Scale(GameStep, widget, from, to, duration, std::move(curve));
+    const auto show = [=](float t) {
+        if (widget) widget->GetTransform().SetLocalScale(LerpUnclamped(from, to, t));
+    };
+    return Carry(RealStep, duration, std::move(curve), show, [=] { show(1); });
 }
 
 Routine UIAnimTools::DoMoveFromTo(Ref<SceneObject> transform, Vector3 from, Vector3 to, float duration,
                                   Curve curve) {
-    return Move(RealStep, transform, from, to, duration, std::move(curve));
-}
-Routine UIAnimTools::DoMoveFromToScaledTime(Ref<SceneObject> transform, Vector3 from, Vector3 to,
-                                            float duration, Curve curve) {
-    return Move(GameStep, transform, from, to, duration, std::move(curve));
+    const auto show = [=](float t) {
+        if (transform) transform->transform.SetLocalPosition(LerpUnclamped(from, to, t));
+    };
+    return Carry(RealStep, duration, std::move(curve), show, [=] { show(1); });
 }
 
 Routine UIAnimTools::DoFadeFromTo(Ref<Widget> widget, float from, float to, float duration) {
-    return Fade(RealStep, widget, from, to, duration);
-}
-Routine UIAnimTools::DoFadeFromToScaledTime(Ref<Widget> widget, float from, float to, float duration) {
-    return Fade(GameStep, widget, from, to, duration);
-}
-
-Routine UIAnimTools::DoShakeAndScaleFromTo(Ref<Widget> widget, float from, float to, float amplitude,
-                                           float speed, float duration) {
-    return Shake(RealStep, widget, from, to, amplitude, speed, duration);
-}
-Routine UIAnimTools::DoShakeAndScaleFromToScaledTime(Ref<Widget> widget, float from, float to,
-                                                     float amplitude, float speed, float duration) {
-    return Shake(GameStep, widget, from, to, amplitude, speed, duration);
+    return Carry(
+        RealStep, duration, {}, [=](float t) { UITools::SetAlpha(widget, Lerp(from, to, t)); },
+        [=] { UITools::SetAlpha(widget, to); });
 }
 
 Routine UIAnimTools::DoFillLabelFromTo(Ref<Label> label, int64_t from, int64_t to, L10NString stringTemplate,
@@ -132,25 +81,12 @@ Routine UIAnimTools::DoFillLabelFromTo(Ref<Label> label, int64_t from, int64_t t
     return Count(RealStep, from, to, duration, std::move(fillCurve),
                  [=](int64_t number, bool) { Loc::ChangeText(label, Loc::Format(stringTemplate, number)); });
 }
-Routine UIAnimTools::DoFillLabelFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,
-                                                 std::string stringTemplate, float duration,
-                                                 Curve fillCurve) {
-    return Count(GameStep, from, to, duration, std::move(fillCurve), [=](int64_t number, bool) {
-        UITools::ChangeText(label, Text::Format(stringTemplate, number));
-    });
-}
 
 Routine UIAnimTools::DoFillCurrencyFromTo(Ref<Label> label, int64_t from, int64_t to,
                                           std::string stringTemplate, float duration, Curve fillCurve,
                                           float timeScale, bool skipShortNotation) {
     return Count(RealStep, from, to, duration, std::move(fillCurve),
                  ShowCurrency(label, std::move(stringTemplate), skipShortNotation), timeScale);
-}
-Routine UIAnimTools::DoFillCurrencyFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,
-                                                    std::string stringTemplate, float duration,
-                                                    Curve fillCurve, bool skipShortNotation) {
-    return Count(GameStep, from, to, duration, std::move(fillCurve),
-                 ShowCurrency(label, std::move(stringTemplate), skipShortNotation));
 }
 
 Routine UIAnimTools::DoFillCurrencyLongFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,

@@ -14,45 +14,24 @@ class UIAnimTools {
 public:
     static Routine DoFillFromTo(Ref<UISprite> sprite, float from, float to, float duration,
                                 Curve fillCurve = {});
-    static Routine DoFillFromToScaledTime(Ref<UISprite> sprite, float from, float to, float duration,
-                                          Curve fillCurve = {});
     static Routine DoScaleFromTo(Ref<Widget> widget, Vector3 from, Vector3 to, float duration,
                                  Curve curve = {});
-    static Routine DoScaleFromToScaledTime(Ref<Widget> widget, Vector3 from, Vector3 to, float duration,
-                                           Curve curve = {});
     static Routine DoMoveFromTo(Ref<SceneObject> transform, Vector3 from, Vector3 to, float duration,
                                 Curve curve = {});
-    static Routine DoMoveFromToScaledTime(Ref<SceneObject> transform, Vector3 from, Vector3 to,
-                                          float duration, Curve curve = {});
     static Routine DoFadeFromTo(Ref<Widget> widget, float from, float to, float duration);
-    static Routine DoFadeFromToScaledTime(Ref<Widget> widget, float from, float to, float duration);
-
-    // Trembles while it grows, and ends as it began: a pulse for the time of a count.
-    static Routine DoShakeAndScaleFromTo(Ref<Widget> widget, float from, float to, float amplitude,
-                                         float speed, float duration);
-    static Routine DoShakeAndScaleFromToScaledTime(Ref<Widget> widget, float from, float to, float amplitude,
-                                                   float speed, float duration);
 
     // Labels that count. The number takes the place of "{0}".
     static Routine DoFillLabelFromTo(Ref<Label> label, int64_t from, int64_t to, L10NString stringTemplate,
                                      float duration, Curve fillCurve = {});
-    static Routine DoFillLabelFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,
-                                               std::string stringTemplate, float duration,
-                                               Curve fillCurve = {});
     // Money in its short form, "25k". With skipShortNotation it counts in full, and only the end is short.
     static Routine DoFillCurrencyFromTo(Ref<Label> label, int64_t from, int64_t to,
                                         std::string stringTemplate, float duration, Curve fillCurve = {},
                                         float timeScale = 1, bool skipShortNotation = false);
-    static Routine DoFillCurrencyFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,
-                                                  std::string stringTemplate, float duration,
-                                                  Curve fillCurve = {}, bool skipShortNotation = false);
     // "1,250,000"
     static Routine DoFillCurrencyLongFromToScaledTime(Ref<Label> label, int64_t from, int64_t to,
                                                       std::string stringTemplate, float duration,
                                                       Curve fillCurve = {});
 
     static Routine DoWaitRealTime(float duration);
-    static Routine DoRealTimeWait(float duration) { return DoWaitRealTime(duration); }
     static Routine DoWaitScaledTime(float duration);
-    static Routine DoScaledTimeWait(float duration) { return DoWaitScaledTime(duration); }
 };

@@ -191,15 +191,13 @@ void OnScreenKeyboard::RemoveLast() {
     if (!typedString.empty()) typedString = FirstLetters(typedString, Text::Length(typedString) - 1);
 }
 
-void OnScreenKeyboard::OnFrame(float) {
+void OnScreenKeyboard::OnFrame(float seconds) {
     time += RealTime::deltaTime();
     const std::string& typed = Input::Current().Typed();
     TakeTyped(typed);
     if (typed.find('\n') != std::string::npos) return OnDonePressed();
     UpdateLabel();
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    OnDonePressed();
+    UILayer::OnFrame(seconds);
 }
 
 void OnScreenKeyboard::OnDonePressed() {

@@ -52,6 +52,7 @@ public:
     void OnKeyClick(const KeyboardAssetDB::KeyboardKey& key);
     void OnDonePressed();
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnDonePressed(); }
 
 private:
     void OnEnabled() override;

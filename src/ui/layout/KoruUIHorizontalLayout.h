@@ -17,7 +17,6 @@ public:
     bool keepOriginalWidth = false;
 
     void Layout();
-    void UpdateChildrenAndLayout() { Layout(); }
     void LayoutTimes(int times); // now, and again in the frames that follow
     std::vector<Widget*> children() const;
 

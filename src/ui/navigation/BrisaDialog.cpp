@@ -2,7 +2,6 @@
 
 #include "base/Log.h"
 #include "engine/core/Operations.h"
-#include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -39,8 +38,8 @@ void BrisaDialog::ShowOk(const L10NString& header, const L10NString& text, const
     Show(header, text, false, std::move(onCompleteDialog), showForceCancel);
 }
 
-void BrisaDialog::ShowNotEnoughCoins(int, CurrencyType currency) {
-    if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>()) shop->Show(currency, {}, {});
+void BrisaDialog::Tell(const L10NString& header, const L10NString& text) {
+    ShowOk(header, text, L10N("ok").ToTitle(), {});
 }
 
 void BrisaDialog::Answer(bool isYes) {

@@ -4,7 +4,6 @@
 #include "engine/core/Component.h"
 #include "engine/core/PerGame.h"
 #include "engine/data/Fields.h"
-#include "foundation/core/CurrencyType.h"
 #include "foundation/localisation/L10NString.h"
 
 class Label;
@@ -23,7 +22,7 @@ public:
                    const L10NString& no, OnDialogComplete onCompleteDialog, bool showForceCancel = false);
     void ShowOk(const L10NString& header, const L10NString& text, const L10NString& ok,
                 OnDialogComplete onCompleteDialog, bool showForceCancel = false);
-    void ShowNotEnoughCoins(int coinsNeeded, CurrencyType currency); // the shop of that currency
+    void Tell(const L10NString& header, const L10NString& text); // and goes when that is read
 
     void OnOk();
     void OnCancel();

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "ui/navigation/CurrencyShop.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -20,6 +21,12 @@ void HeaderTypeController::ShowHeader(HeaderType type) {
     UITools::SetActive(economy, type == HeaderType::Economy);
     for (const HeaderConfig& header : headers)
         UITools::SetActive(header.container, header.IsAccetpableForType(type));
+}
+
+void HeaderTypeController::Show(HeaderType type) {
+    NavigationManager* screens = NavigationManager::instance();
+    if (auto* header = screens ? screens->GetObject<HeaderTypeController>() : nullptr)
+        header->ShowHeader(type);
 }
 
 HeaderTypeController::HeaderType HeaderTypeController::GetActiveHeaderType() const {

@@ -35,6 +35,7 @@ public:
     std::vector<HeaderConfig> headers;
 
     virtual void ShowHeader(HeaderType type);
+    static void Show(HeaderType type); // on the one there is, if any
     HeaderType GetActiveHeaderType() const;
 
     // Objects whose components belong to the rooms of the menus, the shop and the cues.

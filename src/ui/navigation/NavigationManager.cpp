@@ -169,8 +169,6 @@ void NavigationManager::ClearAllLayers(bool) {
         Pop(true, false);
 }
 
-void NavigationManager::ClearHistory() { history.clear(); }
-
 void NavigationManager::ReloadActiveLayer() {
     Show(TopLayer(), false);
     Activate(TopLayer());

@@ -67,6 +67,11 @@ public:
         if (behaviour) Push(&behaviour->Owner(), false, activate);
     }
     void PushModal(SceneObject* newLayer) { Push(newLayer, true, true); }
+    // The screen that has such a component, where the game has one.
+    template<class T> static void Open() { instance()->Push(instance()->GetObject<T>(), true); }
+    template<class T> static void OpenModal() {
+        if (const T* screen = instance()->GetObject<T>()) instance()->PushModal(&screen->Owner());
+    }
     void PushLayers(const std::vector<SceneObject*>& layers, bool shouldEnableLast);
     // The last layer goes only by force.
     void Pop(bool force = false, bool activateNextLayer = true);
@@ -74,7 +79,6 @@ public:
     void GoToOrPush(SceneObject* layer);
     void ReplaceOnTop(SceneObject* newLayer, bool activate);
     void ClearAllLayers(bool activateNextLayer = false);
-    void ClearHistory(); // touches no layer: what is shown stays so, and entered
     void ReloadActiveLayer();
 
     using History = std::vector<Ref<SceneObject>>;
@@ -93,8 +97,6 @@ public:
     // The first two outlive the manager.
     static inline PerGame<Event<>> onLayerChanged, onLayerBecomeActive;
     Event<SceneObject*> onLayerPush, onLayerPop;
-    void NotifyPush(SceneObject* layer) { onLayerPush(layer); }
-    void NotifyPop(SceneObject* layer) { onLayerPop(layer); }
 
     // ---- The back key: whoever acts on it consumes it first, so that one press closes one layer ----
 
@@ -122,7 +124,6 @@ public:
     SceneObject* GetStartLayerSceneObject();
     Ref<SceneObject> loadingLayerTemplate;
     Ref<LoadingLayer> loading;
-    bool loadingOver() const { return isLoadingOver; }
 
     FIELDS(NavigationManager, Component, screenFolder, objects, resources, enableEscape, uiRoot, sceneRoot,
            transitionLayer, desiredFrameRateForGameplay, desiredFrameRateForWatchingOpponent,

@@ -80,12 +80,6 @@ void NoticeDialog::DoComplete(bool success) {
         NavigationManager::instance()->Pop();
 }
 
-void NoticeDialog::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    DoComplete(false);
-}
-
 void NoticeDialog::ListOperations(OperationList& list) {
     list.Add("OnYes", &NoticeDialog::OnYes);
     list.Add("OnNo", &NoticeDialog::OnNo);

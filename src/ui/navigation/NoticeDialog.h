@@ -36,11 +36,11 @@ public:
     UIStyledItem::StyleSet yesNoStyle, okStyle;
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { DoComplete(false); }
     FIELDS(NoticeDialog, UILayer, mainTextLabel, headerLabel, linkTextLabel, linkLabel, yesLabel, noLabel,
            okLabel, LinkContainer, itemsToHide, yesNoStyle, okStyle)
 
 private:
-    void OnFrame(float seconds) override;
     void Fill(const L10NString& title, const L10NString& text, const LinkDescriptor& link,
               const UIStyledItem::StyleSet& style, OnDialogComplete whenDone);
 

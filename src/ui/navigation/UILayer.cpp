@@ -1,6 +1,7 @@
 #include "ui/navigation/UILayer.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Operations.h"
 #include "foundation/core/KoruApplication.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -23,15 +24,17 @@ void AskToExitApp() {
 
 } // namespace
 
-bool UILayer::IsBackPressed() const {
-    const NavigationManager* screens = NavigationManager::instance();
-    return entered && escActivatesPop && screens && screens->shouldGoBack();
-}
+void UILayer::ListOperations(OperationList& list) { list.Add("GoBack", &UILayer::GoBack); }
 
 void UILayer::OnFrame(float) {
-    if (!IsBackPressed()) return;
+    NavigationManager* screens = NavigationManager::instance();
+    if (!entered || !escActivatesPop || !screens || !screens->shouldGoBack()) return;
+    screens->ConsumeGoBack();
+    GoBack();
+}
+
+void UILayer::GoBack() {
     NavigationManager& screens = *NavigationManager::instance();
-    screens.ConsumeGoBack();
     if (screens.HistorySize() > 1 || !canExitAppFromThisScreen)
         screens.Pop();
     else
@@ -47,10 +50,4 @@ void TopLayerEscape::OnFrame(float) {
                           if (!stays) KoruApplication::instance()->Quit();
                           NavigationManager::instance()->Pop();
                       });
-}
-
-void DialogLayer::OnFrame(float) {
-    if (!IsBackPressed()) return;
-    NavigationManager::instance()->ConsumeGoBack();
-    onBack.Run(*this);
 }

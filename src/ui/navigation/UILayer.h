@@ -15,13 +15,14 @@ public:
     virtual void OnEnter() { entered = true; }
     virtual void OnLeave() { entered = false; }
 
-    // A screen that acts on it calls NavigationManager::ConsumeGoBack first.
-    bool IsBackPressed() const;
+    // What the back key does, and the button of the screen that calls "GoBack": closes it.
+    virtual void GoBack();
+    void ListOperations(OperationList& list) override;
 
     FIELDS(UILayer, Component, escActivatesPop, canExitAppFromThisScreen)
 
 protected:
-    // Replace it without calling it to take over the back key.
+    // Hears the back key: whoever replaces it calls it, or has no way back.
     void OnFrame(float seconds) override;
 
 private:
@@ -43,6 +44,5 @@ public:
     OperationCall onBack;
     FIELDS(DialogLayer, UILayer, onBack)
 
-private:
-    void OnFrame(float seconds) override;
+    void GoBack() override { onBack.Run(*this); }
 };

@@ -38,11 +38,6 @@ void UIStyledItem::StyleSet::Apply(const std::vector<Ref<Widget>>& widgetsToHide
     Apply();
 }
 
-void UIStyledItem::StyleSet::Unapply() const {
-    for (const ItemStyleSetting& each : setting)
-        if (each.sceneObject) each.sceneObject->SetActive(each.hide);
-}
-
 bool UIStyledItem::TagItemStyleSetting::IsTagAcceptable(int wanted) const {
     return wanted == tag || std::ranges::count(tags, wanted) > 0;
 }

@@ -25,7 +25,6 @@ public:
 
         void Apply() const;
         void Apply(const std::vector<Ref<Widget>>& widgetsToHide) const; // those first
-        void Unapply() const; // turns the objects' visibility round; styles stay
     };
 
     // Objects that are shown for some of the values of an enumeration.

@@ -1,6 +1,5 @@
 // The part of UITools that brings the elements of scrolling lists into view.
 
-#include "engine/widgets/Arranger.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/SpringMover.h"
@@ -72,29 +71,9 @@ void UITools::AlignToLeftOnScroll(const Ref<Widget>& target, const Ref<ScrollVie
     AlignOnScroll(target, mScrollView, Place::BottomLeft, {padding, padding}, usualStrength, alignImediate);
 }
 
-void UITools::AlignToRightOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                   float padding) {
-    AlignOnScroll(target, mScrollView, Place::TopRight, {padding, padding}, usualStrength, false);
-}
-
 void UITools::AlignToTopOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView, float padding,
                                  float springStrength) {
     AlignOnScroll(target, mScrollView, Place::TopLeft, {0, padding}, springStrength, false);
-}
-
-void UITools::AlignToBottomOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                    float padding) {
-    AlignOnScroll(target, mScrollView, Place::BottomLeft, {0, padding}, usualStrength, false);
-}
-
-void UITools::AlignToLeftOnScrollVisible(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                         const Ref<Arranger>& table, float padding, bool alignImediate) {
-    if (!target || !mScrollView || !table) return;
-    const Vector3 atLeft =
-        PositionFor(*mScrollView, target->WorldCorners()[0], Place::BottomLeft, {padding, padding});
-    const Vector3 atEnd = PositionFor(*mScrollView, Widget::BoundsBelow(table->Owner()).max, Place::TopRight,
-                                      {padding, padding});
-    MoveTo(*mScrollView, atLeft.x < atEnd.x ? atEnd : atLeft, usualStrength, alignImediate);
 }
 
 Routine UITools::DoRepeat(std::function<void()> step, int repeats) {
@@ -127,22 +106,4 @@ Routine UITools::DoAlignToTopOnScroll(Ref<Widget> target, Ref<ScrollView> mScrol
 Routine UITools::DoAlignToLeftOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
                                        int repeats) {
     return DoRepeat([=] { AlignToLeftOnScroll(target, mScrollView, padding, false); }, repeats);
-}
-
-Routine UITools::DoAlignToRightOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
-                                        int repeats) {
-    return DoRepeat([=] { AlignToRightOnScroll(target, mScrollView, padding); }, repeats);
-}
-
-Routine UITools::DoAlignToLeftOnScrollVisible(Ref<Widget> target, Ref<ScrollView> mScrollView,
-                                              Ref<Arranger> table, float padding, int repeats) {
-    return DoRepeat([=] { AlignToLeftOnScrollVisible(target, mScrollView, table, padding, false); }, repeats);
-}
-
-Routine UITools::DoReposition(Ref<Arranger> table, int repeats) {
-    const auto reposition = [=] {
-        if (table) table->Reposition();
-    };
-    reposition();
-    return DoRepeat(reposition, repeats);
 }

@@ -168,35 +168,12 @@ void UITools::CopyWorldPositionRotationScaleFromTo(const Ref<SceneObject>& objec
         objectToSet->transform.SetLocalScale(positionObject->transform.LocalScale());
 }
 
-Vector3 UITools::GetLocalSpacePosition(const Ref<Component>& objectToSet,
-                                       const Ref<Component>& positionObject) {
-    const SceneObject* parent = objectToSet ? objectToSet->Owner().Parent() : nullptr;
-    if (!parent || !positionObject) return {};
-    const Vector3 place = parent->transform.PointToLocal(positionObject->GetTransform().Position());
-    return {place.x, place.y, objectToSet->GetTransform().LocalPosition().z};
-}
-
-void UITools::SetTransformToMatchLocalPosition(const Ref<Component>& objectToSet,
-                                               const Ref<Component>& positionObject) {
-    if (objectToSet && objectToSet->Owner().Parent() && positionObject)
-        objectToSet->GetTransform().SetLocalPosition(GetLocalSpacePosition(objectToSet, positionObject));
-}
-
 void UITools::FillTransformsWithName(std::vector<Ref<SceneObject>>& listToFill, const SceneObject& root,
                                      std::string_view name, bool includeChildren) {
     for (const auto& child : root.Children()) {
         if (child->name == name) listToFill.emplace_back(child.get());
         if (includeChildren) FillTransformsWithName(listToFill, *child, name, true);
     }
-}
-
-std::string UITools::GetPathToRoot(const Ref<Component>& component) {
-    if (!component) return ".";
-    std::string path = "/" + component->Owner().name;
-    for (const SceneObject* above = component->Owner().Parent(); above && above->name != "SceneFolder";
-         above = above->Parent())
-        path = "/" + above->name + path;
-    return "." + path;
 }
 
 // ---- Lines and overlap ----
@@ -223,13 +200,6 @@ void UITools::Line(const Ref<UISprite>& sprite, Vector3 start, Vector3 end) {
     if (!sprite) return;
     StretchTo(*sprite, Distance(start, end));
     sprite->GetTransform().SetPose(start, TurnTowards(start, end));
-}
-
-void UITools::LineLocalRot(const Ref<UISprite>& sprite, Vector3 start, Vector3 end) {
-    if (!sprite) return;
-    StretchTo(*sprite, Distance(start, end));
-    sprite->GetTransform().SetPosition(start);
-    sprite->GetTransform().SetLocalRotation(TurnTowards(start, end));
 }
 
 void UITools::LineLocalSpace(const Ref<Widget>& sprite, Vector3 start, Vector3 end, float maxLength) {

@@ -10,7 +10,6 @@
 #include <string_view>
 #include <vector>
 
-class Arranger;
 class ScrollView;
 
 // Changes what is shown. A target that is missing or destroyed is skipped, and a value that is already there
@@ -85,14 +84,8 @@ public:
                                                 const Ref<SceneObject>& positionObject);
     static void CopyWorldPositionRotationScaleFromTo(const Ref<SceneObject>& objectToSet,
                                                      const Ref<SceneObject>& positionObject);
-    // Where another object stands, seen from the parent of the first; z stays that of the first.
-    static Vector3 GetLocalSpacePosition(const Ref<Component>& objectToSet,
-                                         const Ref<Component>& positionObject);
-    static void SetTransformToMatchLocalPosition(const Ref<Component>& objectToSet,
-                                                 const Ref<Component>& positionObject);
     static void FillTransformsWithName(std::vector<Ref<SceneObject>>& listToFill, const SceneObject& root,
                                        std::string_view name, bool includeChildren);
-    static std::string GetPathToRoot(const Ref<Component>& component); // for logs
 
     // ---- Scrolling lists: eases an element to an edge of the window, or to its middle ----
     enum class ScrollPlace { Center, BottomLeft, TopLeft, TopRight };
@@ -102,15 +95,8 @@ public:
                                      float springStrength);
     static void AlignToLeftOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
                                     float padding, bool alignImediate);
-    static void AlignToRightOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                     float padding);
     static void AlignToTopOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
                                    float padding, float springStrength);
-    static void AlignToBottomOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                      float padding);
-    // To the left, but never so far that the end of the table comes inside.
-    static void AlignToLeftOnScrollVisible(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
-                                           const Ref<Arranger>& table, float padding, bool alignImediate);
     // At once, and again until the new rows of a list have found their places.
     static Routine DoShowTop(Ref<SceneObject> firstRow, Ref<ScrollView> mScrollView);
     // The same in each of some frames, for lists that still find their size.
@@ -119,17 +105,11 @@ public:
                                         int repeats);
     static Routine DoAlignToLeftOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
                                          int repeats);
-    static Routine DoAlignToRightOnScroll(Ref<Widget> target, Ref<ScrollView> mScrollView, float padding,
-                                          int repeats);
-    static Routine DoAlignToLeftOnScrollVisible(Ref<Widget> target, Ref<ScrollView> mScrollView,
-                                                Ref<Arranger> table, float padding, int repeats);
-    static Routine DoReposition(Ref<Arranger> table, int repeats); // and once at once
 
     // ---- Lines and overlap ----
     // Stretches a sprite, whose pivot is at its bottom and whose picture points up, from one point to
     // another.
     static void Line(const Ref<UISprite>& sprite, Vector3 start, Vector3 end);
-    static void LineLocalRot(const Ref<UISprite>& sprite, Vector3 start, Vector3 end); // turned in its parent
     static void LineLocalSpace(const Ref<Widget>& sprite, Vector3 start, Vector3 end, float maxLength);
     // Whether a corner of the first lies in the second. A cross has none.
     static bool IsOverlap(const Ref<Widget>& w1, const Ref<Widget>& w2);
@@ -140,10 +120,6 @@ public:
     // ---- Small change ----
     static std::string BreakCamelCaseToken(std::string_view token, std::string_view separator);
     static std::string SignedToString(double number, std::string_view format = {}); // "+5", "0", "-5"
-    template<class T> static T& AddComponent(SceneObject& object) {
-        T* present = object.Get<T>();
-        return present ? *present : object.Add<T>();
-    }
     template<class List> static auto First(const List& list) {
         return list.empty() ? typename List::value_type{} : list.front();
     }

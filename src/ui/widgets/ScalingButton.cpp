@@ -17,17 +17,6 @@ ScalingButton::Side ScalingButton::side() const {
     return x > 0 ? Side::Right : x < 0 ? Side::Left : Side::Center;
 }
 
-float ScalingButton::DistanceFromPivot() const {
-    return scrollWidget->transform.PointToLocal(GetTransform().Position()).Magnitude();
-}
-
-void ScalingButton::CopyPropertiesFrom(const ScalingButton& other) {
-    FieldList to, from;
-    ListFields(to);
-    const_cast<ScalingButton&>(other).ListFields(from); // lists references and changes nothing
-    CopyFields(to, from);
-}
-
 void ScalingButton::OnFrame(float) {
     const bool isLeft = separateLeftAndRight && side() == Side::Left;
     const FloatRange &distance = isLeft ? distanceRangeLeft : distanceRange,

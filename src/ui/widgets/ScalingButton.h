@@ -19,8 +19,6 @@ public:
     FloatRange alphaRangeLeft, scaleRangeLeft, distanceRangeLeft;
 
     Side side() const;
-    float DistanceFromPivot() const; // needs the scrollWidget
-    void CopyPropertiesFrom(const ScalingButton& scalingButtonConfiguration);
 
     FIELDS(ScalingButton, Component, scrollWidget, curve, scaleRange, distanceRange, useAlpha, alphaRange,
            separateLeftAndRight, alphaRangeLeft, scaleRangeLeft, distanceRangeLeft)

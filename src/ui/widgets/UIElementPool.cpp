@@ -53,14 +53,6 @@ void UIElementPool::RemoveFromUsed(SceneObject* object) {
     usedObjects.erase(used);
 }
 
-void UIElementPool::DestroyAll() {
-    for (auto* list : {&poolObjects, &usedObjects}) {
-        for (const Ref<SceneObject>& object : *list)
-            if (object) object->Destroy();
-        list->clear();
-    }
-}
-
 void UIElementPool::RepositionTable(bool force) {
     Arranger* table = parent ? parent->Get<Arranger>() : nullptr;
     if (!table) return;
@@ -82,10 +74,6 @@ float UIElementPool::templateHeight() const {
 
 float UIElementPool::templateWidthScaled() const {
     return templateObject ? templateWidth() * templateObject->transform.LocalScale().x : 0;
-}
-
-float UIElementPool::templateHeightScaled() const {
-    return templateObject ? templateHeight() * templateObject->transform.LocalScale().y : 0;
 }
 
 SceneObject* UIElementPool::AddChild(SceneObject* under, SceneObject* original) const {

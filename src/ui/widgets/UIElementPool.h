@@ -25,17 +25,11 @@ public:
         SceneObject* next = Next(under, activate);
         return next ? next->Get<T>() : nullptr;
     }
-    template<class T> T* CreateNewNotInPool() {
-        SceneObject* made = AddChild(parent.Get(), templateObject.Get());
-        if (made) made->SetActive(true);
-        return made ? made->Get<T>() : nullptr;
-    }
 
     void ClearPool(bool hide); // takes all back; unhidden ones stay in view until they are used again
     void ClearAndInit(bool hide);
     void HideUnused();
     void RemoveFromUsed(SceneObject* object);
-    void DestroyAll();
     void RepositionTable(bool force); // at once, or in this frame's layout
 
     int usedCount() const { return static_cast<int>(usedObjects.size()); }
@@ -43,7 +37,6 @@ public:
     float templateWidth() const;
     float templateHeight() const;
     float templateWidthScaled() const;
-    float templateHeightScaled() const;
 
     SceneObject* AddChild(SceneObject* under, SceneObject* original) const;
     void AddToParent(SceneObject* object, SceneObject* under) const;

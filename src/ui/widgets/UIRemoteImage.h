@@ -52,8 +52,6 @@ public:
 
     const std::string& imageUrl() const { return url; }
     State state() const { return state_; }
-    bool isRequestCompletedSuccessfully() const { return state_ == State::Successful && !url.empty(); }
-    bool isRequestFailed() const { return state_ == State::Fail; }
 
     void ListOperations(OperationList& list) override;
     FIELDS(UIRemoteImage, Component, texture, loading, retry, stopRequestOnDisable, encodingType)

@@ -52,18 +52,6 @@ void UISprite::SetAtlasSprite(const AtlasSprite* sprite) {
     RaiseChanged();
 }
 
-void UISprite::SetDesaturated(bool value) {
-    if (isDesaturated == value) return;
-    LeavePanel();
-    Change(isDesaturated, value);
-}
-
-void UISprite::SetShiny(bool value) {
-    if (isShiny == value) return;
-    LeavePanel();
-    Change(isShiny, value);
-}
-
 std::shared_ptr<Material> UISprite::GetMaterial() const {
     if (!atlas) return nullptr;
     if (isShiny && atlas->ShinyMaterial()) return atlas->ShinyMaterial();
@@ -80,12 +68,6 @@ void UISprite::SetFillCenter(bool value) {
 void UISprite::SetTopBottomAlpha(float topAlpha, float bottomAlpha) {
     colorTL.a = colorTR.a = topAlpha;
     colorBL.a = colorBR.a = bottomAlpha;
-    MarkAsChanged();
-}
-
-void UISprite::SetTopBottomColor(Color top, Color bottom) {
-    colorTL = colorTR = top;
-    colorBL = colorBR = bottom;
     MarkAsChanged();
 }
 

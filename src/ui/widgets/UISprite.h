@@ -55,21 +55,15 @@ public:
     const AtlasSprite* GetAtlasSprite();
     void SetAtlasSprite(const AtlasSprite* sprite);
     bool isValid() { return GetAtlasSprite() != nullptr; }
-    bool IsDesaturated() const { return isDesaturated; }
-    void SetDesaturated(bool value);
-    bool IsShiny() const { return isShiny; }
-    void SetShiny(bool value); // wins over desaturated
 
     // ---- How ----
 
     Type GetType() const { return type; }
     void SetType(Type value) { Change(type, value); }
-    FillDirection GetFillDirection() const { return fillDirection; }
     void SetFillDirection(FillDirection value) { Refill(fillDirection, value); }
     bool isFillSliced() const { return fillDirection >= FillDirection::HorizontalSliced; }
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float value) { Refill(fillAmount, Clamp01(value)); }
-    bool IsInverted() const { return invert; }
     void SetInvert(bool value) { Refill(invert, value); }
     bool FillsCenter() const { return centerType != AdvancedType::Invisible; }
     void SetFillCenter(bool value);
@@ -77,35 +71,22 @@ public:
     void SetUVType(UVType value) { Change(uvType, value); }
 
     TileType GetTileType() const { return tileType; }
-    void SetTileType(TileType value) { Change(tileType, value); }
-    float TileOffset() const { return tileOffset; }
     void SetTileOffset(float value) { Change(tileOffset, value); }
-    float TileTimesY() const { return tileTimesY; }
-    void SetTileTimesY(float value) { Change(tileTimesY, value); }
 
     // Times the widget's colour, in the kinds that shade: VerticalSlicedFull, SlicedAdvanced.
     void SetTopBottomAlpha(float topAlpha, float bottomAlpha);
-    void SetTopBottomColor(Color top, Color bottom);
 
-    Vector2 SpriteSizeChange() const { return sizeChange; } // pixels of the picture left out on each side
     void SetSpriteSizeChange(Vector2 value) { Change(sizeChange, value); }
     Vector2 Shear() const { return shear; } // of a bar: how far the top of its end lies further right
     void SetShear(Vector2 value) { Change(shear, value); }
     ShearSetupType shearSetupType() const { return shearSetup; }
-    float ShearRight() const { return shearRight; }
     void SetShearRight(float value) { shearRight = value; } // shows with the next change
     Vector2 leftRightShear() const {
         return {shear.x, shearSetup == ShearSetupType::LeftRightSeparate ? shearRight : shear.x};
     }
 
-    int SpringSegmentation() const { return springSegmentation; }
-    void SetSpringSegmentation(int value) { Change(springSegmentation, value); }
-    float SpringStrength() const { return springStrength; }
     void SetSpringStrength(float value) { Change(springStrength, value); }
-    float TopSpringScale() const { return topSpringScale; }
     void SetTopSpringScale(float value) { Change(topSpringScale, value); }
-    float BottomSpringScale() const { return bottomSpringScale; }
-    void SetBottomSpringScale(float value) { Change(bottomSpringScale, value); }
 
     // A plain sprite shows only what lies inside this widget.
     Ref<Widget> windowWidget;

@@ -23,7 +23,8 @@ void AddRounded(Geometry& geometry, Vector4 area, float corner, Vector4 uv, Colo
     constexpr size_t steps = 8;
     const float width = area.z - area.x, height = area.w - area.y;
     const float radius = std::min({corner, width / 2, height / 2});
-    std::array<Vector2, 2 * steps + 2> edges; // how far from the left, and how much is cut off above and below
+    std::array<Vector2, 2 * steps + 2>
+        edges; // how far from the left, and how much is cut off above and below
     for (size_t i = 0; i <= steps; i++) {
         const float angle = std::numbers::pi_v<float> / 2 * static_cast<float>(i) / steps;
         edges[i] = {radius * (1 - std::cos(angle)), radius * (1 - std::sin(angle))};
@@ -70,12 +71,6 @@ void UITexture::SetShader(const std::shared_ptr<Shader>& value) {
     if (shader == value) return;
     shader = value;
     dressed = nullptr;
-    MarkAsChanged();
-}
-
-void UITexture::SetUvRect(Rect value) {
-    if (uvRect == value) return;
-    uvRect = value;
     MarkAsChanged();
 }
 
@@ -132,10 +127,6 @@ std::shared_ptr<Material> UIMesh::GetMaterial() const {
     if (!dressed) dressed = std::make_shared<Material>(plainShader);
     if (dressed->GetTexture("_MainTex") != texture) dressed->Set("_MainTex", texture);
     return dressed;
-}
-
-void UIMesh::SetNativeSize() {
-    if (texture) SetSize(texture->Width(), texture->Height());
 }
 
 void UIMesh::OnFill(Geometry& geometry) {

@@ -18,8 +18,6 @@ public:
     void SetMaterial(std::shared_ptr<Material> value);    // none: the plain one
     void SetShader(const std::shared_ptr<Shader>& value); // of the plain one
     bool premultipliedAlpha() const;
-    Rect UvRect() const { return uvRect; }
-    void SetUvRect(Rect value);
 
     std::shared_ptr<Material> GetMaterial() const override;
     Vector4 DrawingDimensions() const override;
@@ -48,7 +46,6 @@ public:
     float scale = 100; // units for each metre
 
     std::shared_ptr<Material> GetMaterial() const override;
-    void SetNativeSize(); // that of its texture
 
     FIELDS(UIMesh, Widget, meshCutter, texture, scale)
 

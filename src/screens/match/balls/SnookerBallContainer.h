@@ -44,7 +44,6 @@ public:
     FIELDS(SnookerBallContainer, Component, container, caption, ballTemplate, center, invertFill, allBalls)
 
     void Show(std::vector<BallSetting>& settings);
-    int settingsCount() const { return count; }
     const std::vector<BallSetting>& mySettings() const { return shown; }
 
 private:

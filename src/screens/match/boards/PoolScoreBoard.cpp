@@ -1,6 +1,5 @@
 #include "screens/match/boards/PoolScoreBoard.h"
 
-#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "screens/match/balls/PottedBallsDisplay.h"
 #include "ui/tools/UITools.h"
@@ -27,10 +26,6 @@ void PoolScoreBoard::SetRank(int player, const std::string& rank) {
 void PoolScoreBoard::ShowScore(bool show) {
     for (const Ref<SeatBoard>& board : scoreBoards)
         UITools::SetActive(board->scoreLabel, show);
-}
-
-void PoolScoreBoard::SetTimeAsScore(int player, int seconds) {
-    UITools::ChangeText(Board(player).scoreLabel, KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(seconds)));
 }
 
 void PoolScoreBoard::ShowTime() {

@@ -17,7 +17,6 @@ public:
     void InitForStage(const PoolGameParams& params) override;
     void SetRank(int player, const std::string& rank) override; // the key of its text
     void ShowScore(bool show) override;
-    void SetTimeAsScore(int player, int seconds);
     void ShowTime();
 
     void Set8BallPottedBallsDisplayActive(bool active) override;

@@ -43,9 +43,8 @@ void PauseMenu::OnRestart() {
     PoolStarter& starter = *Starter();
     const PoolGameParams& params = *starter.gameParams;
     if (params.matchType == PoolGameParams::MatchType::Multiplayer) {
-        BrisaDialog::instance()->ShowOk(L10N("restart unavailable").ToTitle(),
-                                        L10N("Restart is not available in multiplayer"), L10N("ok").ToTitle(),
-                                        {});
+        BrisaDialog::instance()->Tell(L10N("restart unavailable").ToTitle(),
+                                      L10N("Restart is not available in multiplayer"));
         return;
     }
     OnClose();

@@ -59,10 +59,7 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
 
 void PauseMenuSimple::SetGame(const std::string& game) { UITools::ChangeText(gameLabel, game); }
 
-void PauseMenuSimple::ShowSettings() {
-    NavigationManager& screens = *NavigationManager::instance();
-    if (auto* settings = screens.GetObject<SettingsPanel>()) screens.PushModal(&settings->Owner());
-}
+void PauseMenuSimple::ShowSettings() { SettingsPanel::Open(); }
 
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();

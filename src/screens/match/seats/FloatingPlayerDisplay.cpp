@@ -83,10 +83,6 @@ void FloatingPlayerDisplay::Show(CueAnimator* animator, UICue* shownCue, Camera*
     SetToPosition();
 }
 
-void FloatingPlayerDisplay::ShowInAnimation() const {
-    if (Owner().IsActive()) UITools::PlayAnimation(inAnimation);
-}
-
 void FloatingPlayerDisplay::Hide() {
     UITools::StopAnimations(messageIn, messageOut);
     StopRoutines();
@@ -98,13 +94,6 @@ void FloatingPlayerDisplay::SetAlpha(float alpha) { UITools::SetAlpha(enclosingW
 void FloatingPlayerDisplay::SetScale(float scale) { UITools::SetScale(enclosingWidget, scale); }
 
 // -- What he says
-
-void FloatingPlayerDisplay::ShowMessageWithAnimation(const std::string& message) {
-    UITools::SetActive(messageContainer, true);
-    UITools::ChangeText(messageLabel, message);
-    messageContainer->SetWidth(MathEx::RoundToInt(messageLabel->PrintedSize().x) + padding);
-    UITools::PlayAnimation(messageIn);
-}
 
 void FloatingPlayerDisplay::ShowMessage(float duration, const std::string& message) {
     UITools::ChangeText(messageLabel, message);

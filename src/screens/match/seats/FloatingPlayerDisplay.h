@@ -66,7 +66,6 @@ public:
     void SetCueContainerActive(bool active) override;
 
     void Show(CueAnimator* animator, UICue* cue, Camera* mainCamera, bool updateWorldPosition) override;
-    void ShowInAnimation() const;
     void SetWorldPosition(Vector3 position) override { lastWorldPosition = position; }
     void SetRestrictToScreen(bool restrict) override { restrictWidgetToScreen = restrict; }
     void SetAlpha(float alpha) override;
@@ -76,7 +75,6 @@ public:
     void Hide() override;
 
     void ShowMessage(float duration, const std::string& message) override;
-    void ShowMessageWithAnimation(const std::string& message); // stays until it is hidden
 
     Vector3 systemScreenOffset; // of the view inside the screen
 

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <algorithm>
+#include <charconv>
+#include <iterator>
+#include <string_view>
+
+// What several tools read from their command line. Each answers whether the whole text was one.
+
+template<class T> bool ReadNumber(std::string_view text, T& number) {
+    const char* end = text.data() + text.size();
+    return std::from_chars(text.data(), end, number) == std::from_chars_result{end, std::errc{}};
+}
+
+// The value whose place in a list its name has.
+template<class T, size_t count>
+bool ReadName(std::string_view text, const char* const (&names)[count], T& value) {
+    const auto found = std::ranges::find(names, text);
+    if (found == std::end(names)) return false;
+    value = static_cast<T>(found - names);
+    return true;
+}
+
+inline constexpr const char* gameNames[] = {"eight-ball", "nine-ball",
+                                            "snooker"}; // in the order of OfferedGame
