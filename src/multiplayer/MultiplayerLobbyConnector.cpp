@@ -19,6 +19,7 @@ DESCRIBED(MultiplayerLobbyConnector)
 namespace {
 
 constexpr int attemptsPerRoom = 3;
+constexpr float patienceWithFriend = 60; // seconds: he may still be in the app where he told his number
 
 // Of two players each begins by his own stamp, so equal ones would decide nothing.
 float NewTimestamp() {
@@ -130,7 +131,7 @@ Routine MultiplayerLobbyConnector::MeetUnderNumber(std::string number) {
             if (!hasJoined) co_return OnFail();
         }
         co_await hasCome;
-        co_await PerformHandshake(hasMet);
+        co_await PerformHandshake(hasMet, number.empty() ? 0 : patienceWithFriend);
         if (!hasMet && !number.empty()) co_return OnFail();
     }
     OnSuccess();
@@ -240,11 +241,19 @@ void MultiplayerLobbyConnector::SendIntroMessage() {
         {{"stats", ProtoIO::SerializeToByte64(KoruPlayerSettings::instance()->GetPlayerInfoStats())}});
 }
 
-Routine MultiplayerLobbyConnector::PerformHandshake(bool& succeeded) {
+Routine MultiplayerLobbyConnector::PerformHandshake(bool& succeeded, float patience) {
     SendIntroMessage();
     Log::Info("PERFORM HANDSHAKE");
     std::shared_ptr<MIntro> seen;
-    const Until hasSpokenOrGone{[&] { return opponent != seen || Network().ConnectedPlayers() == 0; }};
+    bool isHere = true;
+    float hereAt = GameClock::Current().RealTime();
+    const Until hasSpokenOrGone{[&] {
+        const bool wasHere = std::exchange(isHere, Network().ConnectedPlayers() > 0);
+        if (isHere && !wasHere) mine->Send(Network()); // he has not heard it
+        if (isHere) hereAt = GameClock::Current().RealTime();
+        const bool isGone = !isHere && GameClock::Current().RealTime() - hereAt >= patience;
+        return opponent != seen || isGone || !Network().IsInRoom();
+    }};
     for (;;) {
         co_await hasSpokenOrGone;
         if (opponent == seen) co_return;

@@ -48,7 +48,7 @@ private:
     Routine FindInLobby();
     Routine WaitInOwnRoom(ConnectionDescription::ConnectionTry entry, int skill, bool& hasMet);
     Routine FindByMatchServer();
-    Routine PerformHandshake(bool& succeeded);
+    Routine PerformHandshake(bool& succeeded, float patience = 0); // seconds for one who is silent
     void SendIntroMessage();
     void OnFail();
     void OnSuccess();

@@ -174,6 +174,33 @@ TEST_F(Lobby, AMatchBetweenFriendsOutlivesALostLine) {
     EXPECT_TRUE(ann.found.gameParams && ben.found.gameParams);
 }
 
+// He is still in that other app when his friend types the number.
+TEST_F(Lobby, AFriendIsWaitedForUntilHeIsBackInTheGame) {
+    for (const bool isPatient : {true, false}) {
+        ann.found = ben.found = {};
+        ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
+        Play(2);
+        ann.link->isCut = true;
+        ben.connector.MeetFriend(ben.Arguments(MultiplayerRoomType::Training), ann.pid);
+        Play(20);
+        EXPECT_EQ(ben.failures, 0);
+        if (!isPatient) ben.connector.Stop();
+        Play(1);
+        ann.link->isCut = false;
+        Play(10);
+        EXPECT_EQ(ann.found.gameParams != nullptr, isPatient);
+        EXPECT_EQ(ben.found.gameParams != nullptr, isPatient);
+        if (ann.found.gameParams && ben.found.gameParams) {
+            EXPECT_EQ(ann.found.gameParams->multiplayerParams.randomSeed,
+                      ben.found.gameParams->multiplayerParams.randomSeed);
+        }
+        ann.connector.Stop();
+        ann.network.StopServer();
+        ben.network.StopServer();
+        Play(1);
+    }
+}
+
 TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {
     MatchServer server(hub->NewConnection(), ConfigBase::instance()->GetMatchServerAppName());
     struct Part : FramePart {
