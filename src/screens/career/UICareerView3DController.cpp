@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/data/Copy.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/PlayerCareerButton.h"
@@ -32,6 +33,14 @@ PlayerCareerButton* ButtonOf(const UICareerView3DController::Buttons& buttons, c
 
 // Nothing far away shines through what stands at the top of the screen.
 float ClearOfHeader(float y) { return Clamp01((InterfaceRoot::height / 2 - 96 - y) / 48); }
+
+// The tabs at the bottom cut no name in two: it goes before it reaches them.
+float ClearOfTabs(const SceneObject& name) {
+    constexpr float below = 42, fade = 16; // its second line ends there
+    const float lowest = name.transform.Position().y - below * name.transform.LocalScale().y;
+    const float tabs = 96 + Screen::Current().SafeArea().bottom - InterfaceRoot::height / 2;
+    return Clamp01((lowest - tabs) / fade + 1);
+}
 
 } // namespace
 
@@ -131,10 +140,13 @@ void UICareerView3DController::SetLit(const StageDefinition& stage, bool isLit) 
 
 void UICareerView3DController::UpdatePositionsOfButtons() {
     const AABBBounds seen = World().WorldCameraBoundsOnGround(), visible = seen.Scale(1.1f);
-    for (size_t i = 0; i < groupButtons.size(); i++)
-        UpdateUITransformIn3DSpace(groupButtons[i]->Owner(),
-                                   World().PositionInWorldSpace(shown->stageGroups[i].positionWorld),
+    for (size_t i = 0; i < groupButtons.size(); i++) {
+        SceneObject& name = groupButtons[i]->Owner();
+        UpdateUITransformIn3DSpace(name, World().PositionInWorldSpace(shown->stageGroups[i].positionWorld),
                                    visible);
+        Widget* widget = name.Get<Widget>();
+        widget->SetAlpha(widget->Alpha() * ClearOfTabs(name));
+    }
     for (const auto& button : buttons)
         UpdateUITransformIn3DSpace(button->Owner(),
                                    World().PositionInWorldSpace(button->stage->positionWorld), visible);
