@@ -339,6 +339,18 @@ TEST_F(ScoreBoards, SayWhenAFrameIsAboutToBeDecided) {
     }
 }
 
+TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {
+    const auto& board = Make<SnookerScoreBoard>("screens/match/boards/SnookerBoard");
+    for (const auto& [path, word] :
+         {std::pair{"Standing/Left", " Remaining"}, {"Standing/Way 1/Lead", " Behind"}}) {
+        Label& label = *board.Owner().FindPath(path)->Get<Label>();
+        for (int points = 0; points <= 147; points++) {
+            label.SetText(std::to_string(points) + word);
+            EXPECT_LE(label.NaturalWidth(), static_cast<float>(label.Width())) << label.Text();
+        }
+    }
+}
+
 TEST_F(ScoreBoards, AnEmptyTableLeavesTheBarsEmpty) {
     auto& standing =
         *Make<SnookerScoreBoard>("screens/match/boards/SnookerBoard").GetBelow<SimplifiedScoreDisplay>();
