@@ -39,7 +39,9 @@ Edges Scaled(Edges edges, float by) {
 }
 
 Image Render(const Files::Path& file, float zoom) {
-    const std::string command = "rsvg-convert --zoom " + std::to_string(zoom) + " '" + file.string() + "'";
+    // The last digit of the zoom must not cost a whole, empty row: pictures are rounded up to full pixels.
+    const std::string command =
+        "rsvg-convert --zoom " + std::to_string(zoom * 0.999999f) + " '" + file.string() + "'";
     const std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
     Bytes png;
     uint8_t part[65536];
