@@ -117,20 +117,44 @@ void PoolWinScreenAnim::ShowCards() {
 
 // ---- How it comes ----
 
+// Title, stars, cards from the left, and the ways on, each after the one before.
+void PoolWinScreenAnim::Appear() {
+    float delay = 0;
+    const auto appear = [&](SceneObject& part) {
+        BeginTween<AlphaTween>(part, 0, 0.0f);
+        BeginTween<AlphaTween>(part, step, 1.0f).delay = delay;
+    };
+    for (const Ref<SceneObject>& part : heading)
+        appear(*part);
+    delay += step;
+    for (const auto& star : stars)
+        appear(star->Owner());
+    for (const auto& card : cards->Owner().Children()) {
+        if (!card->IsActiveSelf()) continue;
+        delay += step;
+        appear(*card);
+    }
+    delay += step;
+    for (const Ref<SceneObject>& way : waysOn)
+        appear(*way);
+}
+
 Routine PoolWinScreenAnim::DoShow() {
     BeginTween<AlphaTween>(Owner(), 0, 0.0f);
     while (matchEnd && !matchEnd->IsResultDue())
         co_await NextFrame{};
     BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
+    Appear();
     if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
-    for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
-        part->Begin();
     Start(ReplayBehind());
     const int count = winParams->isWin ? winParams->stars : 0;
     const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&
                          winParams->challengeGameType->match->starter->gameParams->isEliteMode;
     for (const auto& star : stars)
         UITools::ChangeStyle(star, "Star.NotActive");
+    co_await UIAnimTools::DoWaitRealTime(2 * step);
+    for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
+        part->Begin();
     for (int i = 0; i < std::min(count, static_cast<int>(stars.size())); i++) {
         const Ref<UIStyledItem> star = stars[static_cast<size_t>(i)];
         const Ref<Widget> widget = star ? star->Owner().Get<Widget>() : nullptr;

@@ -30,10 +30,11 @@ public:
     Ref<Label> boxName, boxPlace;
     Ref<SceneObject> againButton, replayButton;
     Ref<Label> nextLabel;
+    std::vector<Ref<SceneObject>> heading, waysOn;                            // what comes first, and last
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
            pronounceWinnerDialog, stars, cards, boxCard, boxPicture, boxName, boxPlace, againButton,
-           replayButton, nextLabel, starAppearDuration, starStartScale, delayBetween)
+           replayButton, nextLabel, heading, waysOn, starAppearDuration, starStartScale, delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
 
@@ -49,10 +50,12 @@ private:
     void ShowTexts();
     void ShowPlayers();
     void ShowCards();
+    void Appear();
     Routine DoShow();
     Routine ReplayBehind();
     std::string Remark() const;
     std::shared_ptr<KoruMatchRec::RecMatch> Recording() const; // none: it was not recorded
 
+    static constexpr float step = 0.25f; // seconds
     std::shared_ptr<WinScreenParams> winParams;
 };

@@ -27,7 +27,7 @@ public:
     Ref<AchievementsList> goals;
     std::vector<Ref<BrisaCoinController>> purse; // those that something came into are shown
     Ref<SceneObject> home;                       // the way to cards and boxes
-    float delay = 0.2f, delayBetween = 0.2f;     // seconds
+    float delay = 0.5f, delayBetween = 0.2f;     // seconds; the card has to be there
     FIELDS(GoalsCard, Component, goals, purse, home, delay, delayBetween)
 
     void Show(const WinScreenParams& result) override;
