@@ -9,7 +9,7 @@ DESCRIBED(DisconnectContainer)
 
 void DisconnectContainer::ShowForLocalDisconnected(float waitingTime) {
     minTimeToShowMainDialog = waitingTime - 4;
-    const std::string title = L10N("connecting...").ToSentence().ToString() + " " +
+    const std::string title = L10N("connecting...").ToSentence().ToString() + "\n" +
                               L10N("Please don't leave the match!").ToString();
     Show(title, L10N("time left: ").ToTitle().ToString(), waitingTime);
 }
@@ -20,9 +20,10 @@ void DisconnectContainer::ShowForRemoteDisconnected(float waitingTime) {
          waitingTime);
 }
 
-void DisconnectContainer::Show(const std::string& title, const std::string& prefix, float seconds) {
+void DisconnectContainer::Show(std::string title, const std::string& prefix, float seconds) {
     timeRemainingPrefix = prefix;
     UITools::ChangeText(mainLabel, title);
+    std::ranges::replace(title, '\n', ' '); // the small one has one line
     UITools::ChangeText(bottomLabel, title);
     Owner().SetActive(true);
     SetTimeRemaining(seconds);

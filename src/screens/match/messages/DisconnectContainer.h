@@ -21,7 +21,7 @@ public:
     void Hide() override;
 
 private:
-    void Show(const std::string& title, const std::string& prefix, float seconds);
+    void Show(std::string title, const std::string& prefix, float seconds);
 
     std::string timeRemainingPrefix;
     float minTimeToShowMainDialog = 0;
