@@ -76,7 +76,7 @@ float SlotDescription::progress() const {
 L10NString SlotDescription::explanation() const {
     if (state() != State::Waiting) return L10N("");
     const TimeProvider& clock = space().timeProvider();
-    return clock.IsTimeKnown() ? L10N("unlock in progress").ToSentence() : Connection(clock);
+    return clock.IsTimeKnown() ? L10N("Another box is opening. This one takes") : Connection(clock);
 }
 
 std::optional<SingleCurrencyPrice> SlotDescription::priceNow() const {
