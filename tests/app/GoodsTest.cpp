@@ -25,6 +25,8 @@
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/BottomTabController.h"
+#include "screens/menus/StartScreen.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -122,6 +124,28 @@ TEST_F(Goods, ABoxAmongTheRoomsLeadsBackToThem) {
     LookAtNewCues();
     EXPECT_EQ(NavigationManager::instance()->TopLayer(), rooms);
     EXPECT_TRUE(rooms->IsActive());
+}
+
+TEST_F(Goods, TheMenuCountsABoxAsSoonAsItIsReady) {
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    LootBoxSpace& space = *boxes.FirstFreeSpace();
+    space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);
+    space.StartOpeningBox();
+    NavigationManager::instance()->Pop();
+    game.Frames(90);
+    auto* start = Top<StartScreen>();
+    ASSERT_TRUE(start);
+    const int before = boxes.BoxesToOpen();
+    EXPECT_EQ(start->boxesCount->Text(), std::to_string(before));
+    game.Frames(20, 3600);
+    ASSERT_GT(boxes.BoxesToOpen(), before);
+    game.Frames(90);
+    const std::string now = std::to_string(boxes.BoxesToOpen());
+    EXPECT_EQ(start->boxesCount->Text(), now);
+    for (const auto* tab : game.GetScene().FindAll<BottomTabButton>()) {
+        if (tab->Tab()->type != TabDescriptor::Type::Multiplayer) continue;
+        EXPECT_EQ(tab->buttonMarCountLabel->Text(), now);
+    }
 }
 
 TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {

@@ -41,6 +41,13 @@ void BottomTabButton::UpdateMark() {
     UITools::ChangeText(buttonMarCountLabel, count);
 }
 
+Routine BottomTabButton::DoKeepMark() {
+    for (;;) {
+        UpdateMark();
+        co_await RealSeconds{1};
+    }
+}
+
 void BottomTabButton::SetTabSelected(bool selected) {
     (selected ? selectedStyle : notSelectedStyle).Apply();
     UpdateMark();

@@ -45,8 +45,9 @@ public:
     void OnClick();
 
 private:
-    void OnEnabled() override { UpdateMark(); }
-    void UpdateMark(); // how much waits there: new and better cues, boxes to open
+    void OnEnabled() override { Start(DoKeepMark()); }
+    Routine DoKeepMark(); // boxes become ready while one looks
+    void UpdateMark();    // how much waits there: new and better cues, boxes to open
     Ref<BottomTabController> controller;
     const TabDescriptor* tab = nullptr;
 };

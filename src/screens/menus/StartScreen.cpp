@@ -64,12 +64,19 @@ void StartScreen::OnCreated() {
 void StartScreen::OnEnabled() {
     resizing = InterfaceRoot::OnResize().Subscribe([this] { FitPlayButton(); });
     FitPlayButton();
-    const int boxes = LootBoxesBackend::instance()->BoxesToOpen();
-    UITools::SetActive(boxesMark, boxes > 0);
-    UITools::ChangeText(boxesCount, boxes);
+    Start(DoCountBoxes());
     if (halfScreens) halfScreens->Set(last->hasHalfScreens, true);
     if (friendName) friendName->SetValue(last->friendName.value_or(""));
     ChooseGame(game);
+}
+
+Routine StartScreen::DoCountBoxes() {
+    for (;;) {
+        const int boxes = LootBoxesBackend::instance()->BoxesToOpen();
+        UITools::SetActive(boxesMark, boxes > 0);
+        UITools::ChangeText(boxesCount, boxes);
+        co_await RealSeconds{1};
+    }
 }
 
 void StartScreen::FitPlayButton() {

@@ -44,6 +44,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    Routine DoCountBoxes(); // those to open, as long as one looks
     void FitPlayButton();
     void NoteFriend();
     std::shared_ptr<PoolGameParams> Params() const;
