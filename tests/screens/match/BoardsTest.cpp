@@ -8,9 +8,11 @@
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/match/boards/SimplifiedScoreDisplay.h"
 #include "screens/match/boards/SnookerScoreBoard.h"
+#include "screens/match/boards/StageProgressControl.h"
 
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/IStage.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -349,6 +351,22 @@ TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {
             EXPECT_LE(label.NaturalWidth(), static_cast<float>(label.Width())) << label.Text();
         }
     }
+}
+
+TEST_F(ScoreBoards, ALevelWithMovesShowsNoCueBallsOfTheStageBefore) {
+    auto& board = Make<StageProgressControl>("screens/match/boards/StageBoard");
+    const auto shown = [&] {
+        return std::ranges::count_if(board.Owner().FindPath("Whites")->Children(),
+                                     &SceneObject::IsActiveSelf);
+    };
+    const auto stage = std::make_shared<Challenge>();
+    stage->numCueBalls = 4;
+    board.Init(stage, "Stage", MatchDisplay::StageStars::None);
+    board.Show({.cueBallsLeft = 3});
+    EXPECT_EQ(shown(), 4);
+    board.Init(stage, "Level", MatchDisplay::StageStars::None);
+    board.Show({.movesLeft = 9});
+    EXPECT_EQ(shown(), 0);
 }
 
 TEST_F(ScoreBoards, AnEmptyTableLeavesTheBarsEmpty) {

@@ -68,12 +68,12 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     UITools::ChangeText(cueBallsCaption,
                         countsMoves ? ""
                                     : Loc::StrPlural("cue ball left", left, "cue balls left").ToString());
-    if (!countsMoves) ShowCueBalls(left);
+    ShowCueBalls(left, countsMoves ? 0 : challenge->numCueBalls);
 }
 
-void StageProgressControl::ShowCueBalls(int left) {
+void StageProgressControl::ShowCueBalls(int left, int all) {
     cueBalls.ClearAndInit(false);
-    for (int i = 0; i < challenge->numCueBalls; i++)
+    for (int i = 0; i < all; i++)
         if (auto* mark = cueBalls.NextElement<UISprite>()) mark->SetAlpha(i < left ? 1 : 0.25f);
     cueBalls.HideUnused();
 }

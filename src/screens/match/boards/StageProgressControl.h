@@ -40,7 +40,7 @@ protected:
 private:
     float PartOfScore(int points) const;
     void PlaceStars();
-    void ShowCueBalls(int left);
+    void ShowCueBalls(int left, int all);
 
     std::shared_ptr<Challenge> challenge;
     MatchDisplay::StageStars starKind = MatchDisplay::StageStars::None;
