@@ -194,8 +194,10 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, result.winnings);
     if (params.currentTask) {
         params.currentTask->OnMatchEnd(end.isWon);
-        if (params.currentTask->isRewardClaimed())
+        if (params.currentTask->isRewardClaimed()) {
             result.taskDescription = params.currentTask->description().ToString();
+            result.taskReward = params.currentTask->reward().cost;
+        }
     }
     if (!isAgainstOneself)
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);

@@ -34,6 +34,7 @@ struct GameDoneParams {
     int bonusWinnings = 0;
     bool isOutOfLeaderboards = false; // a win, but not the first over this opponent today
     std::string taskDescription;      // of the sponsor's task that was completed
+    int taskReward = 0;               // the coins it brought
     bool isBoxWon = false;
     bool isConsoled = false; // the box is for the first match that the player has lost
     int wonBoxType = 0;

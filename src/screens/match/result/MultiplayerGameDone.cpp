@@ -88,7 +88,8 @@ void MultiplayerGameDone::ShowTexts() {
     UITools::ChangeStyle(titleLabel, p.winnerIndex == 0 ? "Text.Accent" : "Text");
     std::string reason = p.reason;
     if (!p.taskDescription.empty()) // the sponsor has paid for it
-        reason += (reason.empty() ? "" : " · ") + Loc::Format("{0}: done", p.taskDescription).ToString();
+        reason += (reason.empty() ? "" : " · ") +
+                  Loc::Format("{0}: +{1} coins", p.taskDescription, p.taskReward).ToString();
     UITools::ChangeText(reasonLabel, reason);
     UITools::ChangeText(gameLabel, p.game);
     UITools::ChangeText(opponentSays, p.opponentSays);
