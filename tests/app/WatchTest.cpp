@@ -61,7 +61,7 @@ TEST(Watch, APlayedFrameShotByShot) {
 
     game.PressBack();
     game.Frames(200);
-    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>());
+    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<StartScreen>()) << "as the arrow does";
 }
 
 } // namespace

@@ -61,7 +61,7 @@ public:
     Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
     Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
     Ref<Label> gameLabel;
-    std::vector<Ref<::Button>> waysOut; // of results and recordings: what the back key touches there
+    std::vector<Ref<::Button>> waysOut; // of what covers the table: the back key touches the first shown
     FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
            specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, gameLabel, waysOut)
 

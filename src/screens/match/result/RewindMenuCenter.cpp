@@ -39,7 +39,8 @@ void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
                                                          : offer.price.ToPriceString());
     UITools::ChangeText(foulReasonLabel, offer.reason);
     UITools::SetActive(foulReasonLabel, !offer.reason.empty());
-    UITools::SetActive(exitButton, !offer.price.isFree()); // nobody gives away what is free
+    // One way to play on: with the next cue ball where they count. Nobody gives away what is free.
+    UITools::SetActive(exitButton, !offer.price.isFree() && offer.cueBallsLeft == 0);
     UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
     UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
     ShowStars();
