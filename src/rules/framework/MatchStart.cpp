@@ -91,6 +91,14 @@ void OfferCues(const Ref<PoolMatch>& match) {
                     });
 }
 
+const char* LostByLeaving(const PoolGameParams& params) {
+    const auto& room = params.multiplayerParams.roomInfo;
+    const bool isBoss = params.overrideStartingPlayerFromBossConfig;
+    return room && room->fee > 0 ? "You lose your stake."
+           : isBoss              ? "A match lost here starts over with the first of the crew."
+                                 : "";
+}
+
 } // namespace
 
 void MatchStart::FillPauseMenu(PoolMatch& match) {
@@ -103,16 +111,15 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
         buttons.push_back({label("goals") + Text::Format(" x{0}", open), [ui = match.ui] {
                                if (ui) ui->achievementsMenu->ShowAll();
                            }});
-    const auto& room = match.starter->gameParams->multiplayerParams.roomInfo; // where there is a stake
-    if (match.starter->gameParams->allowRestartInAIMode && !room)
+    const PoolGameParams& params = *match.starter->gameParams;
+    if (params.allowRestartInAIMode && !params.multiplayerParams.roomInfo) // where there is no stake
         buttons.push_back({label("restart"), [starter = match.starter] { starter->RestartGame(); }});
     buttons.push_back({label("leave"),
                        [playing = Ref<PoolMatch>(&match)] {
                            if (playing) playing->OnLeaveButtonPressed();
                        },
-                       room && room->fee > 0 ? "You lose your stake." : ""});
+                       LostByLeaving(params)});
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
-    const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
     const std::string game =
         params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface

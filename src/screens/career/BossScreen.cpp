@@ -49,10 +49,13 @@ void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previou
     const bool isLast = boss->index_ == static_cast<int>(city.players.size()) - 1;
     UITools::ChangeSprite(avatarSprite, boss->characterSpriteName);
     UITools::ChangeText(nameLabel, isSelected ? std::string() : boss->characterName);
-    Loc::ChangeText(stateLabel, isSelected            ? Loc::Empty()
-                                : isPassed            ? L10N("beaten")
-                                : isLast || !previous ? L10N("the last one")
-                                                      : Loc::Format("after {0}", previous->characterName));
+    const SingleCurrencyPrice& price = boss->priceToPlayNow;
+    const bool canPlayNow =
+        !isSelected && boss->index_ > 0 && boss->index_ == city.maxWonInARow() && !price.isFree();
+    Loc::ChangeText(stateLabel, isSelected || canPlayNow ? Loc::Empty()
+                                : isPassed               ? L10N("beaten")
+                                : isLast || !previous    ? L10N("the last one")
+                                                         : Loc::Format("after {0}", previous->characterName));
     UITools::SetActive(passedParts, isPassed);
     UITools::SetActive(lockedParts, !isPassed && !isSelected);
     UITools::SetActive(selectedContainer, isSelected);
@@ -61,9 +64,7 @@ void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previou
     UITools::SetActive(lineActive, previous && (isPassed || isSelected));
     UITools::SetActive(lineNotActive, previous && !isPassed && !isSelected);
 
-    const SingleCurrencyPrice& price = boss->priceToPlayNow;
-    UITools::SetActive(playNowWidget, !isSelected && boss->index_ > 0 &&
-                                          boss->index_ == city.maxWonInARow() && !price.isFree());
+    UITools::SetActive(playNowWidget, canPlayNow);
     Loc::ChangeText(playNowLabel,
                     price.isFree() ? L10N("Play now") : Loc::Format("Play now\n{0}", price.ToPriceString()));
 }
@@ -81,14 +82,11 @@ void BossPlayerCard::Callback_OnClick() {
     if (!boss || !screen) return;
     if (boss->isSelected()) return screen->StartGame();
     const bool isLast = boss->index_ == static_cast<int>(boss->city->players.size()) - 1;
-    if (boss->isPassed())
-        screen->Say(L10N("Good luck!"));
-    else if (isLast)
-        screen->Say(L10N("Pass my crew to play with me!"));
-    else if (previousAIPlayer)
-        screen->Say(Loc::Format("Pass {0} to play with me!", previousAIPlayer->characterName));
-    else
-        screen->Say(L10N("Let's play!"));
+    screen->Say(*this, boss->isPassed() ? L10N("Good luck!")
+                       : isLast         ? L10N("Pass my crew to play with me!")
+                       : previousAIPlayer
+                           ? Loc::Format("Pass {0} to play with me!", previousAIPlayer->characterName)
+                           : L10N("Let's play!"));
 }
 
 void BossPlayerCard::Callback_OnPlayNowClick() {
@@ -166,7 +164,7 @@ bool BossScreen::TellOfCities() {
     return true;
 }
 
-// Whoever is next stands out, and what he says hangs above him.
+// Whoever is next stands out.
 void BossScreen::ShowCards(CityDefinition& city) {
     cardPool.ClearPool(false);
     const bool isNarrow = InterfaceRoot::Current() && InterfaceRoot::Current()->Width() < 1040;
@@ -183,13 +181,8 @@ void BossScreen::ShowCards(CityDefinition& city) {
             card->Owner().transform.SetLocalPosition({x, 0, 0});
             card->Init(boss, previous, *this);
             if (previous) card->PlaceWay(place(boss.index_) - place(boss.index_ - 1));
+            if (boss.index_ == selected) nextOne = card;
         }
-        const Screen::Margins& notches = Screen::Current().SafeArea();
-        const float besides = 264 + std::max(notches.left, notches.right);
-        const float room = InterfaceRoot::Current() ? InterfaceRoot::Current()->Width() / 2 - besides : 0;
-        if (boss.index_ == selected && bubble)
-            bubble->transform.SetLocalPosition(
-                {Clamp(x, -room, room), bubble->transform.LocalPosition().y, 0});
         previous = &boss;
     }
     cardPool.HideUnused();
@@ -199,10 +192,10 @@ void BossScreen::ShowSelected(CityDefinition& city) {
     BossDefinition& boss = *city.selectedPlayer();
     const auto* challenge = boss.currentChallenge();
     const auto* message = boss.currentMessage();
-    if (challenge && challenge->isPlayerMessageDefined())
-        Say(L10N(challenge->playerMessage));
-    else
-        Say(message ? L10N(message->message) : L10N(city.isPassed() ? "Good luck!" : "Let's play!"));
+    if (nextOne)
+        Say(*nextOne, challenge && challenge->isPlayerMessageDefined() ? L10N(challenge->playerMessage)
+                      : message                                        ? L10N(message->message)
+                                : L10N(city.isPassed() ? "Good luck!" : "Let's play!"));
     UITools::ChangeText(bossNameLabel, boss.characterName);
     const char* game = boss.rulesName == RulesName::SnookerRules    ? "Snooker"
                        : boss.rulesName == RulesName::NineBallRules ? "Nine-ball"
@@ -231,7 +224,15 @@ void BossScreen::ShowReward(const BossDefinition& boss) {
     Loc::ChangeText(boxLabel, L10N(reward->name));
 }
 
-void BossScreen::Say(const L10NString& text) { Loc::ChangeText(bubbleLabel, text); }
+void BossScreen::Say(const BossPlayerCard& speaker, const L10NString& text) {
+    Loc::ChangeText(bubbleLabel, text);
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (!bubble || !root) return;
+    const Screen::Margins& notches = Screen::Current().SafeArea();
+    const float room = root->Width() / 2 - 264 - std::max(notches.left, notches.right);
+    const float x = Clamp(speaker.GetTransform().LocalPosition().x, -room, room);
+    bubble->transform.SetLocalPosition({x, bubble->transform.LocalPosition().y, 0});
+}
 
 // A match costs one chip, however many frames it takes.
 void BossScreen::StartGame() {

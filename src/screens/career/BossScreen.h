@@ -53,7 +53,7 @@ public:
 
     static void Open(); // the city that the player has reached
     void Init();
-    void Say(const L10NString& text);
+    void Say(const BossPlayerCard& speaker, const L10NString& text); // in the bubble above him
 
     void ListOperations(OperationList& list) override;
     void StartGame();
@@ -66,6 +66,7 @@ private:
     void ShowSelected(CityDefinition& city);
     void ShowReward(const BossDefinition& boss);
     Routine DoWelcome();
+    Ref<BossPlayerCard> nextOne;
     bool TellOfCities(); // true when there was something to tell
     void Begin(bool showsIntro);
 };
