@@ -25,6 +25,12 @@ namespace {
 
 KoruPlayerSettings& RoomPlayer() { return *KoruPlayerSettings::instance(); }
 
+// They count as people do. Matches over the network keep their record themselves.
+bool IsAgainstGuest(const PoolGameParams& params) {
+    return params.matchType != PoolGameParams::MatchType::Multiplayer &&
+           !params.multiplayerParams.isPlayVSFriend;
+}
+
 void WearOutCueAndChalk() {
     if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
         cue->OnMultiplayerGamePlayed();
@@ -147,6 +153,8 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
+    if (IsAgainstGuest(params)) // lost until it is won
+        RoomPlayer().model.Change([](auto& player) { player.multiplayerLoses++; });
     params.currentTask =
         online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
     RoomPlayer().Save();
@@ -187,7 +195,12 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         record.totalCashWon += room.prize;
         record.wonGames++;
         record.wonGamesInRow++;
-        RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
+        RoomPlayer().model.Change([&](auto& player) {
+            player.totalCashWon += room.prize;
+            if (!IsAgainstGuest(params)) return;
+            player.multiplayerWins++;
+            player.multiplayerLoses--;
+        });
     }
     result.winnings = room.fee > 0 ? room.GetPrize(online) : 0; // whoever has won them
     if (end.isWon && result.winnings > 0)

@@ -78,6 +78,9 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(room.trophiesWon(), 28);
     EXPECT_LT(player.GetEloRating(), rating);
     EXPECT_EQ(player.Model().multiplayerStats->games.size(), 2u);
+    EXPECT_THAT(std::vector({player.Model().multiplayerWins, player.Model().multiplayerLoses}),
+                ElementsAre(1, 1))
+        << "guests of the house count as people do";
 }
 
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {

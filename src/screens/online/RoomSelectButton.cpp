@@ -144,7 +144,6 @@ void RoomSelectButton::OnClick() {
     info->SetSeenUnlocked(true);
     if (onEntered) onEntered();
     const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    // Whoever sat there: the record of wins and losses knows only people.
     const bool isFirst = std::ranges::none_of(
         info->rooms->rooms, [](const RoomInfo& room) { return room.roomDataBackend().timesPlayed > 0; });
     const auto findMatch = [room = info, isFirst] {
