@@ -136,6 +136,7 @@ void CueShopScrollingScreen::Fill() {
             card->Init(*cues[next], [this](const PoolCueDefinition& pressed) { Choose(pressed); });
     }
     cardsPool.HideUnused();
+    cardsPool.RepositionTable(true);
     const auto all = PoolCueConfig::instance()->collectableCuesNoHidden();
     const auto owned = std::ranges::count_if(all, [](const auto* cue) { return cue->isOwned(); });
     UITools::ChangeText(countLabel, std::to_string(owned) + " / " + std::to_string(all.size()));

@@ -201,14 +201,16 @@ void LevelEditorScreen::FitToWindow() {
     panel->SetWidth(isNarrow ? 268 : 356);
     UITools::SetActive(cueBallsWords, !isNarrow);
     const Rect space = room->LocalRect();
-    const float scale = std::min(1.0f, space.width / tableWidth), middle = space.Center().x;
+    constexpr float forTray = 108;
+    const float scale = std::min({1.0f, space.width / tableWidth, (space.height - forTray) / tableHeight});
+    const float middle = space.Center().x;
     table->GetTransform().SetLocalScale({scale, scale, 1});
     table->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale / 2, 0});
 
     const int count = std::max(1, static_cast<int>(ballButtons.UsedObjects().size()));
     const int rows = isNarrow && count > 10 ? 2 : 1, columns = (count + rows - 1) / rows;
-    const float width = tableWidth * scale,
-                pitch = std::min(72.0f, (width - 120) / static_cast<float>(columns));
+    const float width = std::min(space.width, 72 * static_cast<float>(columns) + 120);
+    const float pitch = std::min(72.0f, (width - 120) / static_cast<float>(columns));
     const float height = rows > 1 ? 2 * pitch + 24 : 96;
     const float left = -32; // room for what changes the tray
     tray->SetSize(static_cast<int>(width), static_cast<int>(height));
