@@ -26,6 +26,7 @@ public:
     virtual void Init(std::shared_ptr<Challenge>, const std::string& name, StageStars) {} // and shows it
     virtual void Show(const StageProgress&) {}
     virtual void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>&) {}
+    virtual void SetSeenFromAbove(bool) {} // the table, whose pockets must not be covered
     virtual void Hide() {}
 };
 

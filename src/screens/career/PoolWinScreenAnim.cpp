@@ -61,8 +61,8 @@ void PoolWinScreenAnim::ShowTexts() {
     const auto challenge = p.stageInterface->GetChallenge();
     const bool isSnooker = challenge && challenge->rulesName == RulesName::SnookerRules;
     const int most = p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
-    const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", p.score.points, "{0}/{1} Pts")
-                                      : Loc::StrPlural("{0}/{1} Ball", p.score.points, "{0}/{1} Balls");
+    const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
+                                      : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
     Loc::ChangeText(scoreLabel,
                     Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
     UITools::ChangeText(remarkLabel, Remark());

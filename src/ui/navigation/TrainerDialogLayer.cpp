@@ -32,6 +32,7 @@ void TrainerDialogLayer::ShowOk(const L10NString& title, const L10NString& text,
     onDialogComplete = std::move(onCompleteDialog);
     Loc::ChangeText(textLabel, text);
     UITools::ChangeText(titleLabel, title.ToString());
+    UITools::SetActive(titleLabel, !title.ToString().empty()); // the text then stands in the middle
     UITools::SetAlpha(background, 0.01f);
     FadeTo(background, bgAlpha.value_or(backgroundAlpha), 0.5f);
     Loc::ChangeText(okLabel, ok);

@@ -91,6 +91,10 @@ void StageProgressControl::ShowGoals(const std::vector<std::shared_ptr<StageChal
     goals.HideUnused();
 }
 
+void StageProgressControl::SetSeenFromAbove(bool isFromAbove) {
+    UITools::SetActive(goals.parent, !isFromAbove); // they would lie over the far middle pocket
+}
+
 void StageProgressControl::Hide() { Owner().SetActive(false); }
 
 void StageProgressControl::OnFrame(float seconds) {

@@ -32,6 +32,7 @@ public:
               MatchDisplay::StageStars kindOfStars) override;
     void Show(const MatchDisplay::StageProgress& progress) override;
     void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) override;
+    void SetSeenFromAbove(bool isFromAbove) override;
     void Hide() override;
 
 protected:
