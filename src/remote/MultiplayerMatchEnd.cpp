@@ -69,10 +69,6 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
     result.elo2 = std::to_string(KoruPlayerSettings::GetDisplayEloRating(online.eloRank));
     result.level2 = std::to_string(online.opponentLevel);
     result.avatar2Image = ForeignPictureUrl(online.opponentImageUrl);
-    if (online.roomInfo) {
-        result.roomInfo = online.roomInfo;
-        result.winnings = online.roomInfo->GetPrize(online);
-    }
     result.onRematch = [self = Ref(this)] {
         if (self) self->OnRematch();
     };
