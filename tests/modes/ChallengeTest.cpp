@@ -209,16 +209,17 @@ TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
         EXPECT_TRUE(stage->wins || game.movesLeft() < 1) << level;
         wins += stage->wins;
 
-        // Shots between thaw balls, too. A touch makes a pickup ball another kind, even on its way to the
-        // pocket.
-        const auto timesOf = [](const std::vector<Pots>& shots) {
-            std::vector<std::pair<size_t, float>> times;
-            for (const Pots& pots : shots)
-                times.emplace_back(pots.types.size(), pots.last);
-            return times;
+        // Shots between thaw balls, too. Only the match counts the touches that a pickup ball still needs.
+        const auto withoutPickups = [](std::vector<Pots> shots) {
+            for (Pots& shot : shots)
+                for (int32_t& type : shot.types)
+                    if (const auto kind = static_cast<PoolBallType>(type);
+                        IsPickupType(kind) || kind == PoolBallType::PickupBallActivated)
+                        type = static_cast<int32_t>(PoolBallType::PickupBall);
+            return shots;
         };
-        EXPECT_EQ(timesOf(PotsShownAgain(recorder, true, this->game, starter)),
-                  timesOf(PotsRecorded(*recorder, true)))
+        EXPECT_TRUE(withoutPickups(PotsShownAgain(recorder, true, this->game, starter)) ==
+                    withoutPickups(PotsRecorded(*recorder, true)))
             << level;
     }
     EXPECT_GT(wins, 2);
