@@ -104,7 +104,7 @@ void ShowPrize(PoolMatch& match, bool counts) {
     result.winnings = 9999999;
     result.isBoxWon = true;
     result.game = "Eight-ball";
-    result.reason = "Wolfeschlegelsteinhausenberger potted the eight",
+    result.reason = "Wolfeschlegelsteinhausenberger potted the eight";
     result.taskDescription = "Win the game";
     result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();

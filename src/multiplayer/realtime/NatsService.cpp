@@ -100,7 +100,8 @@ public:
     // Wholly: a deletion would stay for a while, and every search would have to read it.
     void Remove(const std::string& key) {
         work.Add([=, this] {
-            const std::string messages = std::string("KV_") + bucket, subject = "$KV." + (bucket + ("." + key));
+            const std::string messages = std::string("KV_") + bucket,
+                              subject = "$KV." + (bucket + ("." + key));
             jsOptions options;
             jsOptions_Init(&options);
             options.Stream.Purge.Subject = subject.c_str();
@@ -216,8 +217,8 @@ private:
         kvWatcher* made = nullptr;
         if (kvStore_Watch(&made, entries.get(), keys.c_str(), &options) != NATS_OK) return Result::Failed;
         const Owned<kvWatcher, kvWatcher_Destroy> watcher(made);
-        // First come all that there are, then nothing once. While others write, the library may miss that end:
-        // who hears no more has heard them.
+        // First come all that there are, then nothing once. While others write, the library may miss that
+        // end: who hears no more has heard them.
         constexpr int64_t silence = 500; // milliseconds
         natsStatus status = NATS_OK;
         while ((status = kvWatcher_Next(&entry, made, silence)) == NATS_OK && entry) {

@@ -55,8 +55,8 @@ public:
     bool Join(const std::string& name);
     bool JoinOrCreate(const std::string& name, const RoomOptions& options);
     bool JoinRandom(const std::string& lobby, int skillAbove, int skillBelow);
-    // For who waits in a room of his own: when others wait, every second of them goes to his neighbour. Not all
-    // see the same rooms, so who waits in vain goes himself the next time.
+    // For who waits in a room of his own: when others wait, every second of them goes to his neighbour. Not
+    // all see the same rooms, so who waits in vain goes himself the next time.
     void JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow, bool hasWaitedInVain);
     void Leave();
     // A match begins: until the next room only those who are here now belong here, whatever the service says.

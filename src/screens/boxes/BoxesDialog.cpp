@@ -4,7 +4,6 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/ConfigBase.h"
-#include "play/PoolStarter.h"
 #include "screens/boxes/DeckScreens.h"
 #include "screens/boxes/LootTestScreen.h"
 #include "table/MenuSceneController.h"
@@ -25,10 +24,7 @@ void BoxesDialog::Open() { NavigationManager::Open<BoxesDialog>(); }
 
 void BoxesDialog::OnEnabled() {
     UITools::SetActive(deckButton, ConfigBase::instance()->useDeck);
-    if (auto* menu = MenuSceneController::instance()) {
-        menu->starter->DestroyCreatedObjects(); // no balls between the cards
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
-    }
+    MenuSceneController::ShowEmptyTable();
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (root && root->Width() < 1270)
         Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 12, 3)); // it has no room

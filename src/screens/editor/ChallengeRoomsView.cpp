@@ -84,8 +84,6 @@ void ChallengeRoomListItem::OnClick() {
 
 // ---- All of them ----
 
-void ChallengeRoomsView::ListOperations(OperationList& list) { UILayer::ListOperations(list); }
-
 void ChallengeRoomsView::Open() { NavigationManager::Open<ChallengeRoomsView>(); }
 
 void ChallengeRoomsView::OnEnabled() {

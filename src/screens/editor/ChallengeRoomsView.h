@@ -45,8 +45,6 @@ public:
     static void Open();
     void Init();
 
-    void ListOperations(OperationList& list) override;
-
 private:
     void OnEnabled() override;
 };
