@@ -51,7 +51,8 @@ void ShowRewind(PoolMatch& match) {
     match.ui->rewindRequest->Show({.price = {1, CurrencyType::korudollars},
                                    .reason = "The 5 stopped short of the pocket",
                                    .stars = 1,
-                                   .showStars = true},
+                                   .showStars = true,
+                                   .cueBallsLeft = 2},
                                   {[](MatchDisplay::RewindAnswer) {}});
 }
 

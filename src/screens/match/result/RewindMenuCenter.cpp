@@ -43,6 +43,7 @@ void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
     UITools::SetActive(exitButton, !offer.price.isFree() && offer.cueBallsLeft == 0);
     UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
     UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
+    if (box) box->SetWidth(offer.cueBallsLeft > 0 && !offer.price.isFree() ? boxWidthForThree : boxWidth);
     ShowStars();
     ShowQuickBuy();
     ShowTime();
@@ -87,7 +88,8 @@ void RewindMenuCenter::OnOk() {
         return;
     }
     isInShop = true;
-    purchases = KoruInAppPurchase::instance().onPurchaseComplete.Subscribe([tryAgain](const auto&) { tryAgain(); });
+    purchases =
+        KoruInAppPurchase::instance().onPurchaseComplete.Subscribe([tryAgain](const auto&) { tryAgain(); });
     InAppPurchase::instance()->BuyProduct(quickBuy->productId);
 }
 
@@ -108,9 +110,9 @@ void RewindMenuCenter::ShowQuickBuy() {
         const InAppPurchase& store = *InAppPurchase::instance();
         std::vector<const InAppObject*> packs = store.RewindOffers();
         const bool isCash = offer.price.currency == CurrencyType::korudollars;
-        std::ranges::copy(store.GetItemsForType(isCash ? InAppObject::ItemType::Dollars
-                                                       : InAppObject::ItemType::Coins),
-                          std::back_inserter(packs));
+        std::ranges::copy(
+            store.GetItemsForType(isCash ? InAppObject::ItemType::Dollars : InAppObject::ItemType::Coins),
+            std::back_inserter(packs));
         const auto found = std::ranges::find_if(packs, [this](const InAppObject* pack) {
             return pack->AmmountForCurrency(offer.price.currency) >= offer.price.cost;
         });
@@ -119,8 +121,9 @@ void RewindMenuCenter::ShowQuickBuy() {
     UITools::SetActive(inAppContainer, quickBuy);
     if (!quickBuy) return;
     const SingleCurrencyPrice gets{quickBuy->AmmountForCurrency(offer.price.currency), offer.price.currency};
-    UITools::ChangeText(inAppLabel, Text::Format("{0}: {1}", gets.ToPriceString(),
-                                                 InAppPurchase::instance()->GetFormatedPrice(quickBuy->productId)));
+    UITools::ChangeText(inAppLabel,
+                        Text::Format("{0}: {1}", gets.ToPriceString(),
+                                     InAppPurchase::instance()->GetFormatedPrice(quickBuy->productId)));
 }
 
 void RewindMenuCenter::TryAgain() {

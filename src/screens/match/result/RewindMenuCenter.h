@@ -19,6 +19,8 @@ public:
     Ref<Label> inAppLabel; // on the button while something can be bought right here
     Ref<Widget> inAppContainer;
     Ref<Widget> cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton;
+    Ref<Widget> box;
+    int boxWidth = 560, boxWidthForThree = 720; // with two buttons, with three
     std::vector<Ref<Widget>> stars;
     Ref<UISprite> fillSprite;
     Ref<UIAnimationElement> inAnimation; // the time begins after it
@@ -28,8 +30,9 @@ public:
     FloatRange pulseScale{1, 1.12f};
 
     FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
-           cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton, stars,
-           fillSprite, inAnimation, duration, pulseContainer, secondsBeforePulse, pulseDuration, pulseScale)
+           cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier,
+           stagePassedLabel, exitButton, box, boxWidth, boxWidthForThree, stars, fillSprite, inAnimation,
+           duration, pulseContainer, secondsBeforePulse, pulseDuration, pulseScale)
 
     void Show(const MatchDisplay::RewindOffer& offer,
               Completion<MatchDisplay::RewindAnswer> onAnswer) override;
