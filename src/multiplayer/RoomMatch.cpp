@@ -181,8 +181,9 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     FillProgressBox(match);
     if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
 
-    const bool isAgainstOneself = online.player1Pid == online.player2Pid;
-    if (online.multiplayerVersion > 0 && isAgainstOneself && !online.player2Pid.empty()) {
+    // Neither a guest of the house has an id, nor a player who never met the server.
+    const bool isAgainstOneself = !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
+    if (online.multiplayerVersion > 0 && isAgainstOneself) {
         RoomPlayer().Save();
         match.ShowGameDoneAnim(end.isWon, result);
         Log::Info("Skip payment due to PID");

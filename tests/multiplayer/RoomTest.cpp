@@ -83,6 +83,14 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
         << "guests of the house count as people do";
 }
 
+TEST_F(Rooms, LetThePlayerRiseAgainstGuestsOfTheHouse) {
+    online.player1Pid = online.player2Pid = "";
+    online.eloRank = 0;
+    rooms.PoolMatchStart(match);
+    End(true);
+    EXPECT_EQ(player.Model().rankExperienceLong, room.experienceForWin);
+}
+
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
     for (const bool isFriend : {false, true, true}) {
         online.isPlayVSFriend = isFriend;
