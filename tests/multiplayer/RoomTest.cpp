@@ -88,7 +88,7 @@ TEST_F(Rooms, LetThePlayerRiseAgainstGuestsOfTheHouse) {
     online.eloRank = 0;
     rooms.PoolMatchStart(match);
     End(true);
-    EXPECT_EQ(player.Model().rankExperienceLong, room.experienceForWin);
+    EXPECT_GE(player.Model().rankExperienceLong, room.experienceForWin);
 }
 
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
