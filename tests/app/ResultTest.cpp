@@ -109,6 +109,7 @@ TEST(Result, OfARoomLeadsOnToWhatComesNext) {
         game.WaitForTurn();
         game.Match()->OnContinueFromPoint(end);
         game.Frames(60 * 3);
+        game.TapButton("Close"); // the panel of a new rank, which no finger has closed on the way here
         EXPECT_TRUE(game.TapButton("Menu"));
         game.Frames(30);
         return screens.TopLayer()->name;
