@@ -96,7 +96,6 @@ TEST(Result, OfARoomLeadsOnToWhatComesNext) {
     PlayedGame game;
     NavigationManager& screens = *NavigationManager::instance();
     KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 10000);
-    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.rankLevelDouble = 20; }); // for long
     game.Tap({796, 48}); // the rooms
     game.Frames(60);
     RoomInfo& room = MultiplayerRooms::Active().rooms.front();
