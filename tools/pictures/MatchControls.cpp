@@ -57,7 +57,8 @@ void ShowRewind(PoolMatch& match) {
 }
 
 void ShowTakeBack(PoolMatch& match) {
-    match.ui->replayShotMini->Show({.price = {1, CurrencyType::korudollars}, .hasArrow = true}, {[](bool) {}});
+    match.ui->replayShotMini->Show({.price = {1, CurrencyType::korudollars}, .hasArrow = true},
+                                   {[](bool) {}});
 }
 
 void ShowTakeBackFree(PoolMatch& match) {
