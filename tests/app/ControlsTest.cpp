@@ -5,6 +5,7 @@
 #include "screens/match/controls/ElevationDisplay.h"
 #include "screens/match/controls/PowerNumber.h"
 #include "screens/match/pause/PauseMenuSimple.h"
+#include "table/PoolBall.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +41,25 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
     game.Frames(30);
     game.Tap(view); // it has gone with the other controls
     EXPECT_FALSE(game.Match()->gameType->isTopViewGame);
+}
+
+TEST(Controls, ThePauseMenuHoldsTheBalls) {
+    PlayedGame game;
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    const PoolBall& white = *game.Match()->GetPlayer(0)->aimingBall();
+    const auto rolls = [&] {
+        const Vector3 before = white.GetTransform().Position();
+        game.Frames(20);
+        return Distance(before, white.GetTransform().Position()) > 0.01f;
+    };
+    game.Strike(0.5f);
+    game.Frames(30);
+    EXPECT_TRUE(rolls());
+    game.PressBack();
+    EXPECT_FALSE(rolls());
+    game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = Key::Escape});
+    EXPECT_TRUE(rolls());
 }
 
 TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {

@@ -1,9 +1,11 @@
 #include "screens/match/pause/PauseMenuSimple.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
 #include "screens/menus/SettingsPanel.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -71,7 +73,18 @@ void PauseMenuSimple::GoBack() {
     isOpen ? Hide() : Show();
 }
 
+// The balls, the computer and all clocks wait, but not somebody at another device.
+void PauseMenuSimple::HoldTable(bool hold) {
+    const PoolMatch* match = GetScene().Find<PoolMatch>();
+    const bool isAlone =
+        match && match->starter->gameParams->matchType != PoolGameParams::MatchType::Multiplayer;
+    if (hold == isHoldingTable || (hold && !isAlone)) return;
+    isHoldingTable = hold;
+    GameClock::Current().SetScale(hold ? 0 : 1);
+}
+
 void PauseMenuSimple::Show() {
+    HoldTable(true);
     if (onOpen) onOpen();
     UITools::SetActive(backgroundWidget, true);
     Owner().SetActive(true);
@@ -114,6 +127,7 @@ void PauseMenuSimple::ResizeBackground() {
 }
 
 void PauseMenuSimple::Hide() {
+    HoldTable(false);
     UITools::SetActive(backgroundWidget, false);
     anim->onEnd = [this] { Owner().SetActive(false); };
     anim->PlayBetween(*finalPosWidget, *initPosWidget);

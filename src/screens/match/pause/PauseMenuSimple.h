@@ -77,10 +77,13 @@ public:
     void ListOperations(OperationList& list) override;
 
 private:
+    void OnDisabled() override { HoldTable(false); }
     void Init();
     void ResizeBackground();
+    void HoldTable(bool hold);
 
     std::vector<Button> buttons;
     std::vector<SpecialButton> specialButtons;
     std::function<void()> onOpen;
+    bool isHoldingTable = false;
 };
