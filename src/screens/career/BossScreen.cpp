@@ -5,6 +5,7 @@
 #include "boxes/LootShow.h"
 #include "career/CityDefinition.h"
 #include "career/PlayerCareer.h"
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -209,7 +210,7 @@ void BossScreen::ShowSelected(CityDefinition& city) {
                                     ? Loc::Format("{0}, first to {1}", L10N(game), boss.framesToWin)
                                     : L10N(game));
     UITools::SetActive(chips, !isOn && !EnergyManager::instance()->isFreeEnergy());
-    UITools::ChangeText(chipsLabel, 1);
+    UITools::ChangeText(chipsLabel, EnergyControlConfig::instance()->energyPointPerCoin());
     ShowReward(boss);
 }
 

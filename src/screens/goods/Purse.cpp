@@ -86,13 +86,14 @@ void PlayCoinsContainer::OnClickAddEnergy() { EnergyDialog::Show(""); }
 
 void PlayCoinsContainer::Refresh() {
     const EnergyManager& energy = *EnergyManager::instance();
-    const bool isWaiting = !energy.isFreeEnergy() && energy.ownedPlayCoins() == 0;
+    // In points, as every price is told.
+    const int points = static_cast<int>(energy.GetCurrentEnergyValue());
+    const bool isWaiting = !energy.isFreeEnergy() && points == 0;
     UITools::SetActive(coinTick, isWaiting);
     UITools::SetColor(coin, isWaiting ? Color{0.35f, 0.35f, 0.35f, 1} : Color{});
     if (energy.isFreeEnergy()) return Loc::ChangeText(amountDisplayLabel, L10N("infinite").ToTitle());
-    const int owned = energy.ownedPlayCoins();
     const int seconds = static_cast<int>(energy.secToNextCoin());
-    UITools::ChangeText(amountDisplayLabel, owned > 0
-                                                ? std::to_string(owned)
+    UITools::ChangeText(amountDisplayLabel, points > 0
+                                                ? std::to_string(points)
                                                 : Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }

@@ -42,7 +42,7 @@ private:
     float counted = 1; // from 0 to 1
 };
 
-// The player's chips, each good for a match of the career, and with none left the time until the next.
+// The energy that matches take, in points as their prices are. With none left: the time until the next chip.
 class PlayCoinsContainer : public Component {
 public:
     Ref<Label> amountDisplayLabel;
