@@ -2,13 +2,13 @@
 // Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
 // window: time passes only when an order says so. Points are pixels of the picture from its top left.
 
+#include "ScreenOptions.h"
 #include "ai/pool/PoolAIPlayer.h"
 #include "backend/Backend.h"
 #include "base/Log.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
-#include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
@@ -263,23 +263,16 @@ private:
 } // namespace
 
 int main(int count, char** words) {
-    int width = 1280, height = 720;
-    Screen::Margins safe;
+    ScreenOptions screen;
     bool isRead = count > 1 && count % 2 == 0;
-    for (int i = 2; i + 1 < count; i += 2) {
-        const std::string option = words[i];
-        isRead &= option == "--size"
-                      ? std::sscanf(words[i + 1], "%dx%d", &width, &height) == 2
-                      : option == "--safe" && std::sscanf(words[i + 1], "%f,%f,%f,%f", &safe.left,
-                                                          &safe.right, &safe.top, &safe.bottom) == 4;
-    }
+    for (int i = 2; i + 1 < count; i += 2)
+        isRead &= screen.Read(words[i], words[i + 1]);
     if (!isRead) {
         std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B]\n%s", orders);
         return 2;
     }
-    const auto window = Window::Open(Window::Kind::Offscreen, "hand", width, height);
+    const auto window = screen.Open("hand");
     if (!window) return 1;
-    window->screen.SetSafeArea(safe);
     Log::Capture log;
     Hand hand(words[1], *window);
     for (std::string order; !hand.HasEnded() && std::getline(std::cin, order);) {

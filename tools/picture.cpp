@@ -2,8 +2,8 @@
 // Draws a scene or screen without a window, as the player would see it after some seconds of play.
 // picture --all FOLDER draws those that the game's pages show.
 
+#include "ScreenOptions.h"
 #include "engine/input/Input.h"
-#include "engine/platform/Window.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
@@ -18,9 +18,8 @@ namespace {
 
 struct Order {
     std::string name, file;
-    int width = 1280, height = 720;
     float seconds = 1;
-    Screen::Margins safe;
+    ScreenOptions screen;
 };
 
 bool Read(int count, char** words, Order& order) {
@@ -30,15 +29,11 @@ bool Read(int count, char** words, Order& order) {
         if (i + 1 == count) return false;
         const std::string option = words[i];
         const char* value = words[i + 1];
-        Screen::Margins& safe = order.safe;
-        const bool isRead = option == "--size" ? std::sscanf(value, "%dx%d", &order.width, &order.height) == 2
-                            : option == "--after" ? std::sscanf(value, "%f", &order.seconds) == 1
-                            : option == "--safe"  ? std::sscanf(value, "%f,%f,%f,%f", &safe.left, &safe.right,
-                                                                &safe.top, &safe.bottom) == 4
-                                                  : false;
+        const bool isRead = option == "--after" ? std::sscanf(value, "%f", &order.seconds) == 1
+                                                : order.screen.Read(option, value);
         if (!isRead) return false;
     }
-    return order.width > 0 && order.height > 0;
+    return true;
 }
 
 void TellUse() {
@@ -50,9 +45,8 @@ void TellUse() {
 }
 
 bool Draw(const Order& order) {
-    const auto window = Window::Open(Window::Kind::Offscreen, "picture", order.width, order.height);
+    const auto window = order.screen.Open("picture");
     if (!window) return false;
-    window->screen.SetSafeArea(order.safe);
     const Files::Path storage =
         std::filesystem::temp_directory_path() / ("pool-picture-" + std::to_string(::getpid()));
     std::filesystem::remove_all(storage); // a new player's
@@ -78,7 +72,7 @@ bool DrawAll(const std::string& folder) {
     constexpr struct {
         const char *name, *file;
         float seconds;
-    } pages[] = {{"start", "start", 1},     {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
+    } pages[] = {{"start", "start", 1},    {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
                  {"tour-foul", "foul", 8}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
     return std::ranges::all_of(pages, [&](const auto& page) {
         return Draw({.name = page.name, .file = folder + "/" + page.file + ".png", .seconds = page.seconds});

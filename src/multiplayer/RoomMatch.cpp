@@ -210,7 +210,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         params.currentTask->OnMatchEnd(end.isWon);
         if (params.currentTask->isRewardClaimed()) {
             result.taskDescription = params.currentTask->description().ToString();
-            result.taskReward = params.currentTask->reward().cost;
+            result.bonusWinnings = params.currentTask->reward().cost;
         }
     }
     if (!isAgainstOneself)

@@ -30,11 +30,10 @@ struct GameDoneParams {
     std::shared_ptr<MultiplayerProfileData> player1Profile, player2Profile;
     std::shared_ptr<PoolCueProperties> cue1Properties, cue2Properties;
 
-    int winnings = 0; // coins
-    int bonusWinnings = 0;
+    int winnings = 0;                 // coins
+    int bonusWinnings = 0;            // the coins that a sponsor's task brought
     bool isOutOfLeaderboards = false; // a win, but not the first over this opponent today
-    std::string taskDescription;      // of the sponsor's task that was completed
-    int taskReward = 0;               // the coins it brought
+    std::string taskDescription;      // of that task
     bool isBoxWon = false;
     bool isConsoled = false; // the box is for the first match that the player has lost
     int wonBoxType = 0;

@@ -1,5 +1,6 @@
 #include "screens/goods/Purse.h"
 
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
@@ -87,13 +88,14 @@ void PlayCoinsContainer::OnClickAddEnergy() { EnergyDialog::Show(""); }
 void PlayCoinsContainer::Refresh() {
     const EnergyManager& energy = *EnergyManager::instance();
     // In points, as every price is told.
-    const int points = static_cast<int>(energy.GetCurrentEnergyValue());
-    const bool isWaiting = !energy.isFreeEnergy() && points == 0;
+    const float value = energy.GetCurrentEnergyValue();
+    const bool isWaiting = !energy.isFreeEnergy() && value < 1;
     UITools::SetActive(coinTick, isWaiting);
     UITools::SetColor(coin, isWaiting ? Color{0.35f, 0.35f, 0.35f, 1} : Color{});
     if (energy.isFreeEnergy()) return Loc::ChangeText(amountDisplayLabel, L10N("infinite").ToTitle());
-    const int seconds = static_cast<int>(energy.secToNextCoin());
-    UITools::ChangeText(amountDisplayLabel, points > 0
-                                                ? std::to_string(points)
-                                                : Text::Format("{0}:{1:00}", seconds / 60, seconds % 60));
+    const float left =
+        (1 - value) * static_cast<float>(EnergyControlConfig::instance()->secondsToRefreshPoint);
+    const int seconds = static_cast<int>(std::ceil(left));
+    UITools::ChangeText(amountDisplayLabel, isWaiting ? Text::Format("{0}:{1:00}", seconds / 60, seconds % 60)
+                                                      : std::to_string(static_cast<int>(value)));
 }

@@ -42,7 +42,7 @@ private:
     float counted = 1; // from 0 to 1
 };
 
-// The energy that matches take, in points as their prices are. With none left: the time until the next chip.
+// The energy that matches take, in points as their prices are. With none left: the time until the next.
 class PlayCoinsContainer : public Component {
 public:
     Ref<Label> amountDisplayLabel;

@@ -80,14 +80,7 @@ void RoomSelectButton::ShowLock(bool isLocked) {
 }
 
 void RoomSelectButton::WearLook(bool isMain) {
-    if (!enterButton) return;
-    SceneObject& button = enterButton->Owner();
-    const bool isShown = button.IsActiveSelf();
-    enterButton->look = isMain ? "button-main" : "button";
-    for (const Ref<Label>& label : {enterLabel, feeLabel})
-        UITools::ChangeStyle(label, isMain ? "Text.OnMain" : "Text");
-    button.SetActive(false); // wears the new look when it comes back
-    button.SetActive(isShown);
+    if (enterButton) enterButton->Wear(isMain ? "button-main" : "button", {enterLabel, feeLabel});
 }
 
 bool RoomSelectButton::MeetsPeople() const {

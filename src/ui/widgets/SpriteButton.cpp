@@ -41,6 +41,16 @@ void SpriteButton::OnEnabled() {
     SetState(IsEnabled() ? State::Normal : State::Disabled, true);
 }
 
+void SpriteButton::Wear(const std::string& newLook, std::initializer_list<Ref<Widget>> captions) {
+    look = newLook;
+    Dim(false);
+    for (const Ref<Widget>& caption : captions)
+        UITools::ChangeStyle(caption, look == "button-main"    ? "Text.OnMain"
+                                      : look == "button-leave" ? "Text.Warning"
+                                                               : "Text");
+    if (IsActive()) SetState(IsEnabled() ? State::Normal : State::Disabled, true);
+}
+
 void SpriteButton::Show(State state, bool immediately) {
     if (face && !look.empty()) UITools::ChangeSprite(face, SpriteFor(state));
     Dim(state == State::Disabled);

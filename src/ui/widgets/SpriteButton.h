@@ -21,6 +21,8 @@ public:
     std::string sound = "tick";
 
     void OnClick() override;
+    // Puts on another look at once, and gives what is written on it the colour for that.
+    void Wear(const std::string& newLook, std::initializer_list<Ref<Widget>> captions);
 
     FIELDS(SpriteButton, Button, face, look, content, sinking, disabledStyle, sound)
 

@@ -41,9 +41,7 @@ void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& descript
     action = description.action;
     question = description.question;
     constexpr std::array looks{"button-main", "button", "button-leave"};
-    constexpr std::array styles{"Text.OnMain", "Text", "Text.Warning"};
-    if (button) button->look = looks[static_cast<size_t>(kind)];
-    UITools::ChangeStyle(caption, styles[static_cast<size_t>(kind)]);
+    if (button) button->Wear(looks[static_cast<size_t>(kind)], {label});
 }
 
 void PauseMenuButtonSpecial::Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description) {

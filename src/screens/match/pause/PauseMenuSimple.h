@@ -11,7 +11,6 @@ class PauseMenuSimple;
 class SpriteButton;
 class TableLayout;
 class UISprite;
-class UIStyledItem;
 class Widget;
 
 // A line of the pause menu. A tap closes the menu first.
@@ -33,8 +32,7 @@ class PauseMenuButton : public PauseMenuLine {
 public:
     Ref<Label> label;
     Ref<SpriteButton> button;
-    Ref<UIStyledItem> caption;
-    FIELDS(PauseMenuButton, PauseMenuLine, label, button, caption)
+    FIELDS(PauseMenuButton, PauseMenuLine, label, button)
 
     enum class Kind { First, Middle, Last }; // back to play, something else, away from it
     void Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind);

@@ -89,7 +89,7 @@ void MultiplayerGameDone::ShowTexts() {
     std::string reason = p.reason;
     if (!p.taskDescription.empty()) // the sponsor has paid for it
         reason += (reason.empty() ? "" : " · ") +
-                  Loc::Format("{0}: +{1} coins", p.taskDescription, p.taskReward).ToString();
+                  Loc::Format("{0}: +{1} coins", p.taskDescription, p.bonusWinnings).ToString();
     UITools::ChangeText(reasonLabel, reason);
     UITools::ChangeText(gameLabel, p.game);
     UITools::ChangeText(opponentSays, p.opponentSays);
@@ -223,10 +223,8 @@ void MultiplayerGameDone::OnReplay() {
 void MultiplayerGameDone::ShowWayOn() {
     if (!touchToContinue) return;
     const bool isMain = !p.onRematch;
-    touchToContinue->look = isMain ? "button-main" : "button";
     Loc::ChangeText(touchToContinueLabel, L10N(isMain ? "next" : "menu").ToTitle());
-    UITools::ChangeStyle(touchToContinueLabel, isMain ? "Text.OnMain" : "Text");
-    touchToContinue->Owner().SetActive(false); // wears the new look when it comes back
+    touchToContinue->Wear(isMain ? "button-main" : "button", {touchToContinueLabel});
     touchToContinue->Owner().SetActive(true);
 }
 
@@ -248,11 +246,8 @@ void MultiplayerGameDone::RematchSent() { ShowRematchButton("button", "sent", fa
 void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::string& text,
                                             bool isTouchable) {
     if (!rematchButton) return;
-    rematchButton->look = look;
     UITools::SetEnabled(Ref<Component>(rematchButton->Get<WidgetCollider>()), isTouchable);
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
-    rematchButton->Owner().SetActive(false); // wears the new look when it comes back
+    rematchButton->Wear(look, {rematchButtonLabel});
     rematchButton->Owner().SetActive(true);
-    if (isTouchable) // else it is dimmed
-        UITools::ChangeStyle(rematchButtonLabel, look == "button-main" ? "Text.OnMain" : "Text");
 }
