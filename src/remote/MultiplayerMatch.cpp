@@ -67,7 +67,6 @@ void MultiplayerMatch::Publish(MatchTurn::Kind kind, const HitBallParams& hit) {
 void MultiplayerMatch::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     if (player.playerTag == 0) Publish(MatchTurn::Kind::Strike, hitParams);
     absencesAtStrike = disconnectHandler->localState.disconnectCount;
-    clock = 0;
     ui->poolScoreBoard->SetTimeoutActive(false);
     ui->bigTimeLabel->SetActive(false);
     MatchController::PlayerHit(player, hitParams);
@@ -82,7 +81,6 @@ void MultiplayerMatch::OnShotComplete(bool isTimeout) {
         if (isRemoteTurn()) return;
         Publish(MatchTurn::Kind::Timeout);
     }
-    clock = 0;
     MatchController::OnShotComplete(isTimeout);
 }
 
@@ -143,10 +141,10 @@ void MultiplayerMatch::OnFrame(float) {
 // Snooker has its own.
 void MultiplayerMatch::RunTurnClock() {
     const PoolPlayerBase* player = GetActivePlayer();
-    if (gameType->GetTurnMaxTime() > 0 || !player || !player->isPlaying) return;
-    const PoolGameParams& params = *starter->gameParams;
-    const float longest =
-        params.maxTimeForPlayerTurn + (player->canMoveCueBall ? params.addedTimeForBallInHand : 0);
+    const bool isSnooker = starter->gameParams->matchRules == PoolGameParams::GameRules::Snooker;
+    if (isSnooker || !player || !player->isPlaying) return;
+    const float longest = gameType->GetTurnMaxTime();
+    float& clock = gameType->currentHit->spentTime;
     const float before = std::max(0.0f, longest - clock);
     clock += GameClock::Current().RealDeltaWithPause();
     const float left = std::max(0.0f, longest - clock);

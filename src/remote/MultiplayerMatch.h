@@ -97,7 +97,6 @@ private:
     bool hasWon = false;
     MRematchAccept opponentsAccept; // may come before the end is seen here
     bool isHearing = false;         // does what the opponent has done
-    float clock = 0;                // of a turn at pool
     MRemotePosInfoLook aim;         // of this player
     double aimSentAt = 0;
     std::optional<Countdown> countdown;

@@ -3,6 +3,7 @@
 #include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
+#include "multiplayer/MIntro.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -19,9 +20,17 @@ DESCRIBED(RemotePlayer)
 
 using Pockets = OverPocketNominationManager;
 
+void RemotePlayer::Init(PoolMatch& poolMatch, int seat) {
+    PoolPlayerBase::Init(poolMatch, seat);
+    const auto& online = match->starter->gameParams->multiplayerParams;
+    cueProperties.cue = PoolCueConfig::instance()->GetCueUsedForNameOrDefault(online.cueId);
+    cueProperties.level = online.opponentIntro ? online.opponentIntro->cueLevel() : 0;
+}
+
 void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
     if (isPlaying && !aim.isMyTurn) return; // he still watched
     heard = aim;
+    if (isPlaying) match->gameType->SetRemainingTime(aim.turnMaxTime, aim.turnSpentTime);
     aimAngle = aim.aimAngle;
     Pockets* pockets = match->ui->overPocketNominationManager.Get();
     if (!pockets || !isPlaying || !turnParams.isNominationOfPocketNeeded) return;
@@ -63,11 +72,6 @@ void RemotePlayer::StopTurn() {
     if (CueAnimator* cue = isPlaying ? match->ui->cueAnimator1.Get() : nullptr) cue->Owner().SetActive(false);
     isPlaying = false;
     canMoveCueBall = false;
-}
-
-const PoolCueDefinition* RemotePlayer::GetUsedCue() const {
-    return PoolCueConfig::instance()->GetCueUsedForNameOrDefault(
-        match->starter->gameParams->multiplayerParams.cueId);
 }
 
 void RemotePlayer::OnFrame(float seconds) {

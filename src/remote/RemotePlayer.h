@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cues/PoolCueProperties.h"
 #include "engine/data/Fields.h"
 #include "multiplayer/MRemotePosInfoLook.h"
 #include "play/PoolPlayerBase.h"
@@ -17,12 +18,14 @@ public:
     void CallPockets(const std::vector<const TablePocket*>& called); // marked until the next turn
 
     bool isRemotePlayer() const override { return true; }
+    void Init(PoolMatch& poolMatch, int seat) override;
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void StopTurn() override;
     void OnTimeout() override { StopTurn(); }
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
                               float standupiness) override;
-    const PoolCueDefinition* GetUsedCue() const override;
+    const PoolCueDefinition* GetUsedCue() const override { return cueProperties.cue; }
+    const PoolCueProperties* GetUsedCueProperties() const override { return &cueProperties; }
 
 protected:
     void OnFrame(float seconds) override;
@@ -32,7 +35,8 @@ protected:
 private:
     void ShowCue() const;
 
-    MRemotePosInfoLook heard; // what he did last
+    PoolCueProperties cueProperties{false}; // of the one that he has brought
+    MRemotePosInfoLook heard;               // what he did last
     float shownAngle = 0, shownPower = 0;
     Vector3 shownPlace; // of the white in his hand
 };

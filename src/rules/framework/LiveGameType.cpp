@@ -4,8 +4,6 @@
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/GameCamera.h"
-#include "cues/PoolCueProperties.h"
-#include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
 #include "physics/PhysicsWorld.h"
@@ -143,35 +141,19 @@ void LiveGameType::OnFrame(float seconds) {
     }
 }
 
-float LiveGameType::GetTurnMaxTime() const {
-    constexpr float turnSeconds = 25;
-    const PoolPlayerBase* player = match->GetActivePlayer();
-    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
-    return turnSeconds + currentHit->additionalTime + (cue && cue->cue ? cue->addedTime() : 0);
+void LiveGameType::RunTurnClock(float seconds) {
+    const auto longestWait = static_cast<float>(match->starter->gameParams->maxWaitTimeForPutBallsBack);
+    if (longestWait > 0 && currentHit->startTurnParams.canPutBallsBack) {
+        const float fill = 1 - Clamp01(currentHit->spentTime / longestWait);
+        match->ui->replayShotButton->UpdateFill(fill);
+        if (fill == 0) match->ui->replayShotButton->Hide();
+    }
+    TurnGameType::RunTurnClock(seconds);
 }
 
-void LiveGameType::RunTurnClock(float seconds) {
-    const PoolGameParams& params = *match->starter->gameParams;
-    HitInfo& hit = *currentHit;
-    PoolMatchUI& ui = *match->ui;
-    const GameClock& clock = GameClock::Current();
-    hit.spentTime +=
-        params.multiplayerParams.useRealTimeIgnoreApplicationPause ? clock.RealDeltaWithPause() : seconds;
-
-    const auto longestWait = static_cast<float>(params.maxWaitTimeForPutBallsBack);
-    if (longestWait > 0 && hit.startTurnParams.canPutBallsBack) {
-        const float fill = 1 - Clamp01(hit.spentTime / longestWait);
-        ui.replayShotButton->UpdateFill(fill);
-        if (fill == 0) ui.replayShotButton->Hide();
-    }
-
-    const float turn = GetTurnMaxTime(), left = MathEx::Max(turn - hit.spentTime, 0.0f);
-    const bool isCounting =
-        activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time && clock.Scale() > 0;
-    const float fill = isCounting ? left / turn : 1;
-    Board().SetFill(activePlayerTag(), fill, isCounting ? std::to_string(std::lround(left)) : "Inf");
-    ui.simplifiedScoreDisplay->SetFill(fill);
-    if (!isCounting || left > 0) return;
-    hit.isTimeout = true;
-    match->OnShotComplete(true);
+void LiveGameType::ShowClock(const ShownClock& clock) {
+    const float fill = clock.isCounting ? clock.left / clock.total : 1;
+    Board().SetFill(activePlayerTag(), fill,
+                    clock.isCounting ? std::to_string(std::lround(clock.left)) : "Inf");
+    match->ui->simplifiedScoreDisplay->SetFill(fill);
 }

@@ -13,14 +13,13 @@ class LiveGameType : public TurnGameType {
 public:
     void SetUpGame(int startingPlayer) override;
     void OnCollision(KoruPhysics::Collision& collision) override;
-    float GetTurnMaxTime() const override;
-    float GetTurnSpentTime() const override { return currentHit->spentTime; }
 
 protected:
     virtual MatchDisplay::ScoreBoard& Board() const = 0;              // with the clock
     virtual bool IsOn(const PoolBall&) const { return false; }        // a pity when it comes out of the jaws
     virtual std::string WorthOf(const PoolBall&) const { return {}; } // to be read over the pocket
-    virtual void RunTurnClock(float seconds);
+    void RunTurnClock(float seconds) override;
+    void ShowClock(const ShownClock& clock) override;
 
     void ShowShot(const ShownShot& shot) override;
     void ShowFromAbove(); // until the balls rest

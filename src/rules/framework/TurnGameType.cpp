@@ -1,6 +1,8 @@
 #include "rules/framework/TurnGameType.h"
 
 #include "base/Log.h"
+#include "cues/PoolCueProperties.h"
+#include "engine/core/GameClock.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/ActionManager.h"
 #include "play/CommentatorDB.h"
@@ -161,6 +163,7 @@ void TurnGameType::OnShotComplete() {
 void TurnGameType::OnTimeout() {
     match->ui->HideAllPlayerItems();
     currentHit->inGame = false;
+    currentHit->isTimeout = true;
     currentHit->affectedFoulRules.clear();
     match->StopTurn();
     for (const Ref<PoolPlayerBase>& player : match->players)
@@ -288,9 +291,52 @@ void TurnGameType::StartTurn(const NextTurn& next) {
 
 void TurnGameType::BeginTurn(const StartTurnParams& turn) {
     if (turn.player->isHumanPlayer()) SetControllingCamera(false);
+    toldTurnSeconds = 0;
     ShowActivePlayer();
     match->OnStateChangedStartTurn(turn);
     MatchStart::ShowTableToOnlooker(*match);
+}
+
+// -- The clock
+
+float TurnGameType::GetTurnMaxTime() const {
+    if (toldTurnSeconds > 0) return toldTurnSeconds;
+    constexpr float classicSnooker = 25;
+    const PoolGameParams& params = *match->starter->gameParams;
+    const HitInfo& hit = *currentHit;
+    const PoolPlayerBase* player = match->GetActivePlayer();
+    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
+    const bool isClassic = params.rulesName == RulesName::SnookerRules; // its turns say how much is added
+    const float base = isClassic ? classicSnooker : params.maxTimeForPlayerTurn;
+    const float added = isClassic || hit.additionalTime > 0  ? hit.additionalTime
+                        : hit.startTurnParams.canMoveCueBall ? params.addedTimeForBallInHand
+                                                             : 0;
+    return base + added + (cue && cue->cue ? cue->addedTime() : 0);
+}
+
+// Ours runs on from there until he is heard again.
+void TurnGameType::SetRemainingTime(float totalSeconds, float spentSeconds) {
+    if (!(totalSeconds > 0) || !currentHit->inGame) return;
+    toldTurnSeconds = totalSeconds;
+    currentHit->spentTime = Clamp(spentSeconds, 0.0f, totalSeconds);
+}
+
+void TurnGameType::RunTurnClock(float seconds) {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const GameClock& clock = GameClock::Current();
+    HitInfo& hit = *currentHit;
+    const float total = GetTurnMaxTime(), before = total - hit.spentTime;
+    hit.spentTime +=
+        params.multiplayerParams.useRealTimeIgnoreApplicationPause ? clock.RealDeltaWithPause() : seconds;
+    const float left = MathEx::Max(total - hit.spentTime, 0.0f);
+    const bool isCounting =
+        activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time && clock.Scale() > 0;
+    ShowClock({left, before, total, isCounting});
+    const PoolPlayerBase* player = match->GetActivePlayer();
+    const bool isDecidedHere = player && !player->isRemotePlayer(); // his own device says when it is over
+    if (!isCounting || left > 0 || !isDecidedHere) return;
+    hit.isTimeout = true;
+    match->OnShotComplete(true);
 }
 
 // -- The end

@@ -25,6 +25,12 @@ public:
     void OnStateChanged(SnookerState& state) override;
     void OnGameWon(bool isPlayerWinner) override;
 
+    // How long the turn lasts: as long as its player's device says, else what the game gives, more with the
+    // ball in hand, and the seconds of the cue.
+    float GetTurnMaxTime() const final;
+    float GetTurnSpentTime() const override { return currentHit->spentTime; }
+    void SetRemainingTime(float totalSeconds, float spentSeconds) override;
+
 protected:
     struct Verdict : Judge::Fouls {
         std::optional<ContinueFromPointOption> end; // a rule has decided the frame
@@ -67,6 +73,15 @@ protected:
     virtual void Announce(const NextTurn&) { BeginTurn(currentHit->startTurnParams); }
     void BeginTurn(const StartTurnParams& turn);
 
+    // -- The clock, for games whose turns have one
+
+    struct ShownClock {
+        float left = 0, before = 0, total = 0; // seconds: now, and a frame ago
+        bool isCounting = true;                // else the player may take his time
+    };
+    virtual void RunTurnClock(float seconds);
+    virtual void ShowClock(const ShownClock&) {}
+
     // -- The end, unless the owner of the match shows one
 
     virtual void ShowResult(bool isPlayerWinner);
@@ -86,4 +101,5 @@ private:
 
     std::set<std::string> executedLocalCommands; // by id
     int shotsSinceRemark = 0;
+    float toldTurnSeconds = 0; // by the other device, of this turn
 };

@@ -1,8 +1,6 @@
 #include "rules/states/StatePoolGameType.h"
 
 #include "base/Log.h"
-#include "cues/PoolCueProperties.h"
-#include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/ActionManager.h"
@@ -103,7 +101,6 @@ void StatePoolGameType::ShowShot(const ShownShot& shot) {
 }
 
 void StatePoolGameType::StartNewTurn(const PoolGameState& shown) {
-    useSyncCountDown = false;
     match->StopTurn();
     SetTable(shown);
     HitInfo& hit = *currentHit;
@@ -198,35 +195,17 @@ void StatePoolGameType::OnFrame(float seconds) {
     if (!state || state->isGameDone() || match->gameDone || !currentHit->inGame || isShotRunning ||
         currentHit->isTimeout)
         return;
-    const PoolGameParams& params = *match->starter->gameParams;
-    if (!(activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time)) return;
-    RunClock(GameClock::Current().RealDeltaWithPause());
+    RunTurnClock(seconds);
 }
 
-void StatePoolGameType::RunClock(float seconds) {
-    const float total = GetTurnMaxTime(), before = total - currentHit->spentTime;
-    currentHit->spentTime += seconds;
-    if (useSyncCountDown) return;
-    ShowClock(total - currentHit->spentTime, before, total);
-    if (currentHit->spentTime <= total) return;
-    currentHit->isTimeout = true;
-    match->OnShotComplete(true);
-}
-
-void StatePoolGameType::ShowClock(float left, float before, float total) {
+void StatePoolGameType::ShowClock(const ShownClock& clock) {
+    if (!clock.isCounting) return;
     PoolMatchUI& ui = *match->ui;
-    const int seconds = std::max(0, static_cast<int>(left));
-    ui.poolScoreBoard->SetFill(activePlayerTag(), Clamp01(left / total), std::to_string(seconds));
-    ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), left, before, Clamp01(left / total),
-                                          before == total);
-    ui.bigTimeLabel->SetTimeRemaining(left, before);
+    const float fill = Clamp01(clock.left / clock.total);
+    ui.poolScoreBoard->SetFill(activePlayerTag(), fill, std::to_string(static_cast<int>(clock.left)));
+    ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), clock.left, clock.before, fill,
+                                          clock.before == clock.total);
+    ui.bigTimeLabel->SetTimeRemaining(clock.left, clock.before);
     const PoolPlayerBase* player = match->GetActivePlayer();
-    if (player && player->isHumanPlayer()) ui.sounds->TellTimeRemaining(left, before);
-}
-
-void StatePoolGameType::SetRemainingTime(float totalSeconds, float spentSeconds) {
-    if (totalSeconds == 0) return;
-    const float before = std::exchange(useSyncCountDown, true) ? previousRemainingTime : totalSeconds;
-    previousRemainingTime = totalSeconds - spentSeconds;
-    ShowClock(previousRemainingTime, before, totalSeconds);
+    if (player && player->isHumanPlayer()) ui.sounds->TellTimeRemaining(clock.left, clock.before);
 }

@@ -9,7 +9,6 @@ public:
     FIELDS(StatePoolGameType, Component)
 
     void OnTrickshot(const std::vector<TrickShotResult>& results) override;
-    void SetRemainingTime(float totalSeconds, float spentSeconds) override; // the other side's clock
 
 protected:
     void OnFrame(float seconds) override;
@@ -27,9 +26,5 @@ private:
     Message MessageFor(const PoolGameState& shown, const StartTurnParams& turn) const;
     void ShowRun(); // of balls, after each
 
-    void RunClock(float seconds);
-    void ShowClock(float left, float before, float total);
-
-    bool useSyncCountDown = false; // the other side tells how long the turn still lasts
-    float previousRemainingTime = 0;
+    void ShowClock(const ShownClock& clock) override;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Log.h"
-#include "cues/PoolCueProperties.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -80,15 +79,6 @@ public:
         return state && state->isGameDone() ? match->GetPlayer(state->GetPlayerTagThatWon(*this)) : nullptr;
     }
 
-    float GetTurnMaxTime() const override {
-        const PoolGameParams& params = *match->starter->gameParams;
-        const PoolPlayerBase* player = match->GetActivePlayer();
-        const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
-        return params.maxTimeForPlayerTurn + currentHit->additionalTime +
-               (currentHit->startTurnParams.canMoveCueBall ? params.addedTimeForBallInHand : 0) +
-               (cue && cue->cue ? cue->addedTime() : 0);
-    }
-    float GetTurnSpentTime() const override { return currentHit->spentTime; }
     int GetActivePlayerBreakBallsNum() const override {
         return state ? state->PottedBallsInLastBreak(activePlayerTag(), *this) : 0;
     }
