@@ -21,6 +21,7 @@ void CueHealthManager::AddRequest(const Object& asker, const PoolCueDefinition& 
 }
 
 void CueHealthManager::InitMonitorRequests() {
+    StopChecking(*this);
     for (const PoolCueDefinition* cue : PoolCueConfig::instance()->allCuesNotHidden())
         AddRequest(*this, *cue, RequestType::Monitoring,
                    [this](const Response& response) { OnCueStatus(response); });

@@ -164,13 +164,18 @@ PartsCollection PoolCueConfig::GetPartsCollection(ItemType itemType) const {
     return parts;
 }
 
+const Cue* PoolCueConfig::GetUsedPart(ItemType itemType) const {
+    if (itemType == ItemType::Cue) return GetUsedCue();
+    const std::vector<const Cue*> parts = GetPartsCollection(itemType).list;
+    const auto part = std::ranges::find_if(parts, &Cue::isUsed);
+    return part == parts.end() ? nullptr : *part;
+}
+
 LevelPartsCollection PoolCueConfig::GetUsedLevelPartsCollection() const {
     LevelPartsCollection used;
-    for (const PartsConfig::Part& kind : partsConfig.parts) {
-        const std::vector<const Cue*> parts = GetPartsCollection(kind.itemType).list;
-        const auto part = std::ranges::find_if(parts, &Cue::isUsed);
-        if (part != parts.end()) used.list.push_back({*part, (*part)->currentLevel(), kind.influence});
-    }
+    for (const PartsConfig::Part& kind : partsConfig.parts)
+        if (const Cue* part = GetUsedPart(kind.itemType))
+            used.list.push_back({part, part->currentLevel(), kind.influence});
     return used;
 }
 

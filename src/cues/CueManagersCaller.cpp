@@ -2,10 +2,15 @@
 
 #include "cues/CueHealthManager.h"
 #include "cues/CueUpgradeManager.h"
+#include "cues/PoolCueConfig.h"
 
 DESCRIBED(CueManagersCaller)
 
 void CueManagersCaller::OnStarted() {
-    CueHealthManager::instance()->InitMonitorRequests();
-    CueUpgradeManager::instance()->InitMonitorRequests();
+    const auto watch = [] {
+        CueHealthManager::instance()->InitMonitorRequests();
+        CueUpgradeManager::instance()->InitMonitorRequests();
+    };
+    watch();
+    otherCatalogue = PoolCueConfig::onConfigPathChanged().Subscribe(watch);
 }

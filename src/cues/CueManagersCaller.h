@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Event.h"
 #include "engine/data/Fields.h"
 
 // In the scene that runs the game: from its start on, worn cues are repaired in their time, and finished upgrades
@@ -11,4 +12,7 @@ public:
 
 protected:
     void OnStarted() override;
+
+private:
+    Subscription otherCatalogue;
 };

@@ -10,6 +10,7 @@ void CueUpgradeManager::AddRequest(const Object& asker, const PoolCueDefinition&
 }
 
 void CueUpgradeManager::InitMonitorRequests() {
+    StopChecking(*this);
     for (const PoolCueDefinition* cue : PoolCueConfig::instance()->collectableCuesNoHidden())
         AddRequest(*this, *cue, [](const PoolCueDefinition& changed) {
             if (!changed.isUpgrading())

@@ -5,6 +5,7 @@
 #include "economy/CollectableItemsManager.h"
 #include "economy/PlayerInventory.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -103,6 +104,12 @@ bool PoolCueDefinition::PayPremium() const {
     if (isOwned() || isPremiumLocked() || !premiumPrice.Pay()) return false;
     OwnWithoutSpending();
     Analytics::CueBoughtEvent(this).Send();
+    return true;
+}
+
+bool PoolCueDefinition::PayWhole() const {
+    if (isOwned() || price < 1 || lockCondition.isLocked() || !wholePrice().isPlayerAbleToBuy()) return false;
+    Buy();
     return true;
 }
 
@@ -298,6 +305,12 @@ bool PoolCueDefinition::canBeUsedMultiplayer() const {
 }
 
 // -- For the player's eyes
+
+L10NString PoolCueDefinition::specialDescriptionLabelText() const {
+    if (energyMult == 0) return Loc::Format("{0} - [ffff00]Infinite[-] energy in career!", L10N(specialName));
+    return Loc::Format("{1} - Spend [ffff00]{0}%[-] less energy on every career stage",
+                       KoruFormat::FormatPercent(1 - energyMult), L10N(specialName));
+}
 
 const PoolCueDefinition::CuePartDescription*
 PoolCueDefinition::GetCuePartDescription(CuePartDescription::PartType type) const {

@@ -113,6 +113,7 @@ public:
     // ---- Parts ----
     Cues allParts() const; // the cues, then their parts
     PartsCollection GetPartsCollection(ItemType itemType) const;
+    const PoolCueDefinition* GetUsedPart(ItemType itemType) const; // none when none is in use
     LevelPartsCollection GetUsedLevelPartsCollection() const;
 
     // ---- What the career costs ----

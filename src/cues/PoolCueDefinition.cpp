@@ -59,6 +59,14 @@ DisplayPropertiesForParam PoolCueDefinition::GetDisplayProperties(CuProperty pro
     return GetDisplayProperties(currentUpgradeableParam(), property);
 }
 
+float PoolCueDefinition::CueQuality(const PoolCueParams& params) const {
+    const auto& shown = config_->displayProperties;
+    float sum = 0;
+    for (const auto& each : shown)
+        sum += 100 * Clamp01(GetDisplayProperties(params, each.property).fill);
+    return config_->keepQualityTo100 && !shown.empty() ? sum / static_cast<float>(shown.size()) : sum;
+}
+
 L10NString PoolCueDefinition::GetPropertyName(CuProperty property) {
     switch (property) {
     case CuProperty::Spin:

@@ -164,6 +164,9 @@ public:
     bool isPremiumLocked() const { return !isOwned() && premiumLockCondition.isLocked(); }
     L10NString premiumLockExplanation() const { return premiumLockCondition.lockExplanation2(); }
 
+    bool isSpecial() const { return energyMult < 1; }
+    L10NString specialDescriptionLabelText() const; // what it saves its owner
+
     // ---- The player's record of it ----
     using CollectableItem = ProtoModels::CollectableItemsModel::Item;
     CollectableItem& collectableItem() const; // whoever changes it calls Save
@@ -190,6 +193,11 @@ public:
     void OwnWithoutSpending() const;
     void Buy() const; // asks nobody whether the player can pay
     bool PayPremium() const;
+    SingleCurrencyPrice wholePrice() const {
+        return {price, priceCurrencyType};
+    }                      // in the shops by maker and group
+    bool PayWhole() const; // false for a cue that is locked, too, and for one without a price
+    std::string CurrencyString() const { return priceCurrencyType == CurrencyType::coins ? "Coins" : "Cash"; }
 
     // ---- Levels ----
     bool isMaxCollectableLevelReached() const;
@@ -242,6 +250,10 @@ public:
     PoolCueParams currentUpgradeableParam() const; // with its wear
     const PoolCueParams& nextUpgradeableParam() const;
     const PoolCueParams& prevUpgradeableParam() const { return GetUpgradeableParam(currentLevel() - 1); }
+    const PoolCueParams& maxUpgradeableParam() const {
+        return GetUpgradeableParam(static_cast<int>(upgradeableParams.size()) - 1);
+    }
+    float CueQuality(const PoolCueParams& params) const; // all stats that are shown, in one number
 
     DisplayPropertiesForParam GetDisplayProperties(const PoolCueParams& params, CuProperty property) const;
     virtual DisplayPropertiesForParam GetDisplayProperties(CuProperty property) const;

@@ -6,9 +6,8 @@
 
 PoolCueProperties::PoolCueProperties(LevelPartsCollection parts) : partsCollection(std::move(parts)) {
     const LevelPartsCollection::LevelPart* body = partsCollection.PartForItemType(ItemType::Cue);
-    if (!body) return;
-    cue = body->part;
-    level = body->level;
+    cue = body ? body->part : PoolCueConfig::instance()->GetUsedCue(); // which is seen, if nothing else
+    level = body ? body->level : cue ? cue->currentLevel() : 0;
 }
 
 const PoolCueParams* PoolCueProperties::currentParams() const {

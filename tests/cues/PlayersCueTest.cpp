@@ -216,11 +216,35 @@ TEST_F(PlayersCue, SpecialOnesSaveEnergy) {
     EXPECT_EQ(reduced.text.ToString(), "6-[ffff00]25%[-]");
     cue.energyMult = 0;
     EXPECT_EQ(catalogue.GetEnergyRequired(6).text.ToString(), "Free");
+    cue.specialName = "Night Owl";
+    EXPECT_EQ(cue.specialDescriptionLabelText().ToString(),
+              "Night Owl - [ffff00]Infinite[-] energy in career!");
+    cue.energyMult = 0.75f;
+    EXPECT_EQ(cue.specialDescriptionLabelText().ToString(),
+              "Night Owl - Spend [ffff00]25%[-] less energy on every career stage");
+}
+
+TEST_F(PlayersCue, IsBoughtWholeWhereItHasAPriceAndNoLock) {
+    cue.price = 500;
+    cue.lockCondition.numStarsToUnlock = 1;
+    Give(CurrencyType::coins, 600);
+    EXPECT_FALSE(cue.PayWhole());
+    cue.lockCondition = {};
+    cue.price = 601;
+    EXPECT_FALSE(cue.PayWhole());
+    EXPECT_EQ(Coins(), 600);
+    cue.price = 500;
+    EXPECT_TRUE(cue.PayWhole());
+    EXPECT_TRUE(cue.isOwned());
+    EXPECT_FALSE(cue.PayWhole()) << "once";
+    EXPECT_EQ(Coins(), 100);
 }
 
 TEST_F(PlayersCue, OpensSectionsOfTheShop) {
     const PoolCueManufacturer& maker = catalogue.cueManufacturers[0];
     LockCondition& lock = catalogue.cueManufacturers[1].sections[0].lockCondition;
+    for (PoolCueDefinition& each : catalogue.cueDefinitions)
+        each.lockCondition = {}; // of its own
     lock.lockType = LockCondition::LockConditionType::CollectXCues;
     lock.cueManufacturerName = maker.manufacturerName;
     lock.cueSectionName = maker.sections[0].sectionName;
@@ -252,4 +276,9 @@ TEST_F(PlayersCue, CanBePutTogetherFromParts) {
     const float expected = (body + tip.upgradeableParams[0].spinStats) / 2 + 0.2f;
     EXPECT_FLOAT_EQ(made.GetDisplayProperties(CuProperty::Spin).fill, expected);
     EXPECT_FLOAT_EQ(made.spin(), catalogue.mainAbsoluteDistribution.GetValue(CuProperty::Spin, expected));
+
+    catalogue.partsConfig.parts = {{ItemType::CueTip, 0, 0, 1}};
+    const PoolCueProperties tipAlone = catalogue.GetUsedCueProperties();
+    EXPECT_EQ(tipAlone.cue, catalogue.GetDefaultCue()) << "there is a cue to be seen";
+    EXPECT_FLOAT_EQ(tipAlone.GetDisplayProperties(CuProperty::Spin).fill, tip.upgradeableParams[0].spinStats);
 }

@@ -67,8 +67,8 @@ void MatchStart::PutChalkAway(const PoolGameParams& params) {
 void MatchStart::FindCueAtHand(PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
-    if (params.player1CueOverride || params.multiplayerParams.roomInfo || !used || !used->isOwned() ||
-        (used->hasArrived() && !used->isUpgrading()))
+    if (params.player1CueOverride || params.multiplayerParams.roomInfo || !used ||
+        used->canBeUsedSinglePlayer())
         return;
     const CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
     if (PoolPlayerBase* person = match.GetPlayer(0); person && !cues.empty())
