@@ -4,8 +4,10 @@
 #include "economy/LockCondition.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/CareerSelector.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 #include <set>
 
@@ -100,8 +102,10 @@ bool StageGroupDefinition::isLocked() const {
 // ---- The road ----
 
 PlayerCareerStages* PlayerCareerStages::instance() {
-    static PerGame<LoadedAsset<PlayerCareerStages>> loaded;
-    return LoadStages(*loaded, KoruTest::stagesPath(), "PlayerCareerStages", PlayerCareer::instance);
+    static PerGame<std::map<std::string, LoadedAsset<PlayerCareerStages>>> loaded; // by what was chosen
+    const std::string& chosen = CareerSelector::Active().stagesPath;
+    return LoadStages((*loaded)[chosen], chosen.empty() ? KoruTest::stagesPath() : chosen, "PlayerCareerStages",
+                      PlayerCareer::instance);
 }
 
 PlayerCareerStages* PlayerCareerStages::Tournaments() {

@@ -1,11 +1,12 @@
 #include "cues/OnTableCues.h"
 
-#include "cues/PoolCueDefinition.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Application.h"
 #include "engine/core/GameClock.h"
 #include "engine/render/BuiltMesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Shapes.h"
+#include "engine/text/Casing.h"
 
 #include <algorithm>
 #include <array>
@@ -54,7 +55,26 @@ void NewCueCaseLookChanger::Apply(const PoolCueDefinition& cue) {
     if (look != cardLook.end())
         for (const auto& part : leatherParts)
             if (part) part->SetMaterial(look->leather);
+    ApplyBrand(cue);
     if (modelCustomization) modelCustomization->SetCue(cue);
+}
+
+void NewCueCaseLookChanger::ApplyBrand(const PoolCueDefinition& cue) {
+    const PoolCueManufacturer* maker = cue.config().GetManufacturer(cue.manufacturerName);
+    const auto brand = std::ranges::find_if(brandMaterials, [maker](const BrandMaterial& each) {
+        return maker && Text::Lower(each.brand) == Text::Lower(maker->manufacturerName);
+    });
+    const bool isKnown = brand != brandMaterials.end();
+    for (const auto& part : leatherParts)
+        if (part && isKnown) part->SetMaterial(brand->lining, 1);
+    for (const auto& sign : brandObjects) {
+        if (!sign) continue;
+        sign->Owner().SetActive(isKnown);
+        if (isKnown)
+            sign->GetMaterial()->Set(
+                "_MainTex",
+                Texture::Load("textures/makers/" + maker->styleNameButton + ".png", {.mipmaps = true}));
+    }
 }
 
 void NewCueCaseLookChanger::SetDoorOpen(float open) {

@@ -11,7 +11,7 @@
 class Material;
 class MeshRenderer;
 
-// A case for one cue. Its leather tells how rare the cue is.
+// A case for one cue. Its leather tells how rare the cue is, its lining and an emblem who made it.
 class NewCueCaseLookChanger : public Component {
 public:
     struct CaseLookForCard {
@@ -19,16 +19,26 @@ public:
         std::shared_ptr<Material> leather;
         FIELDS(CaseLookForCard, NoBase, cardType, leather)
     };
+    struct BrandMaterial {
+        std::string brand; // a maker's name
+        std::shared_ptr<Material> lining;
+        FIELDS(BrandMaterial, NoBase, brand, lining)
+    };
     Ref<SceneObject> closedTransform, openTransform, doorTransfrom; // the lid turns from one to the other
     Ref<CueModelCustomization> modelCustomization;
     std::vector<Ref<MeshRenderer>> leatherParts;
     std::vector<CaseLookForCard> cardLook;
+    std::vector<BrandMaterial> brandMaterials;
+    std::vector<Ref<MeshRenderer>> brandObjects; // wear the maker's sign, where he has a lining
     FIELDS(NewCueCaseLookChanger, Component, closedTransform, openTransform, doorTransfrom,
-           modelCustomization, leatherParts, cardLook)
+           modelCustomization, leatherParts, cardLook, brandMaterials, brandObjects)
 
     void Apply(const PoolCueDefinition& cue);
     void SetDoorOpen(float open); // 0 to 1, and beyond
     Routine DoOpenDoorAnim(float duration, Curve curve = {});
+
+private:
+    void ApplyBrand(const PoolCueDefinition& cue);
 };
 
 // Cues and cases that menus lay on the table. Two of each, so that one can slide out while the next comes in.

@@ -4,6 +4,7 @@
 #include "cues/PoolCueProperties.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/CareerSelector.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 DESCRIBED(PoolChallenges)
 
@@ -191,8 +193,9 @@ void PoolChallenges::OnLoaded() {
 }
 
 PoolChallenges* PoolChallenges::instance() {
-    static PerGame<LoadedAsset<PoolChallenges>> loaded;
-    return LoadCatalogue(*loaded, KoruTest::challengesPath());
+    static PerGame<std::map<std::string, LoadedAsset<PoolChallenges>>> loaded; // by what was chosen
+    const std::string& chosen = CareerSelector::Active().challengesPath;
+    return LoadCatalogue((*loaded)[chosen], chosen.empty() ? KoruTest::challengesPath() : chosen);
 }
 
 std::shared_ptr<Challenge> PoolChallenges::GetChallenge(const std::string& name) const {

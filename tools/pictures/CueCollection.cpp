@@ -9,10 +9,13 @@
 #include "profile/WalletManager.h"
 #include "screens/boxes/LootTestScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
+#include "screens/cues/ChangeCueConfigScreen.h"
 #include "screens/cues/ConfigureCueScreen.h"
 #include "screens/cues/ConnectedCardsDisplay.h"
 #include "screens/cues/CueBoughtScreen.h"
+#include "screens/cues/CueOfferScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/cues/CueShops.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/cues/SelectCueGameScreen.h"
@@ -67,6 +70,25 @@ void ChooseForRoom(int owned, int chalk) {
     SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
 }
 const RegisteredPicture choice("cue-choice", [](Scene&) { ChooseForRoom(9, 6); });
+// Everything that can befall a cue, at once.
+const RegisteredPicture someWait("cue-choice-waiting", [](Scene&) {
+    OwnCues(0);
+    PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    auto& cues = catalogue.cueDefinitions;
+    for (const size_t i : {1, 2, 3, 6, 7})
+        cues[i].AddCardsToCollection(5, false);
+    cues[1].collectableItem().numOfGamesSinceLastRepair = 37;
+    for (const size_t i : {2, 3})
+        cues[i].collectableItem().numOfGamesSinceLastRepair = cues[i].cueBreakThreshold();
+    cues[3].repairType = CueRepairType::PayPrice;
+    cues[2].StartRepairing(TimeProvider::Utc());
+    cues[4].borrowDescription._lockCondition = {};
+    cues[6].Upgrade();
+    cues[6].upgradeableParams[0].timeToUpgradeHours = 1;
+    cues[7]._secondsToArrive = 4000;
+    cues[7].collectableItem().needsToArrive = true;
+    SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
+});
 const RegisteredPicture noChoice("cue-choice-none", [](Scene&) { ChooseForRoom(0, 0); });
 const RegisteredPicture muchChoice("cue-choice-full", [](Scene&) { ChooseForRoom(99, 12'345); });
 const RegisteredPicture inMatch("cue-switch", [](Scene&) {
@@ -99,6 +121,48 @@ const RegisteredPicture parts("cue-parts", [](Scene&) {
     catalogue.cueParts = {tip};
     catalogue.cueParts[0].Init(catalogue, 0);
     ConnectedCardsDisplay::Open();
+});
+const RegisteredPicture makers("cue-shop-makers", [](Scene&) {
+    OwnCues(3);
+    PoolShopManufacturer::Open();
+});
+const RegisteredPicture ownCues("cue-shop-own", [](Scene&) {
+    OwnCues(9);
+    NavigationManager::instance()->GetObject<PoolShopManufacturer>()->ShowCueInMyCollection(nullptr);
+    PoolShopManufacturer::Open();
+});
+const RegisteredPicture groups("cue-shop-groups", [](Scene&) {
+    OwnCues(3);
+    for (PoolCueDefinition& cue : PoolCueConfig::instance()->cueDefinitions)
+        cue.displayedInOriginalShop = true;
+    PoolCueShop::Open();
+});
+const RegisteredPicture cardShop("cue-shop-cards", [](Scene&) {
+    OwnCues(3);
+    CardCueShop::Open();
+});
+const RegisteredPicture arrived("cue-shop-arrived", [](Scene&) {
+    OwnCues(3);
+    PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    catalogue.SaveLockedState();
+    for (auto& section : catalogue.cueManufacturers[1].sections)
+        section.lockCondition.numStarsToUnlock = 0;
+    for (PoolCueDefinition& cue : catalogue.cueDefinitions)
+        if (cue.season() == 1) cue.lockCondition.numStarsToUnlock = 0;
+    CuesArrivedDialog::Open();
+});
+const RegisteredPicture offer("cue-offer", [](Scene&) {
+    OwnCues(0);
+    CueOfferScreen::Open();
+});
+const RegisteredPicture workshop("cue-workshop", [](Scene&) {
+    OwnCues(3);
+    ChangeCueConfigScreen::Open();
+});
+const RegisteredPicture tips("cue-tips", [](Scene&) {
+    OwnCues(3);
+    PoolCueConfig::ChangeConfigPathToLoad("cues/Workshop");
+    CueShopScrollingScreen::OpenParts(ItemType::CueTip);
 });
 const RegisteredPicture coupon("coupon", [](Scene&) {
     OwnCues(5);

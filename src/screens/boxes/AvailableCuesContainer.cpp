@@ -3,6 +3,7 @@
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/switches/KoruTest.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/tools/UITools.h"
 
@@ -28,6 +29,7 @@ void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
 
 void AvailableCuesContainer::OnEnabled() {
     UITools::SetActive(line, false);
+    if (KoruTest::availableCuesContainerDisabled()) return;
     using Type = CueAvailabilityManager::CallbackType;
     for (const Type type : {Type::ImmediateUpdate, Type::WhenCuesChangedUpdate})
         CueAvailabilityManager::instance()->AddRequest(*this, type, [this, type](const auto& status) {

@@ -1,6 +1,8 @@
 #include "screens/boxes/DeckScreens.h"
 
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
+#include "screens/cues/CueCards.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -61,7 +63,37 @@ void DeckCardMenu::Show(const DeckCardDefinition& definition) {
     RefreshUI();
 }
 
+// What the card would change: in the place of its like, or, where it lies there already, with its next level.
+void DeckCardMenu::ShowStats() {
+    const DeckCardsDB& deck = *DeckCardsDB::instance();
+    const auto worth = [](const DeckCardDefinition& each, int level, CuProperty property) {
+        float sum = 0;
+        for (const auto& stat : each.deckCardStats.upgradeableStats[static_cast<size_t>(level)].stats)
+            if (stat.type == property) sum += stat.value;
+        return sum;
+    };
+    const auto alike = deck.GetCards([this](const DeckCardDefinition& each) {
+        return each.isDeck() && each.type == cardDefinition->type;
+    });
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    statLines.ClearPool(false);
+    for (const auto& [property] : catalogue.displayProperties)
+        if (auto* line = statLines.NextElement<CueStatLine>()) {
+            const float own = worth(*cardDefinition, cardDefinition->level(), property);
+            float change = 0;
+            if (!cardDefinition->isDeck())
+                change = own - (alike.empty() ? 0 : worth(*alike.front(), alike.front()->level(), property));
+            else if (cardDefinition->canBeUpgraded())
+                change = worth(*cardDefinition, cardDefinition->level() + 1, property) - own;
+            line->ShowChange(catalogue.GetDefaultCue()->GetDisplayProperties(property) +
+                                 deck.GetDisplayProperties(property),
+                             change);
+        }
+    statLines.HideUnused();
+}
+
 void DeckCardMenu::RefreshUI() {
+    ShowStats();
     card->Init(*cardDefinition);
     UITools::ChangeText(descriptionLabel, cardDefinition->description());
     UITools::SetActive(selectButton, cardDefinition->isOwned() && !cardDefinition->isDeck());

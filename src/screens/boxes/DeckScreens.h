@@ -37,13 +37,15 @@ private:
     void OnEnabled() override;
 };
 
-// One of them: into the deck, or a level up.
+// One of them: what it is worth against the one of its kind in the deck; into the deck with it, or a level
+// up.
 class DeckCardMenu : public UILayer {
 public:
     Ref<DeckCard> card;
     Ref<Label> descriptionLabel;
     Ref<SceneObject> selectButton, upgradeButton;
-    FIELDS(DeckCardMenu, UILayer, card, descriptionLabel, selectButton, upgradeButton)
+    UIElementPool statLines; // of the cue that everybody has, with the deck
+    FIELDS(DeckCardMenu, UILayer, card, descriptionLabel, selectButton, upgradeButton, statLines)
 
     void Show(const DeckCardDefinition& definition);
     void ListOperations(OperationList& list) override;
@@ -52,5 +54,6 @@ public:
 
 private:
     void RefreshUI();
+    void ShowStats();
     const DeckCardDefinition* cardDefinition = nullptr;
 };

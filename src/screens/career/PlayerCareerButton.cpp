@@ -8,6 +8,7 @@
 #include "foundation/core/KoruUrlLink.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/PracticePlayerLayer.h"
+#include "screens/cues/CueCards.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/animation/UIAnimTools.h"
@@ -46,7 +47,18 @@ void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int new
     UITools::SetActive(markerSprite, stage->isCurrent() && stage->isActive());
     UITools::SetActive(box, stage->gameParams.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0);
     SetStarCount(score.stars2, score.stars);
+    ShowCueToWin();
     ShowFriends();
+}
+
+void PlayerCareerButton::ShowCueToWin() {
+    const PoolCueConfig& cues = *PoolCueConfig::instance();
+    const auto& goals = stage->stageChallenges();
+    const auto goal = std::ranges::find_if(
+        goals, [&](const auto& each) { return each.isCardRewardType() && cues.GetCueForName(each.cueName); });
+    UITools::SetActive(Ref<Component>(cueCard.Get()), stage->isActive() && goal != goals.end());
+    if (goal != goals.end() && cueCard)
+        cueCard->Init(*cues.GetCueForName(goal->cueName), goal->isCompleted());
 }
 
 void PlayerCareerButton::ShowFriends() {
@@ -117,9 +129,12 @@ void PlayerCareerButton::OnClick() {
         KoruUrlLink(stage->gameParams.linkParams.openLinkUrl).Open();
         Analytics::OpenLinkEvent(stage->gameParams.linkParams.openLinkUrl).Send();
     } else if (stage->isActive()) {
-        if (!stage->hasEnoughTeamMembersToPlay()) AskForTeam();
-        else if (stage->type() == Stage::Practice) PracticePlayerLayer::Show(stage);
-        else if (onComplete) onComplete(stage);
+        if (!stage->hasEnoughTeamMembersToPlay())
+            AskForTeam();
+        else if (stage->type() == Stage::Practice)
+            PracticePlayerLayer::Show(stage);
+        else if (onComplete)
+            onComplete(stage);
     } else if (stage->isOptional) {
         const StageDefinition* before = stage->prevStage.stage;
         BrisaDialog::instance()->ShowOk(

@@ -12,6 +12,7 @@ class AvatarDisplay;
 class CareerLine;
 class Label;
 class PoolCueDefinition;
+class SimplifiedCueCard;
 class UIAnimationElement;
 class UISprite;
 class UIStyledItem;
@@ -29,12 +30,13 @@ public:
     Ref<SceneObject> starsContainer;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<SceneObject> box, selection;
+    Ref<SimplifiedCueCard> cueCard;   // what one of its goals brings
     Ref<AvatarDisplay> friendDisplay; // whoever of the player's friends got this far
     Ref<Label> friendCountLabel;
     Ref<UIAnimationElement> inAnimation, newInAnimation;
     float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
     FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, markerSprite,
-           starsContainer, stars, box, selection, friendDisplay, friendCountLabel, inAnimation,
+           starsContainer, stars, box, selection, cueCard, friendDisplay, friendCountLabel, inAnimation,
            newInAnimation, topStarsScale, starsScaleDuration, delayBetweenStarsDuration)
 
     std::shared_ptr<StageDefinition> stage;
@@ -61,6 +63,7 @@ public:
 
 private:
     void ShowActive(bool isActive);
+    void ShowCueToWin();
     void AskForTeam();
     OnStagePressedDelegate onComplete;
 };

@@ -7,6 +7,8 @@
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/UpgradeCardDialog.h"
 
+#include <algorithm>
+
 namespace {
 
 // Cues are repaired by the server's clock; while it doesn't know the time, by the device's.
@@ -86,20 +88,34 @@ std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::
     return {};
 }
 
+std::optional<TimeSpan> TimeUntilReady(const PoolCueDefinition& cue) {
+    const auto atLeastNone = [](TimeSpan left) { return TimeSpan{std::max<Ticks>(0, left.ticks)}; };
+    if (!cue.isOwned()) return {};
+    if (!cue.hasArrived()) return atLeastNone(cue.timeLeftUntilArrival());
+    if (cue.isBroken() && cue.isBeingRepaired()) return cue.timeLeftUntilRepaired(RepairClock());
+    if (!cue.isBroken() && cue.isUpgrading()) return atLeastNone(cue.timeLeftUntilUpgrade());
+    return {};
+}
+
+float CueHealth(const PoolCueDefinition& cue) {
+    if (!cue.isBroken())
+        return 1 - static_cast<float>(cue.collectableItem().numOfGamesSinceLastRepair) /
+                       static_cast<float>(cue.cueBreakThreshold());
+    if (!cue.isBeingRepaired()) return 0;
+    return 1 - static_cast<float>(cue.timeLeftUntilRepaired(RepairClock()).ticks) /
+                   static_cast<float>(cue.secondsToRepairCue() * ticksPerSecond);
+}
+
 L10NString CueAdvice(const PoolCueDefinition& cue) {
-    const auto readyIn = [](TimeSpan left) {
-        return Loc::Format("Ready in {0}", KoruFormat::FormatTimeSpan(left));
-    };
     if (cue.isBorrowed())
         return Loc::Format("{0} lends it to you: {1}", cue.borrowDescription._borrowerID,
                            L10N(cue.borrowMessage()));
-    if (!cue.isOwned()) return cue.isPremiumLocked() ? cue.premiumLockExplanation() : WhereToFind(cue);
-    if (!cue.hasArrived()) return readyIn(cue.timeLeftUntilArrival());
-    if (cue.isBroken())
-        return cue.isBeingRepaired() ? readyIn(cue.timeLeftUntilRepaired(RepairClock()))
-                                     : L10N("Worn out: it plays worse until it is repaired.");
-    if (cue.isUpgrading()) return readyIn(cue.timeLeftUntilUpgrade());
-    return L10N(cue.description);
+    if (cue.isPremiumLocked()) return cue.premiumLockExplanation();
+    if (!cue.isOwned() && !cue.isPremium()) return WhereToFind(cue);
+    if (const auto left = TimeUntilReady(cue))
+        return Loc::Format("Ready in {0}", KoruFormat::FormatTimeSpan(*left));
+    if (cue.isOwned() && cue.isBroken()) return L10N("Worn out: it plays worse until it is repaired.");
+    return cue.isSpecial() ? cue.specialDescriptionLabelText() : L10N(cue.description);
 }
 
 L10NString MissingCards(const PoolCueDefinition& cue) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/SingleCurrencyPrice.h"
+#include "engine/text/Dates.h"
 #include "foundation/localisation/L10NString.h"
 
 #include <functional>
@@ -20,6 +21,13 @@ struct CueAction {
 // The next thing that the cue itself needs, if there is any: an upgrade, a repair, an end to its waiting.
 // What comes of it is shown to the player. `place` is the name of the screen, for the statistics.
 std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::string& place);
+
+// How long until a cue that is on its way, being repaired or upgraded can be played; nothing for others.
+std::optional<TimeSpan> TimeUntilReady(const PoolCueDefinition& cue);
+
+// What is left of a cue before it has to be repaired: 1 as new, 0 worn out. A repair brings it back bit by
+// bit.
+float CueHealth(const PoolCueDefinition& cue);
 
 // What the player reads below a cue: what it waits for, how he gets it, or what is said of it.
 L10NString CueAdvice(const PoolCueDefinition& cue);

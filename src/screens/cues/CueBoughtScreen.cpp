@@ -4,6 +4,7 @@
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
 #include "play/PoolStarter.h"
+#include "screens/cues/CueCards.h"
 #include "screens/cues/CueTurntable.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
@@ -42,8 +43,8 @@ void CueBoughtScreen::ShowAll(std::vector<const PoolCueDefinition*> cues, std::f
 
 void CueBoughtScreen::OnEnabled() {
     if (!cue) return;
-    constexpr std::array titles{"It is yours!", "As good as new", "It has arrived!"};
-    Loc::ChangeText(titleLabel, L10N(titles[static_cast<size_t>(news)]));
+    constexpr std::array titles{"It is yours!", "As good as new", "It has arrived!", "{0} Purchased"};
+    Loc::ChangeText(titleLabel, Loc::Format(titles[static_cast<size_t>(news)], cue->L10NCueName()));
     Loc::ChangeText(nameLabel, cue->L10NCueName());
     Loc::ChangeText(seasonLabel, Loc::Format("season {0}", cue->season() + 1).ToTitle());
     if (auto* menu = MenuSceneController::instance()) {
@@ -52,6 +53,7 @@ void CueBoughtScreen::OnEnabled() {
         menu->StopCameraController();
     }
     turntable->Begin(initialAimAngle);
+    UITools::SetActive(Ref<Component>(stats.Get()), false);
     Start(DoShow());
 }
 
@@ -74,7 +76,13 @@ Routine CueBoughtScreen::DoShow() {
             co_await table->cueCases.front()->DoOpenDoorAnim(doorOpenDuration, Curve::EaseInOut(0, 0, 1, 1));
     }
     UITools::SetActive(Ref<Component>(nameLabel.Get()), true);
-    if (!isInCase) UISounds::Play("good");
+    if (!isInCase) {
+        UISounds::Play("good");
+        co_return;
+    }
+    UITools::SetActive(Ref<Component>(stats.Get()), true);
+    stats->SetCue(*cue, false);
+    co_await stats->DoShowLines(0.3f);
 }
 
 void CueBoughtScreen::OnPressConfirm() {

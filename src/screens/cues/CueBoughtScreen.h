@@ -6,6 +6,7 @@
 #include <functional>
 #include <vector>
 
+class CueStats;
 class CueTurntable;
 class Label;
 class PoolCueDefinition;
@@ -14,12 +15,13 @@ class PoolCueDefinition;
 // come in their case, and it opens.
 class CueBoughtScreen : public UILayer {
 public:
-    enum class News { Bought, Repaired, Arrived };
+    enum class News { Bought, Repaired, Arrived, Purchased }; // the last in a shop that sells whole cues
 
     Ref<Label> titleLabel, nameLabel, seasonLabel;
     Ref<CueTurntable> turntable;
+    Ref<CueStats> stats; // of a new one
     float initialAimAngle = 0, doorDelay = 0.6f, doorOpenDuration = 0.9f;
-    FIELDS(CueBoughtScreen, UILayer, titleLabel, nameLabel, seasonLabel, turntable, initialAimAngle,
+    FIELDS(CueBoughtScreen, UILayer, titleLabel, nameLabel, seasonLabel, turntable, stats, initialAimAngle,
            doorDelay, doorOpenDuration)
 
     static void Show(const PoolCueDefinition& cue, News news, std::function<void()> onComplete = {});
@@ -29,6 +31,7 @@ public:
     void ListOperations(OperationList& list) override;
     void GoBack() override { OnPressConfirm(); }
     void OnPressConfirm();
+    const PoolCueDefinition* Cue() const { return cue; }
 
 private:
     void OnEnabled() override;

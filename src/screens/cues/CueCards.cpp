@@ -2,15 +2,29 @@
 
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "screens/cues/CueAction.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
 #include <cmath>
 
 DESCRIBED(InteractiveCueCard)
+DESCRIBED(SimplifiedCueCard)
 DESCRIBED(CueStatLine)
 DESCRIBED(CueStats)
+
+void ShowCueLook(const PoolCueDefinition& cue, const CueLook& look) {
+    const std::string rarity = EnumText(cue.cardDefinition.type);
+    UITools::ChangeSprite(look.sprite, cue.spriteName);
+    Loc::ChangeText(look.name, cue.L10NCueName());
+    Loc::ChangeText(look.rarity, L10N(rarity));
+    UITools::ChangeStyle(Ref<Widget>(look.rarity.Get()), "Rarity." + rarity);
+    UITools::ChangeStyle(look.glow, "Glow." + rarity);
+}
 
 void InteractiveCueCard::ListOperations(OperationList& list) {
     list.Add("OnClick", &InteractiveCueCard::OnClick);
@@ -23,36 +37,76 @@ void InteractiveCueCard::OnClick() {
 void InteractiveCueCard::Init(const PoolCueDefinition& newCue, OnCardClicked newOnClick) {
     cue = &newCue;
     onClick = std::move(newOnClick);
-    const std::string rarity = EnumText(cue->cardDefinition.type);
-    UITools::ChangeSprite(cueSprite, cue->spriteName);
-    Loc::ChangeText(nameLabel, cue->L10NCueName());
-    Loc::ChangeText(rarityLabel, L10N(rarity));
-    UITools::ChangeStyle(Ref<Widget>(rarityLabel.Get()), "Rarity." + rarity);
-    UITools::ChangeStyle(glow, "Glow." + rarity);
+    sponsorPays = {};
+    ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     Refresh();
 }
 
 void InteractiveCueCard::Refresh() {
     const bool isOwned = cue->isOwned(), isFull = cue->isMaxCollectableLevelReached();
+    const bool isLent = cue->isBorrowed(), isOpen = isOwned || isLent;
     const int needed = isOwned ? cue->numCardsForNextUpgrade() : cue->minCards();
     const int held =
         isOwned ? cue->collectableItem().currentLevelCollectedCount : needed - cue->cardsLeftToOwn();
-    UITools::SetActive(lockMark, !isOwned);
+    UITools::SetActive(lockMark, !isOpen);
     UITools::SetActive(upgradeMark, cue->canBeUpgraded());
     UITools::SetActive(usedMark, cue->isUsed());
     UITools::SetActive(newMark, isOwned && cue->isNew());
-    UITools::SetAlpha(cueSprite, isOwned ? 1 : 0.35f);
-    UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), isOwned ? "Text" : "Text.Disabled");
-    UITools::ChangeText(levelLabel, isOwned ? "Lv " + std::to_string(cue->currentLevel() + 1) : "");
+    UITools::SetActive(lentMark, isLent);
+    UITools::SetAlpha(cueSprite, isOpen ? 1 : 0.35f);
+    UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), isOpen ? "Text" : "Text.Disabled");
+    Loc::ChangeText(levelLabel, isOwned  ? Loc::Format("Lv {0}", cue->currentLevel() + 1)
+                                : isLent ? Loc::Format("{0} left", cue->borrowedGamesLeft())
+                                         : L10N(""));
     UITools::ChangeText(cardsLabel, isFull ? "max" : std::to_string(held) + "/" + std::to_string(needed));
     UITools::SetFill(cardsFill,
                      isFull || needed <= 0
                          ? 1
                          : std::clamp(static_cast<float>(held) / static_cast<float>(needed), 0.0f, 1.0f));
     UITools::ChangeSprite(cardsFill, cue->canBeUpgraded() ? "bar-green" : "bar-amber");
+    UITools::SetActive(health, isOwned && !cue->isDefaultCue);
+    UITools::SetFill(healthFill, CueHealth(*cue));
+    UITools::ChangeStyle(Ref<Widget>(healthFill.Get()), CueHealth(*cue) > 0.2f ? "Text.Second" : "Warning");
+    ShowNote();
+}
+
+void InteractiveCueCard::ShowNote() {
+    const auto left = TimeUntilReady(*cue);
+    const bool isWorn = cue->isOwned() && cue->isBroken(), isPaid = !sponsorPays.isFree();
+    UITools::SetActive(note, left || isWorn || isPaid);
+    UITools::SetActive(Ref<Component>(qualityLabel.Get()), !left && !isWorn && !isPaid);
+    UITools::ChangeText(qualityLabel, std::lround(cue->CueQuality(cue->currentUpgradeableParam())));
+    UITools::ChangeSprite(noteIcon, !cue->hasArrived()                            ? "icon-next"
+                                    : isWorn && left                              ? "icon-gear"
+                                    : isWorn                                      ? "icon-warn"
+                                    : left                                        ? "icon-clock"
+                                    : sponsorPays.currency == CurrencyType::coins ? "money-coin"
+                                                                                  : "money-cash");
+    Loc::ChangeText(noteLabel, left     ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
+                               : isWorn ? L10N("Worn out")
+                                        : Loc::Format("+{0}", KoruFormat::FormatPriceLong(sponsorPays.cost)));
+}
+
+// Repairs, upgrades and deliveries go on meanwhile.
+void InteractiveCueCard::OnFrame(float) {
+    secondsTillRefresh -= GameClock::Current().RealDelta();
+    if (!cue || secondsTillRefresh > 0) return;
+    secondsTillRefresh = 1;
+    Refresh();
+}
+
+void InteractiveCueCard::SetSponsor(const SingleCurrencyPrice& pays) {
+    sponsorPays = pays;
+    ShowNote();
 }
 
 void InteractiveCueCard::SetChosen(bool isChosen) { UITools::SetActive(chosenMark, isChosen); }
+
+void SimplifiedCueCard::Init(const PoolCueDefinition& cue, bool isPassed) {
+    ShowCueLook(cue, {cueImageSprite, {}, {}, glow});
+    UITools::SetAlpha(cueImageSprite, isPassed ? 0.35f : 1);
+    UITools::SetActive(passedMark, isPassed);
+}
 
 void CueStatLine::Init(const PoolCueDefinition& cue, CuProperty property, bool showsNext,
                        const ChalkDefinition* chalk, const PoolCueDefinition* other) {
@@ -64,28 +118,48 @@ void CueStatLine::Init(const PoolCueDefinition& cue, CuProperty property, bool s
         100;
     if (!ChalkDefinitionDB::instance()->canTotalStatsGoOver100)
         bonus = std::clamp(bonus, 0.0f, std::max(0.0f, 1 - now.fill));
-    const long added = std::lround(next.displayValue) - std::lround(now.displayValue);
+    const long added = std::max(0L, std::lround(next.displayValue) - std::lround(now.displayValue));
     Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(property).ToSentence());
     UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(now.displayValue + 100 * bonus)));
-    UITools::ChangeText(addedLabel, added > 0 ? "+" + std::to_string(added) : "");
+    ShowAdded(added);
     UITools::SetFill(fill, now.fill);
     UITools::SetActive(Ref<Component>(bonusFill.Get()), bonus > 0);
     UITools::SetFill(bonusFill, now.fill + bonus);
     UITools::SetActive(Ref<Component>(nextFill.Get()), added > 0);
     UITools::SetFill(nextFill, next.fill + bonus);
+    UITools::SetActive(Ref<Component>(mostFill.Get()), true);
+    UITools::SetFill(mostFill, cue.GetDisplayProperties(cue.maxUpgradeableParam(), property).fill);
+    UITools::SetActive(Ref<Component>(lossFill.Get()), false);
     UITools::SetActive(Ref<Component>(mark.Get()), other);
     if (other && mark && fill)
         UITools::SetPositionX(Ref<Widget>(mark.Get()), (other->GetDisplayProperties(property).fill - 0.5f) *
                                                            static_cast<float>(fill->Width()));
 }
 
+void CueStatLine::ShowAdded(long points) {
+    UITools::ChangeText(addedLabel, points == 0 ? "" : UITools::SignedToString(static_cast<double>(points)));
+    UITools::ChangeStyle(Ref<Widget>(addedLabel.Get()), points < 0 ? "Text.Warning" : "Text.Gain");
+}
+
+void CueStatLine::ShowChange(const DisplayPropertiesForParam& now, float points) {
+    const float after = now.fill + points / 100;
+    Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(now.property).ToSentence());
+    UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(now.displayValue)));
+    ShowAdded(std::lround(points));
+    UITools::SetFill(fill, std::min(now.fill, after));
+    UITools::SetActive(Ref<Component>(nextFill.Get()), points > 0);
+    UITools::SetFill(nextFill, after);
+    UITools::SetActive(Ref<Component>(lossFill.Get()), points < 0);
+    UITools::SetFill(lossFill, now.fill);
+}
+
 void CueStatLine::ShowBetween(const DisplayPropertiesForParam& from, const DisplayPropertiesForParam& to,
                               float part) {
     const auto now = from + (to - from) * part;
-    const long added = std::lround(to.displayValue - from.displayValue);
+    const long added = std::max(0L, std::lround(to.displayValue - from.displayValue));
     Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(from.property).ToSentence());
     UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(now.displayValue)));
-    UITools::ChangeText(addedLabel, added > 0 ? "+" + std::to_string(added) : "");
+    ShowAdded(added);
     UITools::SetFill(fill, from.fill);
     UITools::SetActive(Ref<Component>(nextFill.Get()), added > 0);
     UITools::SetFill(nextFill, now.fill);
@@ -98,4 +172,15 @@ void CueStats::SetCue(const PoolCueDefinition& cue, bool showsNext, const ChalkD
         if (auto* line = lines.NextElement<CueStatLine>())
             line->Init(cue, shown.property, showsNext, chalk, other);
     lines.HideUnused();
+}
+
+Routine CueStats::DoShowLines(float each) {
+    const auto shown = lines.UsedObjects();
+    for (const auto& line : shown)
+        UITools::SetActive(line, false);
+    for (const auto& line : shown) {
+        co_await RealSeconds{each};
+        UITools::SetActive(line, true);
+        UISounds::Play("tick");
+    }
 }

@@ -14,42 +14,78 @@ class PoolCueDefinition;
 class UISprite;
 class UIStyledItem;
 
-// A cue in a list: its look, rarity and level, and the cards on the way to the next.
+// How a cue looks wherever it is shown.
+struct CueLook {
+    Ref<UISprite> sprite;
+    Ref<Label> name, rarity;
+    Ref<UIStyledItem> glow;
+};
+void ShowCueLook(const PoolCueDefinition& cue, const CueLook& look);
+
+// A cue in a list: its look, rarity and level, the cards on the way to the next, and how it is today.
 class InteractiveCueCard : public Component {
 public:
     Ref<UISprite> cueSprite, cardsFill;
     Ref<Label> nameLabel, rarityLabel, levelLabel, cardsLabel;
     Ref<UIStyledItem> glow;
-    Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark, newMark;
+    Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark, newMark, lentMark;
+    Ref<SceneObject> note; // what keeps the cue from being played, or what its sponsor pays
+    Ref<UISprite> noteIcon, healthFill;
+    Ref<Label> noteLabel, qualityLabel; // which stands there when nothing else is to be said
+    Ref<SceneObject> health;            // of a cue that wears out
     FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel,
-           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark, newMark)
+           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark, newMark, lentMark, note, noteIcon,
+           noteLabel, qualityLabel, health, healthFill)
 
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);
     void Refresh();
     void SetChosen(bool isChosen);
+    void SetSponsor(const SingleCurrencyPrice& pays); // for a match with this cue
     const PoolCueDefinition* Cue() const { return cue; }
 
     void ListOperations(OperationList& list) override;
     void OnClick();
 
 private:
+    void OnFrame(float) override;
+    void ShowNote();
+
     const PoolCueDefinition* cue = nullptr;
+    SingleCurrencyPrice sponsorPays;
+    float secondsTillRefresh = 0;
     OnCardClicked onClick;
 };
 
-// One stat of a cue: what chalk and training add, in green what its next level does, and a mark where another
-// cue stands.
+// A cue that is to be won, and whether it was.
+class SimplifiedCueCard : public Component {
+public:
+    Ref<UISprite> cueImageSprite;
+    Ref<UIStyledItem> glow;
+    Ref<SceneObject> passedMark;
+    FIELDS(SimplifiedCueCard, Component, cueImageSprite, glow, passedMark)
+
+    void Init(const PoolCueDefinition& cue, bool isPassed);
+};
+
+// One stat of a cue: what chalk and training add, in green what its next level does, faintly how far it can
+// go, and a mark where another cue stands.
 class CueStatLine : public Component {
 public:
     Ref<Label> nameLabel, valueLabel, addedLabel;
-    Ref<UISprite> fill, bonusFill, nextFill, mark;
-    FIELDS(CueStatLine, Component, nameLabel, valueLabel, addedLabel, fill, bonusFill, nextFill, mark)
+    Ref<UISprite> fill, bonusFill, nextFill, mostFill, lossFill, mark;
+    FIELDS(CueStatLine, Component, nameLabel, valueLabel, addedLabel, fill, bonusFill, nextFill, mostFill,
+           lossFill, mark)
 
     void Init(const PoolCueDefinition& cue, CuProperty property, bool showsNext, const ChalkDefinition* chalk,
               const PoolCueDefinition* other);
     // On its way from one level to another; `part` from 0 to 1.
     void ShowBetween(const DisplayPropertiesForParam& from, const DisplayPropertiesForParam& to, float part);
+    // What a change of so many points does to it: green for a gain, red for a loss.
+    void ShowChange(const DisplayPropertiesForParam& now, float points);
+
+private:
+    void ShowAdded(long points);
 };
 
 // All stats of a cue.
@@ -60,4 +96,5 @@ public:
 
     void SetCue(const PoolCueDefinition& cue, bool showsNext, const ChalkDefinition* chalk = nullptr,
                 const PoolCueDefinition* other = nullptr);
+    Routine DoShowLines(float each); // one after another
 };

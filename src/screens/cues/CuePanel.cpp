@@ -6,6 +6,8 @@
 #include "screens/goods/Purse.h"
 #include "ui/tools/UITools.h"
 
+#include <cmath>
+
 DESCRIBED(CuePanel)
 
 namespace {
@@ -26,20 +28,20 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
     cue = &newCue;
     chalk = newChalk;
     wasWaiting = IsWaiting(*cue);
-    const std::string rarity = EnumText(cue->cardDefinition.type);
-    UITools::ChangeSprite(cueSprite, cue->spriteName);
-    Loc::ChangeText(nameLabel, cue->L10NCueName());
+    ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     Loc::ChangeText(makerLabel, L10N(cue->manufacturerName));
-    Loc::ChangeText(rarityLabel, L10N(rarity));
-    UITools::ChangeStyle(Ref<Widget>(rarityLabel.Get()), "Rarity." + rarity);
-    UITools::ChangeStyle(glow, "Glow." + rarity);
     Loc::ChangeText(levelLabel,
                     cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : L10N(""));
-    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
+    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedPart(cue->itemType);
     if (stats)
         stats->SetCue(*cue, cue->canBeUpgraded() || cue->WearFactor() < 1, chalk,
                       used == cue ? nullptr : used);
     UITools::SetActive(markNote, used && used != cue);
+    const float quality = cue->CueQuality(cue->currentUpgradeableParam());
+    const long more =
+        cue->canBeUpgraded() ? std::lround(cue->CueQuality(cue->nextUpgradeableParam()) - quality) : 0;
+    UITools::ChangeText(qualityLabel, std::lround(quality));
+    UITools::ChangeText(addedQualityLabel, more > 0 ? "+" + std::to_string(more) : "");
     const int lasts = cue->cueBreakThreshold() - cue->collectableItem().numOfGamesSinceLastRepair;
     const bool canWear = cue->isOwned() && !cue->isDefaultCue && lasts > 0;
     Loc::ChangeText(

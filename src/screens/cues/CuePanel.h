@@ -12,12 +12,13 @@ public:
     Ref<UISprite> cueSprite, priceIcon;
     Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, wearLabel, actionLabel, priceLabel;
     Ref<Label> needLabel; // where the action would be, when there is none
+    Ref<Label> qualityLabel, addedQualityLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
     bool canBeUsed = true; // a button puts the cue into the player's hands
     FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
-           infoLabel, wearLabel, actionLabel, priceLabel, needLabel, glow, actionButton, price, useButton,
-           usedNote, markNote, canBeUsed)
+           infoLabel, wearLabel, actionLabel, priceLabel, needLabel, qualityLabel, addedQualityLabel, glow,
+           actionButton, price, useButton, usedNote, markNote, canBeUsed)
 
     // What the screen itself wants done with a cue, before what the cue needs.
     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;

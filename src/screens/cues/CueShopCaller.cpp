@@ -5,9 +5,10 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
 #include "screens/cues/CueBoughtScreen.h"
-#include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/cues/CueShops.h"
 #include "screens/cues/UpgradeCardDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 
 #include <algorithm>
 
@@ -21,9 +22,27 @@ PoolCueConfig::Cues ShownCues(bool (*test)(const PoolCueDefinition&)) {
     return cues;
 }
 
+const char* ColorOf(const PoolCueDefinition& cue) {
+    switch (cue.cardDefinition.type) {
+    case CollectableCardType::Normal:
+        return "DF815D";
+    case CollectableCardType::Rare:
+        return "9B9BD2";
+    case CollectableCardType::Epic:
+        return "C4CC43";
+    }
+    return "000000";
+}
+
 } // namespace
 
 void CueShopCaller::OnStarted() {
+    otherCatalogue = PoolCueConfig::onConfigPathChanged().Subscribe([this] {
+        messages.clear();
+        lockedAtStart.clear();
+        notBorrowedAtStart.clear();
+        knowsLocks = false;
+    });
     events.AssignListener(this, &CueShopCaller::OnChallengesEvent);
     events.AssignListener(this, &CueShopCaller::OnNewCueEvent);
     events.AssignListener(this, &CueShopCaller::OnUpgradableCueEvent);
@@ -69,15 +88,34 @@ void CueShopCaller::AddMessage(MessageType type, const PoolCueDefinition& cue) {
 void CueShopCaller::OnFrame(float) {
     const NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
+    if (const auto* told = top && !messages.empty() ? top->Get<CueBoughtScreen>() : nullptr)
+        std::erase_if(messages, [told](const Message& message) {
+            return message.cue == told->Cue() && message.type != MessageType::CueUpgraded;
+        });
     if (top == topLayer) return;
     topLayer = top;
+    if (top && top->name == careerScreen && TellOfOpenedLocks()) return;
     if (!top || messages.empty() || !std::ranges::count(showScreens, top->name)) return;
     const Message first = messages.front();
     messages.clear();
     Play(first);
 }
 
+// Only shops that sell whole cues have locks.
+bool CueShopCaller::TellOfOpenedLocks() {
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    if (!std::exchange(knowsLocks, true)) {
+        catalogue.SaveLockedState();
+        return false;
+    }
+    if (catalogue.isCardShopEnabled || !KoruTest::showNewCues() || !CuesArrivedDialog::IsThereNews())
+        return false;
+    CuesArrivedDialog::Open();
+    return true;
+}
+
 void CueShopCaller::Play(const Message& message) const {
+    using Page = CueShopScrollingScreen::CuesPool;
     using News = CueBoughtScreen::News;
     const PoolCueDefinition& cue = *message.cue;
     switch (message.type) {
@@ -88,8 +126,12 @@ void CueShopCaller::Play(const Message& message) const {
         if (!ConfigBase::instance()->isCollectingWithStarsEnabled()) CueShopScrollingScreen::Open(&cue);
         return;
     case MessageType::CuesUnlocked:
+        ShowCueInShop(cue, Page::All);
+        return TrainerDialogLayer::instance()->ShowOk(
+            Loc::Format("Congratulations! you have unlocked the [{0}]{1}[-]!", ColorOf(cue), cue.cueName),
+            L10N("ok").ToSentence(), {});
     case MessageType::CuesBorrowed:
-        return CueShopScrollingScreen::Open(&cue);
+        return ShowCueInShop(cue, Page::All);
     case MessageType::NewCuesOwned:
         return CueBoughtScreen::Show(cue, News::Bought);
     case MessageType::CuesImported:

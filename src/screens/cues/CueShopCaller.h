@@ -31,7 +31,8 @@ public:
     std::vector<std::string> showScreens;
     std::vector<MessageType> priorityQueue; // the first is the most important
     std::vector<MessageType> alwaysTold;    // whatever the switches say
-    FIELDS(CueShopCaller, Component, showScreens, priorityQueue, alwaysTold)
+    std::string careerScreen;               // where one hears that more cues can be had
+    FIELDS(CueShopCaller, Component, showScreens, priorityQueue, alwaysTold, careerScreen)
 
     void AddMessage(MessageType type, const PoolCueDefinition& cue);
 
@@ -45,6 +46,7 @@ private:
     void OnFrame(float) override;
     bool IsTold(MessageType type) const;
     void Play(const Message& message) const;
+    bool TellOfOpenedLocks();
 
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
     void OnNewCueEvent(const Analytics::CueOwnedEvent& event);
@@ -56,4 +58,6 @@ private:
     std::vector<Message> messages;
     std::vector<const PoolCueDefinition*> lockedAtStart, notBorrowedAtStart; // of the stage that is played
     const void* topLayer = nullptr;                                          // that was looked at last
+    bool knowsLocks = false;
+    Subscription otherCatalogue;
 };

@@ -7,9 +7,11 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/KoruFormat.h"
-#include "screens/cues/ConfigureCueScreen.h"
+#include "foundation/switches/KoruTest.h"
+#include "screens/cues/ChangeCueConfigScreen.h"
 #include "screens/cues/ConnectedCardsDisplay.h"
 #include "screens/cues/CueBoughtScreen.h"
+#include "screens/cues/PoolCueDetails.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
@@ -32,35 +34,42 @@ bool ComesBefore(const PoolCueDefinition* a, const PoolCueDefinition* b) {
 
 } // namespace
 
-void CueShopScrollingScreen::Open(const PoolCueDefinition* cue) { Open(CuesPool::All, cue); }
+void CueShopScrollingScreen::Open(const PoolCueDefinition* cue) {
+    KoruTest::useCueDetailsForShop() ? PoolCueDetails::Open(cue) : Open(CuesPool::All, cue);
+}
 
 void CueShopScrollingScreen::Open(CuesPool page, const PoolCueDefinition* cue) {
-    auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>();
+    auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>("CueShopScrollingScreen");
     if (!screen) return;
     screen->page = page;
-    screen->kind = ItemType::Cue;
     screen->chosen = cue;
     NavigationManager::instance()->GoToOrPush(&screen->Owner());
 }
 
 void CueShopScrollingScreen::OpenParts(ItemType kind) {
-    auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>();
-    if (!screen) return;
-    screen->page = CuesPool::All;
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>("PartsOfKind");
+    if (!screen || catalogue.GetPartsCollection(kind).shopList().empty()) return;
     screen->kind = kind;
-    screen->chosen = nullptr;
-    NavigationManager::instance()->GoToOrPush(&screen->Owner());
+    screen->chosen = catalogue.GetUsedPart(kind);
+    NavigationManager::instance()->Push(screen, true);
 }
 
 void CueShopScrollingScreen::ListOperations(OperationList& list) {
     list.Add("ConfigureCue", &CueShopScrollingScreen::ConfigureCue);
     list.Add("ShowParts", &CueShopScrollingScreen::ShowParts);
+    list.Add("OnBack", &CueShopScrollingScreen::OnBack);
 }
 
 void CueShopScrollingScreen::ShowParts() { ConnectedCardsDisplay::Open(); }
-void CueShopScrollingScreen::ConfigureCue() { ConfigureCueScreen::Open(); }
+void CueShopScrollingScreen::ConfigureCue() { ChangeCueConfigScreen::Open(); }
+void CueShopScrollingScreen::OnBack() { NavigationManager::instance()->Pop(); }
 
 void CueShopScrollingScreen::OnCreated() {
+    otherCatalogue = PoolCueConfig::onConfigPathChanged().Subscribe([this] {
+        chosen = nullptr;
+        places.clear();
+    });
     for (size_t i = 0; i < tabs.size(); i++)
         tabs[i]->onSelected = [this, i](UITabButton&) { ShowPage(static_cast<CuesPool>(i)); };
     if (!panel) return;
@@ -80,7 +89,8 @@ void CueShopScrollingScreen::OnCreated() {
 void CueShopScrollingScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
-    UITools::SetActive(partsButton, PoolCueConfig::instance()->partsConfig.hasParts());
+    UITools::SetActive(partsButton,
+                       kind == ItemType::Cue && PoolCueConfig::instance()->partsConfig.hasParts());
     ShowPage(page);
 }
 
@@ -111,15 +121,20 @@ void CueShopScrollingScreen::ShowPage(CuesPool newPage) {
         });
 }
 
+std::vector<const PoolCueDefinition*> CueShopScrollingScreen::AllCues() const {
+    const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    return kind == ItemType::Cue ? catalogue.collectableCuesNoHidden()
+                                 : catalogue.GetPartsCollection(kind).shopList();
+}
+
 std::vector<const PoolCueDefinition*> CueShopScrollingScreen::CuesOfPage() const {
-    std::vector<const PoolCueDefinition*> cues;
     if (page == CuesPool::Today) {
+        std::vector<const PoolCueDefinition*> cues;
         for (const TimeLimitedCue& place : places)
             if (const PoolCueDefinition* cue = place.cue()) cues.push_back(cue);
         return cues;
     }
-    cues = kind == ItemType::Cue ? PoolCueConfig::instance()->collectableCuesNoHidden()
-                                 : PoolCueConfig::instance()->GetPartsCollection(kind).shopList();
+    std::vector<const PoolCueDefinition*> cues = AllCues();
     if (page == CuesPool::Owned) std::erase_if(cues, [](const auto* cue) { return !cue->isOwned(); });
     std::ranges::stable_sort(cues, ComesBefore);
     return cues;
@@ -137,15 +152,13 @@ void CueShopScrollingScreen::Fill() {
     }
     cardsPool.HideUnused();
     cardsPool.RepositionTable(true);
-    const auto all = PoolCueConfig::instance()->collectableCuesNoHidden();
+    const auto all = AllCues();
     const auto owned = std::ranges::count_if(all, [](const auto* cue) { return cue->isOwned(); });
     UITools::ChangeText(countLabel, std::to_string(owned) + " / " + std::to_string(all.size()));
     // The shop of the day answers later: until then it keeps the cue that was asked for.
     const bool isKept = chosen && (page != CuesPool::Today || places.empty() || PlaceOf(*chosen));
-    if (!isKept)
-        chosen =
-            page == CuesPool::Today && !cues.empty() ? cues.front() : PoolCueConfig::instance()->GetUsedCue();
-    if (kind != ItemType::Cue && chosen->itemType != kind && !cues.empty()) chosen = cues.front();
+    if (!isKept) chosen = page == CuesPool::Today ? nullptr : PoolCueConfig::instance()->GetUsedPart(kind);
+    if (!chosen && !cues.empty()) chosen = cues.front();
     if (chosen) Choose(*chosen);
     const auto& cards = cardsPool.UsedObjects();
     const auto card = std::ranges::find_if(cards, [this](const auto& each) {
@@ -179,7 +192,8 @@ const TimeLimitedCue* CueShopScrollingScreen::PlaceOf(const PoolCueDefinition& c
 
 std::optional<CueAction> CueShopScrollingScreen::BuyCard(const PoolCueDefinition& cue) const {
     const TimeLimitedCue* place = PlaceOf(cue);
-    if (!place || !place->isCardsLeft() || (cue.isOwned() && cue.isMaxCollectableLevelReached())) return {};
+    const bool hasEnough = cue.isOwned() && (cue.canBeUpgraded() || cue.isMaxCollectableLevelReached());
+    if (!place || !place->isCardsLeft() || hasEnough) return {};
     return CueAction{L10N("Buy a card"), place->price(), [&cue, shown = *place] {
                          const bool wasOwned = cue.isOwned();
                          if (!shown.Buy()) return false;

@@ -10,7 +10,7 @@ class ScrollView;
 class UITabButton;
 
 // All cues that there are: those one has, and those to collect. A page of its own sells cards of a few cues,
-// others each day.
+// others each day. A second one, `PartsOfKind`, lists parts of cues that are put together.
 class CueShopScrollingScreen : public UILayer {
 public:
     enum class CuesPool { All, Owned, Today };
@@ -32,12 +32,14 @@ public:
     void ListOperations(OperationList& list) override;
     void ShowParts();
     void ConfigureCue(); // a developer's
+    void OnBack();
 
 private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void Fill();
+    std::vector<const PoolCueDefinition*> AllCues() const; // or parts of the kind that is shown
     std::vector<const PoolCueDefinition*> CuesOfPage() const;
     void Choose(const PoolCueDefinition& cue);
     void RefreshCards();
@@ -48,6 +50,7 @@ private:
     CuesPool page = CuesPool::All;
     ItemType kind = ItemType::Cue;
     const PoolCueDefinition* chosen = nullptr;
+    Subscription otherCatalogue;
     std::vector<TimeLimitedCue> places;
     Ticks changeAt = 0; // when the shop of the day has others
 };

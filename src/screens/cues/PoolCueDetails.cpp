@@ -17,10 +17,12 @@
 
 DESCRIBED(PoolCueDetails)
 
-void PoolCueDetails::Open(const PoolCueDefinition* cue) {
+void PoolCueDetails::Open(const PoolCueDefinition* cue,
+                          std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction) {
     auto* screen = NavigationManager::instance()->GetObject<PoolCueDetails>();
     if (!screen) return;
     screen->cue = cue ? cue : PoolCueConfig::instance()->GetUsedCue();
+    screen->panel->ownAction = std::move(ownAction);
     NavigationManager::instance()->Push(screen, true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Curve.h"
+#include "screens/cues/CueAction.h"
 #include "ui/navigation/UILayer.h"
 
 class CuePanel;
@@ -30,7 +31,9 @@ public:
     FIELDS(PoolCueDetails, UILayer, panel, turntable, switchCue, partDescriptionLabel, sectionButtons,
            leftDisplacePos, rightDisplacePos, toScale, initialAimAngle, openCase)
 
-    static void Open(const PoolCueDefinition* cue); // none: the one in use
+    // None: the one in use. A shop says what else can be done with each.
+    static void Open(const PoolCueDefinition* cue,
+                     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction = {});
 
     void ListOperations(OperationList& list) override;
     void Callback_Hide();

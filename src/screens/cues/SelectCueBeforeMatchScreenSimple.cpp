@@ -131,7 +131,18 @@ void SelectCueBeforeMatchScreenSimple::Choose(const PoolCueDefinition& cue) {
 }
 
 void SelectCueBeforeMatchScreenSimple::ShowSponsor() {
-    const auto task = chosen->canBeUsedMultiplayer() ? room->FindSponsorsTask(*chosen) : nullptr;
+    const auto taskOf = [this](const PoolCueDefinition& cue) {
+        return cue.canBeUsedMultiplayer() ? room->FindSponsorsTask(cue) : nullptr;
+    };
+    for (const auto& object : cardsPool.UsedObjects()) {
+        auto* card = object->Get<InteractiveCueCard>();
+        const auto offer = taskOf(*card->Cue());
+        using Reward = std::decay_t<decltype(offer->reward())>;
+        const bool isCash = offer && offer->reward().type == Reward::Type::korudollars;
+        card->SetSponsor(
+            {offer ? offer->reward().cost : 0, isCash ? CurrencyType::korudollars : CurrencyType::coins});
+    }
+    const auto task = taskOf(*chosen);
     UITools::SetActive(sponsorContainer, task != nullptr);
     if (!task) return;
     Loc::ChangeText(sponsorLabel, task->description());
