@@ -2,6 +2,7 @@
 
 #include "economy/CollectableItemsManager.h"
 #include "economy/LockCondition.h"
+#include "engine/core/PerGame.h"
 #include "foundation/core/ConfigBase.h"
 
 #include <algorithm>
@@ -22,8 +23,8 @@ namespace {
 } // namespace
 
 std::function<std::optional<DeckMatch>()>& DeckMatch::Current() {
-    static std::function<std::optional<DeckMatch>()> match;
-    return match;
+    static PerGame<std::function<std::optional<DeckMatch>()>> match;
+    return *match;
 }
 
 // -- When a card works

@@ -6,7 +6,7 @@
 #include <functional>
 #include <optional>
 
-// What a card asks of the match under way. The room of the match answers it.
+// What a card asks of the match under way, which answers it while it lasts.
 struct DeckMatch {
     struct Balls {
         int potted = 0, pottedInARow = 0;

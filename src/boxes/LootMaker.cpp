@@ -305,12 +305,13 @@ void AddDeckCards(const LootDescription& d, Loot& loot) {
 void AddPredefined(const PredefinedLoot& predefined, Loot& loot) {
     for (const LootItemDescription& item : predefined.loot) {
         const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(item.cueName);
-        if (item.elementType != LootElementType::Cue)
+        if (item.elementType < LootElementType::Cue)
             loot.Add(item.elementType, item.quantity);
-        else if (cue)
+        else if (item.elementType == LootElementType::Cue && cue)
             loot.Add(*cue, item.quantity);
         else
-            Log::Error("A box gives an unknown cue: " + item.cueName);
+            Log::Error(Text::Format("A fixed content gives no {0} of the name \"{1}\"",
+                                    EnumText(item.elementType), item.cueName));
     }
 }
 

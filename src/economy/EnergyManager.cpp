@@ -4,16 +4,30 @@
 #include "economy/PlayerInventory.h"
 #include "economy/TimeProvider.h"
 #include "engine/core/GameClock.h"
+#include "foundation/core/ConfigBase.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <utility>
 
 namespace {
 
 const EnergyControlConfig& Config() { return *EnergyControlConfig::instance(); }
 
+// Earlier versions counted in local time, which jumps with summer time and on journeys.
+void CountInUtc(OwnedItems::OwnedItemDAO& item) {
+    if (std::exchange(item.isInUtc, true) || item.totalDuration < 1) return;
+    const Ticks zone = GameClock::Current().LocalNow() - GameClock::Current().UtcNow();
+    item.purchaseTime -= zone;
+    item.lastCheckTime -= zone;
+    PlayerInventory::instance()->owned.Save();
+}
+
 OwnedItems::OwnedItemDAO* LimitedItem() {
-    return PlayerInventory::instance()->owned.GetItemWithName("FreeEnergyLimited");
+    OwnedItems::OwnedItemDAO* item = PlayerInventory::instance()->owned.GetItemWithName("FreeEnergyLimited");
+    if (item) CountInUtc(*item);
+    return item;
 }
 
 } // namespace
@@ -94,16 +108,23 @@ TimeSpan EnergyManager::limitedEnergyTimespanLeft() const {
 TimeSpan EnergyManager::ActiveTimespanLeft(const OwnedItems::OwnedItemDAO& item) {
     if (item.totalDuration < 1) return TimeSpan::FromSeconds(365 * 86400.0);
     if (item.timeLeft < 1) return TimeSpan::FromSeconds(-1);
-    const Ticks now = std::max({GameClock::Current().LocalNow(), item.lastCheckTime, item.purchaseTime});
+    const Ticks now = std::max({GameClock::Current().UtcNow(), item.lastCheckTime, item.purchaseTime});
     return {std::min(item.timeLeft, item.totalDuration - (now - item.purchaseTime))};
+}
+
+void EnergyManager::AddTimespan(OwnedItems::OwnedItemDAO& item, TimeSpan bought) {
+    CountInUtc(item);
+    const Ticks left = item.totalDuration < 1 ? 0 : std::max<Ticks>(0, ActiveTimespanLeft(item).ticks);
+    const bool onlyLonger = ConfigBase::instance()->overrideEnergyDurationOnlyIfBigger;
+    item.totalDuration = item.timeLeft =
+        onlyLonger ? std::max(left, bought.ticks) : bought.ticks + std::min(left, INT64_MAX - bought.ticks);
+    item.purchaseTime = item.lastCheckTime = GameClock::Current().UtcNow();
 }
 
 bool EnergyManager::BuyFreePlay() {
     if (isFreeEnergy() || !Config().freePlay24hPrice.Pay()) return false;
     OwnedItems& owned = PlayerInventory::instance()->owned;
-    OwnedItems::OwnedItemDAO& item = owned.AddToOwned("FreeEnergyLimited", false);
-    item.purchaseTime = item.lastCheckTime = GameClock::Current().LocalNow();
-    item.totalDuration = item.timeLeft = 24 * 3600 * ticksPerSecond;
+    AddTimespan(owned.AddToOwned("FreeEnergyLimited", false), TimeSpan::FromSeconds(86400));
     owned.Save();
     return true;
 }
@@ -113,9 +134,10 @@ void EnergyManager::OnFrame(float) {
     if (secondsNotCounted <= 0.5f) return;
     const double passed = std::exchange(secondsNotCounted, 0.0f);
     OwnedItems::OwnedItemDAO* item = LimitedItem();
-    if (!item || item->totalDuration < 1 || !isLimitedFreeEnergyActive()) return;
-    item->lastCheckTime =
-        std::max({item->purchaseTime, item->lastCheckTime, GameClock::Current().LocalNow()});
-    item->timeLeft -= TimeSpan::FromSeconds(passed).ticks;
+    if (!item || item->totalDuration < 1 || item->timeLeft < 1) return;
+    item->lastCheckTime = std::max({item->purchaseTime, item->lastCheckTime, GameClock::Current().UtcNow()});
+    // What is over stays over, whatever the clock says later.
+    item->timeLeft =
+        ActiveTimespanLeft(*item).ticks < 0 ? 0 : item->timeLeft - TimeSpan::FromSeconds(passed).ticks;
     PlayerInventory::instance()->owned.Save();
 }

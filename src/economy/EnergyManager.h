@@ -32,6 +32,9 @@ public:
     bool isLimitedFreeEnergyActive() const { return limitedEnergyTimespanLeft().ticks >= 0; }
     TimeSpan limitedEnergyTimespanLeft() const; // negative when none runs
     static TimeSpan ActiveTimespanLeft(const OwnedItems::OwnedItemDAO& item);
+    // Time that was bought comes on top of what is left of the item's; with a setting of Config the longer of
+    // both counts. Whoever calls it saves.
+    static void AddTimespan(OwnedItems::OwnedItemDAO& item, TimeSpan bought);
     bool BuyFreePlay(); // of a day. False without the money, and while it is free anyway
 
 protected:

@@ -1,8 +1,10 @@
 #include "play/PoolMatch.h"
 
 #include "base/Random.h"
+#include "boxes/DeckCardsDB.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/SceneObject.h"
+#include "multiplayer/RoomInfo.h"
 #include "physics/PhysicsWorld.h"
 #include "play/EndOfTurnResult.h"
 #include "play/MatchRecorder.h"
@@ -18,7 +20,27 @@
 #include <cmath>
 #include <utility>
 
+namespace {
+
+std::optional<DeckMatch> MatchForCards(const PoolMatch* match) {
+    const PoolPlayerBase* active = match && match->gameType ? match->GetActivePlayer() : nullptr;
+    if (!active) return {};
+    const PoolPlayerBase* other = match->GetOtherPlayer(active->playerTag);
+    const PoolGameType& game = *match->gameType;
+    const auto count = [](const PoolPlayerBase& player) {
+        return static_cast<int>(player.pottedBalls.size());
+    };
+    DeckMatch cards{.isPlayersTurn = active->isHumanPlayer(),
+                    .player = {count(*active), game.GetActivePlayerBreakBallsNum()}};
+    if (other) cards.opponent = {count(*other), game.GetOtherPlayerBreakBallsNum(active->playerTag)};
+    if (const auto& room = match->starter->gameParams->multiplayerParams.roomInfo) cards.room = room->room;
+    return cards;
+}
+
+} // namespace
+
 void PoolMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType) {
+    DeckMatch::Current() = [self = Ref(this)] { return MatchForCards(self.Get()); };
     starter = &poolStarter;
     gameType = &poolGameType;
     ui = starter->ui ? starter->ui : &Owner().Add<PoolMatchUI>();

@@ -24,7 +24,7 @@ std::shared_ptr<ProtoModels::PlayerModel> NewPlayer() {
     const GameClock& clock = GameClock::Current();
     auto player = std::make_shared<ProtoModels::PlayerModel>();
     player->creationTime = clock.UtcNow();
-    player->coins = 25;
+    player->coins = WalletManager::coinsOfNewPlayer;
     player->mood = 0.5f;
     player->lastTimeMoodBoost = clock.LocalNow();
     player->version = config.initialPlayerVersion;

@@ -9,6 +9,7 @@
 // more than there is leaves nothing.
 class WalletManager {
 public:
+    static constexpr int coinsOfNewPlayer = 25; // of the rest he has none
     explicit WalletManager(Kept<ProtoModels::PlayerModel>& player) : player(player) {}
 
     int64_t CurrencyCount(CurrencyType type) const;

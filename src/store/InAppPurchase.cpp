@@ -4,6 +4,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
@@ -132,17 +133,26 @@ void InAppPurchase::Grant(const InAppObject& product) const {
     settings.model.Change(
         [&](auto& player) { player.energyDrinkCount += static_cast<float>(product.energyDrinks); });
 
-    PlayerInventory& inventory = *PlayerInventory::instance();
     for (const std::string& name : product.getsCues)
         if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(name))
             cue->OwnWithoutSpending();
-    if (product.buysItem().empty()) return;
-    OwnedItems::OwnedItemDAO& item = inventory.owned.AddToOwned(product.buysItem(), false);
-    if (!product.useDuration) return;
-    const Ticks duration = ticksPerSecond * (3600LL * product.durationHours + 60 * product.durationMinutes +
-                                             product.durationSec);
-    if (item.timeLeft > duration) return; // a longer one stays
-    item.purchaseTime = item.lastCheckTime = GameClock::Current().LocalNow();
-    item.totalDuration = item.timeLeft = duration;
-    inventory.owned.Save();
+    if (!product.buysItem().empty()) GrantItem(product);
+}
+
+// For good, or for a time. What is there for good stays so.
+void InAppPurchase::GrantItem(const InAppObject& product) const {
+    OwnedItems& owned = PlayerInventory::instance()->owned;
+    const std::string name = product.buysItem();
+    const OwnedItems::OwnedItemDAO* held = owned.GetItemWithName(name);
+    if (product.useDuration && held && held->totalDuration < 1) return;
+    const bool canStockpile = !product.useDuration && ConfigBase::instance()->allowStockpiling;
+    owned.AddToOwned(name, canStockpile);
+    OwnedItems::OwnedItemDAO& item = *owned.GetItemWithName(name);
+    if (product.useDuration)
+        EnergyManager::AddTimespan(
+            item, {ticksPerSecond *
+                   (3600LL * product.durationHours + 60LL * product.durationMinutes + product.durationSec)});
+    else
+        item.totalDuration = 0;
+    owned.Save();
 }

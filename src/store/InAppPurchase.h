@@ -84,5 +84,6 @@ protected:
 private:
     void OnPurchaseComplete(const PurchaseResponse& response);
     void Grant(const InAppObject& product) const;
+    void GrantItem(const InAppObject& product) const;
     Subscription setup, purchases;
 };

@@ -29,6 +29,7 @@
 #include "screens/menus/BottomTabController.h"
 #include "screens/menus/StartScreen.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
+#include "store/KoruInAppPurchase.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -209,6 +210,52 @@ TEST_F(Goods, AStageWithoutEnergyOffersDrinks) {
     EXPECT_EQ(Cash(), 0);
     game.Frames(90);
     EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, TheWayOutOfEnergyStaysOpenWhateverIsTouchedMeanwhile) {
+    EnergyManager::instance()->SetEnergy(0);
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.energyDrinkCount = 1; });
+    wallet.SetCurrency(CurrencyType::korudollars, 0);
+    EnergyDialog::Show("");
+    game.Frames(5);
+    auto* dialog = Top<MultiplePackEnergyDialog>();
+    dialog->OnUse();
+    game.Frames(10);
+    dialog->BuyFreePlay(); // without the money, while the bar still fills
+    EXPECT_EQ(Top<MultiplePackEnergyDialog>(), dialog);
+    BrisaDialog::instance()->Tell(L10N("a prize"), L10N("has come meanwhile"));
+    game.Frames(90);
+    EXPECT_FALSE(Top<MultiplePackEnergyDialog>());
+    game.PressBack();
+    EXPECT_EQ(Top<MultiplePackEnergyDialog>(), dialog);
+    game.PressBack();
+    EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, EnergyForRealMoneyIsOnlyThereWithItsProductAndAStore) {
+    struct Till : KoruInAppPurchase {
+        std::vector<std::string> asked;
+        Till() { Provide(this); }
+        ~Till() override { Provide(nullptr); }
+        bool IsInventoryAvailable() const override { return true; }
+        void buy(const std::string& productId) override { asked.push_back(productId); }
+    };
+    EnergyDialog::Show("");
+    game.Frames(5);
+    const auto drinks = [] { return KoruPlayerSettings::instance()->Model().energyDrinkCount; };
+    const float before = drinks();
+    const EnergyPackConfig known{.packID = "a", .drinkCount = 10, .inAppName = "Purse"},
+        misspelt{.packID = "b", .drinkCount = 10, .inAppName = "Pursee"};
+    for (const EnergyPackConfig& pack : {known, misspelt}) {
+        EXPECT_FALSE(MultiplePackEnergyDialogButton::IsSold(pack)) << "no store";
+        Top<MultiplePackEnergyDialog>()->OnBuy(pack);
+    }
+    const Till till;
+    EXPECT_FALSE(MultiplePackEnergyDialogButton::IsSold(misspelt));
+    for (const EnergyPackConfig& pack : {known, misspelt})
+        Top<MultiplePackEnergyDialog>()->OnBuy(pack);
+    EXPECT_EQ(till.asked, std::vector<std::string>{"coins.purse"});
+    EXPECT_EQ(drinks(), before) << "the store gives what is in it";
 }
 
 TEST_F(Goods, AMatchWithoutAChipLeadsToMoreEnergyAndBack) {

@@ -164,6 +164,19 @@ TEST(Start, BringsWhatWasPaidForBeforeTheGameWasKilled) {
     EXPECT_EQ(KoruPlayerSettings::instance()->CountInAppPurchasedItems("coins.purse"), 1);
 }
 
+TEST(Start, AnAnswerOfTheStoreAtOnceIsOnTopOfWhatANewPlayerHas) {
+    struct Till : KoruInAppPurchase {
+        Till() { Provide(this); }
+        ~Till() override { Provide(nullptr); }
+        void QueryInventory() override {
+            onPurchaseComplete({"coins.strongbox", PurchaseResponseCode::Success, "t1"});
+        }
+    } till;
+    const TestGame game;
+    Scenes::Load("Main");
+    EXPECT_EQ(KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins), 60 + 2500);
+}
+
 class Flow : public InitialGameFlow {
     void StartInitialFlow() override {}
 };

@@ -208,6 +208,17 @@ TEST_F(Boxes, GiveWhatIsInThemOnce) {
     EXPECT_EQ(chalk->numOwned(), 3);
 }
 
+TEST_F(Boxes, LeaveOutWhatTheirFixedContentDoesNotName) {
+    OnlyBox(false).predefinedLoot = {true,
+                                     {{LootElementType::Coins, "", 5},
+                                      {LootElementType::Chalk, "", 1},
+                                      {LootElementType::DeckCard, "House Oak", 1},
+                                      {LootElementType::Cue, "House Oak", 1}}};
+    const Loot loot = Draw();
+    loot.GiveLootToPlayer();
+    EXPECT_EQ(loot.lootList.size(), 2u);
+}
+
 TEST_F(Boxes, OfTheGameAreAllWellFilled) {
     for (const BoxDescriptor& box : shelf.boxes)
         for (const auto& variation : box.variations)

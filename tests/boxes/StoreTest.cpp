@@ -2,6 +2,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/TestGame.h"
+#include "foundation/core/ConfigBase.h"
 #include "profile/KoruPlayerSettings.h"
 #include "store/InAppPurchase.h"
 
@@ -56,6 +57,36 @@ TEST(Store, GivesWhatWasPaidOnce) {
     EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
     game.time.Advance(86401);
     EXPECT_FALSE(EnergyManager::instance()->isFreeEnergy());
+}
+
+TEST(Store, GivesTimeOnTopOfWhatIsLeft) {
+    constexpr double hour = 3600;
+    struct Case {
+        const char* before;
+        double age; // of a day that was bought
+        bool keepsTheLonger;
+        double hours;
+    };
+    for (const Case& c : {Case{"over for long", 48 * hour, false, 1},
+                          {"an hour is left", 23 * hour, false, 2},
+                          {"most is left", hour, true, 23},
+                          {"minutes are left", 23.9 * hour, true, 1}}) {
+        SellingStore store;
+        TestGame game;
+        ConfigBase::instance()->overrideEnergyDurationOnlyIfBigger = c.keepsTheLonger;
+        InAppPurchase::instance()->products = {{.name = "Hour",
+                                                .productId = "hour",
+                                                .isItemActive = true,
+                                                .item = PlayerInventory::Item::FreeEnergyLimited,
+                                                .useDuration = true,
+                                                .durationHours = 1}};
+        KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::korudollars, 20);
+        ASSERT_TRUE(EnergyManager::instance()->BuyFreePlay());
+        game.time.Advance(c.age);
+        store.Deliver("hour", "t1");
+        EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft().TotalSeconds(), c.hours * hour, 1)
+            << c.before;
+    }
 }
 
 TEST(Store, SellsNothingWhereThereIsNone) {

@@ -58,6 +58,35 @@ TEST(Energy, IsFreeForWhoeverBoughtIt) {
     }
 }
 
+TEST(Energy, OfABoughtDayLastsADayWhateverTheClockSays) {
+    constexpr double hour = 3600;
+    TestGame game;
+    EnergyManager& energy = *EnergyManager::instance();
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::korudollars, 20);
+    ASSERT_TRUE(energy.BuyFreePlay());
+    game.time.zone = 9 * 36'000'000'000; // a journey to the east
+    EXPECT_EQ(energy.limitedEnergyTimespanLeft().TotalSeconds(), 24 * hour);
+    game.time.Advance(25 * hour);
+    game.Frame();
+    EXPECT_FALSE(energy.isFreeEnergy());
+    game.time.Advance(-10 * hour);
+    EXPECT_FALSE(energy.isFreeEnergy()) << "what is over stays over";
+}
+
+TEST(Energy, OfADayBoughtInAnEarlierVersionLastsAsLong) {
+    constexpr Ticks hour = 3600 * ticksPerSecond;
+    TestGame game;
+    game.time.zone = -5 * hour;
+    const Ticks bought = game.time.LocalNow() - 4 * hour; // it wrote local times
+    ProtoModels::OwnedItemsDAO owned;
+    owned.ownedItems.AddNew() = {"FreeEnergyLimited", bought, bought, 23 * hour, 24 * hour};
+    Files::WriteAtomically(game.folder.path / "playerInventory.bytes",
+                           *ProtoIO::SerializeToByteArray(&owned));
+    EXPECT_EQ(EnergyManager::instance()->limitedEnergyTimespanLeft().ticks, 20 * hour);
+    game.time.zone = 0;
+    EXPECT_EQ(EnergyManager::instance()->limitedEnergyTimespanLeft().ticks, 20 * hour);
+}
+
 TEST(Collectables, AreKeptInThePlayersRecord) {
     TestGame game;
     CollectableItemsManager& items = *CollectableItemsManager::instance();

@@ -15,6 +15,7 @@ class TestTime : public TimeSource {
 public:
     double seconds = 1000;
     Ticks utc = 639'029'198'450'000'000; // 2026-01-02 03:04:05
+    Ticks zone = 0;                      // how far the device is ahead of it
 
     void Advance(double by) {
         seconds += by;
@@ -22,7 +23,7 @@ public:
     }
     double SteadySeconds() override { return seconds; }
     Ticks UtcNow() override { return utc; }
-    Ticks LocalNow() override { return utc; }
+    Ticks LocalNow() override { return utc + zone; }
 };
 
 // A fresh folder that goes with the test.

@@ -1,4 +1,5 @@
 #include "rules/PoolFrame.h"
+#include "boxes/DeckCardsDB.h"
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
@@ -383,6 +384,23 @@ TEST_P(RealFrame, EndsWithAWinner) {
     EXPECT_TRUE(
         std::ranges::any_of(last.potted, [&](const auto& pot) { return pot.pottedType == deciding; }));
     EXPECT_EQ(match.result == "win", (last.playerIndex == 0) != last.isFoul);
+}
+
+TEST_F(PoolFrame, DeckCardsWorkAsTheMatchStands) {
+    const DeckCardsDB& deck = *DeckCardsDB::instance();
+    for (const DeckCardDefinition& card : deck.cardDefinitions)
+        if (card.name == "Warm Hands") card.SetInDeck(true); // in full after four balls in a row
+    const auto aim = [&] { return deck.GetValueAmountForProperty(CuProperty::A_i_m, true); };
+    EXPECT_FLOAT_EQ(aim(), 8);
+    isOpponentHuman = false;
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_FLOAT_EQ(aim(), 0);
+    Play("c1 1| 2| 3| 4| 3v");
+    EXPECT_FLOAT_EQ(aim(), 2);
+    Play("c11 11v");
+    EXPECT_FLOAT_EQ(aim(), 4);
+    Play("c9 9|");
+    EXPECT_FLOAT_EQ(aim(), 0) << "the computer's turn";
 }
 
 } // namespace

@@ -12,6 +12,7 @@ struct OwnedItemDAO {
     int64_t timeLeft = 0;      // in ticks
     int64_t totalDuration = 0; // in ticks; 0 without a limit
     int64_t count = 0;
+    bool isInUtc = false; // the times; of earlier versions they are local
 
     static const RecordTable recordTable;
 };

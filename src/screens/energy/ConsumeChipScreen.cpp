@@ -59,6 +59,8 @@ Routine ConsumeChipScreen::DoInsert() {
     UITools::SetActive(Ref<Component>(chip.Get()), false);
     UITools::SetActive(Ref<Component>(light.Get()), true);
     co_await UIAnimTools::DoWaitRealTime(0.35f);
+    while (NavigationManager::instance()->TopLayer() != &Owner()) // something else wants to be read first
+        co_await NextFrame{};
     NavigationManager::instance()->Pop();
     onComplete();
 }

@@ -35,6 +35,11 @@ void AddDrinks(int count) {
     });
 }
 
+// What real money buys; none for a pack that costs money of the game.
+const InAppObject* ProductOf(const EnergyPackConfig& pack) {
+    return pack.inAppName.empty() ? nullptr : InAppPurchase::instance()->GetItemForName(pack.inAppName);
+}
+
 std::string OfferItem(const EnergyPackConfig& pack) { return "OfferBundle." + pack.packID; }
 
 const PoolCueDefinition* CueOf(const EnergyPackConfig& pack) {
@@ -73,6 +78,8 @@ void MultiplePackEnergyDialogButton::OnClick() {
 
 bool MultiplePackEnergyDialogButton::IsSold(const EnergyPackConfig& pack) {
     if (pack.canBuyOneTime && PlayerInventory::instance()->IsOwned(OfferItem(pack))) return false;
+    if (!pack.inAppName.empty() && !(ProductOf(pack) && KoruInAppPurchase::instance().IsInventoryAvailable()))
+        return false;
     if (const PoolCueDefinition* cue = CueOf(pack); cue && cue->isOwned()) return false;
     return pack.timeLimitation == EnergyPackConfig::TimeLimitation::NotLimited ||
            pack.timeLeftToBeActive().ticks >= 0;
@@ -163,7 +170,8 @@ void MultiplePackEnergyDialog::Drink() {
 
 Routine MultiplePackEnergyDialog::DoClose() {
     co_await UIAnimTools::DoWaitRealTime(1); // the bar fills
-    NavigationManager::instance()->Pop();
+    isClosing = false;
+    if (NavigationManager::instance()->TopLayer() == &Owner()) NavigationManager::instance()->Pop();
 }
 
 void MultiplePackEnergyDialog::OnUse() {
@@ -174,9 +182,8 @@ void MultiplePackEnergyDialog::OnUse() {
 }
 
 void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
-    if (isClosing) return;
-    if (const InAppObject* product =
-            pack.inAppName.empty() ? nullptr : InAppPurchase::instance()->GetItemForName(pack.inAppName))
+    if (isClosing || !MultiplePackEnergyDialogButton::IsSold(pack)) return;
+    if (const InAppObject* product = ProductOf(pack))
         return InAppPurchase::instance()->BuyProduct(product->productId);
     if (!pack.price.Pay())
         return ShowShopFor(pack.price, [self = Ref(this), price = pack.price] {
@@ -195,6 +202,7 @@ void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
 }
 
 void MultiplePackEnergyDialog::BuyFreePlay() {
+    if (isClosing) return;
     if (EnergyManager::instance()->BuyFreePlay())
         UISounds::Play("good");
     else if (!EnergyManager::instance()->isFreeEnergy())

@@ -33,8 +33,8 @@ public:
     void Init(MultiplePackEnergyDialog& dialog, const EnergyPackConfig& pack);
     void ListOperations(OperationList& list) override;
     void OnClick();
-    static bool
-    IsSold(const EnergyPackConfig& pack); // not what was bought once and for all, nor what is over
+    // Not what was bought once and for all, nor what is over, nor what only a store sells that is not there.
+    static bool IsSold(const EnergyPackConfig& pack);
 
 private:
     void OnFrame(float) override;
@@ -62,6 +62,7 @@ public:
 
 private:
     void Init();
+    void OnDisabled() override { isClosing = false; } // with it the closing ends
     void OnFrame(float seconds) override;
     void Drink(); // one of those he has
     Routine DoClose();

@@ -2,6 +2,7 @@
 
 #include "aiming/AimingPressureConfig.h"
 #include "career/CityDefinition.h"
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/data/SceneTemplate.h"
 #include "foundation/core/ConfigBase.h"
@@ -37,6 +38,19 @@ WalletManager& Wallet() { return *KoruPlayerSettings::instance()->walletManager;
 
 void GiveAtLeast(CurrencyType type, int64_t amount) {
     Wallet().SetCurrency(type, std::max(Wallet().CurrencyCount(type), amount));
+}
+
+// In place of what a new record holds. What came before the first screen, as the store brings a purchase back
+// to a new installation, is the player's on top.
+void BeginWith(CurrencyType type, int64_t amount) {
+    const int64_t usual = type == CurrencyType::coins ? WalletManager::coinsOfNewPlayer : 0;
+    Wallet().SetCurrency(type, amount + std::max<int64_t>(0, Wallet().CurrencyCount(type) - usual));
+}
+
+void BeginWithChips(int count) {
+    EnergyManager& energy = *EnergyManager::instance();
+    const int usual = EnergyControlConfig::instance()->totalCoin;
+    energy.SetOwnedPlayCoins(count + std::max(0, energy.ownedPlayCoins() - usual));
 }
 
 template<class Layer> SceneObject* ScreenWith() {
@@ -81,7 +95,7 @@ void PoolNavigationManager::OnLoadingOver() {
         if (KoruTest::isCareerFirst() && !IsFirstRunOver()) {
             GiveAtLeast(CurrencyType::korudollars, 20);
             GiveAtLeast(CurrencyType::coins, 75);
-            EnergyManager::instance()->SetOwnedPlayCoins(8);
+            BeginWithChips(8);
             EndFirstRun();
         }
         if (!IsFirstRunOver()) {
@@ -132,8 +146,8 @@ bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
         return true;
     }
     if (startAtStartup) {
-        Wallet().SetCurrency(CurrencyType::coins, 60);
-        Wallet().SetCurrency(CurrencyType::korudollars, KoruTest::initialDollarsCount());
+        BeginWith(CurrencyType::coins, 60);
+        BeginWith(CurrencyType::korudollars, KoruTest::initialDollarsCount());
         EndFirstRun();
         if (auto* flow = GetObject<InitialGameFlow>()) {
             PushLayers(layers, true);
@@ -150,8 +164,8 @@ bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
 void PoolNavigationManager::ShowIntro(const Layers& layers, bool shouldEnableLast) {
     EndFirstRun();
     PushLayers(layers, shouldEnableLast);
-    Wallet().SetCurrency(CurrencyType::korudollars, 10);
-    EnergyManager::instance()->SetOwnedPlayCoins(4);
+    BeginWith(CurrencyType::korudollars, 10);
+    BeginWithChips(4);
     const auto& cities = BossCities::instance()->cityList;
     if (cities.empty()) return;
     IntroScreen::Open(*cities.front(), [] {
