@@ -57,6 +57,7 @@ DESCRIBED(Guests)
 class StartedMatch : public testing::Test {
 protected:
     StartedMatch() {
+        Chance::SeedAll(1); // whatever was played before: a frame of one shot is shown again without an end
         SceneObject& seat = game.GetScene().Make("Seat");
         seat.SetActive(false);
         starter.player = &seat.Add<ShootingSeat>();
