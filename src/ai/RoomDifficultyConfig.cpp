@@ -3,8 +3,10 @@
 #include "base/MathEx.h"
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/ComputerSeat.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
 
 #include <algorithm>
 
@@ -22,9 +24,12 @@ void RoomDifficultyConfig::OnLoaded() {
     KoruNotificationCenter::instance()->AddEventDispatcher(events);
 }
 
+// Against a computer, to the end.
 void RoomDifficultyConfig::OnMatchPlayed(const MultiplayerGameComplete& played) {
-    if (played.roomInfo && played.gameType && played.gameType->match)
-        AddStats(played.roomInfo->roomNameString(), played.gameType->match->stats);
+    const PoolMatch* match = played.gameType ? played.gameType->match.Get() : nullptr;
+    if (!played.roomInfo || !match || match->leaveButtonPressed) return;
+    if (dynamic_cast<const ComputerSeat*>(match->GetOtherPlayer(0)))
+        AddStats(played.roomInfo->roomNameString(), match->stats);
 }
 
 void RoomDifficultyConfig::AddStats(const std::string& roomName, const MatchStats& stats) {

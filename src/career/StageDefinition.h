@@ -35,6 +35,7 @@ struct StageGameParameters {
     int entryPrice = 0;        // in coins
     int energyRequired = 0;    // 0: as its group
     int rewindCost = 0;        // likewise, in cash
+    int rewindIncreaseSpeed = 0, maxRewindCostIncrease = 0; // likewise
     int arenaIndex = 0;
     std::vector<int> arenaIndexes; // for experiments
     std::string opponent;          // who sits there, one of the career's players
@@ -51,7 +52,7 @@ struct StageGameParameters {
     LinkParams linkParams;
 
     FIELDS(StageGameParameters, NoBase, type, challengeName, entryPrice, energyRequired, rewindCost,
-           arenaIndex, arenaIndexes, opponent, aiPlayer, playerStarsCount, isGettingLootWhenPassed,
+           rewindIncreaseSpeed, maxRewindCostIncrease, arenaIndex, arenaIndexes, opponent, aiPlayer, playerStarsCount, isGettingLootWhenPassed,
            lootBoxType, lootBoxSubtype, roomType, statsExtra, isCueOverriden, cueName, cueLevel, linkParams)
 };
 

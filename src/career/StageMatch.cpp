@@ -35,7 +35,11 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
     params->statsExtra = gameParams.statsExtra;
     if (!challenge->shouldOverrideControlsIndex)
         params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
+    const auto ownOr = [](int own, int ofGroup) { return own > 0 ? own : ofGroup; };
+    const StageGroupDefinition& group = groupDefinition();
     params->doesRewindCostGrow = KoruTest::canRewindCostGrow();
+    params->rewindIncreaseSpeed = ownOr(gameParams.rewindIncreaseSpeed, group.rewindIncreaseSpeed);
+    params->maxRewindCostIncrease = ownOr(gameParams.maxRewindCostIncrease, group.maxRewindCostIncrease);
     params->recordMatch = KoruTest::isChallengeReplaysEnabled();
     params->isChangingCuesEnabled = ConfigBase::instance()->canChangeCuesMidGame;
     if (const PoolCueDefinition* cue = gameParams.isCueOverriden

@@ -151,8 +151,11 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
 
 void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                                   Completion<MatchDisplay::RewindAnswer> onAnswer) {
-    if (!ui->rewindRequest) return onAnswer(MatchDisplay::RewindAnswer::PlayOn);
-    queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, offer, std::move(onAnswer)));
+    if (!ui->rewindRequest) return onAnswer(offer.Silence());
+    MatchDisplay::RewindOffer timed = offer;
+    const PoolGameParams& params = *starter->gameParams;
+    if (timed.seconds <= 0 && params.overrideRewindTime) timed.seconds = params.rewindTime;
+    queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, timed, std::move(onAnswer)));
 }
 
 void MatchController::RewindLastShot(ActionManager& queue, Completion<> onComplete) {

@@ -1,7 +1,9 @@
 #include "base/Log.h"
+#include "base/Random.h"
 #include "engine/core/GameClock.h"
 #include "engine/data/Fields.h"
 #include "foundation/localisation/L10NString.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/MatchChoice.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
@@ -9,6 +11,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
+#include "play/display/CentreGameMessage.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/UIAnimateMessage.h"
@@ -29,14 +32,28 @@ bool PayForStage(const PoolGameParams& params) {
     return true;
 }
 
+std::string Encouragement(int potsMissing) {
+    if (potsMissing > 2) return L10N("try again").ToTitle().ToString();
+    const L10NString texts[] = {
+        L10N("So Close, Try Again!"),
+        Loc::Format(Loc::StrPlural("[ffff00]{0:ball_amount}[-] Pot Left! Try Again!", potsMissing,
+                                   "[ffff00]{0}[-] Pots Left! Try Again!"),
+                    potsMissing),
+        L10N("You can do it!")};
+    return texts[Chance::Looks().Range(0, 3)].ToString();
+}
+
 void ShowHowOften(PoolMatchUI& ui, const PoolGameParams& params) {
     using Stage = PoolGameParams::StageType;
     if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes ||
         params.stageType == Stage::Practice || params.stageType == Stage::EightBallPoolAIPlayer)
         return;
-    const L10NString attempt =
-        Loc::Format("{0:ordinal_number} try", Loc::GetOrdinalNumber(params.retryCount + 1)).ToTitle();
-    ui.animate->ShowLabel(attempt.ToString(), {[&ui] { ui.animate->Hide(); }});
+    const L10NString number = Loc::GetOrdinalNumber(params.retryCount + 1);
+    if (params.retryCount > 0 && KoruTest::isAdvancedReplayEnabled())
+        return ui.centreMessage->Show(Encouragement(params.potsMissingLastTime),
+                                      Loc::Format("{0} try, good luck", number).ToTitle().ToString(), 2);
+    ui.animate->ShowLabel(Loc::Format("{0:ordinal_number} try", number).ToTitle().ToString(),
+                          {[&ui] { ui.animate->Hide(); }});
 }
 
 } // namespace
@@ -70,7 +87,6 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
     auto& gameType = dynamic_cast<PoolGameType&>(CreateObject(*rules));
     MatchChoice::GiveRules(*this, gameType);
-    if (ui) ShowHowOften(*ui, *gameParams);
     match->starter = this;
     match->ui = ui;
     if (!gameParams->internalChallenge)
@@ -78,6 +94,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
             PoolChallenges::instance()->GetChallengeOrDefault(gameParams->challengeName);
     gameType.Init(*match, gameParams->internalChallenge);
     match->Init(*this, gameType);
+    if (ui) ShowHowOften(*ui, *gameParams);
 }
 
 void PoolStarter::StartGame(const std::string& challengeName) {

@@ -97,6 +97,7 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
     ShowSpinHint();
     StartClocks();
     SetControllingCamera(false);
+    currentHit->startTurnParams = first;
     BeginTurn(first);
 }
 
@@ -239,7 +240,7 @@ void ChallengeGameType::OfferRewind() {
     const int fewestShots =
         params.overrideMinShotsToRewind ? params.minShotsToRevindOverride : challenge->minShotsTillRewind;
     if (params.dissableRewinds || std::ssize(acceptedShots) < fewestShots)
-        return answered(MatchDisplay::RewindAnswer::PlayOn);
+        return answered(MatchDisplay::RewindAnswer::Decline);
     match->ui->pauseMenuSimple->HideWithoutAnimation();
     match->OfferRewind(*actionManager,
                        {.price = RewindPrice(stars),

@@ -1,6 +1,7 @@
 #include "modes/VariantPoolChallengeGameType.h"
 
 #include "career/VariableCareerConfig.h"
+#include "foundation/analytics/Analytics.h"
 #include "match/actions/PickupBallsAction.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -107,8 +108,9 @@ void VariantPoolChallengeGameType::OnShotComplete() {
 
 void VariantPoolChallengeGameType::CountShot(const Verdict& verdict) {
     PoolChallengeGameType::CountShot(verdict);
-    if (verdict.isFoul)
-        foulPots += static_cast<int>(currentHit->GetEventsOfType(EventType::BallPotted, true).size());
+    foulPots += static_cast<int>(std::ranges::count_if(
+        currentHit->GetEventsOfType(EventType::BallPotted, true),
+        [](const CollisionEvent* pot) { return pot->isFoul; })); // as the player has seen them counted
     CollectPickups();
 }
 
@@ -145,6 +147,9 @@ void VariantPoolChallengeGameType::OfferMoves() {
              self->additionalMoves += moves - std::min(self->movesLeft(), 0);
              self->state.totalCashSpend += price;
              self->state.rewinds++;
+             using Event = Analytics::VariableStageEvent;
+             const auto& level = self->match->starter->gameParams->variableStage;
+             Event(Event::EventType::BuyMoreTurns, level.get(), self->match.Get()).Send();
              self->Continue(true);
          }}});
 }

@@ -114,6 +114,8 @@ void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, con
     PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     params.matchType = PoolGameParams::MatchType::Multiplayer;
     params.dissableRewinds = true;
+    params.overrideRewindTime = true;
+    params.rewindTime = rewindTime;
     SetRules(params, gameRules == Rules::Challenge ? Rules::Snooker : gameRules);
     online.network = KoruNetwork::instance();
     params.matchEventsDelegate = MultiplayerRooms::instance();

@@ -151,7 +151,7 @@ TEST(Rewind, ShowsTheShotAgainAndLeavesTheTableAsItWas) {
     frame.Match().ui->rewindRequest.Set(&widget);
     ActionManager& queue = *frame.Game<SandboxGameType>().actions;
 
-    for (const RewindAnswer given : {RewindAnswer::PlayOn, RewindAnswer::TakeBack}) {
+    for (const RewindAnswer given : {RewindAnswer::Decline, RewindAnswer::TakeBack}) {
         std::optional<RewindAnswer> told;
         frame.Match().OfferRewind(queue, {}, {[&](RewindAnswer answer) { told = answer; }});
         frame.Frames(90);

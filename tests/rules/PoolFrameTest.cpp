@@ -166,7 +166,7 @@ TEST_F(PoolFrame, ALostFrameCanGoOnFromBeforeTheShot) {
     EXPECT_EQ(board.balls.size(), 14u); // the board has the eight back, too, and not the three and the four
 
     Play("c8 8v cv");
-    display->onAnswer(MatchDisplay::RewindAnswer::PlayOn);
+    display->onAnswer(MatchDisplay::RewindAnswer::Decline);
     EXPECT_EQ(Turn(), "lose");
 }
 

@@ -7,7 +7,11 @@
 
 namespace MatchDisplay {
 
-enum class RewindAnswer { PlayOn, TakeBack, CueBall }; // the last: another cue ball goes on from here
+enum class RewindAnswer {
+    Decline, // what the shot has brought stands; an attempt at a stage ends with it
+    TakeBack,
+    CueBall // another one goes on from here
+};
 
 struct RewindOffer {
     SingleCurrencyPrice price; // is paid when the answer is TakeBack
@@ -17,14 +21,17 @@ struct RewindOffer {
     bool showStars = false, isElite = false;
     float seconds = 0;    // to decide in; 0: as always
     int cueBallsLeft = 0; // one of them may be taken instead
+
+    // What it means when nobody answers.
+    RewindAnswer Silence() const { return cueBallsLeft > 0 ? RewindAnswer::CueBall : RewindAnswer::Decline; }
 };
 
-// After a shot that went wrong: for a moment it can be taken back. Whoever is not asked plays on.
+// After a shot that went wrong: for a moment it can be taken back.
 class RewindRequest {
 public:
     virtual ~RewindRequest() = default;
-    virtual void Show(const RewindOffer&, Completion<RewindAnswer> onAnswer) {
-        onAnswer(RewindAnswer::PlayOn);
+    virtual void Show(const RewindOffer& offer, Completion<RewindAnswer> onAnswer) {
+        onAnswer(offer.Silence());
     }
     virtual void Hide() {} // without an answer
 };

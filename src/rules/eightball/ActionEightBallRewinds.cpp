@@ -82,17 +82,19 @@ void ActionEightBallGameType::ShowReplay() {
         offer.seconds += isOwnTurn ? 6 : 1;
         offer.hasArrow = again < 2;
     }
-    auto& player = KoruPlayerSettings::instance()->model;
-    if (!isOwnTurn && !player->isFirstReplayUsed) { // in a player's life
-        player.Change([](auto& model) { model.isFirstReplayUsed = true; });
+    if (!isOwnTurn && !KoruPlayerSettings::instance()->Model().isFirstReplayUsed) { // in a player's life
         offer.price.cost = 0;
         offer.hasArrow = offer.isAlwaysOn = true;
     }
     const int index = gameScore.IndexOfShot(shot);
     match->ui->replayShotMini->Show(
-        offer, {[self = Ref<ActionEightBallGameType>(this), index, cost = offer.price.cost](bool isAccepted) {
-            if (isAccepted && self && !self->match->gameDone)
-                self->ApplyTheRewind(*self->gameScore.playerShots[static_cast<size_t>(index)], cost);
+        offer, {[self = Ref<ActionEightBallGameType>(this), index, cost = offer.price.cost,
+                 isGift = offer.isAlwaysOn](bool isAccepted) {
+            if (!isAccepted || !self || self->match->gameDone) return;
+            if (isGift)
+                KoruPlayerSettings::instance()->model.Change(
+                    [](auto& player) { player.isFirstReplayUsed = true; });
+            self->ApplyTheRewind(*self->gameScore.playerShots[static_cast<size_t>(index)], cost);
         }});
 }
 

@@ -91,6 +91,16 @@ void OfferCues(const Ref<PoolMatch>& match) {
                     });
 }
 
+// Where an attempt costs something, whoever gives it up has lost it.
+void RestartAttempt(PoolMatch& match) {
+    const Ref<PoolStarter> starter = match.starter;
+    if (starter->gameParams->useMatchDelegateOnRestart) {
+        match.gameDone = true;
+        if (!match.TellOwnerOfEnd(false)) return;
+    }
+    starter->RestartGame();
+}
+
 const char* LostByLeaving(const PoolGameParams& params) {
     const auto& room = params.multiplayerParams.roomInfo;
     const bool isBoss = params.overrideStartingPlayerFromBossConfig;
@@ -113,7 +123,9 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
                            }});
     const PoolGameParams& params = *match.starter->gameParams;
     if (params.allowRestartInAIMode && !params.multiplayerParams.roomInfo) // where there is no stake
-        buttons.push_back({label("restart"), [starter = match.starter] { starter->RestartGame(); }});
+        buttons.push_back({label("restart"), [playing = Ref<PoolMatch>(&match)] {
+                               if (playing) RestartAttempt(*playing);
+                           }});
     buttons.push_back({label("leave"),
                        [playing = Ref<PoolMatch>(&match)] {
                            if (playing) playing->OnLeaveButtonPressed();

@@ -16,6 +16,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
+#include "profile/KoruPlayerSettings.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
@@ -71,7 +72,8 @@ void PoolGameScreen::OnEnabled() {
         menu->HideBackground();
     }
     HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
-    if (gameParams->stageInterface && !gameParams->matchRecorder) // can be watched from its result
+    const bool isWatchedAgain = !KoruPlayerSettings::instance()->Model().disableReplays;
+    if (isWatchedAgain && gameParams->stageInterface && !gameParams->matchRecorder) // from its result
         gameParams->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     starter()->StartGame(gameParams);
     KoruApplication::SetTargetFrameRate(NavigationManager::instance()->desiredFrameRateForGameplay);

@@ -31,8 +31,9 @@ void ReplayShotMini::Show(const Offer& newOffer, Completion<bool> whenAnswered) 
 }
 
 void ReplayShotMini::OnFrame(float) {
-    if (!onComplete || isInShop || offer.isAlwaysOn) return;
+    if (!onComplete || isInShop) return;
     time += RealTime::deltaTime();
+    if (offer.isAlwaysOn) return;
     ShowTime();
     if (time > offer.seconds) Answer(false);
 }
@@ -42,6 +43,11 @@ void ReplayShotMini::ShowTime() {
     UITools::SetFill(timerFill, offer.isAlwaysOn ? 1 : left / offer.seconds);
     UITools::SetActive(timeLabel, !offer.isAlwaysOn);
     UITools::ChangeText(timeLabel, static_cast<int64_t>(std::lround(left)));
+}
+
+// An offer without an end holds a computer up no longer than others; then it stands until the strike.
+bool ReplayShotMini::isFinished() const {
+    return !onComplete || (offer.isAlwaysOn && !isInShop && time > offer.seconds);
 }
 
 void ReplayShotMini::OnOk() {

@@ -17,7 +17,7 @@ public:
 
     void Show(const Offer& offer, Completion<bool> onComplete) override;
     void Hide() override;
-    bool isFinished() const override { return !onComplete || offer.isAlwaysOn; }
+    bool isFinished() const override;
 
     void OnOk();
     void ListOperations(OperationList& list) override;

@@ -42,7 +42,7 @@ public:
     static bool OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed);
 
     void OnOk();
-    void OnExit() { Answer(MatchDisplay::RewindAnswer::PlayOn); }
+    void OnExit() { Answer(MatchDisplay::RewindAnswer::Decline); }
     void OnCueBallSelected() { Answer(MatchDisplay::RewindAnswer::CueBall); }
     void ListOperations(OperationList& list) override;
 
