@@ -97,7 +97,7 @@ public:
         for (int frames = 0; !starter->match->gameDone && frames < 60 * 60 * 30; frames++)
             application.Frame(1.0f / 60);
         const auto& game = dynamic_cast<const ChallengeGameType&>(*starter->match->gameType);
-        const int stars = layout->GetStarCount(game);
+        const int stars = layout->isWon ? layout->GetStarCount(game) : 0; // the clock may have taken them
         rates.tries++;
         rates.passed += isLevel ? layout->isWon : stars > 0;
         rates.stars[isLevel ? 0 : std::clamp(stars, 0, 3)]++;

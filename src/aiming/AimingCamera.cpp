@@ -266,7 +266,10 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
 
     Vector3 viewPos = cs.useCenterPos ? (farPoint + cuePoint) / 2
                                       : pos + forward + Axis::up * std::tan((toFar + toCue) / 2);
-    const float fov = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level));
+    // A ball at the far end is small: the view narrows with the way to it.
+    const float away = aimHit.isBall ? OnGround(aimHit.point - ball).Magnitude() : 0;
+    const float fov = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level)) *
+                      Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
     if (!cs.useCenterPos) { // rather up than that the boards lie on the table, but never away from the ball
         constexpr float thumbs = 0.18f;
         const float highest = GetAngleForPoint(ball, pos, forward) +

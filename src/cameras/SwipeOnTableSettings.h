@@ -14,6 +14,8 @@ struct SwipeOnTableSettings {
         float offsetAngleMaxDistance = 1, offsetAngleHeightMult = 1; // the camera rises with the cue
         float fov = 0;
         FloatRange fovRange;      // lowest and raised
+        float fovMultWhenFar = 1; // when the ball that will be hit is so far away
+        FloatRange distanceWhenFar{0.8f, 2.2f};
         float maxAngleChange = 0; // degrees by which the view leans along the hit ball's path
         float maxMagnitude = 0;   // how much of the way to what is hit the view moves ahead
         FloatRange cameraDistanceRange;
@@ -25,8 +27,9 @@ struct SwipeOnTableSettings {
 
         FIELDS(HumanCameraSettings, NoBase, cameraDisplace, viewDisplace, cameraDisplaceMinShort,
                viewDisplaceMinShort, cameraDisplaceDelta, viewDisplaceDelta, offsetAngleMaxDistance,
-               offsetAngleHeightMult, fov, fovRange, maxAngleChange, maxMagnitude, cameraDistanceRange,
-               yOffsetFactorAngle, distanceFromCue, useCenterPos, centerOnAimBall, moveToEdgeOfTable)
+               offsetAngleHeightMult, fov, fovRange, fovMultWhenFar, distanceWhenFar, maxAngleChange,
+               maxMagnitude, cameraDistanceRange, yOffsetFactorAngle, distanceFromCue, useCenterPos,
+               centerOnAimBall, moveToEdgeOfTable)
     };
 
     // While the power is set.

@@ -19,12 +19,13 @@ struct StageGroupDefinition {
 
     // What its stages cost and give, where they don't say otherwise.
     int energyRequired = 0, rewindCost = 0;
-    int rewindIncreaseSpeed = 1, maxRewindCostIncrease = 5; // each second chance costs so much more, up to that
+    int rewindIncreaseSpeed = 1,
+        maxRewindCostIncrease = 5;                // each second chance costs so much more, up to that
     std::vector<StageChallengeSetup> goalRewards; // for the first goal, the second ...
 
     FIELDS(StageGroupDefinition, NoBase, name, color, bckColor, position, positionWorld, leaderboardPosition,
-           usingLeaderboard, starsNeeded, cupsNeeded, energyRequired, rewindCost,
-           rewindIncreaseSpeed, maxRewindCostIncrease, goalRewards)
+           usingLeaderboard, starsNeeded, cupsNeeded, energyRequired, rewindCost, rewindIncreaseSpeed,
+           maxRewindCostIncrease, goalRewards)
 
     PlayerCareerStages* owner = nullptr;
     int index = 0;

@@ -52,8 +52,9 @@ struct StageGameParameters {
     LinkParams linkParams;
 
     FIELDS(StageGameParameters, NoBase, type, challengeName, entryPrice, energyRequired, rewindCost,
-           rewindIncreaseSpeed, maxRewindCostIncrease, arenaIndex, arenaIndexes, opponent, aiPlayer, playerStarsCount, isGettingLootWhenPassed,
-           lootBoxType, lootBoxSubtype, roomType, statsExtra, isCueOverriden, cueName, cueLevel, linkParams)
+           rewindIncreaseSpeed, maxRewindCostIncrease, arenaIndex, arenaIndexes, opponent, aiPlayer,
+           playerStarsCount, isGettingLootWhenPassed, lootBoxType, lootBoxSubtype, roomType, statsExtra,
+           isCueOverriden, cueName, cueLevel, linkParams)
 };
 
 // One stage of the career: where it lies on the map, what is played there, and what the player has reached.

@@ -43,7 +43,7 @@ std::vector<Obstacle> ObstaclesOn(const TableShape& table, const Challenge& posi
     for (const BallSetting& ball : position.balls)
         add(ball, Footprint::OfBall(position));
     for (const LevelItemDescription& prop : position.props)
-        add(prop, Footprint::OfProp(prop.name));
+        add(prop, Footprint::OfProp(prop));
     return all;
 }
 
@@ -53,10 +53,16 @@ TableShape TableOf(const Challenge& position) {
     return position.tableConfigIndex == 1 ? TableShape::Snooker() : TableShape::Pool();
 }
 
-Footprint Footprint::OfProp(const std::string& name) {
-    const auto* item = LevelPropsDB::instance()->GetItem(name);
+Footprint Footprint::OfProp(const LevelItemDescription& prop) {
+    const auto* item = LevelPropsDB::instance()->GetItem(prop.name);
     if (!item) return {};
-    return item->isRound() ? Footprint{{}, item->extents.x} : Footprint{item->extents, 0};
+    if (item->isRound() && prop.scale.x == prop.scale.z)
+        return {{}, item->extents.x * std::abs(prop.scale.x)};
+    if (prop.rotation == Vector3{} && prop.scale == Vector3{1, 1, 1}) return {item->extents, 0};
+    Vector2 half;
+    for (const Vector2 point : item->Outline(prop.rotation, prop.scale))
+        half = {std::max(half.x, std::abs(point.x)), std::max(half.y, std::abs(point.y))};
+    return {half, 0};
 }
 
 // The nearest free place touches the cushion or something that is in the way, so that is all there is to

@@ -7,6 +7,7 @@
 #include <string>
 
 struct Challenge;
+struct LevelItemDescription;
 
 TableShape TableOf(const Challenge& position);
 
@@ -16,7 +17,7 @@ struct Footprint {
     float radius = 0;
 
     static Footprint OfBall(const Challenge& position) { return {{}, TableOf(position).ballRadius}; }
-    static Footprint OfProp(const std::string& name);
+    static Footprint OfProp(const LevelItemDescription& prop); // as it is turned and scaled
 };
 
 // Where it may lie: next to the place that is wished for, on the cloth, and clear of pockets and of

@@ -1,8 +1,10 @@
 #include "editor/StagePicture.h"
 
 #include "base/MathEx.h"
+#include "base/Quaternion.h"
 #include "editor/FreePlace.h"
 #include "play/PoolChallenges.h"
+#include "table/LevelPropsDB.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,7 +53,7 @@ public:
     void PaintTable();
     // The band lies across its middle.
     void PaintDisc(Vector2 middle, float radius, Color color, Color band);
-    void PaintBox(Vector2 middle, Vector2 half, Color color);
+    void PaintBox(Vector2 middle, Vector2 half, float degrees, Color color);
     void PaintBall(const BallSetting& ball);
     Image Finished();
 
@@ -103,11 +105,13 @@ void Canvas::PaintDisc(Vector2 middle, float radius, Color color, Color band) {
         }
 }
 
-void Canvas::PaintBox(Vector2 middle, Vector2 half, Color color) {
+void Canvas::PaintBox(Vector2 middle, Vector2 half, float degrees, Color color) {
+    const float cosine = std::cos(degrees * degreesToRadians), sine = std::sin(degrees * degreesToRadians);
     for (int y = 0; y < image.height; y++)
         for (int x = 0; x < image.width; x++)
             if (const Vector2 way = PlaceOf(x, y) - middle;
-                std::abs(way.x) < half.x && std::abs(way.y) < half.y)
+                std::abs(way.x * cosine - way.y * sine) < half.x &&
+                std::abs(way.x * sine + way.y * cosine) < half.y)
                 At(x, y) = color;
 }
 
@@ -132,12 +136,15 @@ Image StagePicture(const Challenge& position, Color cloth, int width) {
     Canvas canvas(table, cloth, width);
     canvas.PaintTable();
     for (const LevelItemDescription& prop : position.props) {
-        const Footprint size = Footprint::OfProp(prop.name);
+        const auto* item = LevelPropsDB::instance()->GetItem(prop.name);
+        if (!item) continue;
         const Vector2 middle{prop.position.x, prop.position.z};
-        if (size.radius > 0)
-            canvas.PaintDisc(middle, size.radius, ivory, ivory);
+        const Vector2 half{item->extents.x * std::abs(prop.scale.x),
+                           item->extents.y * std::abs(prop.scale.z)};
+        if (item->isRound())
+            canvas.PaintDisc(middle, half.x, ivory, ivory);
         else
-            canvas.PaintBox(middle, size.half, wood * 1.6f);
+            canvas.PaintBox(middle, half, prop.rotation.y, wood * 1.6f);
     }
     if (position.cueBall) canvas.PaintBall(*position.cueBall);
     for (const BallSetting& ball : position.balls)

@@ -104,7 +104,7 @@ std::optional<int> UserChallenge::AddBall(PoolBallType type, Vector3 wish) {
 
 std::optional<int> UserChallenge::AddProp(const std::string& name, Vector3 wish) {
     const auto count = static_cast<int>(currentChallenge->props.size());
-    const auto place = FreePlace(*currentChallenge, nullptr, Footprint::OfProp(name), wish);
+    const auto place = FreePlace(*currentChallenge, nullptr, Footprint::OfProp({.name = name}), wish);
     if (!place || count >= mostProps) return {};
     Change([&](Challenge& challenge) { challenge.props.push_back({.name = name, .position = *place}); });
     return firstProp + count;
@@ -115,7 +115,7 @@ bool UserChallenge::Move(int index, Vector3 wish) {
     const LevelItemDescription* prop = Prop(index);
     if (!ball && !prop) return false;
     const auto place = ball ? FreePlace(*currentChallenge, ball, Footprint::OfBall(*currentChallenge), wish)
-                            : FreePlace(*currentChallenge, prop, Footprint::OfProp(prop->name), wish);
+                            : FreePlace(*currentChallenge, prop, Footprint::OfProp(*prop), wish);
     if (!place) return false;
     if (PlaceOf(index) == place) return true;
     Change([&](Challenge& challenge) {

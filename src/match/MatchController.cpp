@@ -7,6 +7,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "match/StrikeSteps.h"
 #include "match/TableProps.h"
+#include "match/actions/ChallengeReturnBallsToInitialPositionAction.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/actions/MatchCompleteAction.h"
 #include "match/actions/ReplayAction.h"
@@ -142,8 +143,7 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
         nextShot->onCollisionEvents.Add(this, &MatchController::OnShown);
     }
     nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
-                   *shot.player, *gameType,
-                   shot.camera);
+                   *shot.player, *gameType, shot.camera);
     nextShot->startSoundIntensity = shot.startSoundIntensity;
     nextShot->onComplete = shot.onComplete;
     return nextShot;
@@ -156,6 +156,11 @@ void MatchController::OfferRewind(ActionManager& queue, const MatchDisplay::Rewi
     const PoolGameParams& params = *starter->gameParams;
     if (timed.seconds <= 0 && params.overrideRewindTime) timed.seconds = params.rewindTime;
     queue.AddActionToQueue(std::make_shared<RewindRequestAction>(*this, timed, std::move(onAnswer)));
+}
+
+void MatchController::ReturnBalls(ActionManager& queue, const Challenge& challenge, Completion<> onComplete) {
+    queue.AddActionToQueue(std::make_shared<ChallengeReturnBallsToInitialPositionAction>(
+        *this, challenge, std::move(onComplete)));
 }
 
 void MatchController::RewindLastShot(ActionManager& queue, Completion<> onComplete) {

@@ -23,6 +23,7 @@ public:
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                      Completion<MatchDisplay::RewindAnswer> onAnswer) override;
+    void ReturnBalls(ActionManager& queue, const Challenge& challenge, Completion<> onComplete) override;
     void RewindLastShot(ActionManager& queue, Completion<> onComplete) override;
     void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
                         Completion<> onComplete) override;

@@ -120,6 +120,7 @@ void MatchHud::HideAllItems() {
     achievementsMenu->Hide();
     multiplayerMessages->HideCompletely();
     playerIntro->Hide();
+    noStar->Hide();
     gameDoneScreen->Hide();
     handController->Hide();
     if (spinSelect && spinSelect->cueHitControl) spinSelect->cueHitControl->HideSpinText();

@@ -12,14 +12,15 @@
 #include "table/sound/SoundingBody.h"
 #include "table/world/KoruPWorld.h"
 
+#include <cmath>
+
 namespace {
 
 using Item = LevelPropsDB::ItemDescription;
 
-std::shared_ptr<Mesh> MeshOf(const Item& item) {
+std::shared_ptr<Mesh> MeshOf(const std::vector<Vector2>& outline, float height) {
     constexpr float bevel = 0.004f;
-    const std::vector<Vector2> outline = item.Outline();
-    const Vector2 profile[] = {{-bevel, item.height}, {0, item.height - bevel}, {0, 0}};
+    const Vector2 profile[] = {{-bevel, height}, {0, height - bevel}, {0, 0}};
     std::vector<Shapes::Station> path;
     std::vector<Vector2> top;
     for (size_t i = 0; i <= outline.size(); i++) {
@@ -31,13 +32,12 @@ std::shared_ptr<Mesh> MeshOf(const Item& item) {
     }
     auto mesh = std::make_shared<Mesh>();
     Shapes::AddSweep(*mesh, profile, path);
-    Shapes::AddPlate(*mesh, top, item.height);
+    Shapes::AddPlate(*mesh, top, height);
     return mesh;
 }
 
-std::shared_ptr<KoruPhysics::Shape> ShapeOf(const Item& item) {
+std::shared_ptr<KoruPhysics::Shape> ShapeOf(const std::vector<Vector2>& outline) {
     auto chain = std::make_shared<KoruPhysics::CompositeLineShape>();
-    const std::vector<Vector2> outline = item.Outline();
     for (size_t i = 0; i < outline.size(); i++) {
         const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
         chain->lines.emplace_back(Vector3{a.x, 0, a.y}, Vector3{b.x, 0, b.y});
@@ -58,10 +58,11 @@ void PlaceProps(PoolMatch& match, KoruPWorld& world) {
         object.tag = PoolGameType::CushionsTag;
         object.transform.SetPosition({prop.position.x, table.ballY() - table.ballRadius(), prop.position.z});
         auto& renderer = object.Add<MeshRenderer>();
-        renderer.mesh = MeshOf(*item);
+        const std::vector<Vector2> outline = item->Outline(prop.rotation, prop.scale);
+        renderer.mesh = MeshOf(outline, item->height * std::abs(prop.scale.y));
         renderer.materials = {Material::Load(item->material)};
-        if (item->isRound()) object.Add<ShadowBall>().radius = item->extents.x;
-        KoruPhysics::PhysicsBody& body = world.AddStaticBody(ShapeOf(*item), object);
+        if (item->isRound()) object.Add<ShadowBall>().radius = item->extents.x * std::abs(prop.scale.x);
+        KoruPhysics::PhysicsBody& body = world.AddStaticBody(ShapeOf(outline), object);
         *body.physicsDefinitions = *world.defaultBodyDefinitions;
         auto& sounding = object.Add<SoundingBody>();
         sounding.soundsLike = item->soundsLike;

@@ -110,13 +110,15 @@ void ChallengeGameType::DisplayMessages() {
 
 // -- What he sees again
 
-// False when the shot was like many others. Whoever wants more of them turns a switch on.
+// False when the shot was like many others. A recording names it in any case; whoever wants to see more of
+// them again turns a switch on.
 bool ChallengeGameType::ReplayShot(bool hasNewStar) {
-    if (!match->GetPlayer(0)->isHumanPlayer()) return false;
     RewardedShot reward;
-    if (KoruTest::isAdvancedReplayEnabled())
+    if (IsSnooker() || KoruTest::isAdvancedReplayEnabled())
         reward = RewardedShot::Find(*this, selectAimDirection, state.shotsWithoutReplay);
     if (reward && match->matchRecorder()) match->matchRecorder()->ShowShotDifficulty(reward.message);
+    if (!match->GetPlayer(0)->isHumanPlayer()) return false;
+    if (!KoruTest::isAdvancedReplayEnabled()) reward = {};
     const bool isShown = reward || (hasNewStar && KoruTest::isAdvancedReplayEnabled()) ||
                          CommentatorDB::instance()->IsWorthReplay(*this);
     if (!isShown) return false;

@@ -2,9 +2,13 @@
 
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
+#include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "career/PlayerCareerStages.h"
+#include "cues/PoolCueDefinition.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/localisation/L10NString.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/recording/TableSituationPreviewCreator.h"
 #include "modes/PoolChallengeGameType.h"
 #include "modes/RewindTitle.h"
@@ -17,6 +21,7 @@
 #include "play/ShownShot.h"
 #include "play/display/BigTimeLabel.h"
 #include "play/display/CentreGameMessage.h"
+#include "play/display/NoStarScreen.h"
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/RewindRequest.h"
@@ -55,13 +60,21 @@ void ChallengeGameType::SetUpDisplay() {
     match->ui->HideAllItems();
     match->ui->SetPlayerUIActive(false);
     match->ui->ShowPerspectiveCamera();
-    using enum MatchDisplay::StageStars;
     const auto& stage = params.stageInterface;
-    match->ui->stageProgress->Init(challenge, stage ? stage->GetL10NStageName().ToString() : "",
-                                   !stage               ? None
-                                   : params.isEliteMode ? Elite
-                                                        : Plain);
+    match->ui->stageProgress->Init(challenge, StageName(), KindOfStars(),
+                                   stage ? stage->GetStarScoreDescriptor() : nullptr);
     ShowProgress();
+}
+
+std::string ChallengeGameType::StageName() const {
+    const auto& stage = match->starter->gameParams->stageInterface;
+    return stage ? stage->GetL10NStageName().ToString() : "";
+}
+
+MatchDisplay::StageStars ChallengeGameType::KindOfStars() const {
+    using enum MatchDisplay::StageStars;
+    const PoolGameParams& params = *match->starter->gameParams;
+    return !params.stageInterface ? None : params.isEliteMode ? Elite : Plain;
 }
 
 void ChallengeGameType::Break(const StartTurnParams& turn) {
@@ -78,8 +91,13 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
         first.adjustStartAim = true;
         first.aimDirection = Vector3Ex::OnGround(aimed->position - white->position).Normalized();
     }
+    if (challenge->adjustSelectedBallToFirstSelected)
+        first.aimingBall =
+            std::clamp(challenge->firstSelectedBallIndex, 0, static_cast<int>(match->balls.size()) - 1);
+    // As the last attempt began, unless that was from elsewhere and leads past all balls.
     if (const Vector3 last = match->starter->gameParams->aimOverride;
-        match->starter->gameParams->retryCount > 0 && last != Vector3{}) {
+        match->starter->gameParams->retryCount > 0 && last != Vector3{} &&
+        FirstBallOnTheWay(*first.player, *match->cueBall, last)) {
         first.adjustStartAim = true;
         first.aimDirection = last;
     }
@@ -105,6 +123,7 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
 
 void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     KeepForRewind();
+    isTooLate = false;
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
     landedPoints = 0;
@@ -148,7 +167,7 @@ void ChallengeGameType::ShowPoints(int points, Vector3 place, int target, Comple
     match->ui->scoreLabelsControl->Show(text, place, target, std::move(onComplete));
 }
 
-// What a foul pots is gone, but counts nothing.
+// What a foul pots is gone, but counts nothing. At snooker, what dropped before the foul has counted already.
 void ChallengeGameType::CountShot(const Verdict& verdict) {
     shownShot = landedPoints = 0;
     if (acceptedShots.empty()) // the next attempt begins with it
@@ -157,13 +176,13 @@ void ChallengeGameType::CountShot(const Verdict& verdict) {
     const HitInfo::Events& pots = currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, false);
     state.ballsPotted += static_cast<int>(pots.size());
     if (!pots.empty()) state.ballsInARow++;
+    for (const CollisionEvent* pot : pots)
+        if (!verdict.isFoul || (IsSnooker() && !pot->isFoul)) state.score += PointsFor(*pot->ball1);
     if (verdict.isFoul) {
         state.ballsSpent++;
         state.ballsInARow = 0;
         return;
     }
-    for (const CollisionEvent* pot : pots)
-        state.score += PointsFor(*pot->ball1);
     acceptedShots.push_back({0, currentHit->hitBallParams, currentHit->stateAtStart.Clone()});
 }
 
@@ -177,6 +196,7 @@ void ChallengeGameType::FinishTurn(bool passes, TurnFinishReason reason) {
 void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
     if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
+    if (verdict.isFoul && IsSnooker() && IsOver() && StarsNow() > 0) return OnGameWon(true);
     if (verdict.isFoul) return OnFailedShot();
     const int stars = StarsNow();
     const bool hasNewStar = stars > state.stars;
@@ -192,6 +212,19 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     DisplayMessages();
 }
 
+void ChallengeGameType::OnReRack(const ReRackParametersBase& parameters) {
+    reRack = dynamic_cast<const ReRackParams&>(parameters);
+}
+
+// Where the cue ball had to make room for a new rack, it is in hand.
+void ChallengeGameType::Announce(const NextTurn& next) {
+    if (reRack.applyParams && reRack.canMoveCueBall) {
+        currentHit->startTurnParams.canMoveCueBall = true;
+        currentHit->startTurnParams.bounds = CueBallRepositionBounds{.boundsType = reRack.bounds};
+    }
+    TurnGameType::Announce(next);
+}
+
 void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
     ShowProgress();
     ShowSpinHint();
@@ -203,6 +236,7 @@ void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
 // No strike to show again or to take back: the table and the points stay as they are.
 void ChallengeGameType::OnTimeout() {
     KeepForRewind();
+    isTooLate = true;
     currentHit->hitBallParams = {};
     match->shotRecording->StartRecording({}, *match->starter->selectedTableConfig, *match);
     match->shotRecording->totalTime = 0;
@@ -220,45 +254,78 @@ void ChallengeGameType::KeepForRewind() {
     before = {state.score, state.ballsPotted, state.ballsInARow, playerBreak().Clone()};
 }
 
-// It can be taken back. Whoever lets the moment pass goes on with the next cue ball, as long as there is one.
+// It can be taken back, or another cue ball taken, or the attempt is over. Whoever lets the moment pass goes
+// on with the next cue ball, as long as there is one.
 void ChallengeGameType::OfferRewind() {
+    using MatchDisplay::RewindAnswer;
     StopClocks();
     ShowProgress();
-    const int stars = StarsNow();
-    const int cueBallsLeft = isTimeUp ? 0 : GetCueBallsLeft();
-    const auto answered = [self = Ref<ChallengeGameType>(this), cost = RewindPrice(stars).cost,
-                           cueBallsLeft](MatchDisplay::RewindAnswer answer) {
+    const MatchDisplay::RewindOffer offer = OfferAfterMiss();
+    const auto answered = [self = Ref<ChallengeGameType>(this),
+                           cost = offer.price.cost](RewindAnswer answer) {
         if (!self || self->match->gameDone) return;
-        if (answer == MatchDisplay::RewindAnswer::TakeBack) {
-            self->state.totalCashSpend += cost;
-            return self->TakeBack();
-        }
-        if (cueBallsLeft == 0 || self->IsOver()) return self->EndAttempt();
-        self->GoOnPlaying();
+        if (answer == RewindAnswer::Decline) return self->EndAttempt();
+        if (answer == RewindAnswer::CueBall) return self->TakeAnotherCueBall();
+        self->state.totalCashSpend += cost;
+        self->TakeBack();
     };
     const PoolGameParams& params = *match->starter->gameParams;
     const int fewestShots =
         params.overrideMinShotsToRewind ? params.minShotsToRevindOverride : challenge->minShotsTillRewind;
-    if (params.dissableRewinds || std::ssize(acceptedShots) < fewestShots)
-        return answered(MatchDisplay::RewindAnswer::Decline);
+    if (params.dissableRewinds) return answered(offer.Silence());
+    if (std::ssize(acceptedShots) < fewestShots) return answered(RewindAnswer::Decline);
     match->ui->pauseMenuSimple->HideWithoutAnimation();
-    match->OfferRewind(*actionManager,
-                       {.price = RewindPrice(stars),
-                        .title = RewindTitle{stars, NumPotsToReach(GetDesiredScore()),
-                                             NumPotsToReach(challenge->maxScore().score)}
-                                     .For(*currentHit, *match),
-                        .reason = Judge::FoulName(*currentHit),
-                        .stars = stars,
-                        .showStars = params.showStarsOnRewindScreen,
-                        .isElite = params.isEliteMode,
-                        .seconds = stars > 0 ? 3.5f : 3.0f,
-                        .cueBallsLeft = cueBallsLeft},
-                       {answered});
+    match->OfferRewind(*actionManager, offer, {answered});
 }
 
+MatchDisplay::RewindOffer ChallengeGameType::OfferAfterMiss() const {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const int stars = isTooLate ? 0 : StarsNow();
+    const int cueBallsLeft = isTimeUp || IsOver() ? 0 : GetCueBallsLeft();
+    return {.price = RewindPrice(stars),
+            .title = RewindTitle{stars, NumPotsToReach(GetDesiredScore()),
+                                 NumPotsToReach(challenge->maxScore().score)}
+                         .For(*currentHit, *match),
+            .reason = WhatWentWrong(cueBallsLeft),
+            .stars = stars,
+            .showStars = params.showStarsOnRewindScreen && params.stageInterface,
+            .isElite = params.isEliteMode,
+            .isOfAttempt = true,
+            .isHard = currentHit->isSnookered,
+            .isPlain = IsSnooker() && !KoruTest::isAdvancedRewindDialogEnabled(),
+            .seconds = IsSnooker() ? 0
+                       : stars > 0 ? 3.5f
+                                   : 3.0f,
+            .cueBallsLeft = cueBallsLeft};
+}
+
+std::string ChallengeGameType::WhatWentWrong(int cueBallsLeft) const {
+    const std::string foul = Judge::FoulName(*currentHit);
+    const std::string reason = isTooLate      ? L10N("Your time is up").ToString()
+                               : foul.empty() ? L10N("No ball dropped").ToString()
+                                              : foul;
+    return cueBallsLeft > 0 || IsOver() ? reason : reason + ". " + L10N("This try ends here").ToString();
+}
+
+void ChallengeGameType::TakeAnotherCueBall() {
+    match->ui->animate->ShowLabel(Loc::Format("x{0} Balls Left", GetCueBallsLeft()).ToString(),
+                                  {[self = Ref<ChallengeGameType>(this)] {
+                                      if (!self || self->match->gameDone) return;
+                                      self->match->ui->animate->Hide();
+                                      self->GoOnPlaying();
+                                  }});
+}
+
+// What the stage gives to cues of one season comes on top.
 int ChallengeGameType::NumRewinds() const {
     const PoolGameParams& params = *match->starter->gameParams;
-    return params.overrideNumRewinds ? params.numRewindsOverride : challenge->numRewinds;
+    const int base = params.overrideNumRewinds ? params.numRewindsOverride : challenge->numRewinds;
+    const PoolPlayerBase* person = match->GetPlayer(0);
+    const PoolCueDefinition* cue = person ? person->GetUsedCue() : nullptr;
+    const bool isOfSeason = params.stage && cue && cue->season() == params.stage->seasonForFreeRewindsPerCue;
+    const int bonus = isOfSeason ? params.stage->numOfFreeRewindsPerCue : 0;
+    Log::Info(Text::Format("REWINDS: base {0}, bonus {1}", base, bonus));
+    return base < 0 ? base : base + bonus;
 }
 
 // The first ones are free while no star is won, or all when their number is negative. Then each costs more,
@@ -311,11 +378,41 @@ bool ChallengeGameType::IsOver() const {
     return challenge->challengeType != ChallengeType::StraighBall && areAllBallsPotted();
 }
 
-// The stars that it has are won; without any the owner says what follows, else it begins anew.
+// The stars that it has are won, unless a clock has ended it. Without any the balls go back to their places.
 void ChallengeGameType::EndAttempt() {
-    if (StarsNow() > 0) return OnGameWon(true);
+    if (!isTooLate && StarsNow() > 0) return OnGameWon(true);
+    StopClocks();
+    match->StopTurn();
+    match->ReturnBalls(*actionManager, *challenge, {[self = Ref<ChallengeGameType>(this)] {
+        if (self && !self->match->gameDone) self->OnLost();
+    }});
+}
+
+// Then the owner says what follows; else the player hears what a new try costs.
+void ChallengeGameType::OnLost() {
+    const Ref<PoolStarter> starter = match->starter;
+    const std::shared_ptr<PoolGameParams> params = starter->gameParams;
+    const auto& stage = params->stageInterface;
+    const MatchDisplay::LostAttempt lost{.challenge = challenge,
+                                         .name = StageName(),
+                                         .stars = KindOfStars(),
+                                         .starScores = stage ? stage->GetStarScoreDescriptor() : nullptr,
+                                         .progress = Progress(),
+                                         .time = state.challengeScore().secondsPlayedString(),
+                                         .potsMissing = NumPotsLeftToPassStage(),
+                                         .isTooLate = isTooLate,
+                                         .stage = params->ignoreEnergy ? nullptr : stage,
+                                         .hasCostChip = params->variableStage != nullptr};
+    params->potsMissingLastTime = lost.potsMissing;
     match->gameDone = true;
-    if (match->TellOwnerOfEnd(false)) match->starter->RestartGame();
+    match->ui->animate->Hide();
+    if (!match->TellOwnerOfEnd(false)) return;
+    match->ui->noStar->Show(lost, {[playing = match, starter](bool triesAgain) {
+                                if (triesAgain && starter) return starter->RestartGame();
+                                if (!playing) return;
+                                playing->OnLeave();
+                                playing->ui->LeaveScreen();
+                            }});
 }
 
 void ChallengeGameType::OnGameWon(bool isPlayerWinner) {
@@ -350,6 +447,9 @@ MatchDisplay::StageProgress ChallengeGameType::Progress() const {
 
 void ChallengeGameType::ShowProgress() {
     match->ui->stageProgress->Show(Progress());
+    const bool showsBreak =
+        IsSnooker() && KoruTest::enablePlayerBreakChallenge() && playerBreak().numShots() > 1;
+    match->ui->stageProgress->ShowBreak(showsBreak ? &playerBreak() : nullptr);
     match->ui->stageProgress->ShowGoals(match->starter->gameParams->stageChallenges);
 }
 
@@ -368,6 +468,9 @@ int ChallengeGameType::GetCueBallsLeft() const {
     return std::max(challenge->numCueBalls - state.ballsSpent, 0);
 }
 int ChallengeGameType::GetRewindsLeft() const { return std::max(NumRewinds() - state.rewinds, 0); }
+int ChallengeGameType::GetScore() const {
+    return challenge->challengeType == ChallengeType::StraighBall ? state.ballsPotted : state.score;
+}
 
 void ChallengeGameType::StartClocks() {
     timer.Start();

@@ -3,7 +3,9 @@
 #include "engine/core/Completion.h"
 #include "play/EndOfTurnResult.h"
 #include "play/PoolChallenges.h"
+#include "play/ReRackParams.h"
 #include "play/Timer.h"
+#include "play/display/RewindRequest.h"
 #include "play/display/StageProgressControl.h"
 #include "players/InitialAim.h"
 #include "rules/framework/TurnGameType.h"
@@ -25,9 +27,9 @@ struct ChallengeState {
     ChallengeScore challengeScore() const { return {score, secondsPlayed}; }
 };
 
-// One person and a position to clear. A miss or a foul costs a cue ball and may be taken back; after the last
-// one the attempt ends, and the stars that it has by then are won. At snooker balls count their values. A
-// remarkable shot is shown again, and after a win all of them, behind the result.
+// One person and a position to clear. A miss or a foul costs a cue ball and may be taken back; else play goes
+// on with the next cue ball, or the attempt ends, and the stars that it has by then are won. At snooker balls
+// count their values. A remarkable shot is shown again, and after a win all of them, behind the result.
 class ChallengeGameType : public TurnGameType {
 public:
     FIELDS(ChallengeGameType, Component)
@@ -44,12 +46,13 @@ public:
     void ReplayWholeGame() override;
 
     ChallengeScore GetChallengeScore() const override { return state.challengeScore(); }
-    int GetScore() const override { return state.score; }
+    int GetScore() const override;
     int GetScoreForPlayer(int) const override { return state.score; }
     int totalScore() const override { return state.score; }
     int cashSpent() const override { return state.totalCashSpend; }
     int GetCueBallsLeft() const override;
     int GetRewindsLeft() const override;
+    void OnReRack(const ReRackParametersBase& parameters) override;
     int GetActivePlayerBreakBallsNum() const override { return state.ballsPotted; }
 
     int GetDesiredScore() const; // that the player aims at next: the task, a leader, a star
@@ -60,6 +63,7 @@ protected:
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
     virtual MatchDisplay::StageProgress Progress() const;
+    virtual std::string StageName() const; // as the player reads it
 
     bool IsOver() const; // nothing is left to pot
     void ShowProgress();
@@ -77,10 +81,13 @@ protected:
     void CountShot(const Verdict& verdict) override;
     void FinishTurn(bool passes, TurnFinishReason reason) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
+    void Announce(const NextTurn& next) override;
     void OnFrame(float seconds) override;
 
 private:
+    bool IsSnooker() const { return challenge->rulesName == RulesName::SnookerRules; }
     int StarsNow() const;
+    MatchDisplay::StageStars KindOfStars() const;
     int TaskScore() const;
     void FindNextPots();
     std::string NextTargetText() const;
@@ -91,7 +98,11 @@ private:
     int NumRewinds() const;
     void KeepForRewind();
     void OfferRewind();
+    MatchDisplay::RewindOffer OfferAfterMiss() const;
+    std::string WhatWentWrong(int cueBallsLeft) const;
     void TakeBack();
+    void TakeAnotherCueBall();
+    void OnLost();
     SingleCurrencyPrice RewindPrice(int stars) const;
     void ShowSpinHint();
     void StartClocks();
@@ -105,6 +116,8 @@ private:
     CountDownTimer shotTimer;           // of one shot
     StateCountDownTimer challengeTimer; // of all of it; a rewind turns it back
     bool isTimeUp = false;              // of the challenge
+    bool isTooLate = false;             // a clock has ended the last turn: then no star counts
+    ReRackParams reRack;                // of the last shot
 
     std::vector<EndOfTurnResult> acceptedShots;
     SelectInitialAimDirectionLine selectAimDirection;

@@ -1,12 +1,15 @@
 #include "modes/IntroGameType.h"
 
+#include "career/PlayerCareerStages.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
+#include "foundation/core/KoruFormat.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/AppearingText.h"
 #include "play/display/FwdClicker.h"
 #include "play/display/SnookerSounds.h"
 #include "players/PoolChallengeBotPlayer.h"
@@ -56,61 +59,108 @@ void IntroGameType::SetUpGame(int) {
 
 void IntroGameType::PlayGame() {
     StopRoutines();
-    ShowWords();
     Start(DoPlayGame());
 }
 
-void IntroGameType::ShowWords() {
-    isRead = false;
+// Hanna, unless the challenge has a trainer or an opponent of its own.
+MatchDisplay::TrainerWords IntroGameType::Speaker() const {
+    const CareerOpponentPlayer* player =
+        PlayerCareerStages::instance()->GetPlayer(challenge->playingAgainstPlayer);
+    if (!player) return {};
+    return {.speaker = challenge->useCoachDialog
+                           ? player->fullName
+                           : Loc::Format("You against {0}", player->fullName).ToString(),
+            .portrait = player->avatarName};
+}
+
+// What it is about, and after the strikes what it takes.
+MatchDisplay::TrainerWords IntroGameType::WordsBefore() const {
     const auto& stage = match->starter->gameParams->stageInterface;
-    const std::string said = challenge->L10NIntroExplanation().ToString();
+    MatchDisplay::TrainerWords words = Speaker();
+    words.title = stage ? stage->GetL10NStageName().ToString() : "";
+    words.text = !challenge->introDescription.empty() ? L10N(challenge->introDescription).ToString()
+                 : stage                              ? stage->L10NTagline().ToString()
+                                                      : "";
+    return words;
+}
+
+MatchDisplay::TrainerWords IntroGameType::WordsAfter() const {
+    MatchDisplay::TrainerWords words = Speaker();
+    const std::string explanation = challenge->L10NIntroExplanation().ToString();
+    words.text =
+        explanation + (explanation.empty() ? "" : "\n") + ObjectiveOf(*challenge).ToSentence().ToString();
+    return words;
+}
+
+// Until the player has read it.
+Routine IntroGameType::Tell(MatchDisplay::TrainerWords words) {
+    isRead = false;
     const auto self = Ref<IntroGameType>(this);
-    MatchDisplay::TrainerWords words{.title = stage ? stage->GetL10NStageName().ToString() : "",
-                                     .text = said.empty() && stage ? stage->L10NTagline().ToString() : said};
-    words.text += (words.text.empty() ? "" : "\n") + ObjectiveOf(*challenge).ToSentence().ToString();
     words.onTap = [self] {
         if (self) self->isRead = true;
     };
     words.onSkip = [self] {
-        if (self && !self->match->gameDone) self->StopAnimationAndSetLastState();
+        if (self && !self->match->gameDone) self->BeginChallenge();
     };
     trainer->Show(words);
-}
-
-// Nothing stands over the table while balls roll.
-Routine IntroGameType::DoPlayGame() {
-    constexpr float timeToRead = 5, timeToSee = 1.5f;
-    const GameClock& clock = GameClock::Current();
-    for (float time = 0; !isRead && time < timeToRead; time += clock.Delta())
+    while (!isRead)
         co_await NextFrame{};
     trainer->Hide();
-    const auto self = Ref<IntroGameType>(this);
-    match->ui->fwdClicker->Show({[self] {
-                                    if (self && !self->match->gameDone) self->StopAnimationAndSetLastState();
+}
+
+Routine IntroGameType::DoPlayGame() {
+    if (!challenge->skipFirstPart) co_await Tell(WordsBefore());
+    if (!challenge->tableStates.empty()) co_await ShowStrikes();
+    if (!challenge->skipSecondPart) co_await Tell(WordsAfter());
+    BeginChallenge();
+}
+
+// Nothing stands over the table but who plays there. A tap ends it with the last position.
+Routine IntroGameType::ShowStrikes() {
+    constexpr float timeToSee = 1.5f;
+    const std::string speaker = challenge->useCoachDialog ? Speaker().speaker : "";
+    match->ui->appearingText->ShowPermanent(
+        Loc::Format("Watch {0}", speaker.empty() ? "Hanna" : KoruFormat::FirstName(speaker)).ToString());
+    isSkipped = false;
+    match->ui->fwdClicker->Show({[self = Ref<IntroGameType>(this)] {
+                                    if (self) self->isSkipped = true;
                                 }},
                                 {});
-    for (const EndOfTurnResult& strike : RecordedStrikes()) {
-        strike.stateAtStart.SetState(*match);
-        stroke.Begin(*match, 0, strike.hitParams);
-        float time = 0;
-        const auto showStroke = [&] { stroke.ShowAt(time += clock.Delta()); };
-        for (; time < stroke.secondsTillHit(); co_await NextFrame{})
-            showStroke();
-        match->StartTurn(*match->GetPlayer(0), false, false, {});
-        match->ui->sounds->CueHitBall(*match->cueBall);
-        currentHit->turnNumber++;
-        do {
+    const std::vector<EndOfTurnResult> strikes = RecordedStrikes();
+    for (const EndOfTurnResult& strike : strikes) {
+        if (isSkipped) break;
+        co_await ShowStrike(strike);
+        for (float time = 0; time < timeToSee && !isSkipped; time += GameClock::Current().Delta())
             co_await NextFrame{};
-            showStroke();
-        } while (match->IsAnyBallMoving());
-        stroke.End();
-        co_await Seconds{timeToSee};
     }
-    StopAnimationAndSetLastState();
+    if (isSkipped) strikes.back().stateAtStart.SetState(*match);
+    match->ui->fwdClicker->Hide();
+    match->ui->appearingText->Hide();
+}
+
+Routine IntroGameType::ShowStrike(const EndOfTurnResult& strike) {
+    strike.stateAtStart.SetState(*match);
+    stroke.Begin(*match, 0, strike.hitParams);
+    float time = 0;
+    const auto showStroke = [&] { stroke.ShowAt(time += GameClock::Current().Delta()); };
+    for (; time < stroke.secondsTillHit() && !isSkipped; co_await NextFrame{})
+        showStroke();
+    match->StartTurn(*match->GetPlayer(0), false, false, {});
+    match->ui->sounds->CueHitBall(*match->cueBall);
+    currentHit->turnNumber++;
+    shotCamera.OnStart(*this);
+    do {
+        co_await NextFrame{};
+        showStroke();
+        shotCamera.Update();
+    } while (match->IsAnyBallMoving() && !isSkipped);
+    shotCamera.End();
+    stroke.End();
 }
 
 void IntroGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
+    shotCamera.OnCollision(collision);
     MatchBalls::DropPotted(*match, collision);
 }
 
@@ -128,7 +178,7 @@ std::vector<EndOfTurnResult> IntroGameType::RecordedStrikes() {
     return strikes;
 }
 
-void IntroGameType::StopAnimationAndSetLastState() {
+void IntroGameType::BeginChallenge() {
     trainer->Hide();
     match->ui->fwdClicker->Hide();
     stroke.End();

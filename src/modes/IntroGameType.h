@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cameras/ShotCameraController.h"
 #include "engine/data/Fields.h"
 #include "match/actions/ReplayedStroke.h"
 #include "play/DisplayPart.h"
@@ -7,8 +8,8 @@
 #include "play/PoolGameType.h"
 #include "play/display/TrainerPanel.h"
 
-// Before a challenge is played: the trainer says what it takes and shows how, with the strikes that were
-// recorded for it. Then the challenge begins.
+// Before a challenge is played: the trainer says what it is about and shows how, with the strikes that were
+// recorded for it; then she says what it takes, and the challenge begins.
 class IntroGameType : public PoolGameType {
 public:
     FIELDS(IntroGameType, Component)
@@ -19,15 +20,20 @@ public:
     void OnCollision(KoruPhysics::Collision& collision) override;
 
     void PlayGame();
-    void StopAnimationAndSetLastState(); // and play
+    void BeginChallenge();
 
 private:
     std::vector<EndOfTurnResult> RecordedStrikes();
-    void ShowWords();
+    MatchDisplay::TrainerWords Speaker() const, WordsBefore() const, WordsAfter() const;
     Routine DoPlayGame();
+    Routine Tell(MatchDisplay::TrainerWords words);
+    Routine ShowStrikes();
+    Routine ShowStrike(const EndOfTurnResult& strike);
 
     std::shared_ptr<Challenge> challenge;
     DisplayPart<MatchDisplay::TrainerPanel> trainer;
-    bool isRead = false; // what the trainer says
+    bool isRead = false;    // what the trainer says
+    bool isSkipped = false; // what she shows
     ReplayedStroke stroke;
+    ShotCameraController shotCamera;
 };

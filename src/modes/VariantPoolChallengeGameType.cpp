@@ -31,13 +31,9 @@ int VariantPoolChallengeGameType::NumPotsLeftToPassStage() const {
 
 // -- What is shown
 
-void VariantPoolChallengeGameType::SetUpDisplay() {
-    PoolChallengeGameType::SetUpDisplay();
+std::string VariantPoolChallengeGameType::StageName() const {
     const auto& level = match->starter->gameParams->variableStage;
-    match->ui->stageProgress->Init(challenge,
-                                   level ? Loc::Format(L10N("Level {0}"), level->index + 1).ToString() : "",
-                                   MatchDisplay::StageStars::None);
-    ShowProgress();
+    return level ? Loc::Format(L10N("Level {0}"), level->index + 1).ToString() : "";
 }
 
 // Bombs leave the table without being potted.

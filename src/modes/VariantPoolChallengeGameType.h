@@ -16,12 +16,12 @@ public:
     void OnShotComplete() override;
 
 protected:
-    void SetUpDisplay() override;
     void CountShot(const Verdict& verdict) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void OnFailedShot() override;
     void Announce(const NextTurn& next) override;
     MatchDisplay::StageProgress Progress() const override;
+    std::string StageName() const override;
 
 private:
     void CollectPickups();

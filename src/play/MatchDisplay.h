@@ -25,6 +25,7 @@
 #include "play/display/MultiplayerMessagesList.h"
 #include "play/display/NewsTicker.h"
 #include "play/display/NoMoreMovesDialog.h"
+#include "play/display/NoStarScreen.h"
 #include "play/display/OverBallsNumberOverlay.h"
 #include "play/display/OverPocketDisplay.h"
 #include "play/display/PauseMenuSimple.h"

@@ -201,7 +201,7 @@ public:
     // Starting over, and taking shots back.
     int retryCount = 0;
     int potsMissingLastTime = 0; // for the first star
-    Vector3 aimOverride; // the aim that a retry begins with
+    Vector3 aimOverride;         // the aim that a retry begins with
     bool allowRestartInAIMode = true;
     bool useMatchDelegateOnRestart = false;
     bool dissableRewinds = false, dissableRewindArrow = false;

@@ -19,6 +19,7 @@ class PoolMatchUI;
 class PoolPlayerBase;
 class PoolStarter;
 class TableSituationPreviewCreator;
+struct Challenge;
 struct EndOfTurnResult;
 struct GameDoneParams;
 struct HitInfo;
@@ -150,6 +151,10 @@ public:
     // comes; the table is still the caller's to set. The queue waits meanwhile.
     virtual void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                              Completion<MatchDisplay::RewindAnswer> onAnswer);
+    // An attempt is lost: its balls are seen to go back to where they lay.
+    virtual void ReturnBalls(ActionManager& queue, const Challenge& challenge, Completion<> onComplete) {
+        onComplete();
+    }
     // The last shot runs backwards, without a question.
     virtual void RewindLastShot(ActionManager& queue, Completion<> onComplete) { onComplete(); }
     // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the

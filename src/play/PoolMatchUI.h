@@ -45,6 +45,7 @@ class MultiplayerGameDone;
 class MultiplayerMessagesList;
 class NewsTicker;
 class NoMoreMovesDialog;
+class NoStarScreen;
 class OverBallsNumberOverlay;
 class OverPocketDisplay;
 class PauseMenuSimple;
@@ -107,6 +108,7 @@ public:
     DisplayPart<MatchDisplay::NewsTicker> newsTicker;
     DisplayPart<MatchDisplay::FadeInText> fadeInText;
     DisplayPart<MatchDisplay::NoMoreMovesDialog> noMoreMovesDialog;
+    DisplayPart<MatchDisplay::NoStarScreen> noStar;
     DisplayPart<MatchDisplay::TransitionAnimations> transitionAnimations;
     DisplayPart<MatchDisplay::InGameAchievementsMenu> achievementsMenu;
     DisplayPart<MatchDisplay::MultiplayerMessagesList> multiplayerMessages;

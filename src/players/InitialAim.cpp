@@ -166,17 +166,16 @@ SelectInitialAimDirectionSwitchableCue::GetAimingInfo(const PoolBalls& available
     return SelectInitialAimDirectionBase::GetAimingInfo(availableBalls, player);
 }
 
+const PoolBall* FirstBallOnTheWay(const PoolPlayerBase& player, const PoolBall& rolling, Vector3 direction) {
+    const KoruPhysics::Collision hit = SphereCastBall(player, rolling.body(), {PlaceOf(rolling), direction});
+    return hit.isColliding ? hit.collidingBody2()->GetUserData<PoolBall>() : nullptr;
+}
+
 float FindFairAim(const PoolPlayerBase& player, float angle, const PoolBalls& balls) {
-    const PoolBall& struck = *player.aimingBall();
-    const auto firstBall = [&](float aim) -> const PoolBall* {
-        const KoruPhysics::Collision hit =
-            SphereCastBall(player, struck.body(), {PlaceOf(struck), AimDirection(aim)});
-        return hit.isColliding ? hit.collidingBody2()->GetUserData<PoolBall>() : nullptr;
-    };
     std::optional<float> open;
     for (int turn = 0; turn <= 180; turn++)
         for (const float aim : {angle + static_cast<float>(turn), angle - static_cast<float>(turn)}) {
-            const PoolBall* ball = firstBall(aim);
+            const PoolBall* ball = FirstBallOnTheWay(player, *player.aimingBall(), AimDirection(aim));
             if (ball && std::ranges::any_of(balls, [=](const Ref<PoolBall>& on) { return on == ball; }))
                 return aim;
             if (!ball && !open) open = aim;

@@ -61,6 +61,9 @@ public:
                          const TablePocket* pocket = nullptr) override;
 };
 
+// What a ball that rolls that way meets before any cushion; none when it is a cushion.
+const PoolBall* FirstBallOnTheWay(const PoolPlayerBase& player, const PoolBall& rolling, Vector3 direction);
+
 // The nearest aim with which the ball meets one of these first; without one, an aim that meets no ball.
 float FindFairAim(const PoolPlayerBase& player, float angle, const PoolBalls& balls);
 

@@ -28,7 +28,8 @@ public:
         FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height, soundsLike)
 
         bool isRound() const { return extents.x == extents.y; }
-        std::vector<Vector2> Outline() const; // round its middle
+        // Round its middle, along the table and across; as somebody has turned and scaled it.
+        std::vector<Vector2> Outline(Vector3 rotation = {}, Vector3 scale = {1, 1, 1}) const;
     };
     std::vector<CityProp> cityProps;
     std::vector<ItemDescription> props;

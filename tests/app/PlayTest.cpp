@@ -1,5 +1,6 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
+#include "career/PlayerCareerStages.h"
 #include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -8,6 +9,7 @@
 #include "play/PoolStarter.h"
 #include "play/StartTurnParams.h"
 #include "players/OverPocketNominationManager.h"
+#include "screens/match/PoolGameScreen.h"
 #include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"
@@ -195,6 +197,33 @@ TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
             seen++;
         }
     EXPECT_EQ(seen, 1);
+}
+
+// Whoever misses reads what happened and what the next touch does.
+TEST(Play, AStageSaysWhichTryItIsAndHowItEnded) {
+    PlayedGame game;
+    const auto isRead = [&](std::string_view text) {
+        return std::ranges::any_of(game.GetScene().FindAll<Label>(), [&](const Label* label) {
+            return label->IsActive() && label->Text() == text;
+        });
+    };
+    PoolGameScreen::Open(PlayerCareerStages::instance()->stages[0]->GetPoolGameParams());
+    game.Frames(30);
+    EXPECT_TRUE(isRead("1st Try"));
+    game.WaitForTurn();
+    EXPECT_FALSE(isRead("1st Try"));
+    game.Match()->gameType->OnTimeout();
+    game.Frames(30);
+    EXPECT_TRUE(game.TapButton("Finish"));
+    game.Frames(90);
+    EXPECT_TRUE(isRead("Too late this time"));
+    EXPECT_TRUE(game.TapButton("Again"));
+    EXPECT_TRUE(isRead("2nd Try"));
+    game.WaitForTurn();
+    game.Match()->gameType->OnTimeout();
+    game.Frames(60 * 8); // silence takes the next cue ball
+    EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
+    EXPECT_EQ(game.Match()->gameType->GetCueBallsLeft(), 2);
 }
 
 } // namespace

@@ -99,7 +99,8 @@ TEST(Recording, FromElsewhereIsPlayableOrRefused) {
 
 TEST(Recording, ListsWhatIsWorthWatching) {
     RecMatch::Record record;
-    const auto add = [](KoruMatchRec::RecPlayerBreak& visit, float start, std::optional<float> hit, int potted) {
+    const auto add = [](KoruMatchRec::RecPlayerBreak& visit, float start, std::optional<float> hit,
+                        int potted) {
         RecPlayerTurn& turn = visit.playerTurns.AddNew();
         turn.startTurnTime = start;
         turn.endTurnReason = static_cast<int32_t>(TurnFinishReason::ShotComplete);

@@ -11,6 +11,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/NoStarScreen.h"
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/RewindRequest.h"
 #include "rules/HandedShots.h"
@@ -25,13 +26,14 @@ class Stage : public IStage, public PoolMatchEventsDelegate {
 public:
     std::shared_ptr<Challenge> challenge;
     int starts = 0, wins = 0, losses = 0;
+    MatchContinueOption whenLost = MatchContinueOption::StopExecution;
 
     std::shared_ptr<Challenge> GetChallenge() const override { return challenge; }
     int GetStarCount(const PoolGameType& attempt) const override { return challenge->GetStarCount(attempt); }
     void PoolMatchStart(PoolMatch&) override { starts++; }
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override {
         (end.isWon ? wins : losses)++;
-        return MatchContinueOption::StopExecution;
+        return end.isWon ? MatchContinueOption::StopExecution : whenLost;
     }
 };
 
@@ -153,11 +155,114 @@ TEST_F(SoloChallenge, RunsAgainstTheClock) {
 
 class Offer : public Component, public MatchDisplay::RewindRequest {
 public:
+    MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> answer;
-    void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> onAnswer) override {
+    void Show(const MatchDisplay::RewindOffer& shown,
+              Completion<MatchDisplay::RewindAnswer> onAnswer) override {
+        offer = shown;
         answer = std::move(onAnswer);
     }
 };
+
+class NoStar : public Component, public MatchDisplay::NoStarScreen {
+public:
+    MatchDisplay::LostAttempt lost;
+    Completion<bool> answer;
+    void Show(const MatchDisplay::LostAttempt& shown, Completion<bool> onAnswer) override {
+        lost = shown;
+        answer = std::move(onAnswer);
+    }
+};
+
+// After a miss, with shots written in words.
+class AfterAMiss : public SoloChallenge {
+protected:
+    ChallengeGameType& Begin(const std::string& name) {
+        const auto params = ParamsOf(name, [](Challenge&) {});
+        stage->whenLost = PoolMatchEventsDelegate::MatchContinueOption::Continue;
+        starter.StartGame(params);
+        const PoolMatch& match = *starter.match;
+        match.ui->rewindRequest.Set(offer = &match.Owner().Add<Offer>());
+        match.ui->noStar.Set(noStar = &match.Owner().Add<NoStar>());
+        return dynamic_cast<ChallengeGameType&>(*match.gameType);
+    }
+    void Shoot(ChallengeGameType& attempt, const std::string& shot, bool isLastFoul = false) {
+        starter.match->StopTurn();
+        attempt.currentHit->playerThatHit = starter.match->GetPlayer(0);
+        attempt.state.shotsPlayed++;
+        HandedShots(*starter.match).Write(*attempt.currentHit, shot);
+        attempt.currentHit->events.back()->isFoul = isLastFoul;
+        attempt.OnShotComplete();
+        Frames(2);
+    }
+    void Frames(int count) {
+        for (int i = 0; i < count; i++)
+            game.Frame(1.0 / 20);
+    }
+    Offer* offer = nullptr;
+    NoStar* noStar = nullptr;
+};
+
+TEST_F(AfterAMiss, ThePlayerTakesHisStarsOrAnotherCueBall) {
+    using enum MatchDisplay::RewindAnswer;
+    struct Case {
+        bool hasStar, isTooLate;
+        MatchDisplay::RewindAnswer answer;
+        int wins, losses;
+    };
+    for (const Case& c : {Case{true, false, Decline, 1, 0}, Case{false, false, Decline, 0, 1},
+                          Case{true, true, Decline, 0, 1}, Case{true, false, CueBall, 0, 0}}) {
+        SCOPED_TRACE(testing::Message() << c.hasStar << c.isTooLate << static_cast<int>(c.answer));
+        ChallengeGameType& attempt = Begin("s05");
+        if (c.hasStar) attempt.state.score = attempt.challenge->leadOpponents.front().points();
+        if (c.isTooLate) {
+            attempt.OnTimeout();
+            Frames(2);
+        } else {
+            Shoot(attempt, "c1 1|");
+        }
+        ASSERT_TRUE(offer->answer);
+        EXPECT_EQ(offer->offer.stars, c.hasStar && !c.isTooLate);
+        EXPECT_EQ(offer->offer.cueBallsLeft, attempt.challenge->numCueBalls - 1);
+        EXPECT_EQ(offer->offer.Silence(), CueBall);
+        offer->answer(c.answer);
+        Frames(25); // the balls go back
+        EXPECT_EQ(stage->wins, c.wins);
+        EXPECT_EQ(stage->losses, c.losses);
+        EXPECT_EQ(starter.match->GetPlayer(0)->isPlaying, c.answer == CueBall);
+        EXPECT_EQ(static_cast<bool>(noStar->answer), c.losses > 0);
+    }
+}
+
+TEST_F(AfterAMiss, WhoHasNothingLeftHearsWhatItTakesAndBeginsAnew) {
+    ChallengeGameType& attempt = Begin("s05");
+    attempt.state.ballsSpent = attempt.challenge->numCueBalls - 1;
+    const Vector3 lay = starter.match->balls[1]->GetTransform().Position();
+    starter.match->balls[1]->GetTransform().SetPosition({});
+    Shoot(attempt, "c1 1v cv", true);
+    EXPECT_EQ(offer->offer.cueBallsLeft, 0);
+    EXPECT_EQ(offer->offer.Silence(), MatchDisplay::RewindAnswer::Decline);
+    offer->answer(offer->offer.Silence());
+    Frames(25);
+    ASSERT_TRUE(noStar->answer);
+    EXPECT_EQ(noStar->lost.potsMissing, attempt.challenge->leadOpponents.front().points());
+    EXPECT_LT(Distance(starter.match->balls[1]->GetTransform().Position(), lay), 0.001f); // a potted one, too
+    noStar->answer(true);
+    EXPECT_EQ(starter.gameParams->retryCount, 1);
+    EXPECT_TRUE(starter.match->GetPlayer(0)->isPlaying);
+}
+
+// What dropped before the foul has been counted before the player's eyes.
+TEST_F(AfterAMiss, AFoulAtSnookerKeepsTheRedUntilItIsTakenBack) {
+    ChallengeGameType& attempt = Begin("s07");
+    Shoot(attempt, "cr rv cv", true);
+    EXPECT_EQ(attempt.state.score, 1);
+    ASSERT_TRUE(offer->answer);
+    offer->answer(MatchDisplay::RewindAnswer::TakeBack);
+    Frames(25);
+    EXPECT_EQ(attempt.state.score, 0);
+    EXPECT_EQ(attempt.state.ballsSpent, 0);
+}
 
 // There was no shot to take back, and what was potted before counts on.
 TEST_F(SoloChallenge, GivesBackTimeWithoutTakingPoints) {

@@ -5,13 +5,17 @@
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
+#include "modes/ChallengeGameType.h"
 #include "pictures/Pictures.h"
+#include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/display/CentreGameMessage.h"
 #include "play/display/UIScoreLabelsControl.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -56,6 +60,26 @@ const RegisteredPicture pots("stage-pots", [](Scene&) {
     RoutineHandle handle;
     Routines::Current().Start(handle, PlayOn(), nullptr);
 });
+// The one comes to the corner and stays out; then the player may still choose, or has nothing left.
+template<bool isLastCueBall> Routine MissTheCorner() {
+    co_await Seconds{3};
+    PoolMatch& match = *MenuSceneController::instance()->starter->match;
+    auto& attempt = dynamic_cast<ChallengeGameType&>(*match.gameType);
+    attempt.state.score = isLastCueBall ? 2 : 3;
+    if (isLastCueBall) attempt.state.ballsSpent = attempt.challenge->numCueBalls - 1;
+    HitBallParams strike;
+    strike.cueBallPosition = match.cueBall->body().currentTransform.position;
+    strike.newVelocity = Vector3{0.954f, 0, 0.301f} * 1.9f;
+    match.GetPlayer(0)->isPlaying = false;
+    match.GetPlayer(0)->MatchHitBall(strike);
+}
+template<bool isLastCueBall> void ShowMiss(Scene&) {
+    ShowStage(4);
+    static RoutineHandle handle;
+    Routines::Current().Start(handle, MissTheCorner<isLastCueBall>(), nullptr);
+}
+const RegisteredPicture attempt("stage-attempt", ShowMiss<false>); // 9 seconds in
+const RegisteredPicture noStar("stage-no-star", ShowMiss<true>);   // 15
 const RegisteredPicture duel("stage-duel", [](Scene&) { ShowStage(13); });
 const RegisteredPicture level("level", [](Scene&) { Show(*VariableCareerConfig::instance()->stages[19]); });
 

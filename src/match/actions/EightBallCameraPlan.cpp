@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
+#include "match/actions/AttemptedPot.h"
 #include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -14,7 +15,6 @@
 #include <algorithm>
 
 using Type = CollisionEvent::Type;
-using KoruPhysics::CollidingBody;
 
 namespace {
 
@@ -78,24 +78,18 @@ void EightBallCameraPlan::CreatePlan2(HitInfo& hit, PoolMatch& match) {
 // A hard pot, a foul, or the eight: as the ball comes to the pocket that it was sent to.
 void EightBallCameraPlan::WatchFirstBall(HitInfo& hit, bool isEightBallPotted, PoolMatch& match) {
     const PoolBall& white = *match.cueBall;
-    const CollisionEvent* first = hit.GetFirstEventOfTypeInvolvingBall(Type::BallHitBall, &white);
+    const AttemptedPot attempt(hit, match);
+    const CollisionEvent* first = attempt.contact;
     if (!first) return Log::Info("Did not hit any balls");
-    PoolBall& ball = *first->GetOtherBall(&white);
+    PoolBall& ball = *attempt.ball;
     const bool isEightBall = ball.myType == PoolBallType::PoolBall8;
     if (isEightBallPotted && !isEightBall) return;
     if (hit.GetEventsInvolvingBall(&white, true).front() != first) return; // by way of a cushion
 
-    KoruPhysics::Collision contact = first->collision;
-    contact.ResolveCollision();
-    const CollidingBody& sent = contact.CollidingBodyForBody(&ball.body());
-    const Vector3 start = sent.transformAtCollision.position;
+    if (!attempt.pocket) return Log::Info("Pocket Definition null");
+    const Vector3 start = attempt.resolved.CollidingBodyForBody(&ball.body()).transformAtCollision.position;
     TableConfig& config = *match.starter->selectedTableConfig;
-    const TablePocket* pocket =
-        config.table
-            ->GetPocketDefinitionWithDirection(start, sent.motionResolution.velocity, config.ballRadius())
-            .pocket;
-    if (!pocket) return Log::Info("Pocket Definition null");
-    const Vector3 opening = pocket->definition->GetTransform().Position();
+    const Vector3 opening = attempt.pocket->definition->GetTransform().Position();
     const WayToPocket way(hit, *first, ball, opening, config.ballRadius());
     if (!way.isNear && !way.isPotted) return Log::Info("Never touched the hole");
 
@@ -104,15 +98,16 @@ void EightBallCameraPlan::WatchFirstBall(HitInfo& hit, bool isEightBallPotted, P
     const HitInfo::Events& meanwhile = hit.GetEventsBetweenTime(from, until);
     const bool isAlone = std::ranges::all_of(
         meanwhile, [&](const CollisionEvent* event) { return event->IsInvolvingBall(&ball); });
-    const BallPocketState pot =
-        TableStateCheck::CreateBallPocketState(config, *pocket, hit.hitBallParams.cueBallPosition, start);
+    const BallPocketState pot = TableStateCheck::CreateBallPocketState(
+        config, *attempt.pocket, hit.hitBallParams.cueBallPosition, start);
     const bool isCleanAndHard = isAlone && SelectInitialAimDirectionLine::ScoreForState(pot, config) > hard;
     if (!isCleanAndHard && !isEightBall && !IsFoulToSee(hit, *match.gameType)) return;
-    WatchPocket({.trackedBall = &ball,
-                 .hitPosition = contact.CollidingBodyForBody(&white.body()).transformAtCollision.position,
-                 .pocket = opening,
-                 .hitTime = first->time,
-                 .from = from,
-                 .until = until},
-                match);
+    WatchPocket(
+        {.trackedBall = &ball,
+         .hitPosition = attempt.resolved.CollidingBodyForBody(&white.body()).transformAtCollision.position,
+         .pocket = opening,
+         .hitTime = first->time,
+         .from = from,
+         .until = until},
+        match);
 }

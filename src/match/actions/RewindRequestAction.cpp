@@ -1,10 +1,18 @@
 #include "match/actions/RewindRequestAction.h"
 
+#include "cameras/GameCamera.h"
+#include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
+#include "match/actions/AttemptedPot.h"
 #include "match/actions/RewindAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
+#include "play/HitInfo.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "table/BallPathDisplay.h"
+#include "table/PocketDefinition.h"
+#include "table/PoolBall.h"
 
 #include <utility>
 
@@ -14,30 +22,103 @@ RewindRequestAction::RewindRequestAction(PoolMatch& match, MatchDisplay::RewindO
                                          Completion<RewindAnswer> onAnswer)
     : match(&match), offer(std::move(offer)), onAnswer(std::move(onAnswer)) {}
 
-TableSituationPreviewCreator& RewindRequestAction::Recording() const {
-    return *match->shotRecording;
-}
+TableSituationPreviewCreator& RewindRequestAction::Recording() const { return *match->shotRecording; }
 
 void RewindRequestAction::Start(ActionManager& startedBy) {
     ActionBase::Start(startedBy);
     table.Take(*match);
-    match->ui->ShowStaticCamera();
-    StartRoutine(ShowAgain());
-    match->ui->rewindRequest->Show(offer, {[this](RewindAnswer answer) { Decide(answer); }});
+    if (!offer.isPlain) PlanView();
+    if (!view.GetCameraPoint()) match->ui->ShowStaticCamera();
+    if (offer.isPlain) return Ask();
+    StartRoutine(ComeIn());
 }
 
-Routine RewindRequestAction::ShowAgain() {
+// From behind the pocket that was aimed at. Who plays from above sees it from there.
+void RewindRequestAction::PlanView() {
+    const Camera* camera = match->ui->perspectiveCamera.Get();
+    const GameCamera* game = camera ? camera->Get<GameCamera>() : nullptr;
+    if (!camera || (game && game->isInTopView)) return;
+    const AttemptedPot attempt(*match->gameType->currentHit, *match);
+    if (!attempt.pocket) return;
+    shotCamera.Init(*match->gameType);
+    shotCamera.gameType = match->gameType;
+    view.CreatePlanMissedPotBall(*attempt.ball, *attempt.pocket->definition, *match->gameType->currentHit,
+                                 *match);
+    if (attempt.ball->inGame) offer.missedBall = attempt.ball;
+    DrawWay(attempt);
+}
+
+void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
+    BallPathDisplay* way = match->ui->ballPathDisplay.Get();
+    if (!way) return;
+    way->Clear();
+    const auto placeAt = [&](const KoruPhysics::Collision& touch) {
+        return touch.CollidingBodyForBody(&attempt.ball->body()).transformAtCollision.position;
+    };
+    Vector3 last = placeAt(attempt.contact->collision);
+    for (const CollisionEvent* event :
+         match->gameType->currentHit->GetEventsAfterTimeInvolvingBall(attempt.contact->time, attempt.ball)) {
+        const Vector3 next = placeAt(event->collision);
+        way->AddLine(last, next);
+        last = next;
+    }
+    if (attempt.ball->inGame) way->AddLine(last, attempt.ball->body().currentTransform.position);
+    way->Show();
+}
+
+// First the view, then the question.
+Routine RewindRequestAction::ComeIn() {
     Recording().SetTimeForPlayback(0);
-    co_await Seconds{0.5f};
-    for (float time = 0;; time += GameClock::Current().Delta()) {
-        if (time >= Recording().totalTime) time = 0;
-        Recording().SetTimeForPlayback(time);
+    if (view.GetCameraPoint()) co_await FlyToPocket();
+    StartRoutine(ShowAgain());
+    Ask();
+}
+
+Routine RewindRequestAction::FlyToPocket() {
+    constexpr float seconds = 0.6f;
+    Camera& camera = *match->ui->perspectiveCamera;
+    const Vector3 eye = camera.GetTransform().Position();
+    const Quaternion heading = camera.GetTransform().Rotation();
+    const float width = camera.view.fieldOfView;
+    for (float time = 0; time < seconds; time += GameClock::Current().Delta()) {
+        Watch(0);
+        const float part = Ease(Easing::SineInOut, 0, 1, time / seconds);
+        camera.GetTransform().SetPose(Lerp(eye, camera.GetTransform().Position(), part),
+                                      Lerp(heading, camera.GetTransform().Rotation(), part));
+        camera.view.fieldOfView = Lerp(width, camera.view.fieldOfView, part);
         co_await NextFrame{};
     }
 }
 
-void RewindRequestAction::Decide(RewindAnswer answer) {
+// The lower half of the screen is the offer's.
+void RewindRequestAction::Watch(float time) {
+    constexpr float tilt = 11; // degrees
+    if (!view.SetCameraTime(time, shotCamera)) return;
+    Transform& eye = match->ui->perspectiveCamera->GetTransform();
+    eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt, Axis::right));
+}
+
+Routine RewindRequestAction::ShowAgain() {
+    co_await Seconds{0.5f};
+    for (float time = 0;; time += GameClock::Current().Delta()) {
+        if (time >= Recording().totalTime) time = 0;
+        Recording().SetTimeForPlayback(time);
+        Watch(time);
+        co_await NextFrame{};
+    }
+}
+
+void RewindRequestAction::Ask() {
+    match->ui->rewindRequest->Show(offer, {[this](RewindAnswer answer) { Decide(answer); }});
+}
+
+void RewindRequestAction::TidyUp() {
     table.GiveBack();
+    if (BallPathDisplay* way = match ? match->ui->ballPathDisplay.Get() : nullptr) way->Hide();
+}
+
+void RewindRequestAction::Decide(RewindAnswer answer) {
+    TidyUp();
     Completion<RewindAnswer> tell = std::move(onAnswer);
     if (answer == RewindAnswer::TakeBack) {
         const Completion<> whenBack{[tell]() mutable { tell(RewindAnswer::TakeBack); }};
@@ -50,6 +131,7 @@ void RewindRequestAction::Decide(RewindAnswer answer) {
 
 void RewindRequestAction::OnDestroy() {
     ActionBase::OnDestroy();
-    if (table && match) match->ui->rewindRequest->Hide();
-    table.GiveBack();
+    if (!table) return;
+    if (match) match->ui->rewindRequest->Hide();
+    TidyUp();
 }

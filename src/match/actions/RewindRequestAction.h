@@ -1,15 +1,18 @@
 #pragma once
 
+#include "cameras/CameraPlan.h"
+#include "cameras/ShotCameraController.h"
 #include "engine/core/Completion.h"
 #include "match/actions/HeldTable.h"
 #include "play/ActionManager.h"
 #include "play/display/RewindRequest.h"
 
 class TableSituationPreviewCreator;
+struct AttemptedPot;
 
-// The offer to take back the shot that was just shown. Behind it the recording of the shot runs again and
-// again; if the player wants it back, a RewindAction comes next, and then the answer is told. Otherwise the
-// table lies again as the shot has left it.
+// The offer to take back the shot that was just shown. The view goes to the pocket that was aimed at, and
+// behind the offer the shot runs again and again; if the player wants it back, a RewindAction comes next, and
+// then the answer is told. Otherwise the table lies again as the shot has left it.
 class RewindRequestAction : public ActionBase {
 public:
     RewindRequestAction(PoolMatch& match, MatchDisplay::RewindOffer offer,
@@ -19,12 +22,21 @@ public:
     void OnDestroy() override;
 
 private:
+    void PlanView();
+    void DrawWay(const AttemptedPot& attempt);
+    Routine ComeIn();
+    Routine FlyToPocket();
+    void Watch(float time);
     Routine ShowAgain();
+    void Ask();
     void Decide(MatchDisplay::RewindAnswer answer);
+    void TidyUp();
     TableSituationPreviewCreator& Recording() const;
 
     Ref<PoolMatch> match;
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
+    CameraPlan view; // empty: the whole table is seen
+    ShotCameraController shotCamera;
 };

@@ -2,6 +2,7 @@
 
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Completion.h"
+#include "play/PoolBallType.h"
 
 #include <string>
 
@@ -19,8 +20,12 @@ struct RewindOffer {
     std::string reason;        // what went wrong
     int stars = 0;             // that the player keeps in any case
     bool showStars = false, isElite = false;
-    float seconds = 0;    // to decide in; 0: as always
-    int cueBallsLeft = 0; // one of them may be taken instead
+    bool isOfAttempt = false; // at a stage: whoever declines has finished it
+    bool isHard = false;      // there was no ball to play at; it takes longer to decide
+    bool isPlain = false;     // the older look: only the question, and its time runs at once
+    float seconds = 0;        // to decide in; 0: as always
+    Ref<PoolBall> missedBall; // is marked, while the shot runs again behind the offer
+    int cueBallsLeft = 0;     // one of them may be taken instead
 
     // What it means when nobody answers.
     RewindAnswer Silence() const { return cueBallsLeft > 0 ? RewindAnswer::CueBall : RewindAnswer::Decline; }

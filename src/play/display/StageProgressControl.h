@@ -6,6 +6,8 @@
 #include <optional>
 #include <string>
 
+struct PlayerBreak;
+
 namespace MatchDisplay {
 
 // How far an attempt at a stage has come.
@@ -23,10 +25,13 @@ enum class StageStars { None, Plain, Elite };
 class StageProgressControl {
 public:
     virtual ~StageProgressControl() = default;
-    virtual void Init(std::shared_ptr<Challenge>, const std::string& name, StageStars) {} // and shows it
+    // And shows it. Some stages have scores of their own for their stars.
+    virtual void Init(std::shared_ptr<Challenge>, const std::string& name, StageStars,
+                      const StarScoreDescriptor* = nullptr) {}
     virtual void Show(const StageProgress&) {}
     virtual void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>&) {}
-    virtual void SetSeenFromAbove(bool) {} // the table, whose pockets must not be covered
+    virtual void SetSeenFromAbove(bool) {}        // the table, whose pockets must not be covered
+    virtual void ShowBreak(const PlayerBreak*) {} // the balls of the visit; none: nothing of it
     virtual void Hide() {}
 };
 

@@ -7,8 +7,9 @@ namespace MatchDisplay {
 
 // What the trainer says at one step of a lesson.
 struct TrainerWords {
-    std::string title, text; // a title comes with the steps below it
-    std::string gesture; // that the hand shows; empty: none
+    std::string title, text;       // a title comes with the steps below it
+    std::string speaker, portrait; // when it is somebody else who says it
+    std::string gesture;           // that the hand shows; empty: none
     int step = 0, steps = 0;
     std::function<void()> onTap; // nobody waits for a tap without it
     std::function<void()> onSkip;

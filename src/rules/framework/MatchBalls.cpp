@@ -44,9 +44,20 @@ PoolBall& MatchBalls::Add(PoolMatch& match, PoolBallType type, Vector3 place, fl
 }
 
 void MatchBalls::LayChallenge(PoolMatch& match, const Challenge& challenge) {
-    if (const auto& white = challenge.startCueBall()) PlaceCueBall(match, white->position);
+    Random chance(static_cast<uint64_t>(challenge.randomSeedForRotations));
+    const auto turn = [&](PoolBall& ball) { // so that no two show the same side
+        if (!challenge.shouldRandomizeRotations) return;
+        const Vector3 axis{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+        ball.body().currentTransform.rotation =
+            Quaternion::AngleAxis(chance.Range(0.0f, 360.0f), axis.Normalized());
+    };
+    if (const auto& white = challenge.startCueBall()) {
+        PlaceCueBall(match, white->position);
+        turn(*match.cueBall);
+    }
     for (const BallSetting& setting : challenge.startBalls()) {
         PoolBall& ball = Add(match, setting.type, setting.position, setting.realScale());
+        turn(ball);
         ball.ballSetting = std::make_shared<BallSetting>(setting);
         ball.returnToBallSettingPos = challenge.useOriginalPositionForColors;
     }

@@ -159,8 +159,9 @@ void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stag
     const auto params = stage.GetPoolGameParams();
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->canPlayerChangeFPS = true;
-    params->showRecordedStrikes = !stage.GetChallenge()->tableStates.empty() &&
-                                  PlayerCareer::instance()->FindStageScore(stage.stageId).stars == 0;
+    const Challenge& challenge = *stage.GetChallenge();
+    const bool isNew = PlayerCareer::instance()->FindStageScore(stage.stageId).stars == 0;
+    params->showRecordedStrikes = challenge.shouldShowIntro() && (isNew || challenge.alwaysShowIntro);
     if (isEliteMode) {
         params->isEliteMode = true;
         params->aimingLineType = PoolGameParams::AimingType::CueControlled;

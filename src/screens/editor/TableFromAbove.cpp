@@ -53,8 +53,9 @@ void TableFromAbove::Show(const Challenge& position, const void* without) {
         const auto* item = LevelPropsDB::instance()->GetItem(prop.name);
         auto* sprite = item && &prop != without ? props.NextElement<UISprite>() : nullptr;
         if (!sprite) continue;
-        sprite->SetSize(static_cast<int>(2 * item->extents.x * units),
-                        static_cast<int>(2 * item->extents.y * units));
+        sprite->SetSize(static_cast<int>(2 * item->extents.x * std::abs(prop.scale.x) * units),
+                        static_cast<int>(2 * item->extents.y * std::abs(prop.scale.z) * units));
+        sprite->GetTransform().SetLocalRotation(Quaternion::AngleAxis(-prop.rotation.y, Axis::forward));
         UITools::ChangeSprite(Ref<UISprite>(sprite), item->sprite);
         UITools::SetPosition(Ref<Widget>(sprite), Vector3{prop.position.x, prop.position.z, 0} * units);
     }

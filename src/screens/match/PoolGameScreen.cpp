@@ -38,9 +38,9 @@ void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
               ui.ballsNumberOverlay);
     FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.commentator,
               ui.snookeredLabel, ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText,
-              ui.noMoreMovesDialog, ui.transitionAnimations, ui.achievementsMenu, ui.multiplayerMessages,
-              ui.playerIntro, ui.completeAnimation, ui.gameDoneScreen, ui.disconnectContainer,
-              ui.rewindRequest, ui.rewindAnimation);
+              ui.noMoreMovesDialog, ui.noStar, ui.transitionAnimations, ui.achievementsMenu,
+              ui.multiplayerMessages, ui.playerIntro, ui.completeAnimation, ui.gameDoneScreen,
+              ui.disconnectContainer, ui.rewindRequest, ui.rewindAnimation);
     FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.replayShotMini,
               ui.replayScreen, ui.fwdClicker, ui.handController, ui.touchAnimation, ui.pauseMenuSimple);
     FindBelow(ui, ui.cueBallAnimation, ui.seats); // on the cloth and in the room

@@ -234,5 +234,7 @@ void OnlineEventScreen::Play(OnlineEvent& event) {
     if (!event.isActive() || !event.CanBePlayed()) return;
     StageEnergy* energy = *StageEnergy::keeper;
     if (energy && !energy->HasEnoughFor(event)) return energy->ShowDialog(event);
-    PoolGameScreen::Open(event.GetPoolGameParams());
+    const auto params = event.GetPoolGameParams();
+    params->showRecordedStrikes = event.GetChallenge()->shouldShowIntro();
+    PoolGameScreen::Open(params);
 }

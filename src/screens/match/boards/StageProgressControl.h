@@ -1,10 +1,12 @@
 #pragma once
 
 #include "play/display/StageProgressControl.h"
+#include "screens/match/boards/StarBar.h"
 #include "ui/widgets/UIElementPool.h"
 #include "ui/widgets/UISprite.h"
 
 class Label;
+class PlayerBreakDisplay;
 
 // One goal of the stage: what it is, and whether it is reached.
 class StageGoalDisplay : public Component {
@@ -21,30 +23,23 @@ public:
 class StageProgressControl : public Component, public MatchDisplay::StageProgressControl {
 public:
     Ref<Label> nameLabel, progressLabel, cueBallsLabel, cueBallsCaption, movesCaption;
-    Ref<UISprite> bar;
-    std::vector<Ref<UISprite>> stars; // on the bar, where its score gives them
-    UIElementPool cueBalls;           // one mark each
+    Ref<StarBar> way;
+    Ref<PlayerBreakDisplay> breakDisplay;
+    UIElementPool cueBalls; // one mark each
     UIElementPool goals;
     FIELDS(StageProgressControl, Component, nameLabel, progressLabel, cueBallsLabel, cueBallsCaption,
-           movesCaption, bar, stars, cueBalls, goals)
+           movesCaption, way, breakDisplay, cueBalls, goals)
 
     void Init(std::shared_ptr<Challenge> toPlay, const std::string& name,
-              MatchDisplay::StageStars kindOfStars) override;
+              MatchDisplay::StageStars kindOfStars, const StarScoreDescriptor* ownScores = nullptr) override;
     void Show(const MatchDisplay::StageProgress& progress) override;
     void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) override;
     void SetSeenFromAbove(bool isFromAbove) override;
+    void ShowBreak(const PlayerBreak* visit) override;
     void Hide() override;
 
-protected:
-    void OnFrame(float seconds) override;
-
 private:
-    float PartOfScore(int points) const;
-    void PlaceStars();
     void ShowCueBalls(int left, int all);
 
     std::shared_ptr<Challenge> challenge;
-    MatchDisplay::StageStars starKind = MatchDisplay::StageStars::None;
-    int highestScore = 0;
-    float shown = 0, target = 0; // of the bar
 };

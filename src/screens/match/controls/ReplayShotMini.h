@@ -13,7 +13,8 @@ public:
     Ref<Label> timeLabel, priceLabel;
     Ref<Widget> arrowAnimation;
     Ref<SceneObject> sidePlace, centrePlace; // where it stands
-    FIELDS(ReplayShotMini, Component, timerFill, timeLabel, priceLabel, arrowAnimation, sidePlace, centrePlace)
+    FIELDS(ReplayShotMini, Component, timerFill, timeLabel, priceLabel, arrowAnimation, sidePlace,
+           centrePlace)
 
     void Show(const Offer& offer, Completion<bool> onComplete) override;
     void Hide() override;

@@ -4,6 +4,8 @@
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Widget.h"
+#include "foundation/localisation/L10NString.h"
+#include "screens/menus/AvatarDisplay.h"
 #include "ui/animation/UIAnimationElement.h"
 #include "ui/guidance/ReadText.h"
 #include "ui/guidance/Spotlight.h"
@@ -17,6 +19,8 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     words = newWords;
     Owner().SetActive(true);
     UITools::ChangeText(titleLabel, words.title);
+    Loc::ChangeText(speakerLabel, words.speaker.empty() ? L10N(ownName) : Loc::StrNotLoc(words.speaker));
+    if (portrait) portrait->Show(words.portrait.empty() ? ownPortrait : words.portrait);
     UITools::SetActive(top, !words.title.empty());
     text->Read(words.text, 0.3f);
     UITools::SetActive(tapArea, static_cast<bool>(words.onTap));

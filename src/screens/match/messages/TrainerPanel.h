@@ -6,6 +6,7 @@
 #include "play/display/HandController.h"
 #include "play/display/TrainerPanel.h"
 
+class AvatarDisplay;
 class Label;
 class ReadText;
 class Spotlight;
@@ -24,7 +25,9 @@ public:
         bool isLit = false; // all else is dark meanwhile
         FIELDS(Gesture, NoBase, name, over, from, to, isLit)
     };
-    Ref<Label> titleLabel;
+    Ref<Label> titleLabel, speakerLabel;
+    Ref<AvatarDisplay> portrait;
+    std::string ownPortrait = "portrait-trainer", ownName = "Hanna, your trainer";
     Ref<ReadText> text;
     Ref<Spotlight> light;
     Ref<SceneObject> top;     // title and steps
@@ -33,8 +36,8 @@ public:
     std::vector<Ref<UIStyledItem>> dots; // of the steps
     Ref<SceneObject> spinBall;           // the large one, which stands aside while she speaks
     std::vector<Gesture> gestures;
-    FIELDS(TrainerPanel, Component, titleLabel, text, light, top, tapArea, inAnimation, dots, spinBall,
-           gestures)
+    FIELDS(TrainerPanel, Component, titleLabel, speakerLabel, portrait, ownPortrait, ownName, text, light,
+           top, tapArea, inAnimation, dots, spinBall, gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;

@@ -1,10 +1,13 @@
 #include "screens/match/result/RewindMenuCenter.h"
 
 #include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Label.h"
 #include "foundation/core/RealTime.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/PoolMatchUI.h"
 #include "store/InAppPurchase.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -29,30 +32,40 @@ void RewindMenuCenter::Show(const MatchDisplay::RewindOffer& newOffer,
     offer = newOffer;
     onAnswer = std::move(whenAnswered);
     time = 0;
-    realDuration = offer.seconds > 0 ? offer.seconds : duration;
+    realDuration = TimeToDecide();
     isInShop = false;
     showings++;
     Owner().SetActive(true);
-    UITools::ChangeText(titleLabel,
-                        offer.title.empty() ? L10N("rewind?").ToSentence().ToString() : offer.title);
-    UITools::ChangeText(priceLabel, offer.price.isFree() ? L10N("free").ToSentence().ToString()
-                                                         : offer.price.ToPriceString());
-    UITools::ChangeText(foulReasonLabel, offer.reason);
-    UITools::SetActive(foulReasonLabel, !offer.reason.empty());
-    // One way to play on: with the next cue ball where they count. Nobody gives away what is free.
-    UITools::SetActive(exitButton, !offer.price.isFree() && offer.cueBallsLeft == 0);
-    UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
-    UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
-    if (box) box->SetWidth(offer.cueBallsLeft > 0 && !offer.price.isFree() ? boxWidthForThree : boxWidth);
-    ShowStars();
+    ShowTexts();
+    ShowWaysOn();
     ShowQuickBuy();
     ShowTime();
     UITools::PlayAnimation(inAnimation);
 }
 
-void RewindMenuCenter::ShowStars() {
+float RewindMenuCenter::TimeToDecide() const {
+    if (offer.seconds > 0) return offer.seconds;
+    constexpr float withAStar = 0.75f;
+    return (offer.isHard ? snookeredDuration : duration) * (offer.stars > 0 ? withAStar : 1);
+}
+
+void RewindMenuCenter::ShowTexts() {
+    UITools::ChangeText(titleLabel,
+                        offer.title.empty() ? L10N("rewind?").ToSentence().ToString() : offer.title);
+    UITools::ChangeText(foulReasonLabel, offer.reason);
+    UITools::SetActive(foulReasonLabel, !offer.reason.empty());
+    UITools::ChangeText(priceLabel, offer.price.isFree() ? L10N("free").ToSentence().ToString()
+                                                         : offer.price.ToPriceString());
+}
+
+// What is not to be had leaves no button. Nobody gives away what is free, unless there are stars to take
+// home.
+void RewindMenuCenter::ShowWaysOn() {
+    UITools::SetActive(exitButton, !offer.price.isFree() || offer.stars > 0);
+    Loc::ChangeText(exitLabel, L10N(offer.isOfAttempt ? "Finish" : "Play on"));
+    UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
+    UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
     UITools::SetActive(starsContanier, offer.showStars);
-    UITools::SetActive(stagePassedLabel, offer.showStars && offer.stars > 0);
     for (size_t i = 0; i < stars.size(); i++)
         UITools::ChangeStyle(stars[i], static_cast<int>(i) >= offer.stars ? "Star.NotActive"
                                        : offer.isElite                    ? "Star.Active.Elite"
@@ -60,17 +73,30 @@ void RewindMenuCenter::ShowStars() {
 }
 
 void RewindMenuCenter::OnFrame(float) {
-    if (!onAnswer || isInShop || (inAnimation && inAnimation->isPlaying())) return;
+    const bool isComing = inAnimation && inAnimation->isPlaying() && !offer.isPlain;
+    if (!onAnswer || isInShop || isComing) return;
     time += RealTime::deltaTime();
     ShowTime();
-    if (time > realDuration) OnExit();
+    if (time > realDuration) OnTimeOver();
+}
+
+// The camera stands by now.
+void RewindMenuCenter::OnLateFrame(float) {
+    const PoolMatchUI* ui = GetScene().Find<PoolMatchUI>();
+    const bool isMarked = offer.missedBall && offer.missedBall->Owner().IsActive() && ui;
+    UITools::SetActive(missedMark.mainContainer, isMarked);
+    if (!isMarked) return;
+    missedMark.mainCamera = ui->perspectiveCamera;
+    missedMark.trackedWorldPosition = offer.missedBall->GetTransform().Position();
+    missedMark.SetToPosition();
 }
 
 void RewindMenuCenter::ShowTime() {
     const float left = realDuration - time;
     UITools::SetFill(fillSprite, time / realDuration);
     UITools::ChangeText(secondsLabel, static_cast<int64_t>(std::ceil(MathEx::Max(left, 0.0f))));
-    const float beat = left < secondsBeforePulse ? (secondsBeforePulse - left) / pulseDuration : 0;
+    const float beat =
+        left < secondsBeforePulse && !offer.isPlain ? (secondsBeforePulse - left) / pulseDuration : 0;
     const float swing = (1 - std::cos(2 * std::numbers::pi_v<float> * beat)) / 2;
     UITools::SetScale(pulseContainer, pulseScale.Lerp(swing));
 }
@@ -84,7 +110,8 @@ void RewindMenuCenter::OnOk() {
         if (self && self->onAnswer && self->showings == asked) self->TryAgain();
     };
     if (!quickBuy) {
-        isInShop = OpenShop(offer.price, tryAgain);
+        isInShop =
+            OpenShop(offer.price, tryAgain, offer.isPlain ? L10N("rewind offers").ToTitle() : L10NString{});
         return;
     }
     isInShop = true;
@@ -93,10 +120,13 @@ void RewindMenuCenter::OnOk() {
     InAppPurchase::instance()->BuyProduct(quickBuy->productId);
 }
 
-bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed) {
+bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
+                                const L10NString& title) {
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     if (!shop) return false;
-    shop->Show(price.currency, Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()),
+    shop->Show(price.currency,
+               Loc::IsNullOrEmpty(title) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString())
+                                         : title,
                std::move(onClosed));
     return true;
 }
@@ -104,7 +134,7 @@ bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<
 // Packs for second chances first, then any that is large enough.
 void RewindMenuCenter::ShowQuickBuy() {
     quickBuy = nullptr;
-    const bool isNeeded = !offer.price.isFree() && !offer.price.isPlayerAbleToBuy();
+    const bool isNeeded = !offer.isPlain && !offer.price.isFree() && !offer.price.isPlayerAbleToBuy();
     if (isNeeded && KoruTest::isQuickBuyOnRewindEnabled() &&
         KoruInAppPurchase::instance().IsInventoryAvailable()) {
         const InAppPurchase& store = *InAppPurchase::instance();
@@ -129,7 +159,7 @@ void RewindMenuCenter::ShowQuickBuy() {
 void RewindMenuCenter::TryAgain() {
     isInShop = false;
     purchases = {};
-    if (!Pay() && time > realDuration) OnExit();
+    if (!Pay() && time > realDuration) OnTimeOver();
 }
 
 bool RewindMenuCenter::Pay() {

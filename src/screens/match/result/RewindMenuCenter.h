@@ -2,7 +2,9 @@
 
 #include "base/Range.h"
 #include "engine/core/Event.h"
+#include "foundation/localisation/L10NString.h"
 #include "play/display/RewindRequest.h"
+#include "screens/match/TableMarker.h"
 #include "ui/animation/UIAnimationElement.h"
 
 #include <vector>
@@ -12,45 +14,51 @@ class Label;
 class UISprite;
 class Widget;
 
-// Offers to take a shot back. The player pays here, and has until the ring is full.
+// Offers to take a shot back, and in a stage what else can be done after a miss. The player pays here, and
+// has until the ring is full.
 class RewindMenuCenter : public Component, public MatchDisplay::RewindRequest {
 public:
     Ref<Label> titleLabel, priceLabel, foulReasonLabel, secondsLabel, cueBallsLeftLabel;
     Ref<Label> inAppLabel; // on the button while something can be bought right here
     Ref<Widget> inAppContainer;
-    Ref<Widget> cueBallsLeftContainer, starsContanier, stagePassedLabel, exitButton;
-    Ref<Widget> box;
-    int boxWidth = 560, boxWidthForThree = 720; // with two buttons, with three
-    std::vector<Ref<Widget>> stars;
+    Ref<Widget> cueBallsLeftContainer, starsContanier, exitButton;
+    Ref<Label> exitLabel;
+    TableMarker missedMark;         // round the ball that should have dropped
+    std::vector<Ref<Widget>> stars; // that the player has, on the button that ends the attempt
     Ref<UISprite> fillSprite;
-    Ref<UIAnimationElement> inAnimation; // the time begins after it
-    float duration = 10;                 // seconds
-    Ref<Widget> pulseContainer;          // beats in the last of them
+    Ref<UIAnimationElement> inAnimation;         // the time begins after it
+    float duration = 10, snookeredDuration = 12; // seconds
+    Ref<Widget> pulseContainer;                  // beats in the last of them
     float secondsBeforePulse = 3, pulseDuration = 1;
     FloatRange pulseScale{1, 1.12f};
 
     FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
-           cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier,
-           stagePassedLabel, exitButton, box, boxWidth, boxWidthForThree, stars, fillSprite, inAnimation,
-           duration, pulseContainer, secondsBeforePulse, pulseDuration, pulseScale)
+           cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier, exitButton,
+           exitLabel, missedMark, stars, fillSprite, inAnimation, duration, snookeredDuration, pulseContainer,
+           secondsBeforePulse, pulseDuration, pulseScale)
 
     void Show(const MatchDisplay::RewindOffer& offer,
               Completion<MatchDisplay::RewindAnswer> onAnswer) override;
     void Hide() override;
 
     // Where who has too little gets more. False when there is no shop.
-    static bool OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed);
+    static bool OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
+                         const L10NString& title = {});
 
     void OnOk();
     void OnExit() { Answer(MatchDisplay::RewindAnswer::Decline); }
+    void OnTimeOver() { Answer(offer.Silence()); }
     void OnCueBallSelected() { Answer(MatchDisplay::RewindAnswer::CueBall); }
     void ListOperations(OperationList& list) override;
 
 protected:
     void OnFrame(float) override;
+    void OnLateFrame(float) override;
 
 private:
-    void ShowStars();
+    void ShowTexts();
+    void ShowWaysOn();
+    float TimeToDecide() const;
     void ShowQuickBuy();
     void ShowTime();
     bool Pay();
