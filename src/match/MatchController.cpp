@@ -168,8 +168,10 @@ void MatchController::RewindLastShot(ActionManager& queue, Completion<> onComple
 }
 
 void MatchController::ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
-                                     Completion<> onComplete) {
-    queue.AddActionToQueue(std::make_shared<ReplayAction>(*this, std::move(shot), std::move(onComplete)));
+                                     Completion<> onComplete, bool followsBall) {
+    auto replay = std::make_shared<ReplayAction>(*this, std::move(shot), std::move(onComplete));
+    replay->followsBall = followsBall;
+    queue.AddActionToQueue(std::move(replay));
 }
 
 void MatchController::ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots) {

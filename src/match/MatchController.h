@@ -25,8 +25,8 @@ public:
                      Completion<MatchDisplay::RewindAnswer> onAnswer) override;
     void ReturnBalls(ActionManager& queue, const Challenge& challenge, Completion<> onComplete) override;
     void RewindLastShot(ActionManager& queue, Completion<> onComplete) override;
-    void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
-                        Completion<> onComplete) override;
+    void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot, Completion<> onComplete,
+                        bool followsBall) override;
     void ReplayShots(ActionManager& queue, std::vector<EndOfTurnResult> shots) override;
     void ShowEnd(ActionManager& queue, bool isWon) override;
     void OnGameFinished(bool isPlayerWinner) override;

@@ -127,10 +127,12 @@ bool ChallengeGameType::ReplayShot(bool hasNewStar) {
     state.shotsWithoutReplay = 0;
     StopClocks();
     ShowProgress();
-    match->ReplayLastShot(*actionManager, currentHit->CloneShot(), {[self = Ref<ChallengeGameType>(this)] {
+    const Completion<> goOn{[self = Ref<ChallengeGameType>(this)] {
         if (!self || self->match->gameDone) return;
         self->GoOnPlaying();
         self->DisplayMessages();
-    }});
+    }};
+    const bool followsBall = hasNewStar && !reward && KoruTest::isAdvancedReplayEnabled();
+    match->ReplayLastShot(*actionManager, currentHit->CloneShot(), goOn, followsBall);
     return true;
 }

@@ -158,9 +158,9 @@ public:
     // The last shot runs backwards, without a question.
     virtual void RewindLastShot(ActionManager& queue, Completion<> onComplete) { onComplete(); }
     // Shows the last shot again, as it was recorded, and lays the table as it is now. Wants a book of the
-    // shot that nobody writes into (HitInfo::CloneShot).
-    virtual void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot,
-                                Completion<> onComplete) {
+    // shot that nobody writes into (HitInfo::CloneShot). It is seen from above, or close behind the balls.
+    virtual void ReplayLastShot(ActionManager& queue, std::shared_ptr<HitInfo> shot, Completion<> onComplete,
+                                bool followsBall = false) {
         onComplete();
     }
     // Behind a result: plays finished shots anew, again and again, until the queue is stopped.

@@ -71,7 +71,8 @@ public:
     std::shared_ptr<HitInfo> shownAgain;
     Completion<> onShownAgain;
 
-    void ReplayLastShot(ActionManager&, std::shared_ptr<HitInfo> shot, Completion<> onComplete) override {
+    void ReplayLastShot(ActionManager&, std::shared_ptr<HitInfo> shot, Completion<> onComplete,
+                        bool) override {
         shownAgain = std::move(shot);
         onShownAgain = std::move(onComplete);
     }

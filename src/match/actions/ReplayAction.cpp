@@ -43,7 +43,8 @@ void ReplayAction::InitReplay() {
     }
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;
-    view.CreatePlanTop(*match);
+    if (followsBall) view.CreatePlanFollowBall(*currentHit, *match);
+    if (!view.GetCameraPoint()) view.CreatePlanTop(*match);
     stroke.Begin(*match, currentHit->playerThatHit->playerTag, currentHit->hitBallParams);
     Recording().SetTimeForPlayback(0);
     stroke.ShowAt(0);
