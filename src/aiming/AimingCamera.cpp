@@ -266,15 +266,20 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
 
     Vector3 viewPos = cs.useCenterPos ? (farPoint + cuePoint) / 2
                                       : pos + forward + Axis::up * std::tan((toFar + toCue) / 2);
-    // A ball at the far end is small: the view narrows with the way to it.
+    // A ball at the far end is small: the view narrows with the way to it, as far as the struck ball and the
+    // far rail still fit between thumbs and boards.
+    const float usual = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level));
     const float away = aimHit.isBall ? OnGround(aimHit.point - ball).Magnitude() : 0;
-    const float fov = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level)) *
-                      Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
-    if (!cs.useCenterPos) { // rather up than that the boards lie on the table, but never away from the ball
+    float fov = usual * Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
+    const auto highestView = [&] {
         constexpr float thumbs = 0.18f;
-        const float highest = GetAngleForPoint(ball, pos, forward) +
-                              std::atan((1 - 2 * thumbs) * std::tan(fov * 0.5f * degreesToRadians));
-        const float wanted = std::min(LowestView(pos, forward, fov), highest);
+        return GetAngleForPoint(ball, pos, forward) +
+               std::atan((1 - 2 * thumbs) * std::tan(fov * 0.5f * degreesToRadians));
+    };
+    while (fov < usual && LowestView(pos, forward, fov) > highestView())
+        fov = std::min(fov + 1, usual);
+    if (!cs.useCenterPos) { // rather up than that the boards lie on the table, but never away from the ball
+        const float wanted = std::min(LowestView(pos, forward, fov), highestView());
         viewPos.y = std::max(viewPos.y, pos.y + std::tan(wanted));
     }
     const bool looksAtHit = cs.centerOnAimBall && aimHit.isColliding;

@@ -48,7 +48,7 @@ void ShowHowOften(PoolMatchUI& ui, const PoolGameParams& params) {
     if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes ||
         params.stageType == Stage::Practice || params.stageType == Stage::EightBallPoolAIPlayer)
         return;
-    const L10NString number = Loc::GetOrdinalNumber(params.retryCount + 1);
+    const std::string number = Loc::GetOrdinalNumber(params.retryCount + 1);
     if (params.retryCount > 0 && KoruTest::isAdvancedReplayEnabled())
         return ui.centreMessage->Show(Encouragement(params.potsMissingLastTime),
                                       Loc::Format("{0} try, good luck", number).ToTitle().ToString(), 2);

@@ -407,6 +407,7 @@ void ChallengeGameType::OnLost() {
     match->gameDone = true;
     match->ui->animate->Hide();
     if (!match->TellOwnerOfEnd(false)) return;
+    if (params->isEditorValidation) return starter->RestartGame(); // of one's own table, as often as it takes
     match->ui->noStar->Show(lost, {[playing = match, starter](bool triesAgain) {
                                 if (triesAgain && starter) return starter->RestartGame();
                                 if (!playing) return;

@@ -5,6 +5,7 @@
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "economy/EnergyManager.h"
+#include "modes/IntroGameType.h"
 #include "play/ComputerSeat.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -71,12 +72,12 @@ private:
             rules == RulesName::SnookerRules ? starter.aiPlayer : starter.poolAIPlayer;
         begin();
         ASSERT_TRUE(Match()) << "no match has begun";
-        // The trainer may show something before the match that counts, and a missed attempt begins anew as
-        // long as there is energy.
+        // The trainer may show something before the match that counts, and waits until it is read.
         const Ref<PoolMatch>& match = starter.match;
         Ref<PoolMatch> seated;
         for (int i = 0; i < 20 * 60 * 60 && match && !match->gameDone; i++) {
             if (seated != match) SitDown(*(seated = match));
+            if (i % 40 == 39 && dynamic_cast<IntroGameType*>(match->gameType.Get())) Tap({640, 360});
             Frame(1.0 / 20);
         }
         EXPECT_TRUE(!match || match->gameDone) << "a match without an end";

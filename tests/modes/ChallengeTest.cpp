@@ -5,6 +5,7 @@
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/ShownAgain.h"
+#include "match/recording/TableSituationPreviewCreator.h"
 #include "modes/VariantPoolChallengeGameType.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
@@ -174,7 +175,7 @@ public:
     }
 };
 
-// After a miss, with shots written in words.
+// After a miss. Shots are written in words, without contacts, which a view of the pocket would ask about.
 class AfterAMiss : public SoloChallenge {
 protected:
     ChallengeGameType& Begin(const std::string& name) {
@@ -187,11 +188,14 @@ protected:
         return dynamic_cast<ChallengeGameType&>(*match.gameType);
     }
     void Shoot(ChallengeGameType& attempt, const std::string& shot, bool isLastFoul = false) {
-        starter.match->StopTurn();
+        PoolMatch& match = *starter.match;
+        match.StopTurn();
+        match.shotRecording->StartRecording({}, *starter.selectedTableConfig, match);
+        match.shotRecording->totalTime = 0;
         attempt.currentHit->playerThatHit = starter.match->GetPlayer(0);
         attempt.state.shotsPlayed++;
         HandedShots(*starter.match).Write(*attempt.currentHit, shot);
-        attempt.currentHit->events.back()->isFoul = isLastFoul;
+        if (isLastFoul) attempt.currentHit->events.back()->isFoul = true;
         attempt.OnShotComplete();
         Frames(2);
     }
@@ -219,7 +223,7 @@ TEST_F(AfterAMiss, ThePlayerTakesHisStarsOrAnotherCueBall) {
             attempt.OnTimeout();
             Frames(2);
         } else {
-            Shoot(attempt, "c1 1|");
+            Shoot(attempt, "");
         }
         ASSERT_TRUE(offer->answer);
         EXPECT_EQ(offer->offer.stars, c.hasStar && !c.isTooLate);
@@ -239,7 +243,7 @@ TEST_F(AfterAMiss, WhoHasNothingLeftHearsWhatItTakesAndBeginsAnew) {
     attempt.state.ballsSpent = attempt.challenge->numCueBalls - 1;
     const Vector3 lay = starter.match->balls[1]->GetTransform().Position();
     starter.match->balls[1]->GetTransform().SetPosition({});
-    Shoot(attempt, "c1 1v cv", true);
+    Shoot(attempt, "1v cv", true);
     EXPECT_EQ(offer->offer.cueBallsLeft, 0);
     EXPECT_EQ(offer->offer.Silence(), MatchDisplay::RewindAnswer::Decline);
     offer->answer(offer->offer.Silence());
@@ -255,7 +259,7 @@ TEST_F(AfterAMiss, WhoHasNothingLeftHearsWhatItTakesAndBeginsAnew) {
 // What dropped before the foul has been counted before the player's eyes.
 TEST_F(AfterAMiss, AFoulAtSnookerKeepsTheRedUntilItIsTakenBack) {
     ChallengeGameType& attempt = Begin("s07");
-    Shoot(attempt, "cr rv cv", true);
+    Shoot(attempt, "rv cv", true);
     EXPECT_EQ(attempt.state.score, 1);
     ASSERT_TRUE(offer->answer);
     offer->answer(MatchDisplay::RewindAnswer::TakeBack);

@@ -65,7 +65,7 @@ template<bool isLastCueBall> Routine MissTheCorner() {
     co_await Seconds{3};
     PoolMatch& match = *MenuSceneController::instance()->starter->match;
     auto& attempt = dynamic_cast<ChallengeGameType&>(*match.gameType);
-    attempt.state.score = isLastCueBall ? 2 : 3;
+    attempt.state.score = isLastCueBall ? 1 : 3;
     if (isLastCueBall) attempt.state.ballsSpent = attempt.challenge->numCueBalls - 1;
     HitBallParams strike;
     strike.cueBallPosition = match.cueBall->body().currentTransform.position;

@@ -92,7 +92,7 @@ Routine RewindRequestAction::FlyToPocket() {
 
 // The lower half of the screen is the offer's.
 void RewindRequestAction::Watch(float time) {
-    constexpr float tilt = 11; // degrees
+    constexpr float tilt = 21; // degrees
     if (!view.SetCameraTime(time, shotCamera)) return;
     Transform& eye = match->ui->perspectiveCamera->GetTransform();
     eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt, Axis::right));

@@ -89,6 +89,9 @@ void RewindMenuCenter::OnLateFrame(float) {
     missedMark.mainCamera = ui->perspectiveCamera;
     missedMark.trackedWorldPosition = offer.missedBall->GetTransform().Position();
     missedMark.SetToPosition();
+    constexpr float boards = 230; // no ring lies over them
+    const bool isCovered = missedMark.mainContainer->GetTransform().LocalPosition().y > boards;
+    UITools::SetAlpha(missedMark.mainContainer, isCovered ? 0 : 1);
 }
 
 void RewindMenuCenter::ShowTime() {
