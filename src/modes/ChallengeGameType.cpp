@@ -290,7 +290,6 @@ MatchDisplay::RewindOffer ChallengeGameType::OfferAfterMiss() const {
             .stars = stars,
             .showStars = params.showStarsOnRewindScreen && params.stageInterface,
             .isElite = params.isEliteMode,
-            .isOfAttempt = true,
             .isHard = currentHit->isSnookered,
             .isPlain = IsSnooker() && !KoruTest::isAdvancedRewindDialogEnabled(),
             .seconds = IsSnooker() ? 0

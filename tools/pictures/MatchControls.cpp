@@ -48,12 +48,9 @@ void ShowAtCushion(PoolMatch& match) { match.GetPlayer(0)->PlaceCueBall({-1.2f, 
 void ShowOffer(PoolMatch& match) { match.ui->noMoreMovesDialog->Show({5, {25, CurrencyType::coins}, {}}); }
 
 void ShowRewind(PoolMatch& match) {
-    match.ui->rewindRequest->Show({.price = {1, CurrencyType::korudollars},
-                                   .reason = "The 5 stopped short of the pocket",
-                                   .stars = 1,
-                                   .showStars = true,
-                                   .cueBallsLeft = 2},
-                                  {[](MatchDisplay::RewindAnswer) {}});
+    match.ui->rewindRequest->Show(
+        {.price = {1, CurrencyType::korudollars}, .reason = "Scratch!", .isPlain = true},
+        {[](MatchDisplay::RewindAnswer) {}});
 }
 
 void ShowTakeBack(PoolMatch& match) {

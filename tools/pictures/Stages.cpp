@@ -12,6 +12,8 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/display/CentreGameMessage.h"
+#include "play/display/NoStarScreen.h"
+#include "play/display/StageProgressControl.h"
 #include "play/display/UIScoreLabelsControl.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
@@ -80,6 +82,37 @@ template<bool isLastCueBall> void ShowMiss(Scene&) {
 }
 const RegisteredPicture attempt("stage-attempt", ShowMiss<false>); // 9 seconds in
 const RegisteredPicture noStar("stage-no-star", ShowMiss<true>);   // 15
+// The visit so far, for those who want to see it on the board.
+Routine PotThree() {
+    co_await Seconds{1.5f};
+    static PlayerBreak visit;
+    visit.turns.assign(3, {});
+    for (const size_t turn : {0, 1, 2})
+        visit.turns[turn].pottedBallType = {turn == 1 ? PoolBallType::BlackBall : PoolBallType::RedBall};
+    MenuSceneController::instance()->starter->ui->stageProgress->ShowBreak(&visit);
+}
+const RegisteredPicture snookerBreak("stage-break", [](Scene&) {
+    ShowStage(12);
+    static RoutineHandle handle;
+    Routines::Current().Start(handle, PotThree(), nullptr);
+});
+// No move is left, and no more were bought.
+Routine LoseLevel() {
+    co_await Seconds{1.5f};
+    const PoolStarter& starter = *MenuSceneController::instance()->starter;
+    starter.ui->noStar->Show({.challenge = starter.gameParams->internalChallenge,
+                              .name = "Level 20",
+                              .progress = {.score = 3, .movesLeft = 0},
+                              .time = "01:12",
+                              .potsMissing = 4,
+                              .hasCostChip = true},
+                             {[](bool) {}});
+}
+const RegisteredPicture lostLevel("level-lost", [](Scene&) {
+    Show(*VariableCareerConfig::instance()->stages[19]);
+    static RoutineHandle handle;
+    Routines::Current().Start(handle, LoseLevel(), nullptr);
+});
 const RegisteredPicture duel("stage-duel", [](Scene&) { ShowStage(13); });
 const RegisteredPicture level("level", [](Scene&) { Show(*VariableCareerConfig::instance()->stages[19]); });
 

@@ -9,7 +9,7 @@
 namespace MatchDisplay {
 
 enum class RewindAnswer {
-    Decline, // what the shot has brought stands; an attempt at a stage ends with it
+    Decline, // what the shot has brought stands: the frame is lost, or the attempt at a stage is over
     TakeBack,
     CueBall // another one goes on from here
 };
@@ -20,7 +20,6 @@ struct RewindOffer {
     std::string reason;        // what went wrong
     int stars = 0;             // that the player keeps in any case
     bool showStars = false, isElite = false;
-    bool isOfAttempt = false; // at a stage: whoever declines has finished it
     bool isHard = false;      // there was no ball to play at; it takes longer to decide
     bool isPlain = false;     // the older look: only the question, and its time runs at once
     float seconds = 0;        // to decide in; 0: as always

@@ -62,7 +62,6 @@ void RewindMenuCenter::ShowTexts() {
 // home.
 void RewindMenuCenter::ShowWaysOn() {
     UITools::SetActive(exitButton, !offer.price.isFree() || offer.stars > 0);
-    Loc::ChangeText(exitLabel, L10N(offer.isOfAttempt ? "Finish" : "Play on"));
     UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
     UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
     UITools::SetActive(starsContanier, offer.showStars);

@@ -22,7 +22,6 @@ public:
     Ref<Label> inAppLabel; // on the button while something can be bought right here
     Ref<Widget> inAppContainer;
     Ref<Widget> cueBallsLeftContainer, starsContanier, exitButton;
-    Ref<Label> exitLabel;
     TableMarker missedMark;         // round the ball that should have dropped
     std::vector<Ref<Widget>> stars; // that the player has, on the button that ends the attempt
     Ref<UISprite> fillSprite;
@@ -34,7 +33,7 @@ public:
 
     FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
            cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier, exitButton,
-           exitLabel, missedMark, stars, fillSprite, inAnimation, duration, snookeredDuration, pulseContainer,
+           missedMark, stars, fillSprite, inAnimation, duration, snookeredDuration, pulseContainer,
            secondsBeforePulse, pulseDuration, pulseScale)
 
     void Show(const MatchDisplay::RewindOffer& offer,
