@@ -139,5 +139,5 @@ void EnergyManager::OnFrame(float) {
     // What is over stays over, whatever the clock says later.
     item->timeLeft =
         ActiveTimespanLeft(*item).ticks < 0 ? 0 : item->timeLeft - TimeSpan::FromSeconds(passed).ticks;
-    PlayerInventory::instance()->owned.Save();
+    PlayerInventory::instance()->owned.SaveHere();
 }

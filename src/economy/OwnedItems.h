@@ -20,6 +20,7 @@ public:
     int GetNumberOfItemsOwned(const std::string& name) const;
 
     void Save() { items.Save(); }
+    void SaveHere() { items.SaveHere(); } // see Kept
     Event<>& onChange() { return items.onChange; }
 
 private:

@@ -24,7 +24,8 @@ Routine ConnectionSteps::ConnectToRelay(KoruNetworkRelay& network, std::shared_p
         NetworkConnector(room).ConnectToNetwork(network);
     else
         network.Start(ConfigBase::instance()->GetMatchServerAppName());
-    co_await WhileIn(network, RelayState::Connecting);
+    const Until isDone = WhileIn(network, RelayState::Connecting);
+    co_await isDone;
     succeeded = network.client.CurrentState() == RelayState::ConnectedToMaster;
 }
 
@@ -45,19 +46,22 @@ Routine ConnectionSteps::JoinServerFilter(KoruNetworkRelay& network, std::string
 Routine ConnectionSteps::JoinRandomRoom(KoruNetworkRelay& network, std::string lobby, int above, int below,
                                         bool& succeeded) {
     network.JoinRandomRoomWithFilter(lobby, above, below);
-    co_await WhileIn(network, RelayState::Joining);
+    const Until isDone = WhileIn(network, RelayState::Joining);
+    co_await isDone;
     succeeded = network.IsInRoom();
 }
 
 Routine ConnectionSteps::JoinRoom(KoruNetworkRelay& network, std::string roomName, bool& succeeded) {
     network.JoinRoom(roomName);
-    co_await WhileIn(network, RelayState::Joining);
+    const Until isDone = WhileIn(network, RelayState::Joining);
+    co_await isDone;
     succeeded = network.IsInRoom();
 }
 
 Routine ConnectionSteps::MeetInRoom(KoruNetworkRelay& network, std::string roomName, bool& succeeded) {
     network.JoinOrCreateRoom(roomName, {.emptyRoomTTL = 59'999});
-    co_await WhileIn(network, RelayState::Joining);
+    const Until isDone = WhileIn(network, RelayState::Joining);
+    co_await isDone;
     const float since = GameClock::Current().Time();
     const Until hasComeOrNot{[&network, since] {
         return network.ConnectedPlayers() > 0 || !network.IsInRoom() ||

@@ -1,14 +1,8 @@
 #include "multiplayer/PlayedGamesManager.h"
 
 #include "engine/core/GameClock.h"
-#include "records/ProtoIO.h"
 
 #include <algorithm>
-
-PlayedGamesManager::PlayedGamesManager()
-    : model(ProtoIO::LoadFromFileCloudSync<ProtoModels::PlayedGamesTracker>(Filename)) {
-    if (!model) model = std::make_shared<ProtoModels::PlayedGamesTracker>();
-}
 
 bool PlayedGamesManager::IsTimeOk(const PlayedGame& game) {
     constexpr Ticks day = 24 * 3600 * ticksPerSecond;
@@ -24,12 +18,12 @@ bool PlayedGamesManager::IsGamePlayed(const std::string& playerId) const {
 
 void PlayedGamesManager::OnGamePlayed(const std::string& opponentId, int room) {
     if (opponentId.empty()) return;
-    auto& games = model->playedGames.Elements();
-    std::erase_if(games,
-                  [&](const auto& game) { return !IsTimeOk(*game) || game->opponentId == opponentId; });
-    PlayedGame& game = model->playedGames.AddNew();
-    game.opponentId = opponentId;
-    game.room = room;
-    game.timePlayed = GameClock::Current().UtcNow();
-    ProtoIO::SaveToFileCloudSync(Filename, model);
+    model.Change([&](auto& played) {
+        std::erase_if(played.playedGames.Elements(),
+                      [&](const auto& game) { return !IsTimeOk(*game) || game->opponentId == opponentId; });
+        PlayedGame& game = played.playedGames.AddNew();
+        game.opponentId = opponentId;
+        game.room = room;
+        game.timePlayed = GameClock::Current().UtcNow();
+    });
 }

@@ -102,8 +102,6 @@ public:
     void ClearSelectedCues();
     void AddCueToSelected(const std::string& cueName, int positionIndex);
 
-    // ---- Chat phrases ----
-
     // ---- Rating, experience and rank ----
     float GetEloRating();
     static int GetDisplayEloRating(float eloRating);

@@ -28,17 +28,17 @@ void KoruPlayerSettings::StartSession() {
             now - last.lastTimeSessionExit < longestBreak) {
             last.countTimesCameBack++;
             last.timeCameBack = now;
-            Save();
-            return;
+            return model.SaveHere();
         }
     }
-    model.Change([&](PlayerModel& player) { player.usageDataList.AddNew().timeSessionStart = now; });
+    usageDataList().AddNew().timeSessionStart = now;
+    model.SaveHere();
 }
 
 void KoruPlayerSettings::EndSession() {
     if (!usageDataList().empty())
         model->usageDataList.back()->lastTimeSessionExit = GameClock::Current().LocalNow();
-    Save();
+    model.SaveHere();
 }
 
 void KoruPlayerSettings::IncreaseSessionCoins(int coinsAmount) {

@@ -38,9 +38,14 @@ void ProtoIO::Load(const std::string& name, KoruFileIO& io, const Reader& reads)
         io.Withhold(name);
         return Log::Error(name + " is there but cannot be read. It stays as it is until the next start");
     }
-    // An empty file is a new record, unless the copy knows better.
+    // An empty file is a new record and one without a seal an old one, unless the copy knows better: then it
+    // was cut short.
     const bool isEmpty = bytes->empty();
-    if (!isEmpty && reads(*bytes)) return;
+    const auto isCutShort = [&] {
+        const auto copy = HasSeal(*bytes) ? std::nullopt : io.ReadCopy(name);
+        return copy && HasSeal(*copy) && OpenSeal(*copy);
+    };
+    if (!isEmpty && !isCutShort() && reads(*bytes)) return;
     if (!isEmpty) {
         const auto aside = io.SetAside(name);
         Log::Error(name + " cannot be read. " +

@@ -37,10 +37,14 @@ void Seal(Bytes& record) {
     record.insert(record.end(), check.begin(), check.end());
 }
 
+bool HasSeal(std::span<const uint8_t> bytes) {
+    return bytes.size() >= sealSize &&
+           std::ranges::equal(bytes.last(sealSize).first(header.size()), header);
+}
+
 std::optional<std::span<const uint8_t>> OpenSeal(std::span<const uint8_t> bytes) {
-    if (bytes.size() < sealSize) return bytes;
-    const auto record = bytes.first(bytes.size() - sealSize), seal = bytes.last(sealSize);
-    if (!std::ranges::equal(seal.first(header.size()), header)) return bytes;
-    if (!std::ranges::equal(seal.last(4), Check(record))) return std::nullopt;
+    if (!HasSeal(bytes)) return bytes;
+    const auto record = bytes.first(bytes.size() - sealSize);
+    if (!std::ranges::equal(bytes.last(4), Check(record))) return std::nullopt;
     return record;
 }

@@ -1,21 +1,35 @@
 #include <gtest/gtest.h>
 
 #include "base/Random.h"
+#include "economy/EnergyManager.h"
+#include "engine/data/SceneTemplate.h"
+#include "engine/render/Screen.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Interface.h"
+#include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruSnapshotCloudSync.h"
+#include "records/models/EventLog.h"
 #include "records/models/OwnedItemsDAO.h"
+#include "screens/menus/FirstLesson.h"
+#include "screens/menus/cloud/ResolveConflictDialog.h"
 #include "social/cloud/SnapshotSyncManager.h"
+#include "ui/navigation/NavigationManager.h"
+
+#include <optional>
 
 namespace {
 
 constexpr int64_t price = 10;
 
+enum class Shows { Nothing, AllScreens };
+
 // One of the player's devices while the game runs on it. What it has on its disk stays for the next time.
 class Device {
 public:
-    Device(const TestBackend& server, Files::Path storage)
+    Device(const TestBackend& server, Files::Path storage, Shows shows)
         : game(server, storage), storage(std::move(storage)) {
         ConfigBase& config = *ConfigBase::instance();
         config.cloudSyncType = ConfigBase::KoruFileIOCloudSyncTypes::KoruSnapshotCloudSync;
@@ -23,6 +37,13 @@ public:
         config.initialPlayerVersion = 8;
         SnapshotSyncManager::instance();
         items = std::make_unique<Kept<ProtoModels::OwnedItemsDAO>>("playerInventory.bytes");
+        if (shows == Shows::Nothing) return;
+        window.emplace(game);
+        if (!Player().Model().shownTutorial) FirstLesson::SetKnown();
+        Scenes::Load("Main"); // which begins with the cloud
+        game.Frames(10);
+        EXPECT_TRUE(game.PlayUntil([] { return !SnapshotSyncManager::instance()->syncInProgress(); }));
+        game.Frames(60);
     }
     // Ends as when it is killed between two frames.
     ~Device() { game.KeepFiles(storage); }
@@ -54,6 +75,28 @@ public:
     // What was earned, whatever was bought of it.
     int64_t Worth() { return Player().walletManager->CurrencyCount(CurrencyType::coins) + price * Items(); }
 
+    // The question which save to go on with, and its two buttons.
+    ResolveConflictDialog* Question() {
+        const SceneObject* top = NavigationManager::instance()->TopLayer();
+        return top ? top->Get<ResolveConflictDialog>() : nullptr;
+    }
+    bool IsAsked() { return game.PlayUntil([this] { return Question() != nullptr; }) && (game.Frames(60), true); }
+    void Touch(const Ref<ResolveConflictDialogVersion>& save) {
+        const Vector3 at = save->GetBelow<Button>()->Get<Widget>()->WorldCenter();
+        game.Tap({at.x + 640, at.y + 360});
+        game.Frames(60);
+        EXPECT_FALSE(Question());
+    }
+    // As far as the system lets it: what is not handed over then has to wait.
+    void Minimise() {
+        game.app.SetPaused(true);
+        for (int i = 0; i < 400 && Cloud().isSynchronizationInProgress(); i++) {
+            game.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        EXPECT_FALSE(Cloud().haveLocalChanges());
+    }
+
     void Sync() {
         bool isAnswered = false;
         Cloud().SynchronizeNow([&](ServerRequest& request) {
@@ -69,7 +112,14 @@ public:
     ServedGame game;
 
 private:
+    struct Window {
+        explicit Window(TestGame& game) : interface(game.app, game.input) {}
+        Screen screen{1280, 720};
+        Interface interface;
+    };
+
     const Files::Path storage;
+    std::optional<Window> window;
     std::unique_ptr<Kept<ProtoModels::OwnedItemsDAO>> items;
 };
 
@@ -77,10 +127,79 @@ struct CloudSave : testing::Test {
     const TestFolder folder;
     TestBackend server{folder.path / "server"};
 
-    std::unique_ptr<Device> Start(const std::string& name) {
-        return std::make_unique<Device>(server, folder.path / name);
+    std::unique_ptr<Device> Start(const std::string& name, Shows shows = Shows::Nothing) {
+        return std::make_unique<Device>(server, folder.path / name, shows);
     }
 };
+
+// With everything that the game notes by itself. EVENINGS=10 makes them more.
+TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
+    {
+        const auto phone = Start("phone", Shows::AllScreens);
+        phone->LogIn();
+        phone->Earn(100'000);
+        EXPECT_TRUE(EnergyManager::instance()->BuyFreePlay()); // counted down while the game runs
+        phone->Sync();
+    }
+    int64_t worth = 0;
+    {
+        const auto tablet = Start("tablet", Shows::AllScreens);
+        tablet->LogIn();
+        tablet->Sync();
+        ASSERT_TRUE(tablet->IsAsked()) << "its new player was never asked whether he may go";
+        tablet->Touch(tablet->Question()->remoteVersion);
+        worth = tablet->Worth();
+        EXPECT_GT(worth, 50'000);
+    }
+    const char* more = std::getenv("EVENINGS");
+    const int evenings = more ? std::atoi(more) : 3;
+    for (int evening = 0; evening < evenings; evening++) {
+        const auto device = Start(evening % 2 ? "tablet" : "phone", Shows::AllScreens);
+        ASSERT_FALSE(device->Question()) << evening;
+        ASSERT_EQ(device->Worth(), worth) << evening;
+        device->Earn(7);
+        device->Buy();
+        worth = device->Worth();
+        device->game.Frames(200);
+        if (evening % 3 == 1) {
+            device->game.app.CloseWindow();
+            ASSERT_TRUE(device->game.PlayUntil([&] { return device->game.app.HasEnded(); }));
+        } else {
+            device->Minimise();
+        }
+    }
+
+    // Whoever comes to the server second is asked, and either answer is carried out.
+    for (const bool isCloudChosen : {false, true}) {
+        for (const char* name : {"phone", "tablet"})
+            Start(name)->Sync();
+        server.cut = 100;
+        for (const char* name : {"phone", "tablet"})
+            Start(name)->Earn(*name == 'p' ? 1000 : 300);
+        server.cut = 0;
+        Start("tablet")->Sync();
+        const auto phone = Start("phone", Shows::AllScreens);
+        ASSERT_TRUE(phone->IsAsked()) << isCloudChosen;
+        phone->Touch(isCloudChosen ? phone->Question()->remoteVersion : phone->Question()->localVersion);
+        worth += isCloudChosen ? 300 : 1000;
+        EXPECT_EQ(phone->Worth(), worth);
+        phone->Sync();
+        EXPECT_FALSE(phone->Question());
+    }
+    EXPECT_EQ(Start("tablet", Shows::AllScreens)->Worth(), worth);
+}
+
+TEST_F(CloudSave, OnlyWhatIsCarriedCountsAsChanged) {
+    const auto phone = Start("phone");
+    phone->LogIn();
+    phone->Sync();
+    Kept<ProtoModels::EventLog>("analytics.bytes").Change([](auto& log) { log.events.AddNew(); });
+    phone->Player().StartSession();
+    phone->game.Frame();
+    EXPECT_FALSE(phone->Cloud().haveLocalChanges());
+    phone->Earn(1);
+    EXPECT_TRUE(phone->Cloud().haveLocalChanges());
+}
 
 TEST_F(CloudSave, TwoDevicesInTurnsAndThenBothAlone) {
     int64_t worth = 0;

@@ -173,6 +173,14 @@ TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
         ASSERT_TRUE(player.PlayUntil([&] { return isNew; }));
         EXPECT_EQ(challenge->ServerCopy().download_count, i);
         EXPECT_EQ(challenge->leaderboard().rankings.size(), static_cast<size_t>(i));
+
+        // Saves from the cloud have come while its screen is open: what he says then is kept as before.
+        RecordFolder::onFilesReplaced()();
+        bool isAccepted = false;
+        challenge->Like([&](bool accepted) { isAccepted = accepted; });
+        ASSERT_TRUE(player.PlayUntil([&] { return isAccepted; }));
+        RecordFolder::onFilesReplaced()();
+        EXPECT_TRUE(challenge->Data().isLiked && challenge->Data().isBestPositionSet);
     }
 }
 

@@ -123,6 +123,27 @@ TEST_F(Saving, ADamagedFileIsSetAside) {
     EXPECT_TRUE(ProtoIO::LoadFromFile<PlayerModel>(file, *files)) << "an empty file is a new record";
 }
 
+// However little is left of a file, and wherever it ends, its copy takes its place.
+TEST_F(Saving, ASaveThatWasCutShortIsHealed) {
+    player->coins = 7;
+    player->collectableItems = std::make_shared<ProtoModels::CollectableItemsModel>();
+    for (int i = 0; i < 24; i++)
+        player->collectableItems->items.AddNew().name = "cue " + std::to_string(i);
+    ProtoIO::SaveToFileLater(file, *files, player);
+    ASSERT_TRUE(files->Finish());
+    const Bytes whole = *Files::Read(folder / file);
+    const Log::Capture log;
+    for (size_t length = 0; length < whole.size(); length++) {
+        files.reset();
+        std::filesystem::resize_file(folder / file, length);
+        files = Start();
+        const auto healed = ProtoIO::LoadFromFile<PlayerModel>(file, *files);
+        ASSERT_TRUE(healed && healed->coins == 7 && healed->collectableItems->items.size() == 24) << length;
+        ASSERT_EQ(Files::Read(folder / file), whole);
+        std::filesystem::remove(folder / "player.bytes.damaged1");
+    }
+}
+
 TEST_F(Saving, AFullDiskLosesNothing) {
     player->name = "Ada";
     ASSERT_TRUE(ProtoIO::SaveToFile(file, *files, player.get()));

@@ -21,7 +21,8 @@ ChallengeScore ScoreOf(const ProtoModels::UserChallengeDetails::PlayerInfo& play
 
 } // namespace
 
-ServerChallenge::ServerChallenge(std::shared_ptr<StageData> entry) : stageData(std::move(entry)) {
+void ServerChallenge::Hold(std::shared_ptr<StageData> entry) {
+    stageData = std::move(entry);
     FindOrMake(stageData->serverChallenge);
 }
 

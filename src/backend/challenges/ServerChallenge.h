@@ -16,7 +16,8 @@ public:
     using StageData = ProtoModels::OnlineChallengesDAO::StageData;
     using Body = ServerChallenges::Body;
 
-    explicit ServerChallenge(std::shared_ptr<StageData> entry);
+    explicit ServerChallenge(std::shared_ptr<StageData> entry) { Hold(std::move(entry)); }
+    void Hold(std::shared_ptr<StageData> entry);
 
     const StageData& Data() const { return *stageData; }
     const Body& ServerCopy() const { return *stageData->serverChallenge; }
@@ -69,7 +70,7 @@ public:
 private:
     template<class Edit> void Change(Edit edit) {
         edit(*stageData);
-        ServerChallenges::instance()->Save();
+        ServerChallenges::instance()->Save(stageData);
     }
     void TakeTable(ServerRequest& request);
     void NotePosition(const RecordList<ProtoModels::UserChallengeDetails::userchallengeleaderboard>& list,
@@ -79,7 +80,7 @@ private:
     void Send(std::shared_ptr<ServerRequest> request, std::function<void(StageData&)> onAccepted,
               std::function<void(bool)> onComplete);
 
-    const std::shared_ptr<StageData> stageData; // shared with the file's record
+    std::shared_ptr<StageData> stageData; // shared with the file's record
     std::shared_ptr<Challenge> currentChallenge;
     std::vector<std::function<void(std::shared_ptr<Challenge>)>> waitingForTable;
     StarScoreDescriptor starScoreDescriptor;

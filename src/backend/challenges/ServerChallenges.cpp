@@ -5,8 +5,32 @@
 #include <algorithm>
 
 ServerChallenges::ServerChallenges() {
-    for (const auto& entry : playedStages->challenges)
-        challenges.push_back(std::make_shared<ServerChallenge>(entry));
+    Wrap();
+    changing = playedStages.onChange.Subscribe([this] { Wrap(); });
+}
+
+// Screens hold challenges: one that is known goes on with the entry that another device's save has for it.
+void ServerChallenges::Wrap() {
+    std::vector<std::shared_ptr<ServerChallenge>> wrapped;
+    for (const auto& entry : playedStages->challenges) {
+        const auto known = std::ranges::find(challenges, entry->challengeId.value_or(""),
+                                             [](const auto& one) { return one->challengeId(); });
+        if (known != challenges.end()) (*known)->Hold(entry);
+        wrapped.push_back(known != challenges.end() ? *known : std::make_shared<ServerChallenge>(entry));
+    }
+    challenges = std::move(wrapped);
+}
+
+void ServerChallenges::Save(const std::shared_ptr<ProtoModels::OnlineChallengesDAO::StageData>& entry) {
+    playedStages.Change([&](auto& all) {
+        auto& entries = all.challenges.Elements();
+        const auto known = std::ranges::find(entries, entry->challengeId,
+                                             [](const auto& one) { return one->challengeId; });
+        if (known == entries.end())
+            entries.push_back(entry);
+        else
+            *known = entry;
+    });
 }
 
 std::shared_ptr<ServerChallenge> ServerChallenges::GetBackendForChallenge(const Body& body) const {
@@ -20,6 +44,6 @@ std::shared_ptr<ServerChallenge> ServerChallenges::GetOrCreateBackendForChalleng
     const auto entry = std::make_shared<ProtoModels::OnlineChallengesDAO::StageData>();
     entry->challengeId = std::to_string(body.challenge_id);
     entry->serverChallenge = std::make_shared<Body>(body);
-    playedStages.Change([&](auto& all) { all.challenges.Add(entry); });
-    return challenges.emplace_back(std::make_shared<ServerChallenge>(entry));
+    Save(entry);
+    return challenges.back();
 }

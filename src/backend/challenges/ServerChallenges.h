@@ -16,9 +16,13 @@ public:
     std::shared_ptr<ServerChallenge> GetBackendForChallenge(const Body& body) const; // none yet
     std::shared_ptr<ServerChallenge> GetOrCreateBackendForChallenge(const Body& body);
     const std::vector<std::shared_ptr<ServerChallenge>>& All() const { return challenges; }
-    void Save() { playedStages.Save(); }
+    // Saves what has changed in an entry, also one that the record does not have (any more).
+    void Save(const std::shared_ptr<ProtoModels::OnlineChallengesDAO::StageData>& entry);
 
 private:
+    void Wrap();
+
     Kept<ProtoModels::OnlineChallengesDAO> playedStages{"ServChal.bytes"};
     std::vector<std::shared_ptr<ServerChallenge>> challenges;
+    Subscription changing;
 };

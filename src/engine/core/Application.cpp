@@ -10,6 +10,7 @@ namespace {
 Application* currentApplication = nullptr;
 constexpr float fixedStep = 0.02f;
 constexpr int mostFixedSteps = 10;
+constexpr double mostSecondsAway = 3;
 
 } // namespace
 
@@ -39,14 +40,30 @@ Files::Path Application::AssetPath(const std::string& file) {
     return (currentApplication ? currentApplication->folders.assets : ShippedAssets()) / file;
 }
 
+void Application::FinishAway(std::function<bool()> isDone) {
+    isDoneAway = std::move(isDone);
+    awayUntil = clock.SteadySeconds() + mostSecondsAway;
+}
+
+bool Application::MayRun() {
+    if (hasEnded || !isPaused) return !hasEnded;
+    if (!isDoneAway) return false;
+    bool isDone = true;
+    Guarded("isDoneAway", typeid(isDoneAway), [&] { isDone = isDoneAway(); });
+    if (!isDone && clock.SteadySeconds() < awayUntil) return true;
+    isDoneAway = nullptr;
+    ForEachPart(&FramePart::OnSuspend); // once more, with what came meanwhile
+    return false;
+}
+
 void Application::Frame() {
-    if (isPaused || hasEnded) return;
+    if (!MayRun()) return;
     clock.BeginFrame();
     RunFrame();
 }
 
 void Application::Frame(float seconds) {
-    if (isPaused || hasEnded) return;
+    if (!MayRun()) return;
     clock.BeginFrame(seconds);
     RunFrame();
 }
@@ -102,6 +119,7 @@ void Application::RunFixedSteps() {
 void Application::SetPaused(bool paused) {
     if (isPaused == paused || (paused && isQuitting)) return;
     isPaused = paused;
+    isDoneAway = nullptr;
     clock.PauseChanged();
     TellPaused(paused);
 }

@@ -59,7 +59,8 @@ public:
     void AddPart(FramePart& part);
     void RemovePart(FramePart& part);
 
-    // One frame, as long as the clock says or as long as told. Nothing runs while paused.
+    // One frame, as long as the clock says or as long as told. Nothing runs while paused, but what must be
+    // finished first.
     void Frame();
     void Frame(float seconds);
 
@@ -67,6 +68,8 @@ public:
     void SetPaused(bool paused);
     void SetFocused(bool focused);
     bool IsPaused() const { return isPaused; }
+    // While paused: frames without a picture go on until this is done, three seconds at most.
+    void FinishAway(std::function<bool()> isDone);
 
     // What must be done before the program may end: `begin` is called once, then `isDone` is asked every
     // frame.
@@ -88,6 +91,7 @@ public:
     int targetFrameRate = 60; // kept for whoever reads it; the display sets the rhythm
 
 private:
+    bool MayRun();
     void ForEachPart(void (FramePart::*call)());
     void TellPaused(bool paused);
     void RunFrame();
@@ -97,6 +101,8 @@ private:
     Application* previous;
     std::vector<FramePart*> parts;
     double fixedTime = 0;
+    std::function<bool()> isDoneAway;
+    double awayUntil = 0;
     bool isPaused = false, isFocused = true, isQuitting = false, isAwayAtQuit = false, quitNow = false,
          hasEnded = false;
 };

@@ -18,7 +18,7 @@ struct RealSeconds {
 }; // runs on while the game is slowed; 0 costs none
 struct Until {
     std::function<bool()> condition;
-}; // tested at once, then every frame
+}; // tested at once, then every frame. Name it first: `const Until hasCome{[=] {...}}; co_await hasCome;`
 // ... or another routine: one that ends at once costs no frame.
 
 // Tells whether a started routine still runs, whatever ended it. Waiting for one that is stopped ends too.
@@ -124,10 +124,13 @@ struct Routine::promise_type {
     Pause await_transform(RealSeconds wait) {
         return {{Kind::RealSeconds, wait.seconds, {}, {}}, !(wait.seconds > 0)};
     }
-    Pause await_transform(Until wait) {
-        const bool ready = wait.condition();
-        return {{Kind::Condition, 0, std::move(wait.condition), {}}, ready};
+    Pause await_transform(const Until& wait) {
+        auto condition = wait.condition;
+        const bool ready = condition();
+        return {{Kind::Condition, 0, std::move(condition), {}}, ready};
     }
+    // g++ 12 destroys twice what is made within a co_await and owns something, as a lambda with a pointer.
+    Pause await_transform(Until&& unnamed) = delete;
     Pause await_transform(const RoutineHandle& handle);
     Inner await_transform(Routine inner) { return {std::move(inner)}; }
 

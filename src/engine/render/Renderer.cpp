@@ -163,7 +163,7 @@ void Renderer::DrawOnce(Camera& camera) {
 }
 
 void Renderer::OnDraw() {
-    if (!Graphics::IsOpen()) return;
+    if (!Graphics::IsOpen() || Application::Current().IsPaused()) return;
     counts = {};
     std::vector<Camera*> active;
     std::ranges::copy_if(Camera::All(), std::back_inserter(active), &Camera::IsActive);

@@ -36,6 +36,12 @@ public:
         if (!file.empty()) ProtoIO::SaveToFileCloudSync(file, record);
         onChange();
     }
+    // For notes that are no progress: they stay on this device until something else changes, so that no other
+    // device takes them for a newer save.
+    void SaveHere() {
+        if (!file.empty()) ProtoIO::SaveToFileLater(file, record);
+        onChange();
+    }
     // Another record takes the place of this one, as when the file has changed.
     void Replace(std::shared_ptr<T> other) {
         record = std::move(other);

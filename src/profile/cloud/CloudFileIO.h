@@ -1,8 +1,11 @@
 #pragma once
 
+#include "profile/cloud/ConflictResolver.h"
 #include "records/KoruFileIO.h"
 
-// The files on this device, for a kind of cloud save that must hear of every change.
+#include <algorithm>
+
+// The files on this device, for a kind of cloud save that must hear when one changes that it carries.
 class CloudFileIO : public KoruFileIO {
 public:
     using OnChange = std::function<void(const std::string& file)>;
@@ -11,13 +14,13 @@ public:
     using KoruFileIO::Write;
     bool Write(const std::string& path, std::span<const uint8_t> bytes) override {
         const bool isWritten = Local().Write(path, bytes);
-        onChange(path);
+        TellOf(path);
         return isWritten;
     }
     // In the frame of the change, so that the disk has both or neither.
     void WriteLater(const std::string& path, std::function<std::optional<Bytes>()> content) override {
         Local().WriteLater(path, std::move(content));
-        onChange(path);
+        TellOf(path);
     }
 
     std::optional<Bytes> Read(const std::string& path) override { return Local().Read(path); }
@@ -28,5 +31,8 @@ public:
 
 private:
     static KoruFileIOHost& Local() { return KoruFileIO::instance(); }
+    void TellOf(const std::string& path) const {
+        if (std::ranges::count(ConflictResolverBase::SyncedFiles(), path)) onChange(path);
+    }
     const OnChange onChange;
 };

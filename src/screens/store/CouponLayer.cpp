@@ -72,7 +72,8 @@ Routine CouponLayer::DoRedeem(std::string code) {
     const std::string url =
         couponUrl + PercentEncode(code) + "&ts=" + std::to_string(GameClock::Current().LocalNow());
     const auto transfer = network ? network->Begin(HttpQuery::Get(url)) : nullptr;
-    if (transfer) co_await Until{[transfer] { return transfer->isDone; }};
+    const Until isAnswered{[transfer] { return !transfer || transfer->isDone; }};
+    co_await isAnswered;
     const std::string answer = transfer && transfer->error.empty() ? transfer->Text() : "";
     const int amount = AmountIn(answer);
     if (answer == "redeemed") {

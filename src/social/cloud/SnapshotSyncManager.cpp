@@ -102,7 +102,8 @@ void SnapshotSyncManager::OnConflict(Conflict conflict) {
 }
 
 Routine SnapshotSyncManager::AskPlayer(Conflict conflict) {
-    co_await Until{[this] { return canSync() && ConfigBase::instance()->IsSyncEnabledInCurrentScene(); }};
+    const Until mayAsk{[this] { return canSync() && ConfigBase::instance()->IsSyncEnabledInCurrentScene(); }};
+    co_await mayAsk;
     auto* screens = NavigationManager::instance();
     if (!screens) co_return;
     const SceneObject* before = screens->TopLayer();
@@ -118,7 +119,8 @@ Routine SnapshotSyncManager::AskPlayer(Conflict conflict) {
 
     // A later request may take the question back.
     const SceneObject* dialog = screens->TopLayer();
-    co_await Until{[=] { return conflict->isResolved() || screens->TopLayer() != dialog; }};
+    const Until isAnswered{[=] { return conflict->isResolved() || screens->TopLayer() != dialog; }};
+    co_await isAnswered;
     if (dialog != before && screens->TopLayer() == dialog) screens->Pop();
 }
 
@@ -150,7 +152,10 @@ void SnapshotSyncManager::KoruOnApplicationQuit(std::function<void()> onFinished
 void SnapshotSyncManager::OnPaused(bool paused) {
     if (!canSync() || !ConfigBase::instance()->IsSyncEnabledInCurrentScene()) return;
     if (paused) {
-        if (syncOnQuit && MaySync()) Cloud()->SynchronizeNow();
+        if (!syncOnQuit || !MaySync()) return;
+        Cloud()->SynchronizeNow();
+        Application::Current().FinishAway(
+            [] { return !Cloud() || !Cloud()->isSynchronizationInProgress(); });
     } else if (!isSyncInProgress) {
         Init();
         DoInitialSync(false);
