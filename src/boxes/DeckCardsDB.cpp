@@ -94,8 +94,8 @@ int DeckCardDefinition::numOwned() const {
 }
 
 void DeckCardDefinition::SetNumOwned(int count) const {
-    CollectableItemsManager::instance()->GetItem(name).totalCollectedCount = count;
-    CollectableItemsManager::instance()->Save();
+    CollectableItemsManager& items = *CollectableItemsManager::instance();
+    items.Change(items.GetItem(name), [&](auto& card) { card.totalCollectedCount = count; });
 }
 
 int DeckCardDefinition::level() const {
@@ -123,8 +123,8 @@ bool DeckCardDefinition::canBeUpgraded() const {
 
 void DeckCardDefinition::Upgrade() const {
     if (isMaxLeveLReached()) return;
-    CollectableItemsManager::instance()->GetItem(name).level = static_cast<float>(level() + 1);
-    CollectableItemsManager::instance()->Save();
+    CollectableItemsManager& items = *CollectableItemsManager::instance();
+    items.Change(items.GetItem(name), [this](auto& card) { card.level = static_cast<float>(level() + 1); });
 }
 
 bool DeckCardDefinition::isDeck() const { return CollectableItemsManager::instance()->IsCardInDeck(name); }

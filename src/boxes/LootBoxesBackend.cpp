@@ -27,14 +27,17 @@ LootBoxesBackend::LootBoxProgress& FindProgress(RecordList<LootBoxesBackend::Loo
     return made;
 }
 
+auto& PlayersRecord() { return KoruPlayerSettings::instance()->model; }
+
 } // namespace
 
-ProtoModels::LootCratesModel& LootBoxesBackend::Model() const {
-    return KoruPlayerSettings::instance()->model.Complete(
-        [](auto& player) -> auto& { return FindOrMake(player.lootCratesModel); });
+const ProtoModels::LootCratesModel& LootBoxesBackend::Model() const {
+    return PlayersRecord().Complete([](auto& player) -> auto& { return FindOrMake(player.lootCratesModel); });
 }
 
-void LootBoxesBackend::Save() const { KoruPlayerSettings::instance()->Save(); }
+void LootBoxesBackend::Change(const std::function<void(Record&)>& edit) const {
+    PlayersRecord().Change(Model(), edit);
+}
 
 // -- Places
 
@@ -69,11 +72,20 @@ BoxDropRates::Box LootBoxesBackend::NextBox() const {
     return LootBoxesDB::instance()->dropRates.front().GetBoxForIndex(Model().numberOFBoxesGiven);
 }
 
-ProtoModels::LootCratesModel::LootSpace& LootBoxSpace::Model() const {
-    auto& records = LootBoxesBackend::instance()->Model().lootSpaces;
-    while (records.size() <= static_cast<size_t>(index))
-        records.AddNew();
-    return *records[static_cast<size_t>(index)];
+void LootBoxesBackend::IncrementNumberOfBoxesGiven() {
+    Change([](Record& model) { model.numberOFBoxesGiven++; });
+}
+
+const ProtoModels::LootCratesModel::LootSpace& LootBoxSpace::Model() const {
+    return PlayersRecord().Complete(LootBoxesBackend::instance()->Model(), [this](auto& all) -> Record& {
+        while (all.lootSpaces.size() <= static_cast<size_t>(index))
+            all.lootSpaces.AddNew();
+        return *all.lootSpaces[static_cast<size_t>(index)];
+    });
+}
+
+void LootBoxSpace::Change(const std::function<void(Record&)>& edit) const {
+    PlayersRecord().Change(Model(), edit);
 }
 
 TimeProvider& LootBoxSpace::timeProvider() const {
@@ -83,15 +95,15 @@ TimeProvider& LootBoxSpace::timeProvider() const {
 void LootBoxSpace::PlaceBoxInSpace(LootBoxType type, LootBoxSubtype subtype, int season, bool isOnline,
                                    bool incrementGiven) {
     LootBoxesBackend& backend = *LootBoxesBackend::instance();
-    auto& model = Model();
-    model.isOpening = false;
-    model.boxType = static_cast<int32_t>(type);
-    model.subtype = static_cast<int32_t>(subtype);
-    model.season = season;
-    model.isOccupied = true;
-    model.useServerTime = isOnline;
+    Change([&](Record& space) {
+        space.isOpening = false;
+        space.boxType = static_cast<int32_t>(type);
+        space.subtype = static_cast<int32_t>(subtype);
+        space.season = season;
+        space.isOccupied = true;
+        space.useServerTime = isOnline;
+    });
     if (incrementGiven) backend.IncrementNumberOfBoxesGiven();
-    backend.Save();
     backend.justOccupiedSpaces.push_back(index);
     backend.onAddedToSpace();
 }
@@ -100,9 +112,10 @@ bool LootBoxSpace::CanStartOpening() const { return !LootBoxesBackend::instance(
 
 void LootBoxSpace::StartOpeningBox() {
     if (!isOccupied() || !timeProvider().IsTimeKnown()) return;
-    Model().isOpening = true;
-    Model().timeWhenStartedOpening = timeProvider().currentTime();
-    LootBoxesBackend::instance()->Save();
+    Change([now = timeProvider().currentTime()](Record& space) {
+        space.isOpening = true;
+        space.timeWhenStartedOpening = now;
+    });
 }
 
 TimeSpan LootBoxSpace::totalDurationToOpen() const {
@@ -114,22 +127,19 @@ TimeSpan LootBoxSpace::totalDurationToOpen() const {
 }
 
 TimeSpan LootBoxSpace::timeLeftTillOpen() const {
-    const Ticks passed =
-        timeProvider().Since(Model().timeWhenStartedOpening, [] { LootBoxesBackend::instance()->Save(); });
+    const Ticks passed = timeProvider().Since(Model().timeWhenStartedOpening, PlayersRecord());
     return {totalDurationToOpen().ticks - passed};
 }
 
 bool LootBoxSpace::isReadyToOpen() const {
     if (isOpened()) return true;
     if (!isOpening() || !timeProvider().IsTimeKnown() || timeLeftTillOpen().ticks >= 0) return false;
-    Model().isOpened = true;
-    LootBoxesBackend::instance()->Save();
+    Change([](Record& space) { space.isOpened = true; });
     return true;
 }
 
 void LootBoxSpace::HurryUpTime() {
-    Model().timeWhenStartedOpening = 0;
-    LootBoxesBackend::instance()->Save();
+    Change([](Record& space) { space.timeWhenStartedOpening = 0; });
 }
 
 bool LootBoxSpace::isFreeToOpen() const {
@@ -164,10 +174,10 @@ Loot LootBoxSpace::CreateLoot() const {
 }
 
 void LootBoxSpace::OpenBox() {
-    auto& model = Model();
-    model.isOpening = model.isOccupied = model.isOpened = false;
-    model.timeWhenStartedOpening = 0;
-    LootBoxesBackend::instance()->Save();
+    Change([](Record& space) {
+        space.isOpening = space.isOccupied = space.isOpened = false;
+        space.timeWhenStartedOpening = 0;
+    });
 }
 
 // -- The free box
@@ -175,7 +185,7 @@ void LootBoxSpace::OpenBox() {
 TimeSpan LootBoxesBackend::durationForFreeBox() const { return {Shortened(4 * hour)}; }
 
 Ticks LootBoxesBackend::SinceFreeBox() const {
-    return freeBoxTimeProvider().Since(Model().lastTimeWhenFreeBoxGiven, [this] { Save(); });
+    return freeBoxTimeProvider().Since(Model().lastTimeWhenFreeBoxGiven, PlayersRecord());
 }
 
 double LootBoxesBackend::FreeBoxIntervals() const {
@@ -193,9 +203,8 @@ int LootBoxesBackend::stackedFreeBoxes() const {
 
 void LootBoxesBackend::OnFreeBoxGiven() {
     const int left = std::max(0, stackedFreeBoxes() - 1);
-    Model().lastTimeWhenFreeBoxGiven =
-        freeBoxTimeProvider().currentTime() - durationForFreeBox().ticks * left;
-    Save();
+    const Ticks given = freeBoxTimeProvider().currentTime() - durationForFreeBox().ticks * left;
+    Change([=](Record& model) { model.lastTimeWhenFreeBoxGiven = given; });
 }
 
 std::optional<Loot> LootBoxesBackend::OpenFreeBox() {
@@ -209,8 +218,7 @@ std::optional<Loot> LootBoxesBackend::OpenFreeBox() {
 // -- The progress box
 
 void LootBoxesBackend::SetProgressBoxProgress(int progress) {
-    Model().progressBoxProgress = progress;
-    Save();
+    Change([=](Record& model) { model.progressBoxProgress = progress; });
 }
 
 int LootBoxesBackend::progressBoxSingleBoxProgress() const {
@@ -221,31 +229,30 @@ int LootBoxesBackend::stackedProgressBoxes() const {
     return progressBoxMaxProgress() > 0 ? progressBoxProgress() / progressBoxMaxProgress() : 0;
 }
 
+Ticks LootBoxesBackend::SinceProgressBox() const {
+    return progressBoxTimeProvider().Since(Model().lastTimeWhenProgressBoxBecameAvailable, PlayersRecord());
+}
+
 bool LootBoxesBackend::isProgressBoxAvailable() const {
-    auto& model = Model();
-    if (model.progressBoxesOpenedLast24Hours > 0) {
-        const Ticks since =
-            progressBoxTimeProvider().Since(model.lastTimeWhenProgressBoxBecameAvailable, [this] { Save(); });
-        if (since < day) return false;
-        model.progressBoxesOpenedLast24Hours = 0;
-        Save();
+    if (Model().progressBoxesOpenedLast24Hours > 0) {
+        if (SinceProgressBox() < day) return false;
+        Change([](Record& model) { model.progressBoxesOpenedLast24Hours = 0; });
     }
     return isProgressBoxProgressAchieved();
 }
 
 TimeSpan LootBoxesBackend::timeLeftTillProgressBoxAvailable() const {
     const Ticks wait = speedType() == SpeedType::def ? day - minute : Shortened(day);
-    return {wait - progressBoxTimeProvider().Since(Model().lastTimeWhenProgressBoxBecameAvailable,
-                                                   [this] { Save(); })};
+    return {wait - SinceProgressBox()};
 }
 
 void LootBoxesBackend::OnProgressBoxGiven() {
     if (!isProgressBoxProgressAchieved()) return;
-    auto& model = Model();
-    model.progressBoxProgress -= progressBoxMaxProgress();
-    model.progressBoxesOpenedLast24Hours++;
+    Change([this](Record& model) {
+        model.progressBoxProgress -= progressBoxMaxProgress();
+        model.progressBoxesOpenedLast24Hours++;
+    });
     MarkWinChestAvailableTime();
-    Save();
 }
 
 std::optional<Loot> LootBoxesBackend::OpenProgressBox() {
@@ -257,16 +264,18 @@ std::optional<Loot> LootBoxesBackend::OpenProgressBox() {
 }
 
 void LootBoxesBackend::ResetProgressBox() {
-    auto& model = Model();
-    model.progressBoxProgress = model.progressBoxesOpenedLast24Hours = 0;
-    if (MarkWinChestAvailableTime()) model.lastTimeWhenProgressBoxBecameAvailable -= day;
-    Save();
+    const bool isTimeKnown = MarkWinChestAvailableTime();
+    Change([=](Record& model) {
+        model.progressBoxProgress = model.progressBoxesOpenedLast24Hours = 0;
+        if (isTimeKnown) model.lastTimeWhenProgressBoxBecameAvailable -= day;
+    });
 }
 
 bool LootBoxesBackend::MarkWinChestAvailableTime() {
     if (!progressBoxTimeProvider().IsTimeKnown()) return false;
-    Model().lastTimeWhenProgressBoxBecameAvailable = progressBoxTimeProvider().currentTime();
-    Save();
+    Change([now = progressBoxTimeProvider().currentTime()](Record& model) {
+        model.lastTimeWhenProgressBoxBecameAvailable = now;
+    });
     return true;
 }
 
@@ -274,29 +283,29 @@ bool LootBoxesBackend::MarkWinChestAvailableTime() {
 
 void LootBoxesBackend::SetMultiplayerSeasonReached(int season) {
     if (season <= Model().maxMultiplayerSeasonReached) return;
-    Model().maxMultiplayerSeasonReached = season;
-    Save();
+    Change([=](Record& model) { model.maxMultiplayerSeasonReached = season; });
 }
 
 void LootBoxesBackend::SetSpeedType(SpeedType type) {
-    Model().speedType = type;
-    Save();
+    Change([=](Record& model) { model.speedType = type; });
 }
 
 // -- What boxes owe
 
-LootBoxesBackend::LootBoxProgress& LootBoxesBackend::GetLootBoxProgress(LootBoxType type,
-                                                                        LootBoxSubtype subtype, int season) {
-    return FindProgress(Model().progressList, type, subtype, season);
+const LootBoxesBackend::LootBoxProgress&
+LootBoxesBackend::GetLootBoxProgress(LootBoxType type, LootBoxSubtype subtype, int season) {
+    return PlayersRecord().Complete(Model(), [&](Record& model) -> LootBoxProgress& {
+        return FindProgress(model.progressList, type, subtype, season);
+    });
 }
 
-LootBoxesBackend::LootBoxProgress& LootBoxesBackend::GetLootBoxProgressPerType(LootBoxType type,
-                                                                               LootBoxSubtype subtype) {
-    return FindProgress(Model().boxTypeProgressList, type, subtype, 0);
+const LootBoxesBackend::LootBoxProgress& LootBoxesBackend::GetLootBoxProgressPerType(LootBoxType type,
+                                                                                     LootBoxSubtype subtype) {
+    return PlayersRecord().Complete(Model(), [&](Record& model) -> LootBoxProgress& {
+        return FindProgress(model.boxTypeProgressList, type, subtype, 0);
+    });
 }
 
 void LootBoxesBackend::ResetLootBoxProgress() {
-    Model().progressList = {};
-    Model().boxTypeProgressList = {};
-    Save();
+    Change([](Record& model) { model.progressList = model.boxTypeProgressList = {}; });
 }

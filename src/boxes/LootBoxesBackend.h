@@ -48,7 +48,9 @@ public:
     void OpenBox();          // only empties the place
 
 private:
-    ProtoModels::LootCratesModel::LootSpace& Model() const;
+    using Record = ProtoModels::LootCratesModel::LootSpace;
+    const Record& Model() const;
+    void Change(const std::function<void(Record&)>& edit) const; // and saves
 };
 
 // The player's boxes: the places with their timers, the free box at the door, the one that wins fill.
@@ -71,7 +73,7 @@ public:
 
     // The next box of the sequence that matches give.
     BoxDropRates::Box NextBox() const;
-    void IncrementNumberOfBoxesGiven() { Model().numberOFBoxesGiven++; }
+    void IncrementNumberOfBoxesGiven();
 
     // ---- The free box, one every few hours ----
     TimeSpan durationForFreeBox() const;
@@ -109,16 +111,17 @@ public:
     void SetSpeedType(SpeedType type);
 
     // What boxes of a kind still owe; for the season, or for all of them.
-    LootBoxProgress& GetLootBoxProgress(LootBoxType type, LootBoxSubtype subtype, int season);
-    LootBoxProgress& GetLootBoxProgressPerType(LootBoxType type, LootBoxSubtype subtype);
+    const LootBoxProgress& GetLootBoxProgress(LootBoxType type, LootBoxSubtype subtype, int season);
+    const LootBoxProgress& GetLootBoxProgressPerType(LootBoxType type, LootBoxSubtype subtype);
     void ResetLootBoxProgress();
-
-    void Save() const;
 
 private:
     friend class LootBoxSpace;
-    ProtoModels::LootCratesModel& Model() const;
+    using Record = ProtoModels::LootCratesModel;
+    const Record& Model() const;
+    void Change(const std::function<void(Record&)>& edit) const; // and saves
     Ticks SinceFreeBox() const;
+    Ticks SinceProgressBox() const;
     double FreeBoxIntervals() const;
 
     std::vector<LootBoxSpace> spaces;

@@ -6,6 +6,7 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "foundation/core/ConfigBase.h"
+#include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
 #include <set>
@@ -206,8 +207,9 @@ void LootMaker::FillLootWithCards(int wanted, Rarity rarity) {
 void LootMaker::Precise(LootBoxType type, LootBoxSubtype subtype) {
     const LootDescription& d = description;
     LootBoxesBackend& backend = *LootBoxesBackend::instance();
-    auto& ofSeason = backend.GetLootBoxProgress(type, subtype, season);
-    auto& ofKind = backend.GetLootBoxProgressPerType(type, subtype);
+    const auto& keptOfSeason = backend.GetLootBoxProgress(type, subtype, season);
+    const auto& keptOfKind = backend.GetLootBoxProgressPerType(type, subtype);
+    auto ofSeason = keptOfSeason, ofKind = keptOfKind;
 
     bool isNewDue = false;
     if (d.chanceForNewCue > 0) {
@@ -237,7 +239,9 @@ void LootMaker::Precise(LootBoxType type, LootBoxSubtype subtype) {
     RemoveExcessNewCards(Rarity::Normal);
 
     if (NewCuesCount() > 0) ofKind.cumulativeNewChance -= std::floor(ofKind.cumulativeNewChance);
-    backend.Save();
+    auto& player = KoruPlayerSettings::instance()->model;
+    player.Change(keptOfSeason, [&](auto& kept) { kept = ofSeason; });
+    player.Change(keptOfKind, [&](auto& kept) { kept = ofKind; });
     std::ranges::stable_sort(drawn, {}, [](const Cards& cards) { return cards.cue->cardDefinition.type; });
 }
 

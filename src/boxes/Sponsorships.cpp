@@ -42,20 +42,21 @@ L10NString SponsorshipTask::shortDescription() const {
 
 void SponsorshipTask::OnTrickshot() {
     if (type() != Type::Trickshot || isCompleted()) return;
-    task->countAchieved++;
-    task->isTaskCompleted = task->countAchieved >= task->count;
-    KoruPlayerSettings::instance()->Save();
+    KoruPlayerSettings::instance()->model.Change(*task, [](auto& done) {
+        done.countAchieved++;
+        done.isTaskCompleted = done.countAchieved >= done.count;
+    });
 }
 
 void SponsorshipTask::OnMatchEnd(bool hasWon) {
-    if (type() == Type::Finish || (type() == Type::Win && hasWon)) task->isTaskCompleted = true;
-    if (isCompleted() && !isRewardClaimed()) {
-        task->isRewardClaimed = offer->isClaimed = true;
-        const bool isCash = reward().type == Reward::Type::korudollars;
-        KoruPlayerSettings::instance()->walletManager->AddCurrency(
-            isCash ? CurrencyType::korudollars : CurrencyType::coins, reward().cost);
-    }
-    KoruPlayerSettings::instance()->Save();
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    if (type() == Type::Finish || (type() == Type::Win && hasWon))
+        player.model.Change(*task, [](auto& done) { done.isTaskCompleted = true; });
+    if (!isCompleted() || isRewardClaimed()) return;
+    player.model.Change(*task, [this](auto& paid) { paid.isRewardClaimed = offer->isClaimed = true; });
+    const bool isCash = reward().type == Reward::Type::korudollars;
+    player.walletManager->AddCurrency(isCash ? CurrencyType::korudollars : CurrencyType::coins,
+                                      reward().cost);
 }
 
 // -- Offers
@@ -72,7 +73,8 @@ int FindRewardCostForCue(const PoolCueDefinition& cue, const SponsoredRoom& room
     return MathEx::FloorToInt(config.sponsorshipBaseRewardMod * factor * static_cast<float>(bonus));
 }
 
-// As the best room of the cue's season pays. Cues that are older than every room count as being of the first one's.
+// As the best room of the cue's season pays. Cues that are older than every room count as being of the first
+// one's.
 int FindMaximalRewardCostForCue(const PoolCueDefinition& cue, std::span<const SponsoredRoom> rooms) {
     int first = std::numeric_limits<int>::max(), most = 0;
     for (const SponsoredRoom& room : rooms)
@@ -117,24 +119,25 @@ AllSponsorships::GetSponsorshipsForRoomAndCue(const SponsoredRoom& room, std::sp
                                               const PoolCueDefinition& cue) const {
     if (!room.isGivingSponsorships) return nullptr;
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
-    auto& offers =
-        FindOrMake(settings.GetOrCreateDataBackendForRoom(static_cast<int>(room.room)).roomSponsorship);
+    auto& player = settings.model;
+    const auto& offers = *settings.GetOrCreateDataBackendForRoom(static_cast<int>(room.room)).roomSponsorship;
 
     const TimeProvider& clock = TimeProvider::Server();
-    const Ticks passed = clock.Since(offers.timeOfLastUpdate, [&] { settings.Save(); });
-    if (passed > room.timeIntervalForUpdateSponsorshipsInSeconds * ticksPerSecond) {
-        offers.timeOfLastUpdate = clock.currentTime();
-        offers.currentUpdateIteration++;
-        settings.Save();
-    }
+    const Ticks passed = clock.Since(offers.timeOfLastUpdate, player);
+    if (passed > room.timeIntervalForUpdateSponsorshipsInSeconds * ticksPerSecond)
+        player.Change(offers, [&](auto& updated) {
+            updated.timeOfLastUpdate = clock.currentTime();
+            updated.currentUpdateIteration++;
+        });
 
-    Sponsorship& offer =
-        FindOrMake(offers.sponsorships, &Sponsorship::cueName, cue.cueName, [&] { settings.Save(); });
-    if (offer.currentUpdateIteration < offers.currentUpdateIteration) {
-        Renew(offer, room, all, cue);
-        offer.currentUpdateIteration = offers.currentUpdateIteration;
-        settings.Save();
-    }
+    const Sponsorship& offer = player.Complete(offers, [&](auto& known) -> Sponsorship& {
+        return FindOrMake(known.sponsorships, &Sponsorship::cueName, cue.cueName, [] {});
+    });
+    if (offer.currentUpdateIteration < offers.currentUpdateIteration)
+        player.Change(offer, [&](Sponsorship& renewed) {
+            Renew(renewed, room, all, cue);
+            renewed.currentUpdateIteration = offers.currentUpdateIteration;
+        });
     const auto shared = std::ranges::find(offers.sponsorships, &offer, &std::shared_ptr<Sponsorship>::get);
     for (const auto& task : offer.tasks)
         if (!task->isTaskCompleted) return std::make_shared<SponsorshipTask>(*shared, task);

@@ -21,13 +21,15 @@ StageDefinition* BossDefinition::Challenge::stageDefinition() const {
     return PlayerCareerStages::instance()->GetStage(stageId);
 }
 
-ProtoModels::CitiesData::CityPlayerData& BossDefinition::model() const {
+const ProtoModels::CitiesData::CityPlayerData& BossDefinition::model() const {
     using Player = ProtoModels::CitiesData::CityPlayerData;
-    auto& data = KoruPlayerSettings::instance()->GetOrCreateCityData(city->name);
-    return FindOrMake(data.playersData, &Player::id, id, [] {});
+    KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
+    return settings.model.Complete(settings.GetOrCreateCityData(city->name), [this](auto& data) -> Player& {
+        return FindOrMake(data.playersData, &Player::id, id, [] {});
+    });
 }
 
-ProtoModels::CareerProgressDAO::BossMatch& BossDefinition::series() const {
+const ProtoModels::CareerProgressDAO::BossMatch& BossDefinition::series() const {
     using Match = ProtoModels::CareerProgressDAO::BossMatch;
     return PlayerCareer::instance()->progressDAO.Complete([&](auto& progress) -> Match& {
         return FindOrMake(progress.bossMatches, &Match::id, city->name + "/" + id, [] {});

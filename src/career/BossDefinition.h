@@ -79,10 +79,9 @@ struct BossDefinition {
     CityDefinition* city = nullptr;
     int index_ = 0; // in the city
 
-    ProtoModels::CitiesData::CityPlayerData& model() const; // whoever changes it saves the player
-    // Frames of the match that is on, also when the game was closed in between; whoever changes it saves the
-    // career.
-    ProtoModels::CareerProgressDAO::BossMatch& series() const;
+    const ProtoModels::CitiesData::CityPlayerData& model() const; // of the player's record
+    // Frames of the match that is on, also when the game was closed in between; of the career's progress.
+    const ProtoModels::CareerProgressDAO::BossMatch& series() const;
     bool isSelected() const; // is played next
     bool isPassed() const;
     Challenge* currentChallenge(); // none when all are won

@@ -17,6 +17,11 @@
 
 DESCRIBED(BossCities)
 
+namespace {
+auto& PlayersRecord() { return KoruPlayerSettings::instance()->model; }
+auto& CareerProgress() { return PlayerCareer::instance()->progressDAO; }
+} // namespace
+
 void CityDefinition::Init(int position) {
     index = position;
     for (size_t i = 0; i < players.size(); i++) {
@@ -25,15 +30,14 @@ void CityDefinition::Init(int position) {
     }
 }
 
-ProtoModels::CitiesData::CityData& CityDefinition::Model() const {
+const ProtoModels::CitiesData::CityData& CityDefinition::Model() const {
     return KoruPlayerSettings::instance()->GetOrCreateCityData(name);
 }
 
 int CityDefinition::wonInARow() const { return Model().numWon; }
 
 void CityDefinition::SetWonInARow(int count) {
-    Model().numWon = count;
-    KoruPlayerSettings::instance()->Save();
+    PlayersRecord().Change(Model(), [=](auto& city) { city.numWon = count; });
 }
 
 int CityDefinition::maxWonInARow() const {
@@ -107,8 +111,7 @@ void CityDefinition::PoolMatchStart(PoolMatch&) {
     if (pending)
         pending->timesPlayed++;
     else if (series.framesWon + series.framesLost == 0)
-        played->model().timesPlayed++;
-    KoruPlayerSettings::instance()->Save();
+        PlayersRecord().Change(played->model(), [](auto& boss) { boss.timesPlayed++; });
 }
 
 CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
@@ -121,7 +124,6 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
         OnChallengeEnd(end.isWon);
     else if (OnFrameEnd(match, result, end.isWon))
         OnBossEnd(match, result, end.isWon);
-    KoruPlayerSettings::instance()->Save();
     if (pending || end.isPlayerLeave || match.gameState != PoolMatch::GameState::Playing)
         return MatchContinueOption::Continue;
     // Only the frame that decides the match pays.
@@ -147,20 +149,20 @@ std::string CityDefinition::RemarkAfterShot(PoolMatch& match) {
 }
 
 void CityDefinition::OnChallengeEnd(bool isWon) {
-    if (isWon)
-        played->model().challengesWon++;
-    else if (pending->timesPlayed > pending->maxTimesToPlay)
-        played->model().challengesWon = 0;
+    if (!isWon && pending->timesPlayed <= pending->maxTimesToPlay) return;
+    PlayersRecord().Change(played->model(),
+                           [=](auto& boss) { boss.challengesWon = isWon ? boss.challengesWon + 1 : 0; });
 }
 
 // True when it decides the match. Otherwise the next frame follows, now or another day.
 bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool isWon) {
-    auto& series = played->series();
-    (isWon ? series.framesWon : series.framesLost)++;
-    const bool isDecided = std::max(series.framesWon, series.framesLost) >= played->framesToWin;
-    if (isDecided) {
-        series.framesWon = series.framesLost = 0;
-    } else {
+    bool isDecided = false;
+    CareerProgress().Change(played->series(), [&](auto& series) {
+        (isWon ? series.framesWon : series.framesLost)++;
+        isDecided = std::max(series.framesWon, series.framesLost) >= played->framesToWin;
+        if (isDecided) series.framesWon = series.framesLost = 0;
+    });
+    if (!isDecided) {
         result.again = "next frame";
         result.onRematch = [starter = match.starter] {
             if (!starter) return;
@@ -170,12 +172,11 @@ bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool i
             starter->StartGame(starter->gameParams);
         };
     }
-    PlayerCareer::instance()->progressDAO.Save();
     return isDecided;
 }
 
 void CityDefinition::OnBossEnd(PoolMatch& match, GameDoneParams& result, bool isWon) {
-    auto& boss = played->model();
+    const auto& boss = played->model();
     Analytics::BossStagePlayedEvent event;
     event.cityIndex = index;
     event.playerIndex = played->index_;
@@ -186,8 +187,9 @@ void CityDefinition::OnBossEnd(PoolMatch& match, GameDoneParams& result, bool is
     event.rewindsUsed = match.gameType->gameScore.numberOfRewinds();
     event.isWin = isWon;
     if (isWon) {
-        const bool isFirst = boss.timesWon++ == 0;
-        Model().numWon = played->index_ + 1;
+        const bool isFirst = boss.timesWon == 0;
+        PlayersRecord().Change(boss, [](auto& beaten) { beaten.timesWon++; });
+        SetWonInARow(played->index_ + 1);
         if (isFirst) {
             KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, played->prize);
             GiveBox(result);
@@ -195,8 +197,8 @@ void CityDefinition::OnBossEnd(PoolMatch& match, GameDoneParams& result, bool is
         }
     } else {
         for (const BossDefinition& player : players)
-            player.model().challengesWon = 0;
-        Model().numWon = 0;
+            PlayersRecord().Change(player.model(), [](auto& anew) { anew.challengesWon = 0; });
+        SetWonInARow(0);
     }
     event.timesWon = boss.timesWon;
     event.Send();
@@ -211,15 +213,13 @@ void CityDefinition::GiveBox(GameDoneParams& result) {
     if (LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace())
         space->PlaceBoxInSpace(played->lootBoxType, LootBoxSubtype::Normal, index, false, false);
     else
-        played->series().isBoxOwed = true;
-    PlayerCareer::instance()->progressDAO.Save();
+        CareerProgress().Change(played->series(), [](auto& series) { series.isBoxOwed = true; });
 }
 
 std::optional<Loot> CityDefinition::OpenOwedBox() {
     for (const BossDefinition& boss : players) {
         if (!boss.series().isBoxOwed) continue;
-        boss.series().isBoxOwed = false;
-        PlayerCareer::instance()->progressDAO.Save();
+        CareerProgress().Change(boss.series(), [](auto& series) { series.isBoxOwed = false; });
         const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(boss.lootBoxType);
         if (!box) continue;
         Loot loot = box->CreateLoot(box->GetVariationOrDefault(LootBoxSubtype::Normal), index);

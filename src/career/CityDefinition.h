@@ -51,7 +51,8 @@ struct CityDefinition : PoolMatchEventsDelegate {
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
     std::string RemarkAfterShot(PoolMatch& match) override;
-    std::optional<Loot> OpenOwedBox(); // of a boss, for whom there was no place then; none when nothing is owed
+    std::optional<Loot>
+    OpenOwedBox(); // of a boss, for whom there was no place then; none when nothing is owed
 
     // Whose parameters were last asked for; none outside the cities.
     static inline PerGame<CityDefinition*> ofMatch;
@@ -61,7 +62,7 @@ private:
     bool OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool isWon);
     void OnBossEnd(PoolMatch& match, GameDoneParams& result, bool isWon);
     void GiveBox(GameDoneParams& result);
-    ProtoModels::CitiesData::CityData& Model() const;
+    const ProtoModels::CitiesData::CityData& Model() const;
 
     BossDefinition* played = nullptr;             // the one of the match
     BossDefinition::Challenge* pending = nullptr; // that is played in his place

@@ -66,11 +66,6 @@ PlayerCareer* PlayerCareer::Tournaments() {
     return career->get();
 }
 
-void PlayerCareer::Save() {
-    scoreDAO.Save();
-    progressDAO.Save();
-}
-
 void PlayerCareer::Reset() {
     scoreDAO.Change([](CareerScoreDAO& scores) { scores = {}; });
     progressDAO.Change([](CareerProgressDAO& progress) { progress = {}; });
@@ -95,13 +90,14 @@ const PlayerCareer::StageScore& PlayerCareer::FindStageScore(const std::string& 
     return FindScore(progress ? progress->stageScores : none, id);
 }
 
-PlayerCareer::StageScore& PlayerCareer::GetStageScore(const std::string& id) {
+const PlayerCareer::StageScore& PlayerCareer::GetStageScore(const std::string& id) {
     return scoreDAO.Complete([&](CareerScoreDAO& scores) -> StageScore& {
         return FindOrMake(scores.stageScores, &StageScore::name, id, unsaved);
     });
 }
 
-PlayerCareer::StageScore& PlayerCareer::GetStageScore(const std::string& id, const PoolCueDefinition& cue) {
+const PlayerCareer::StageScore& PlayerCareer::GetStageScore(const std::string& id,
+                                                            const PoolCueDefinition& cue) {
     return scoreDAO.Complete([&](CareerScoreDAO& scores) -> StageScore& {
         auto& progress = FindOrMake(scores.stageScoresForName, &CareerScoreDAO::ProgressForName::name,
                                     cue.spriteName, unsaved);
@@ -109,25 +105,25 @@ PlayerCareer::StageScore& PlayerCareer::GetStageScore(const std::string& id, con
     });
 }
 
-PlayerCareer::Progress& PlayerCareer::GetStageProgress(const std::string& id) {
+const PlayerCareer::Progress& PlayerCareer::GetStageProgress(const std::string& id) {
     return progressDAO.Complete([&](CareerProgressDAO& progress) -> Progress& {
         return FindOrMake(progress.stageProgress, &Progress::name, id, unsaved);
     });
 }
 
-PlayerCareer::VariantStages& PlayerCareer::variantStages() {
+const PlayerCareer::VariantStages& PlayerCareer::variantStages() {
     return scoreDAO.Complete(
         [](CareerScoreDAO& scores) -> VariantStages& { return FindOrMake(scores.variantStages); });
 }
 
-ProtoModels::SideQuestsDAO& PlayerCareer::sideQuestsDAO() {
+const ProtoModels::SideQuestsDAO& PlayerCareer::sideQuestsDAO() {
     return scoreDAO.Complete([](CareerScoreDAO& scores) -> ProtoModels::SideQuestsDAO& {
         return FindOrMake(scores.sideQuestsDAO);
     });
 }
 
 void PlayerCareer::SetMaxStageReached(int index) {
-    scoreDAO.Complete([&](CareerScoreDAO& scores) { scores.maxStageReached = index; });
+    scoreDAO.Change([&](CareerScoreDAO& scores) { scores.maxStageReached = index; });
 }
 
 // ---- Sums ----

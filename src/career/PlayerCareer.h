@@ -10,8 +10,8 @@
 
 class PoolCueDefinition;
 
-// What the player has reached on one road of stages: the career's, or the tournaments'. Reading makes
-// nothing; whoever changes an entry calls Save.
+// What the player has reached on one road of stages: the career's, or the tournaments'. Its two records are
+// changed through `scoreDAO` and `progressDAO`, which save.
 class PlayerCareer {
 public:
     using StageScore = ProtoModels::CareerScoreDAO::StageScore;
@@ -25,7 +25,6 @@ public:
     static PlayerCareer* instance();    // the career, with its side quests and variants
     static PlayerCareer* Tournaments(); // in files of its own
 
-    void Save();
     void Reset(); // a new beginning
 
     // The career that a cloud copy holds; what is missing there is as here.
@@ -40,16 +39,17 @@ public:
     // By the stage's id; with a cue, what was reached with it. An empty score when there is none yet.
     const StageScore& FindStageScore(const std::string& id) const;
     const StageScore& FindStageScore(const std::string& id, const PoolCueDefinition& cue) const;
-    StageScore& GetStageScore(const std::string& id);
-    StageScore& GetStageScore(const std::string& id, const PoolCueDefinition& cue);
-    Progress& GetStageProgress(const std::string& id);
+    // Made when it is missing.
+    const StageScore& GetStageScore(const std::string& id);
+    const StageScore& GetStageScore(const std::string& id, const PoolCueDefinition& cue);
+    const Progress& GetStageProgress(const std::string& id);
 
     int PassedStages() const;
     int TotalNumberOfStars() const;
     int TotalNumberOfEliteStars() const;
 
-    VariantStages& variantStages();
-    ProtoModels::SideQuestsDAO& sideQuestsDAO();
+    const VariantStages& variantStages();
+    const ProtoModels::SideQuestsDAO& sideQuestsDAO();
 
 private:
     const std::string scoreFile, progressFile;

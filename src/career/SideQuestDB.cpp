@@ -49,12 +49,18 @@ const SideQuestsDAO::StageData* SideQuestStage::Find() const {
     return nullptr;
 }
 
-SideQuestsDAO::StageData& SideQuestStage::Data() const {
+const SideQuestsDAO::StageData& SideQuestStage::Data() const {
     using Quest = SideQuestsDAO::SideQuestData;
     using Page = SideQuestsDAO::StageData;
-    auto& quests = PlayerCareer::instance()->sideQuestsDAO().sideQuests;
-    Quest& known = FindOrMake(quests, &Quest::sideQuestId, quest->name, [] {});
-    return FindOrMake(known.stages, &Page::stageId, id, [] {});
+    PlayerCareer& career = *PlayerCareer::instance();
+    return career.scoreDAO.Complete(career.sideQuestsDAO(), [this](auto& all) -> Page& {
+        Quest& known = FindOrMake(all.sideQuests, &Quest::sideQuestId, quest->name, [] {});
+        return FindOrMake(known.stages, &Page::stageId, id, [] {});
+    });
+}
+
+void SideQuestStage::Change(const std::function<void(SideQuestsDAO::StageData&)>& edit) {
+    PlayerCareer::instance()->scoreDAO.Change(Data(), edit);
 }
 
 int SideQuestStage::stars() const {
@@ -87,8 +93,7 @@ std::optional<Loot> SideQuestStage::OpenLootBox() {
     if (!box) return {};
     Loot loot = box->CreateLoot(box->GetVariationOrDefault(lootBoxParams.subtype), lootBoxParams.season);
     loot.GiveLootToPlayer();
-    Data().isBoxOpened = true;
-    SaveChallengeData();
+    Change([](SideQuestsDAO::StageData& data) { data.isBoxOpened = true; });
     QuestEvent(QuestEvent::EventType::OpenBox, quest, this, nullptr).Send();
     return loot;
 }
@@ -106,11 +111,11 @@ void SideQuestStage::SendFailed(PoolMatch& match) {
 }
 
 void SideQuestStage::PoolMatchStart(PoolMatch& match) {
-    SideQuestsDAO::StageData& data = Data();
-    data.lastPlayedTimestamp = ToUnixSeconds(GameClock::Current().UtcNow());
-    if (data.firstPlayedTimestamp == 0) data.firstPlayedTimestamp = data.lastPlayedTimestamp;
-    FindOrMake(data.stats).timesPlayed++;
-    SaveChallengeData();
+    Change([](SideQuestsDAO::StageData& data) {
+        data.lastPlayedTimestamp = ToUnixSeconds(GameClock::Current().UtcNow());
+        if (data.firstPlayedTimestamp == 0) data.firstPlayedTimestamp = data.lastPlayedTimestamp;
+        FindOrMake(data.stats).timesPlayed++;
+    });
     SendFailed(match); // unless more is heard of it
 }
 
@@ -118,27 +123,29 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
     PoolMatch& match = *end.match;
     if (wonMatch == &match) return MatchContinueOption::Continue;
     TrainingTasksManager::instance()->UpdateBonuses(1);
-    SideQuestsDAO::StageData& data = Data();
-    FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
+    Change([&](SideQuestsDAO::StageData& data) {
+        FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
+    });
     if (!end.isWon) {
-        SaveChallengeData();
         SendFailed(match);
         return MatchContinueOption::Continue;
     }
     wonMatch = &match;
     const auto result = ResultOf(match, shared_from_this());
     result->stars = GetStarCount(result->score);
+    const SideQuestsDAO::StageData& data = Data();
     result->prevScore = {data.points, data.secondsPlayed};
     result->prevStars = data.stars;
     result->isHighscore = result->prevScore.IsLess(result->score);
     result->skipLeaderboards = true;
-    if (result->isHighscore) {
-        data.points = result->score.points;
-        data.secondsPlayed = result->score.secondsPlayed;
-    }
-    data.stars = std::max(data.stars, result->stars);
+    Change([&](SideQuestsDAO::StageData& stored) {
+        if (result->isHighscore) {
+            stored.points = result->score.points;
+            stored.secondsPlayed = result->score.secondsPlayed;
+        }
+        stored.stars = std::max(stored.stars, result->stars);
+    });
     if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
-    SaveChallengeData();
 
     QuestEvent event(QuestEvent::EventType::Won, quest, this, &match);
     event.prevStars = result->prevStars;
@@ -148,13 +155,17 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
     return MatchContinueOption::StopExecution;
 }
 
-ProtoModels::CareerScoreDAO::StageChallenge& SideQuestStage::GetStageChallengeDAO(const std::string& goal) {
-    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
-    return FindOrMake(Data().challenges, &Goal::id, goal, [] {});
+const SideQuestStage::Progress& SideQuestStage::GetStageChallengeDAO(const std::string& goal) {
+    return PlayerCareer::instance()->scoreDAO.Complete(Data(), [&](auto& data) -> Progress& {
+        return FindOrMake(data.challenges, &Progress::id, goal, [] {});
+    });
+}
+
+void SideQuestStage::ChangeStageChallengeDAO(const std::string& goal,
+                                             const std::function<void(Progress&)>& edit) {
+    PlayerCareer::instance()->scoreDAO.Change(GetStageChallengeDAO(goal), edit);
 }
 
 void SideQuestStage::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
     TrainingTasksManager::instance()->AddBonus(bonus);
 }
-
-void SideQuestStage::SaveChallengeData() { PlayerCareer::instance()->Save(); }

@@ -66,13 +66,15 @@ struct SideQuestStage : IStage,
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
 
-    ProtoModels::CareerScoreDAO::StageChallenge& GetStageChallengeDAO(const std::string& goal) override;
+    const Progress& GetStageChallengeDAO(const std::string& goal) override;
+    void ChangeStageChallengeDAO(const std::string& goal,
+                                 const std::function<void(Progress&)>& edit) override;
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) override;
-    void SaveChallengeData() override;
 
 private:
     const ProtoModels::SideQuestsDAO::StageData* Find() const; // none before it was played
-    ProtoModels::SideQuestsDAO::StageData& Data() const;
+    const ProtoModels::SideQuestsDAO::StageData& Data() const; // made when it is missing
+    void Change(const std::function<void(ProtoModels::SideQuestsDAO::StageData&)>& edit); // and saves
     void SendFailed(PoolMatch& match);
 
     std::shared_ptr<Challenge> challenge;

@@ -76,14 +76,20 @@ const PlayerCareer::StageScore& StageDefinition::stageScore() const {
     return career().FindStageScore(stageId);
 }
 
+void StageDefinition::ChangeScore(const std::function<void(PlayerCareer::StageScore&)>& edit) {
+    career().scoreDAO.Change(career().GetStageScore(stageId), edit);
+}
+
 const PlayerCareer::StageScore& StageDefinition::StageScoreForCue(const PoolCueDefinition& cue) const {
     return career().FindStageScore(stageId, cue);
 }
 
 void StageDefinition::SetBestPosition(int newPosition) {
-    PlayerCareer::StageScore& score = Score();
-    score.bestPosition = score.isBestPositionSet ? std::min(score.bestPosition, newPosition) : newPosition;
-    score.isBestPositionSet = true;
+    ChangeScore([=](PlayerCareer::StageScore& score) {
+        score.bestPosition =
+            score.isBestPositionSet ? std::min(score.bestPosition, newPosition) : newPosition;
+        score.isBestPositionSet = true;
+    });
 }
 
 std::shared_ptr<CareerLeaderboard> StageDefinition::GetLeaderboard() const {
@@ -101,19 +107,23 @@ std::optional<IStage::PlayerState> StageDefinition::GetClosestPlayerToHuman(cons
 // A lost round, or the last one, begins the tournament anew.
 StageDefinition::SubStageDefinition* StageDefinition::GetActiveSubstage() {
     if (subStages.empty()) return nullptr;
-    PlayerCareer::Progress& progress = career().GetStageProgress(stageId);
+    const PlayerCareer::Progress& progress = career().GetStageProgress(stageId);
     const auto rounds = static_cast<int>(subStages.size());
     if (progress.wonGames < progress.playedGames || progress.playedGames >= rounds)
-        progress.playedGames = progress.wonGames = 0;
+        career().progressDAO.Change(progress, [](auto& anew) { anew.playedGames = anew.wonGames = 0; });
     return &subStages[static_cast<size_t>(std::max(0, progress.playedGames))];
 }
 
-ProtoModels::CareerScoreDAO::StageChallenge& StageDefinition::GetStageChallengeDAO(const std::string& id) {
-    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
-    return FindOrMake(Score().challenges, &Goal::id, id, [] {});
+const StageDefinition::Progress& StageDefinition::GetStageChallengeDAO(const std::string& id) {
+    return career().scoreDAO.Complete(career().GetStageScore(stageId), [&](auto& score) -> Progress& {
+        return FindOrMake(score.challenges, &Progress::id, id, [] {});
+    });
 }
 
-void StageDefinition::SaveChallengeData() { career().Save(); }
+void StageDefinition::ChangeStageChallengeDAO(const std::string& id,
+                                              const std::function<void(Progress&)>& edit) {
+    career().scoreDAO.Change(GetStageChallengeDAO(id), edit);
+}
 
 // ---- What is played ----
 

@@ -120,7 +120,7 @@ struct StageDefinition : IStage,
     // ---- What was reached ----
     const PlayerCareer::StageScore& stageScore() const;
     const PlayerCareer::StageScore& StageScoreForCue(const PoolCueDefinition& cue) const;
-    void SetBestPosition(int newPosition); // keeps the better one; whoever calls saves
+    void SetBestPosition(int newPosition); // keeps the better one
     std::shared_ptr<CareerLeaderboard> GetLeaderboard() const;
     SubStageDefinition* GetActiveSubstage(); // none without rounds
 
@@ -149,14 +149,14 @@ struct StageDefinition : IStage,
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
 
-    ProtoModels::CareerScoreDAO::StageChallenge& GetStageChallengeDAO(const std::string& id) override;
+    const Progress& GetStageChallengeDAO(const std::string& id) override;
+    void ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) override;
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) override;
-    void SaveChallengeData() override;
 
 private:
     bool IsDuel() const; // against a computer
     PlayerCareer& career() const;
-    PlayerCareer::StageScore& Score() { return career().GetStageScore(stageId); }
+    void ChangeScore(const std::function<void(PlayerCareer::StageScore&)>& edit); // and saves
 
     void OnWon(PoolMatch& match, WinScreenParams& result);
     const PoolCueDefinition* ImproveCue(PoolMatch& match, WinScreenParams& result);

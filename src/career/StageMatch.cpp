@@ -59,10 +59,11 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
 
 void StageDefinition::PoolMatchStart(PoolMatch& match) {
     startedAt = GameClock::Current().ExactTime();
-    auto& stats = FindOrMake(Score().stats);
-    stats.timesPlayed++;
-    stats.timesPlayedSinceScoreIncrease++;
-    career().Save();
+    ChangeScore([](PlayerCareer::StageScore& score) {
+        auto& stats = FindOrMake(score.stats);
+        stats.timesPlayed++;
+        stats.timesPlayedSinceScoreIncrease++;
+    });
     RateSettings::instance()->OnGameStarted();
     StageEvent(StageEvent::EventType::Start, this, &match).Send();
 }
@@ -96,7 +97,9 @@ bool KeepScore(PlayerCareer::StageScore& stored, const ChallengeScore& score, in
 StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
     if (wonMatch == &match) return MatchContinueOption::Continue; // is paid already
-    FindOrMake(Score().stats).totalCashSpent += match.gameType->cashSpent();
+    ChangeScore([&](PlayerCareer::StageScore& score) {
+        FindOrMake(score.stats).totalCashSpent += match.gameType->cashSpent();
+    });
     TrainingTasksManager::instance()->UpdateBonuses(1);
 
     const auto result = ResultOf(match, shared_from_this());
@@ -111,7 +114,6 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
         OnWon(match, *result);
     } else {
         if (!subStages.empty()) OnRoundPlayed(false);
-        career().Save();
         StageEvent(StageEvent::EventType::Failed, this, &match).Send();
     }
     const bool isLostFrame =
@@ -132,12 +134,14 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     if (IsDuel()) result.stars = std::max(1, result.stars); // a win is a win
     if (!subStages.empty()) result.stars = isLastRound ? 3 : 0;
 
-    PlayerCareer::StageScore& stored = Score();
+    const PlayerCareer::StageScore& stored = career().GetStageScore(stageId);
     const bool wasPassed = stored.stars > 0;
     result.prevScore = {stored.points, stored.secondsPlayed};
     result.prevStars = stored.stars;
     result.leadBefore = GetLeaderboard();
-    result.isHighscore = KeepScore(stored, result.score, result.stars, params.isEliteMode);
+    ChangeScore([&](PlayerCareer::StageScore& score) {
+        result.isHighscore = KeepScore(score, result.score, result.stars, params.isEliteMode);
+    });
     result.currentLead = GetLeaderboard();
     const PoolCueDefinition* cue =
         KoruTest::isCollectingWithStarsEnabled() ? ImproveCue(match, result) : nullptr;
@@ -150,7 +154,6 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     }
     if (stored.stars > 0) GiveBox(result);
     if (result.stars > 0) FinishGoals(params.stageChallenges, result, groupIndex);
-    career().Save();
 
     result.skipReplays = KoruTest::skipLongEndScreenOnCareer();
     result.skipWin = result.skipReplays && KoruTest::canSkipWin();
@@ -167,10 +170,12 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
     const PoolCueDefinition* cue =
         params.player1CueOverride ? params.player1CueOverride->cue : PoolCueConfig::instance()->GetUsedCue();
     if (!cue) return nullptr;
-    PlayerCareer::StageScore& stored = career().GetStageScore(stageId, *cue);
+    const PlayerCareer::StageScore& stored = career().GetStageScore(stageId, *cue);
     result.cue = cue;
     result.prevStarsForCue = stored.stars;
-    KeepScore(stored, result.score, result.stars, params.isEliteMode);
+    career().scoreDAO.Change(stored, [&](PlayerCareer::StageScore& score) {
+        KeepScore(score, result.score, result.stars, params.isEliteMode);
+    });
     result.curStarsForCue = stored.stars;
     const int gain = result.curStarsForCue - result.prevStarsForCue;
     if (gain <= 0) return cue;
@@ -186,12 +191,11 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
 
 // Once. Without a free place a later win gives it.
 void StageDefinition::GiveBox(WinScreenParams& result) {
-    PlayerCareer::StageScore& stored = Score();
-    if (!gameParams.isGettingLootWhenPassed || stored.boxesWon > 0) return;
+    if (!gameParams.isGettingLootWhenPassed || stageScore().boxesWon > 0) return;
     LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace();
     if (!space) return;
     space->PlaceBoxInSpace(gameParams.lootBoxType, gameParams.lootBoxSubtype, groupIndex, false, false);
-    stored.boxesWon = 1;
+    ChangeScore([](PlayerCareer::StageScore& score) { score.boxesWon = 1; });
     result.lootBoxTypeWon = static_cast<int>(gameParams.lootBoxType);
     result.lootSpace = space->index;
     if (const BoxDescriptor* box = space->box()) result.getCardLootBoxName = box->name;
@@ -199,11 +203,13 @@ void StageDefinition::GiveBox(WinScreenParams& result) {
 
 // A round of a tournament. True when it was the last one, and won.
 bool StageDefinition::OnRoundPlayed(bool isWon) {
-    PlayerCareer::Progress& progress = career().GetStageProgress(stageId);
-    progress.playedGames++;
-    progress.wonGames += isWon;
-    progress.maxWonGames = std::max(progress.maxWonGames, progress.wonGames);
-    progress.lastPlayedTime = ToUnixSeconds(GameClock::Current().UtcNow());
+    const PlayerCareer::Progress& progress = career().GetStageProgress(stageId);
+    career().progressDAO.Change(progress, [=](PlayerCareer::Progress& played) {
+        played.playedGames++;
+        played.wonGames += isWon;
+        played.maxWonGames = std::max(played.maxWonGames, played.wonGames);
+        played.lastPlayedTime = ToUnixSeconds(GameClock::Current().UtcNow());
+    });
     return isWon && progress.wonGames == static_cast<int>(subStages.size());
 }
 

@@ -27,8 +27,7 @@ void TrainingChallenge::Init() {
 bool TrainingChallenge::isSeen() const { return Trainings().GetTraining(name).isSeen; }
 
 void TrainingChallenge::SetSeen() {
-    Trainings().GetTraining(name).isSeen = true;
-    Trainings().Save();
+    Trainings().Change(Trainings().GetTraining(name), [](auto& training) { training.isSeen = true; });
 }
 
 std::shared_ptr<PoolGameParams> TrainingChallenge::GetPoolGameParams() {
@@ -38,8 +37,7 @@ std::shared_ptr<PoolGameParams> TrainingChallenge::GetPoolGameParams() {
 }
 
 void TrainingChallenge::PoolMatchStart(PoolMatch&) {
-    Trainings().Stats().playedCurrentChallengeTimes++;
-    Trainings().Save();
+    Trainings().Change(Trainings().Stats(), [](auto& stats) { stats.playedCurrentChallengeTimes++; });
 }
 
 TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
@@ -57,16 +55,21 @@ TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const Poo
     return MatchContinueOption::StopExecution;
 }
 
-ProtoModels::CareerScoreDAO::StageChallenge& TrainingChallenge::GetStageChallengeDAO(const std::string& id) {
-    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
-    return FindOrMake(Trainings().GetTraining(name).challenges, &Goal::id, id, [] {});
+const TrainingChallenge::Progress& TrainingChallenge::GetStageChallengeDAO(const std::string& id) {
+    return KoruPlayerSettings::instance()->model.Complete(
+        Trainings().GetTraining(name), [&](auto& training) -> Progress& {
+            return FindOrMake(training.challenges, &Progress::id, id, [] {});
+        });
+}
+
+void TrainingChallenge::ChangeStageChallengeDAO(const std::string& id,
+                                                const std::function<void(Progress&)>& edit) {
+    Trainings().Change(GetStageChallengeDAO(id), edit);
 }
 
 void TrainingChallenge::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
     Trainings().AddBonus(bonus);
 }
-
-void TrainingChallenge::SaveChallengeData() { Trainings().Save(); }
 
 // ---- The one on offer ----
 
@@ -87,21 +90,20 @@ std::shared_ptr<TrainingChallenge> TrainingChallenges::CurrentTrainingChallenge(
 
 // One after the other; after the last any of them.
 void TrainingChallenges::GiveNew() {
-    auto& stats = Trainings().Stats();
-    const int last = static_cast<int>(trainingChallenges.size()) - 1;
-    stats.numGamesPlayedSinceLastGaveTraining = 0;
-    stats.playedCurrentChallengeTimes = stats.openedCurrentChallengeTimes = 0;
-    stats.maxTrainingIndex = std::min(stats.maxTrainingIndex + 1, last);
-    stats.currentTrainingIndex =
-        stats.maxTrainingIndex < last ? stats.maxTrainingIndex : Chance::Play().Range(0, last + 1);
-    Trainings().ClearTrainings();
-    Trainings().Save();
+    Trainings().Change(Trainings().Stats(), [this](auto& stats) {
+        const int last = static_cast<int>(trainingChallenges.size()) - 1;
+        stats.numGamesPlayedSinceLastGaveTraining = 0;
+        stats.playedCurrentChallengeTimes = stats.openedCurrentChallengeTimes = 0;
+        stats.maxTrainingIndex = std::min(stats.maxTrainingIndex + 1, last);
+        stats.currentTrainingIndex =
+            stats.maxTrainingIndex < last ? stats.maxTrainingIndex : Chance::Play().Range(0, last + 1);
+        stats.trainings = emptyList;
+    });
 }
 
 void TrainingChallenges::OnMultiplayerGameStart() {
     numberOfGamesPlayedSinceShowedTraining++;
-    Trainings().Stats().numGamesPlayedSinceLastGaveTraining++;
-    Trainings().Save();
+    Trainings().Change(Trainings().Stats(), [](auto& stats) { stats.numGamesPlayedSinceLastGaveTraining++; });
 }
 
 bool TrainingChallenges::shouldVisitMultiplayerRooms() const {

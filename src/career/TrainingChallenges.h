@@ -38,9 +38,9 @@ public:
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
 
-    ProtoModels::CareerScoreDAO::StageChallenge& GetStageChallengeDAO(const std::string& id) override;
+    const Progress& GetStageChallengeDAO(const std::string& id) override;
+    void ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) override;
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) override;
-    void SaveChallengeData() override;
 
 private:
     std::shared_ptr<Challenge> challenge;

@@ -2,7 +2,6 @@
 
 #include "career/TrainingChallenges.h"
 #include "cues/PoolCueDefinition.h"
-#include "profile/KoruPlayerSettings.h"
 #include "records/FindOrMake.h"
 
 #include <algorithm>
@@ -20,37 +19,31 @@ const bool providesBoosts = (
 
 } // namespace
 
-PlayerTrainingStats& TrainingTasksManager::Stats() const {
+const PlayerTrainingStats& TrainingTasksManager::Stats() const {
     return KoruPlayerSettings::instance()->model.Complete(
         [](auto& player) -> PlayerTrainingStats& { return FindOrMake(player.trainingStats); });
 }
 
-void TrainingTasksManager::Save() const { KoruPlayerSettings::instance()->Save(); }
-
-TrainingTasksManager::TrainingStage& TrainingTasksManager::GetTraining(const std::string& name) const {
-    return FindOrMake(Stats().trainings, &TrainingStage::trainingId, name, [] {});
+const TrainingTasksManager::TrainingStage& TrainingTasksManager::GetTraining(const std::string& name) const {
+    return KoruPlayerSettings::instance()->model.Complete(Stats(), [&](auto& stats) -> TrainingStage& {
+        return FindOrMake(stats.trainings, &TrainingStage::trainingId, name, [] {});
+    });
 }
-
-void TrainingTasksManager::ClearTrainings() { Stats().trainings.Elements().clear(); }
 
 void TrainingTasksManager::AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) {
     const IntRange wearsOff = TrainingChallenges::instance()->gamesForDetrition;
-    TrainingStatBonus& won = Stats().bonuses.AddNew();
-    won.statId = static_cast<int32_t>(bonus.property);
-    won.additionalStats = bonus.addValue;
-    won.gamesPlayedRangeMin = wearsOff.min;
-    won.gamesPlayedRangeMax = wearsOff.max;
-    Save();
+    Change(Stats(), [&](PlayerTrainingStats& stats) {
+        TrainingStatBonus& won = stats.bonuses.AddNew();
+        won.statId = static_cast<int32_t>(bonus.property);
+        won.additionalStats = bonus.addValue;
+        won.gamesPlayedRangeMin = wearsOff.min;
+        won.gamesPlayedRangeMax = wearsOff.max;
+    });
 }
 
 void TrainingTasksManager::UpdateBonuses(int games) {
-    bool isChanged = false;
-    for (const auto& bonus : Stats().bonuses) {
-        if (InForce(*bonus) <= 0) continue;
-        bonus->numGamesPlayed += games;
-        isChanged = true;
-    }
-    if (isChanged) Save();
+    for (const auto& bonus : Stats().bonuses)
+        if (InForce(*bonus) > 0) Change(*bonus, [=](auto& worn) { worn.numGamesPlayed += games; });
 }
 
 float TrainingTasksManager::InForce(const TrainingStatBonus& bonus) {

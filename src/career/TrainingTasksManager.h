@@ -2,7 +2,7 @@
 
 #include "foundation/core/Singleton.h"
 #include "play/StageChallenge.h"
-#include "records/models/PlayerTrainingStats.h"
+#include "profile/KoruPlayerSettings.h"
 
 #include <string>
 
@@ -13,10 +13,12 @@ public:
     using TrainingStage = ProtoModels::PlayerTrainingStats::TrainingStage;
     using TrainingStatBonus = TrainingStage::TrainingStatBonus;
 
-    ProtoModels::PlayerTrainingStats& Stats() const;
-    TrainingStage& GetTraining(const std::string& name) const;
-    void ClearTrainings();
-    void Save() const;
+    const ProtoModels::PlayerTrainingStats& Stats() const;
+    const TrainingStage& GetTraining(const std::string& name) const;
+    // Edits what one of these has answered, and saves.
+    template<class Part, class Edit> void Change(const Part& part, Edit&& edit) const {
+        KoruPlayerSettings::instance()->model.Change(part, std::forward<Edit>(edit));
+    }
 
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus);
     void UpdateBonuses(int games); // so many were played

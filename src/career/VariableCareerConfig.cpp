@@ -17,7 +17,14 @@ DESCRIBED(VariableCareerConfig)
 using LevelEvent = Analytics::VariableStageEvent;
 
 namespace {
-PlayerCareer::VariantStages& LevelProgress() { return PlayerCareer::instance()->variantStages(); }
+const PlayerCareer::VariantStages& LevelProgress() { return PlayerCareer::instance()->variantStages(); }
+
+using StoredLevel = PlayerCareer::VariantStages::Stage;
+const StoredLevel& StoredFor(const VariableStage& level) {
+    return PlayerCareer::instance()->scoreDAO.Complete(LevelProgress(), [&](auto& all) -> StoredLevel& {
+        return FindOrMake(all.stages, &StoredLevel::index, level.index, [] {});
+    });
+}
 } // namespace
 
 VariableCareerConfig* VariableCareerConfig::instance() {
@@ -56,19 +63,17 @@ bool VariableStage::isPassed() const { return index < LevelProgress().maxStageRe
 bool VariableStage::isLocked() const { return index > LevelProgress().maxStageReached; }
 
 const VariableStage::Variant& VariableStage::SelectedVariant() {
-    using Stored = PlayerCareer::VariantStages::Stage;
     const int last = static_cast<int>(variants.size()) - 1;
-    Stored& stored = FindOrMake(LevelProgress().stages, &Stored::index, index, [] {});
+    const StoredLevel& stored = StoredFor(*this);
     if (!stored.isVariantChosen) SelectVariant(Chance::Play().Range(0, last + 1));
     return variants[static_cast<size_t>(std::clamp(stored.chosenVariant, 0, last))];
 }
 
 void VariableStage::SelectVariant(int variant) {
-    using Stored = PlayerCareer::VariantStages::Stage;
-    Stored& stored = FindOrMake(LevelProgress().stages, &Stored::index, index, [] {});
-    stored.chosenVariant = variant;
-    stored.isVariantChosen = true;
-    PlayerCareer::instance()->Save();
+    PlayerCareer::instance()->scoreDAO.Change(StoredFor(*this), [=](StoredLevel& stored) {
+        stored.chosenVariant = variant;
+        stored.isVariantChosen = true;
+    });
 }
 
 std::shared_ptr<PoolGameParams> VariableStage::GetPoolGameParams() {
@@ -105,8 +110,8 @@ VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEn
     }
     wonMatch = &match;
     const bool isFirst = isActive();
-    if (isFirst) LevelProgress().maxStageReached++;
-    PlayerCareer::instance()->Save();
+    if (isFirst)
+        PlayerCareer::instance()->scoreDAO.Change(LevelProgress(), [](auto& all) { all.maxStageReached++; });
     LevelEvent(LevelEvent::EventType::Won, this, &match).Send();
     Analytics::VariableCareerStagePassed(this).Send();
     const auto& screens = *VariableCareerConfig::screens;

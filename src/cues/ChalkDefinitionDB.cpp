@@ -25,8 +25,8 @@ float ChalkDefinition::GetValueAmountForProperty(CuProperty property) const {
 int ChalkDefinition::numOwned() const { return CollectableItemsManager::instance()->GetChalk(name).numOwned; }
 
 void ChalkDefinition::SetNumOwned(int count) const {
-    CollectableItemsManager::instance()->GetChalk(name).numOwned = std::max(0, count);
-    CollectableItemsManager::instance()->Save();
+    CollectableItemsManager& items = *CollectableItemsManager::instance();
+    items.Change(items.GetChalk(name), [&](auto& chalk) { chalk.numOwned = std::max(0, count); });
     if (count <= 0 && ChalkDefinitionDB::selectedChalk() == this)
         ChalkDefinitionDB::SetSelectedChalk(nullptr);
 }

@@ -19,13 +19,13 @@ CueAvailabilityManager::AvailableCuesStatus CueAvailabilityManager::GetAvailable
     const TimeProvider& clock = TimeProvider::Server();
     const TimeLimitedCues& shop = PoolCueConfig::instance()->timeLimitedCues;
     CollectableItemsManager& collectables = *CollectableItemsManager::instance();
-    auto& cards = collectables.TimeLimitedCards();
-    const Ticks passed = clock.Since(cards.timeWhenLastChanged, [&] { collectables.Save(); });
+    const Ticks& last = collectables.TimeLimitedCards().timeWhenLastChanged;
+    const Ticks passed = clock.Since(last, KoruPlayerSettings::instance()->model);
 
     AvailableCuesStatus status{{}, &clock, {day - passed}, passed >= day};
     if (status.refreshedCues) {
         const Ticks sinceMidnight = clock.currentTime() % day;
-        cards.timeWhenLastChanged = clock.currentTime() - sinceMidnight;
+        collectables.Change(last, [&](Ticks& changed) { changed = clock.currentTime() - sinceMidnight; });
         status.timeLeftUntillRefresh = {day - sinceMidnight};
         shop.ResetAvailableCues();
     }

@@ -10,11 +10,17 @@
 
 #include <algorithm>
 
-PoolCueDefinition::CollectableItem& PoolCueDefinition::collectableItem() const {
+namespace {
+auto& PlayersRecord() { return KoruPlayerSettings::instance()->model; }
+} // namespace
+
+const PoolCueDefinition::CollectableItem& PoolCueDefinition::collectableItem() const {
     return CollectableItemsManager::instance()->GetItem(cueName);
 }
 
-void PoolCueDefinition::Save() const { CollectableItemsManager::instance()->Save(); }
+void PoolCueDefinition::Change(const std::function<void(CollectableItem&)>& edit) const {
+    CollectableItemsManager::instance()->Change(collectableItem(), edit);
+}
 
 int PoolCueDefinition::currentLevel() const { return MathEx::FloorToInt(collectableItem().level); }
 
@@ -28,8 +34,7 @@ void PoolCueDefinition::Use() const {
 }
 
 void PoolCueDefinition::SetLookedAt() const {
-    collectableItem().hasBeenLookedAt = true;
-    Save();
+    Change([](CollectableItem& item) { item.hasBeenLookedAt = true; });
 }
 
 // -- Collecting and buying
@@ -67,21 +72,24 @@ void PoolCueDefinition::AddCardsToCollection(int numCards, bool isPurchased) con
     if (wasOwned && isMaxCollectableLevelReached()) return;
     if (!wasOwned && isMaxCollectableLevelReached()) numCards = 1;
 
-    CollectableItem& item = collectableItem();
-    if (!isAnyCardCollected()) item.needsToBeUnlockedByCollectingMinCards = true;
-    item.totalCollectedCount += numCards;
-    item.currentLevelCollectedCount += numCards;
-    if (isOwned() && !wasOwned) {
+    bool isNew = false;
+    Change([&](CollectableItem& item) {
+        if (!isAnyCardCollected()) item.needsToBeUnlockedByCollectingMinCards = true;
+        item.totalCollectedCount += numCards;
+        item.currentLevelCollectedCount += numCards;
+        isNew = isOwned() && !wasOwned;
+        if (!isNew) return;
         item.timeWhenGotNewCueTicks = TimeProvider::Utc().currentTime();
         item.needsToArrive = _secondsToArrive > 0;
         if (item.needsToBeUnlockedByCollectingMinCards) {
             item.currentLevelCollectedCount = item.totalCollectedCount - minCards();
             item.needsToBeUnlockedByCollectingMinCards = false;
         }
-        if (item.needsToArrive) CueImportManager::instance()->AddBackendRequest(*this);
+    });
+    if (isNew) {
+        if (collectableItem().needsToArrive) CueImportManager::instance()->AddBackendRequest(*this);
         Analytics::CueOwnedEvent(this, isPurchased).Send();
     }
-    Save();
     if (canBeUpgraded() && !couldBeUpgraded) {
         const PoolCueParams level = currentUpgradeableParam();
         Analytics::CueUpgradeAvailableEvent(this, &level.upgradePrice, level.index).Send();
@@ -150,20 +158,20 @@ bool PoolCueDefinition::PayUpgrade(const std::string& place) const {
 
 void PoolCueDefinition::Upgrade() const {
     const PoolCueParams level = currentUpgradeableParam();
-    CollectableItem& item = collectableItem();
-    item.timeWhenStartedUpgradingTics = TimeProvider::Utc().currentTime();
-    item.isUpgrading = level.timeToUpgradeHours > 0;
-    item.upgradingLevel = level.index;
-    item.currentLevelCollectedCount = std::max(0, item.currentLevelCollectedCount - level.cardsToCollect);
-    item.level = static_cast<float>(level.index + 1);
-    Save();
+    Change([&](CollectableItem& item) {
+        item.timeWhenStartedUpgradingTics = TimeProvider::Utc().currentTime();
+        item.isUpgrading = level.timeToUpgradeHours > 0;
+        item.upgradingLevel = level.index;
+        item.currentLevelCollectedCount = std::max(0, item.currentLevelCollectedCount - level.cardsToCollect);
+        item.level = static_cast<float>(level.index + 1);
+    });
 }
 
 TimeSpan PoolCueDefinition::timeLeftUntilUpgrade() const {
-    CollectableItem& item = collectableItem();
+    const CollectableItem& item = collectableItem();
     const float hours = isCollectable() ? GetUpgradeableParam(item.upgradingLevel).timeToUpgradeHours : 0;
     return {TimeSpan::FromSeconds(hours * 3600).ticks -
-            TimeProvider::Utc().Since(item.timeWhenStartedUpgradingTics, [this] { Save(); })};
+            TimeProvider::Utc().Since(item.timeWhenStartedUpgradingTics, PlayersRecord())};
 }
 
 bool PoolCueDefinition::isUpgrading() const {
@@ -182,21 +190,19 @@ bool PoolCueDefinition::PayUpgradeNow() const {
 
 void PoolCueDefinition::SpeedupUpgrade() const {
     const SingleCurrencyPrice paid = PriceToUpgradeNow();
-    collectableItem().isUpgrading = false;
-    Save();
+    Change([](CollectableItem& item) { item.isUpgrading = false; });
     Analytics::CueUpgradeNowEvent(this, &paid, currentUpgradeableParam().index, {}).Send();
 }
 
 void PoolCueDefinition::SetSeenUpgradeLevel() const {
-    collectableItem().lastSeenUpgradeLevel = collectableItem().upgradingLevel + 1;
-    Save();
+    Change([](CollectableItem& item) { item.lastSeenUpgradeLevel = item.upgradingLevel + 1; });
 }
 
 // -- Arrival
 
 TimeSpan PoolCueDefinition::timeLeftUntilArrival() const {
     return {_secondsToArrive * ticksPerSecond -
-            TimeProvider::Utc().Since(collectableItem().timeWhenGotNewCueTicks, [this] { Save(); })};
+            TimeProvider::Utc().Since(collectableItem().timeWhenGotNewCueTicks, PlayersRecord())};
 }
 
 bool PoolCueDefinition::hasArrived() const {
@@ -205,8 +211,7 @@ bool PoolCueDefinition::hasArrived() const {
 }
 
 void PoolCueDefinition::Import() const {
-    collectableItem().hasArrived = true;
-    Save();
+    Change([](CollectableItem& item) { item.hasArrived = true; });
     KoruNotificationCenter::instance()->BroadcastEvent(CueImportedEvent(*this));
 }
 
@@ -239,20 +244,22 @@ int64_t PoolCueDefinition::secondsToRepairCue() const {
 }
 
 TimeSpan PoolCueDefinition::timeLeftUntilRepaired(const TimeProvider& clock) const {
-    const Ticks passed = clock.Since(collectableItem().timeOfLastRepair, [this] { Save(); });
+    const Ticks passed = clock.Since(collectableItem().timeOfLastRepair, PlayersRecord());
     return {std::max<Ticks>(0, secondsToRepairCue() * ticksPerSecond - passed)};
 }
 
 void PoolCueDefinition::StartRepairing(const TimeProvider& clock) const {
-    collectableItem().isBeingRepaired = true;
-    collectableItem().timeOfLastRepair = clock.currentTime();
-    Save();
+    Change([&](CollectableItem& item) {
+        item.isBeingRepaired = true;
+        item.timeOfLastRepair = clock.currentTime();
+    });
 }
 
 void PoolCueDefinition::Repair() const {
-    collectableItem().isBeingRepaired = false;
-    collectableItem().numOfGamesSinceLastRepair = 0;
-    Save();
+    Change([](CollectableItem& item) {
+        item.isBeingRepaired = false;
+        item.numOfGamesSinceLastRepair = 0;
+    });
 }
 
 SingleCurrencyPrice PoolCueDefinition::priceToRepairNow(const TimeProvider& clock) const {
@@ -271,13 +278,13 @@ bool PoolCueDefinition::PayRepairNow(const TimeProvider& clock) const {
 }
 
 void PoolCueDefinition::OnMultiplayerGamePlayed() const {
-    CollectableItem& item = collectableItem();
-    if (isOwned()) {
-        item.numOfGamesSinceLastRepair++;
-        item.hasBeenUsed = true;
-    }
-    item.totalNumberOfMultiplayerGamesPlayed++;
-    Save();
+    Change([this](CollectableItem& item) {
+        if (isOwned()) {
+            item.numOfGamesSinceLastRepair++;
+            item.hasBeenUsed = true;
+        }
+        item.totalNumberOfMultiplayerGamesPlayed++;
+    });
 }
 
 // -- Loans

@@ -169,8 +169,8 @@ public:
 
     // ---- The player's record of it ----
     using CollectableItem = ProtoModels::CollectableItemsModel::Item;
-    CollectableItem& collectableItem() const; // whoever changes it calls Save
-    void Save() const;
+    const CollectableItem& collectableItem() const;
+    void Change(const std::function<void(CollectableItem&)>& edit) const; // and saves
     int currentLevel() const;
     bool isUsed() const; // the default cue while none was chosen
     void Use() const;

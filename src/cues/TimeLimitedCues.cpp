@@ -16,7 +16,7 @@ bool IsSold(const PoolCueDefinition& cue) {
 
 // -- A place
 
-ProtoModels::CollectableItemsModel::TimeLimitedCard& TimeLimitedCue::Model() const {
+const ProtoModels::CollectableItemsModel::TimeLimitedCard& TimeLimitedCue::Model() const {
     return CollectableItemsManager::instance()->GetTimeLimitedCard(index);
 }
 
@@ -25,8 +25,7 @@ const PoolCueDefinition* TimeLimitedCue::cue() const {
 }
 
 void TimeLimitedCue::SetLookedAt() const {
-    Model().hasBeenLookedAt = true;
-    CollectableItemsManager::instance()->Save();
+    CollectableItemsManager::instance()->Change(Model(), [](auto& card) { card.hasBeenLookedAt = true; });
 }
 
 SingleCurrencyPrice TimeLimitedCue::price() const {
@@ -49,8 +48,10 @@ bool TimeLimitedCue::Buy() const {
     const SingleCurrencyPrice paid = price();
     const bool wasOwned = cue->isOwned();
     if (!paid.Pay()) return false;
-    Model().numberPurchased++;
-    if (!cue->isOwned()) Model().wasUnlockedWithPayment = true;
+    CollectableItemsManager::instance()->Change(Model(), [&](auto& card) {
+        card.numberPurchased++;
+        if (!wasOwned) card.wasUnlockedWithPayment = true;
+    });
     if (cue->canBeOwnedBySimpleBuying) cue->OwnWithoutSpending();
     cue->AddCardsToCollection(1, false);
     Analytics::CueBuyCardEvent(cue, &paid, wasOwned).Send();
@@ -72,14 +73,13 @@ void TimeLimitedCue::CreateNewCard(Filter filter) const {
     }
     const PoolCueConfig::Cues& pool = others.empty() ? all : others;
 
-    auto& card = Model();
-    card = {.cardPlaced = true, .noCardAvailable = pool.empty()};
-    if (!pool.empty()) {
+    CollectableItemsManager::instance()->Change(Model(), [&](auto& card) {
+        card = {.cardPlaced = true, .noCardAvailable = pool.empty()};
+        if (pool.empty()) return;
         card.cardName =
             pool[static_cast<size_t>(Chance::Play().Range(0, static_cast<int>(pool.size())))]->cueName;
         card.numberAvailable = timeLimitedDefinition->numAvailable;
-    }
-    CollectableItemsManager::instance()->Save();
+    });
 }
 
 // -- All places

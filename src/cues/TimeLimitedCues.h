@@ -36,7 +36,7 @@ struct TimeLimitedCue {
     void CreateNewCard(Filter filter) const;
 
 private:
-    ProtoModels::CollectableItemsModel::TimeLimitedCard& Model() const;
+    const ProtoModels::CollectableItemsModel::TimeLimitedCard& Model() const;
 };
 
 // The shop of the day: a few places, each with the card of one cue, drawn anew after midnight by

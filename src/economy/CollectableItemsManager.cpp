@@ -1,56 +1,62 @@
 #include "economy/CollectableItemsManager.h"
 
-#include "profile/KoruPlayerSettings.h"
 #include "records/FindOrMake.h"
 
 #include <algorithm>
 
+using Collected = ProtoModels::CollectableItemsModel;
+
 namespace {
 
-ProtoModels::CollectableItemsModel& Model() {
-    return KoruPlayerSettings::instance()->model.Complete(
-        [](auto& player) -> auto& { return FindOrMake(player.collectableItems); });
+template<class Find> const auto& InCollection(Find find) {
+    return KoruPlayerSettings::instance()->model.Complete([&](auto& player) -> auto& {
+        return find(FindOrMake(player.collectableItems));
+    });
+}
+
+const auto& Deck() {
+    return InCollection([](Collected & all) -> auto& { return FindOrMake(all.cardDeck); });
 }
 
 } // namespace
 
-CollectableItemsManager::Item& CollectableItemsManager::GetItem(const std::string& name) {
-    return FindOrMake(Model().items, &Item::name, name, [this] { Save(); });
+const Collected::Item& CollectableItemsManager::GetItem(const std::string& name) {
+    return InCollection(
+        [&](Collected& all) -> Item& { return FindOrMake(all.items, &Item::name, name, [] {}); });
 }
 
-CollectableItemsManager::ConsumableChalk& CollectableItemsManager::GetChalk(const std::string& name) {
-    auto& chalks = FindOrMake(Model().consumableChalks).chalks;
-    return FindOrMake(chalks, &ConsumableChalk::name, name, [this] { Save(); });
+const Collected::ConsumableChalk& CollectableItemsManager::GetChalk(const std::string& name) {
+    return InCollection([&](Collected& all) -> ConsumableChalk& {
+        return FindOrMake(FindOrMake(all.consumableChalks).chalks, &ConsumableChalk::name, name, [] {});
+    });
 }
 
-ProtoModels::CollectableItemsModel::TimeLimitedCards& CollectableItemsManager::TimeLimitedCards() {
-    return FindOrMake(Model().timeLimitedCards);
+const Collected::TimeLimitedCards& CollectableItemsManager::TimeLimitedCards() {
+    return InCollection([](Collected & all) -> auto& { return FindOrMake(all.timeLimitedCards); });
 }
 
-ProtoModels::CollectableItemsModel::TimeLimitedCard& CollectableItemsManager::GetTimeLimitedCard(int place) {
-    auto& cards = TimeLimitedCards().cards;
-    while (cards.size() <= static_cast<size_t>(place))
-        cards.AddNew();
-    return *cards[static_cast<size_t>(place)];
+const Collected::TimeLimitedCard& CollectableItemsManager::GetTimeLimitedCard(int place) {
+    return InCollection([&](Collected & all) -> auto& {
+        auto& cards = FindOrMake(all.timeLimitedCards).cards;
+        while (cards.size() <= static_cast<size_t>(place))
+            cards.AddNew();
+        return *cards[static_cast<size_t>(place)];
+    });
 }
 
 bool CollectableItemsManager::IsCardInDeck(const std::string& name) {
-    const auto& deck = FindOrMake(Model().cardDeck).items;
-    return std::ranges::find(deck, name) != deck.end();
+    const auto& cards = Deck().items;
+    return std::ranges::find(cards, name) != cards.end();
 }
 
 void CollectableItemsManager::AddCardToDeck(const std::string& name) {
-    if (IsCardInDeck(name)) return;
-    Model().cardDeck->items.Add(name);
-    Save();
+    if (!IsCardInDeck(name)) Change(Deck(), [&](auto& deck) { deck.items.Add(name); });
 }
 
 void CollectableItemsManager::RemoveCardFromDeck(const std::string& name) {
-    if (std::erase(FindOrMake(Model().cardDeck).items.Elements(), name)) Save();
+    if (IsCardInDeck(name)) Change(Deck(), [&](auto& deck) { std::erase(deck.items.Elements(), name); });
 }
 
 void CollectableItemsManager::Clear() {
     KoruPlayerSettings::instance()->model.Change([](auto& player) { player.collectableItems = nullptr; });
 }
-
-void CollectableItemsManager::Save() { KoruPlayerSettings::instance()->Save(); }

@@ -16,16 +16,19 @@ namespace {
 const EnergyControlConfig& Config() { return *EnergyControlConfig::instance(); }
 
 // Earlier versions counted in local time, which jumps with summer time and on journeys.
-void CountInUtc(OwnedItems::OwnedItemDAO& item) {
-    if (std::exchange(item.isInUtc, true) || item.totalDuration < 1) return;
-    const Ticks zone = GameClock::Current().LocalNow() - GameClock::Current().UtcNow();
-    item.purchaseTime -= zone;
-    item.lastCheckTime -= zone;
-    PlayerInventory::instance()->owned.Save();
+void CountInUtc(const OwnedItems::OwnedItemDAO& counted) {
+    if (counted.isInUtc) return;
+    PlayerInventory::instance()->owned.items.Change(counted, [](auto& item) {
+        item.isInUtc = true;
+        if (item.totalDuration < 1) return;
+        const Ticks zone = GameClock::Current().LocalNow() - GameClock::Current().UtcNow();
+        item.purchaseTime -= zone;
+        item.lastCheckTime -= zone;
+    });
 }
 
-OwnedItems::OwnedItemDAO* LimitedItem() {
-    OwnedItems::OwnedItemDAO* item = PlayerInventory::instance()->owned.GetItemWithName("FreeEnergyLimited");
+const OwnedItems::OwnedItemDAO* LimitedItem() {
+    const auto* item = PlayerInventory::instance()->owned.GetItemWithName("FreeEnergyLimited");
     if (item) CountInUtc(*item);
     return item;
 }
@@ -38,8 +41,7 @@ float EnergyManager::GetCurrentEnergyValue() const {
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
     const float stored = settings.Model().energy;
     if (stored >= MaxEnergy()) return stored;
-    Ticks since = settings.Model().lastTimeTookEnergy;
-    const Ticks passed = LocalTime::instance()->Since(since, [&] { settings.SetEnergy(stored, since); });
+    const Ticks passed = LocalTime::instance()->Since(settings.Model().lastTimeTookEnergy, settings.model);
     return std::min(stored + Config().GetEnergyForTimespan({passed}), MaxEnergy());
 }
 
@@ -124,8 +126,8 @@ void EnergyManager::AddTimespan(OwnedItems::OwnedItemDAO& item, TimeSpan bought)
 bool EnergyManager::BuyFreePlay() {
     if (isFreeEnergy() || !Config().freePlay24hPrice.Pay()) return false;
     OwnedItems& owned = PlayerInventory::instance()->owned;
-    AddTimespan(owned.AddToOwned("FreeEnergyLimited", false), TimeSpan::FromSeconds(86400));
-    owned.Save();
+    owned.items.Change(owned.AddToOwned("FreeEnergyLimited", false),
+                       [](auto& item) { AddTimespan(item, TimeSpan::FromSeconds(86400)); });
     return true;
 }
 
@@ -133,11 +135,12 @@ void EnergyManager::OnFrame(float) {
     secondsNotCounted += GameClock::Current().RealDelta();
     if (secondsNotCounted <= 0.5f) return;
     const double passed = std::exchange(secondsNotCounted, 0.0f);
-    OwnedItems::OwnedItemDAO* item = LimitedItem();
-    if (!item || item->totalDuration < 1 || item->timeLeft < 1) return;
-    item->lastCheckTime = std::max({item->purchaseTime, item->lastCheckTime, GameClock::Current().UtcNow()});
-    // What is over stays over, whatever the clock says later.
-    item->timeLeft =
-        ActiveTimespanLeft(*item).ticks < 0 ? 0 : item->timeLeft - TimeSpan::FromSeconds(passed).ticks;
-    PlayerInventory::instance()->owned.SaveHere();
+    const OwnedItems::OwnedItemDAO* limited = LimitedItem();
+    if (!limited || limited->totalDuration < 1 || limited->timeLeft < 1) return;
+    PlayerInventory::instance()->owned.items.Note(*limited, [&](auto& item) {
+        item.lastCheckTime = std::max({item.purchaseTime, item.lastCheckTime, GameClock::Current().UtcNow()});
+        // What is over stays over, whatever the clock says later.
+        item.timeLeft =
+            ActiveTimespanLeft(item).ticks < 0 ? 0 : item.timeLeft - TimeSpan::FromSeconds(passed).ticks;
+    });
 }

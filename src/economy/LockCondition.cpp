@@ -14,7 +14,7 @@ LockFacts::Count CuesOfSection(const LockCondition& lock) {
     return owned ? owned(lock.cueManufacturerName, lock.cueSectionName) : LockFacts::Count{0, 1};
 }
 
-ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& Room(const LockCondition& lock) {
+const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& Room(const LockCondition& lock) {
     return KoruPlayerSettings::instance()->GetOrCreateDataBackendForRoom(static_cast<int>(lock.roomType));
 }
 

@@ -10,13 +10,13 @@ auto WithName(const std::string& name) {
 
 } // namespace
 
-OwnedItems::OwnedItemDAO& OwnedItems::AddToOwned(const std::string& name, bool canStockpile) {
-    if (OwnedItemDAO* owned = canStockpile ? nullptr : GetItemWithName(name)) return *owned;
+const OwnedItems::OwnedItemDAO& OwnedItems::AddToOwned(const std::string& name, bool canStockpile) {
+    if (const OwnedItemDAO* owned = canStockpile ? nullptr : GetItemWithName(name)) return *owned;
     items.Change([&](auto& changed) { changed.ownedItems.AddNew().name = name; });
     return *items->ownedItems.back();
 }
 
-OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
+const OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
     const auto found = std::ranges::find_if(items->ownedItems, WithName(name));
     return found == items->ownedItems.end() ? nullptr : found->get();
 }

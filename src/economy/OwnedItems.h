@@ -6,23 +6,18 @@
 #include <string>
 
 // What the player has bought to keep, for good or for a time, each under its name. It has a file of its own;
-// every operation saves, and whoever changes an item in place calls Save.
+// every operation saves, and `items.Change` edits one that is there.
 class OwnedItems {
 public:
     using OwnedItemDAO = ProtoModels::OwnedItemDAO;
     explicit OwnedItems(std::string filename) : items(std::move(filename)) {}
 
     // An item that cannot be stockpiled is there once, however often it is added. Answers the item.
-    OwnedItemDAO& AddToOwned(const std::string& name, bool canStockpile);
+    const OwnedItemDAO& AddToOwned(const std::string& name, bool canStockpile);
 
-    OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
+    const OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
     bool isOwned(const std::string& name) const { return GetItemWithName(name); }
     int GetNumberOfItemsOwned(const std::string& name) const;
 
-    void Save() { items.Save(); }
-    void SaveHere() { items.SaveHere(); } // see Kept
-    Event<>& onChange() { return items.onChange; }
-
-private:
     Kept<ProtoModels::OwnedItemsDAO> items;
 };

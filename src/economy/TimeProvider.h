@@ -22,14 +22,11 @@ public:
     virtual Ticks currentTime() const; // the device's local time
 
     // How long ago that was; nothing while the time is not known. A time that has not come yet is moved to
-    // now, and `onMoved` saves it.
-    template<class OnMoved> Ticks Since(Ticks& then, OnMoved onMoved) const {
+    // now in the record where it lies (a Kept).
+    template<class Record> Ticks Since(const Ticks& then, Record& record) const {
         if (!IsTimeKnown()) return 0;
         const Ticks now = currentTime();
-        if (then > now) {
-            then = now;
-            onMoved();
-        }
+        if (then > now) record.Change(then, [now](Ticks& moved) { moved = now; });
         return now - then;
     }
 

@@ -1,7 +1,6 @@
 #include "base/Guid.h"
 #include "editor/StagePicture.h"
 #include "editor/UserChallenge.h"
-#include "editor/UserCreatedChallenges.h"
 #include "foundation/requests/ChallengeRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
@@ -15,10 +14,8 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
         onComplete(false);
         return request;
     }
-    if (stageProto->stageId.value_or("").empty()) {
-        stageProto->stageId = NewGuid();
-        UserCreatedChallenges::instance()->Save();
-    }
+    if (stageProto->stageId.value_or("").empty())
+        ChangeRecord([](Record& stage) { stage.stageId = NewGuid(); });
     const Introduction maker = Introduction::OfPlayer();
     request->SetChallenge(*stageProto->challenge);
     if (stageProto->highestScoreRecording) request->SetReplay(*stageProto->highestScoreRecording);
@@ -38,8 +35,7 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
             // Balls that were moved meanwhile are not those that others see.
             if (isPublished && self->stageProto->stageId == id) {
                 self->Rename(name);
-                self->stageProto->isUploadedToServer = true;
-                UserCreatedChallenges::instance()->Save();
+                self->ChangeRecord([](Record& stage) { stage.isUploadedToServer = true; });
             }
             onComplete(isPublished);
         });

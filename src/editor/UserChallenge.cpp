@@ -48,10 +48,13 @@ const UserChallenge::Room& UserChallenge::room() const {
     return ChallengeRoomsDB::instance()->GetRoomForName(stageProto->roomName.value_or(""));
 }
 
+void UserChallenge::ChangeRecord(const std::function<void(Record&)>& edit) {
+    UserCreatedChallenges::instance()->Change(*stageProto, edit);
+}
+
 void UserChallenge::Rename(std::string name) {
     if (name.empty() || name == stageProto->stageName) return;
-    stageProto->stageName = std::move(name);
-    UserCreatedChallenges::instance()->Save();
+    ChangeRecord([&](Record& stage) { stage.stageName = std::move(name); });
 }
 
 // ---- Laying ----
@@ -85,12 +88,13 @@ template<class Edit> void UserChallenge::Change(Edit edit) {
     isNewStep = false;
     edit(*currentChallenge);
     // What was won on other balls does not count for these, and neither does what was published.
-    stageProto->maxScore = nullptr;
-    stageProto->highestScoreRecording = nullptr;
-    stageProto->isUploadedToServer = false;
-    stageProto->stageId = "";
-    stageProto->challenge = Stored(*currentChallenge);
-    UserCreatedChallenges::instance()->Save();
+    ChangeRecord([this](Record& stage) {
+        stage.maxScore = nullptr;
+        stage.highestScoreRecording = nullptr;
+        stage.isUploadedToServer = false;
+        stage.stageId = "";
+        stage.challenge = Stored(*currentChallenge);
+    });
 }
 
 std::optional<int> UserChallenge::AddBall(PoolBallType type, Vector3 wish) {
@@ -155,11 +159,10 @@ void UserChallenge::SetCueBalls(int count) {
 void UserChallenge::Undo() {
     if (steps.empty()) return;
     steps.back().stageName = stageProto->stageName; // a new name is no step
-    *stageProto = std::move(steps.back());
+    *currentChallenge = *SnookerProtoConverter::ToGame<Challenge>(steps.back().challenge.get());
+    ChangeRecord([this](Record& stage) { stage = std::move(steps.back()); });
     steps.pop_back();
-    *currentChallenge = *SnookerProtoConverter::ToGame<Challenge>(stageProto->challenge.get());
     BeginStep();
-    UserCreatedChallenges::instance()->Save();
 }
 
 // ---- Playing ----
@@ -194,20 +197,21 @@ int UserChallenge::GetStarCount(const PoolGameType& attempt) const {
 UserChallenge::MatchContinueOption UserChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
     const auto* attempt = dynamic_cast<const ChallengeGameType*>(end.match->gameType.Get());
     if (!attempt) return MatchContinueOption::Continue;
-    auto& best = FindOrMake(stageProto->maxScore);
     PoolGameParams& params = *end.match->starter->gameParams;
-    if (attempt->state.ballsPotted > best.pottedBalls) {
-        best.pottedBalls = attempt->state.ballsPotted;
-        if (const auto* proof = dynamic_cast<const KoruMatchRec::RecMatch*>(params.matchRecorder.get()))
-            stageProto->highestScoreRecording = proof->record;
-        params.matchRecorder = std::make_shared<KoruMatchRec::RecMatch>(); // for the next attempt
-    }
-    if (const ChallengeScore score = attempt->GetChallengeScore();
-        ChallengeScore{best.points, best.time}.IsLEqual(score)) {
-        best.points = score.points;
-        best.time = score.secondsPlayed;
-    }
-    UserCreatedChallenges::instance()->Save();
+    ChangeRecord([&](Record& stage) {
+        auto& best = FindOrMake(stage.maxScore);
+        if (attempt->state.ballsPotted > best.pottedBalls) {
+            best.pottedBalls = attempt->state.ballsPotted;
+            if (const auto* proof = dynamic_cast<const KoruMatchRec::RecMatch*>(params.matchRecorder.get()))
+                stage.highestScoreRecording = proof->record;
+            params.matchRecorder = std::make_shared<KoruMatchRec::RecMatch>(); // for the next attempt
+        }
+        if (const ChallengeScore score = attempt->GetChallengeScore();
+            ChallengeScore{best.points, best.time}.IsLEqual(score)) {
+            best.points = score.points;
+            best.time = score.secondsPlayed;
+        }
+    });
     if (!end.isWon) return MatchContinueOption::Continue;
     NavigationManager::instance()->Pop();
     if (isCleared())

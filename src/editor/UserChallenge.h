@@ -73,8 +73,9 @@ struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_
 
 private:
     template<class Edit> void Change(Edit edit);
+    void ChangeRecord(const std::function<void(Record&)>& edit); // and saves
 
-    const std::shared_ptr<Record> stageProto; // shared with the file's record
+    const std::shared_ptr<const Record> stageProto; // shared with the file's record
     std::shared_ptr<Challenge> currentChallenge;
     std::vector<Record> steps; // as it was before each of them
     bool isNewStep = true;

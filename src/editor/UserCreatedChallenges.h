@@ -17,7 +17,10 @@ public:
     const std::vector<std::shared_ptr<UserChallenge>>& All() const { return challenges; }
     std::shared_ptr<UserChallenge> AddNew(const ChallengeRoomsDB::Room& room);
     void Delete(const UserChallenge& challenge);
-    void Save() { localStages.Save(); }
+    // Edits one of the stages, and saves.
+    template<class Stage, class Edit> void Change(const Stage& stage, Edit&& edit) {
+        localStages.Change(stage, std::forward<Edit>(edit));
+    }
 
 private:
     void Wrap();

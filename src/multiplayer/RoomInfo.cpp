@@ -39,25 +39,24 @@ int RoomInfo::GetPrize(const PoolGameParams::MultiplayerParams& match) const {
     return allIn && !isOffline ? 2 * GetFee(match) : prize;
 }
 
-ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& RoomInfo::roomDataBackend() const {
+const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& RoomInfo::roomDataBackend() const {
     return KoruPlayerSettings::instance()->GetOrCreateDataBackendForRoom(static_cast<int>(room));
 }
 
 bool RoomInfo::isSeenUnlocked() const { return roomDataBackend().seenUnlocked; }
 
 void RoomInfo::SetSeenUnlocked(bool seen) const {
-    roomDataBackend().seenUnlocked = seen;
-    KoruPlayerSettings::instance()->Save();
+    KoruPlayerSettings::instance()->model.Change(roomDataBackend(),
+                                                 [=](auto& room) { room.seenUnlocked = seen; });
 }
 
 int64_t RoomInfo::trophiesWon() const {
-    return KoruPlayerSettings::instance()->GetOrCreateRoomStats(id())->trophies;
+    return KoruPlayerSettings::instance()->GetOrCreateRoomStats(id()).trophies;
 }
 
 void RoomInfo::SetTrophiesWon(int64_t trophies) const {
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
-    settings.GetOrCreateRoomStats(id())->trophies = trophies;
-    settings.Save();
+    settings.model.Change(settings.GetOrCreateRoomStats(id()), [=](auto& room) { room.trophies = trophies; });
 }
 
 bool RoomInfo::shouldGiveLootBoxNow() const {

@@ -151,7 +151,7 @@ struct RoomInfo {
     int GetPrize(const PoolGameParams::MultiplayerParams& match) const;
 
     // ---- The player here; whatever is set is saved ----
-    ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& roomDataBackend() const;
+    const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& roomDataBackend() const;
     bool isSeenUnlocked() const;
     void SetSeenUnlocked(bool seen) const;
     bool isLocked() const; // never again once it was seen open

@@ -152,12 +152,12 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
         room->SetTrophiesWon(params.trophiesWhenLost); // a match that is never finished is lost
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
-    if (!online.isPlayVSFriend) room->roomDataBackend().timesPlayed++;
+    if (!online.isPlayVSFriend)
+        RoomPlayer().model.Change(room->roomDataBackend(), [](auto& record) { record.timesPlayed++; });
     if (IsAgainstGuest(params)) // lost until it is won
         RoomPlayer().model.Change([](auto& player) { player.multiplayerLoses++; });
     params.currentTask =
         online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
-    RoomPlayer().Save();
 }
 
 PoolMatchEventsDelegate::MatchContinueOption
@@ -179,12 +179,12 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     GiveBox(room, end.isWon, result);
     if (!end.isWon && !online.isPlayVSFriend) ConsoleFirstLoss(result);
     FillProgressBox(match);
-    if (!end.isWon) room.roomDataBackend().wonGamesInRow = 0;
+    if (!end.isWon)
+        RoomPlayer().model.Change(room.roomDataBackend(), [](auto& record) { record.wonGamesInRow = 0; });
 
     // Neither a guest of the house has an id, nor a player who never met the server.
     const bool isAgainstOneself = !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
     if (online.multiplayerVersion > 0 && isAgainstOneself) {
-        RoomPlayer().Save();
         match.ShowGameDoneAnim(end.isWon, result);
         Log::Info("Skip payment due to PID");
         return MatchContinueOption::StopExecution;
@@ -192,10 +192,11 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     // The computer has no rating.
     if (online.eloRank > 0) RoomPlayer().UpdateEloRating(end.isWon ? 1 : 0, online.eloRank);
     if (end.isWon && !online.isPlayVSFriend) {
-        auto& record = room.roomDataBackend();
-        record.totalCashWon += room.prize;
-        record.wonGames++;
-        record.wonGamesInRow++;
+        RoomPlayer().model.Change(room.roomDataBackend(), [&](auto& record) {
+            record.totalCashWon += room.prize;
+            record.wonGames++;
+            record.wonGamesInRow++;
+        });
         RoomPlayer().model.Change([&](auto& player) {
             player.totalCashWon += room.prize;
             if (!IsAgainstGuest(params)) return;
@@ -215,7 +216,6 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     }
     if (!isAgainstOneself)
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
-    RoomPlayer().Save();
     Analytics::MultiplayerEndEvent(&room, end.isWon).Send();
     MultiplayerGameComplete played;
     played.isWon = end.isWon;

@@ -28,8 +28,7 @@ bool StageChallengeSetup::isCompleted() const {
 
 void StageChallengeSetup::SetCompleted(bool completed) {
     if (!backend) return;
-    backend->GetStageChallengeDAO(name).isCompleted = completed;
-    backend->SaveChallengeData();
+    backend->ChangeStageChallengeDAO(name, [=](auto& goal) { goal.isCompleted = completed; });
 }
 
 int StageChallengeSetup::winCount() const {
@@ -38,8 +37,7 @@ int StageChallengeSetup::winCount() const {
 
 void StageChallengeSetup::SetWinCount(int wins) {
     if (!backend) return;
-    backend->GetStageChallengeDAO(name).progressInt = wins;
-    backend->SaveChallengeData();
+    backend->ChangeStageChallengeDAO(name, [=](auto& goal) { goal.progressInt = wins; });
 }
 
 void StageChallengeSetup::TakeRewardsOf(const StageChallengeSetup& other) {

@@ -45,9 +45,11 @@ struct StageChallengeSetup {
     class StageChallengeDataBackend {
     public:
         virtual ~StageChallengeDataBackend() = default;
-        virtual ProtoModels::CareerScoreDAO::StageChallenge& GetStageChallengeDAO(const std::string& id) = 0;
+        using Progress = ProtoModels::CareerScoreDAO::StageChallenge;
+        virtual const Progress& GetStageChallengeDAO(const std::string& id) = 0;
+        virtual void ChangeStageChallengeDAO(const std::string& id,
+                                             const std::function<void(Progress&)>& edit) = 0; // and saves
         virtual void AddBonus(const PlayerSkillBonus& bonus) = 0;
-        virtual void SaveChallengeData() = 0;
     };
 
     std::string name;

@@ -45,10 +45,12 @@ public:
     std::string Language() const override { return Holder().Model().language.value_or("English"); }
     int Version() const override { return Holder().Model().version; }
     Ticks CreationTime() const override { return Holder().Model().creationTime; }
-    std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() override {
-        return Holder().model.Complete([](PlayerModel & player) -> auto& { return player.experiments; });
+    std::shared_ptr<ProtoModels::ExperimentsData> Experiments() const override {
+        return Holder().Model().experiments;
     }
-    void Save() override { Holder().Save(); }
+    void KeepExperiments(std::shared_ptr<ProtoModels::ExperimentsData> data) override {
+        Holder().model.Change([&](PlayerModel& player) { player.experiments = std::move(data); });
+    }
 
 private:
     using PlayerModel = ProtoModels::PlayerModel;
@@ -92,12 +94,10 @@ void KoruPlayerSettings::ReloadModel() {
     }
     model.Replace(std::move(player));
     CheckShouldGiveExperience(false);
-    onModelReplaced();
 }
 
 void KoruPlayerSettings::ResetEverything() {
-    model.Replace(NewPlayer());
-    Save();
+    model.Change([](PlayerModel& player) { player = *NewPlayer(); });
     ReloadModel();
 }
 
@@ -158,18 +158,19 @@ bool KoruPlayerSettings::useProfilePictureInMultiplayer() const {
     return ConfigBase::instance()->useProfilePictureInMultiplayer;
 }
 
-ProtoModels::UsedItemProperty& KoruPlayerSettings::GetUsedItemProperty(int type) {
+const ProtoModels::UsedItemProperty& KoruPlayerSettings::GetUsedItemProperty(int type) {
     for (const auto& item : model->usedItems)
         if (item->type == type) return *item;
-    auto& item = model.Complete([](PlayerModel & player) -> auto& { return player.usedItems.AddNew(); });
-    item.type = type;
-    item.activeId = "";
-    return item;
+    return model.Complete([&](PlayerModel & player) -> auto& {
+        auto& item = player.usedItems.AddNew();
+        item.type = type;
+        item.activeId = "";
+        return item;
+    });
 }
 
 void KoruPlayerSettings::SetUsedItem(int itemType, const std::string& itemId) {
-    GetUsedItemProperty(itemType).activeId = itemId;
-    Save();
+    model.Change(GetUsedItemProperty(itemType), [&](auto& item) { item.activeId = itemId; });
 }
 
 void KoruPlayerSettings::SetEnergy(float energy, Ticks lastTimeTookEnergy) {

@@ -14,8 +14,9 @@
 
 class ProfileData;
 
-// What the player has and has reached: the one holder of the record in "player.bytes". Whatever changes the
-// record saves it; that costs next to nothing. Reading never saves, though it makes lists that are missing.
+// What the player has and has reached: the one holder of the record in "player.bytes". What it gives out can
+// be read, and is changed by `model.Change(part, ...)`, which saves; that costs next to nothing. Reading
+// makes what is missing. Ask anew each time: the record may be replaced.
 class KoruPlayerSettings : public SingletonInit<KoruPlayerSettings> {
 public:
     static constexpr const char* PlayerFilename = "player.bytes";
@@ -29,12 +30,10 @@ public:
 
     Kept<PlayerModel> model;
     const PlayerModel& Model() const { return *model; }
-    void Save() { model.Save(); }
 
-    // Reads the file, or begins a new player. Who keeps pointers into the record hears of it.
+    // Reads the file, or begins a new player.
     void ReloadModel();
     void ResetEverything();
-    Event<> onModelReplaced;
 
     // A holder of the player that a cloud copy holds, to show it.
     std::unique_ptr<KoruPlayerSettings>
@@ -57,14 +56,14 @@ public:
     bool useProfilePictureInMultiplayer() const;
 
     // The equipment in use, by kind; "" when the player has never chosen.
-    ProtoModels::UsedItemProperty& GetUsedItemProperty(int type);
+    const ProtoModels::UsedItemProperty& GetUsedItemProperty(int type);
     std::string IdOfUsedItem(int itemType) { return GetUsedItemProperty(itemType).activeId.value_or(""); }
     void SetUsedItem(int itemType, const std::string& itemId);
 
     void SetEnergy(float energy, Ticks lastTimeTookEnergy);
 
     // ---- Play sessions: a return within five minutes goes on with the last one ----
-    RecordList<PlayerModel::UsageData>& usageDataList();
+    const RecordList<PlayerModel::UsageData>& usageDataList();
     void StartSession();
     void EndSession();
     void IncreaseSessionCoins(int coinsAmount);
@@ -77,22 +76,22 @@ public:
     bool CanUseRate() const;
 
     // ---- Purchases with money ----
-    RecordList<ProtoModels::InAppPurchaseDAO>& GetPurchases();
+    const RecordList<ProtoModels::InAppPurchaseDAO>& GetPurchases();
     void AddPurchase(std::shared_ptr<ProtoModels::InAppPurchaseDAO> purchase);
     int CountInAppPurchasedItems(const std::string& productId) const;
     bool IsPurchaseConsumed(const std::string& token) const;
 
     // ---- Rooms, statistics, cities and bosses ----
-    ProtoModels::MultiplayerRoomsData& roomDataBackend();
-    ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& GetOrCreateDataBackendForRoom(int roomType);
-    std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetRoomStats(const std::string& roomId);
-    std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats> GetOrCreateRoomStats(const std::string& roomId);
+    const ProtoModels::MultiplayerRoomsData& roomDataBackend();
+    const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& GetOrCreateDataBackendForRoom(int roomType);
+    const ProtoModels::MultiplayerStats::RoomStats* GetRoomStats(const std::string& roomId) const; // or none
+    const ProtoModels::MultiplayerStats::RoomStats& GetOrCreateRoomStats(const std::string& roomId);
     int64_t trophies() const;
     void AddStat(std::shared_ptr<ProtoModels::MultiplayerStats::GameStats> game);
     std::shared_ptr<ProtoModels::MultiplayerStats> GetLastStats(int maxNumber) const;
     ProtoModels::PlayerInfoStats GetPlayerInfoStats() const;
-    ProtoModels::CitiesData& citiesData();
-    ProtoModels::CitiesData::CityData& GetOrCreateCityData(const std::string& id);
+    const ProtoModels::CitiesData& citiesData();
+    const ProtoModels::CitiesData::CityData& GetOrCreateCityData(const std::string& id);
 
     // ---- Cues, by their names in the catalogue; "" is an empty place ----
     // A catalogue of cues to play with in place of the usual one; "" for that.
@@ -127,6 +126,9 @@ public:
     float overPocketNominationScale = 1.5f; // of the markers over the pockets; for this run
 
 private:
+    void NoteNewEntry() {
+        model.Note(*model, [](auto&) {});
+    } // that holds nothing yet
     void OnMessage(const std::string& message);
 
     std::unique_ptr<ProfileData> ownProfileData;

@@ -78,12 +78,12 @@ int64_t KoruPlayerSettings::GetExperienceToGive(int multiplayerWins, int multipl
 
 void KoruPlayerSettings::CheckShouldGiveExperience(bool save) {
     if (!shouldGiveExperience()) return;
-    model.Complete([](PlayerModel& player) {
+    const auto give = [](PlayerModel& player) {
         player.rankExperienceLong = GetExperienceToGive(player.multiplayerWins, player.multiplayerLoses);
         player.rankLevelDouble = GameAchievementsConfig::instance()->GetNewRankLevel(
             player.rankLevelDouble, player.rankExperienceLong);
-    });
-    if (save) Save();
+    };
+    save ? model.Change(give) : model.Complete(give);
 }
 
 void KoruPlayerSettings::AddExperience(int exp) {

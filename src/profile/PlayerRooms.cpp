@@ -11,6 +11,7 @@
 namespace {
 
 using RoomData = ProtoModels::MultiplayerRoomsData::MultiplayerRoomData;
+using RoomStats = ProtoModels::MultiplayerStats::RoomStats;
 
 // The newest entries alone.
 void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int length) {
@@ -21,38 +22,32 @@ void Shorten(RecordList<ProtoModels::MultiplayerStats::GameStats>& games, int le
 
 } // namespace
 
-ProtoModels::MultiplayerRoomsData& KoruPlayerSettings::roomDataBackend() {
+const ProtoModels::MultiplayerRoomsData& KoruPlayerSettings::roomDataBackend() {
     return model.Complete(
         [](PlayerModel & player) -> auto& { return FindOrMake(player.multiplayerRoomsData); });
 }
 
-RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
-    const auto save = [this] { Save(); };
-    auto& room = FindOrMake(roomDataBackend().rooms, &RoomData::roomType, roomType, save);
-    auto& sponsorships = FindOrMake(room.roomSponsorship).sponsorships;
-    if (!sponsorships.IsPresent()) {
-        sponsorships = emptyList;
-        Save();
-    }
-    return room;
+const RoomData& KoruPlayerSettings::GetOrCreateDataBackendForRoom(int roomType) {
+    return model.Complete(roomDataBackend(), [&](auto& all) -> RoomData& {
+        RoomData& room = FindOrMake(all.rooms, &RoomData::roomType, roomType, [this] { NoteNewEntry(); });
+        FindOrMake(room.roomSponsorship).sponsorships.Elements();
+        return room;
+    });
 }
 
-std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
-KoruPlayerSettings::GetRoomStats(const std::string& roomId) {
+const RoomStats* KoruPlayerSettings::GetRoomStats(const std::string& roomId) const {
     if (!model->multiplayerStats) return nullptr;
     const auto& rooms = model->multiplayerStats->roomStats;
     const auto found =
         std::ranges::find_if(rooms, [&](const auto& candidate) { return candidate->roomName == roomId; });
-    return found == rooms.end() ? nullptr : *found;
+    return found == rooms.end() ? nullptr : found->get();
 }
 
-std::shared_ptr<ProtoModels::MultiplayerStats::RoomStats>
-KoruPlayerSettings::GetOrCreateRoomStats(const std::string& roomId) {
-    if (auto known = GetRoomStats(roomId)) return known;
-    auto made = std::make_shared<ProtoModels::MultiplayerStats::RoomStats>();
-    made->roomName = roomId;
-    model.Change([&](PlayerModel& player) { FindOrMake(player.multiplayerStats).roomStats.Add(made); });
-    return made;
+const RoomStats& KoruPlayerSettings::GetOrCreateRoomStats(const std::string& roomId) {
+    return model.Complete([&](PlayerModel& player) -> RoomStats& {
+        return FindOrMake(FindOrMake(player.multiplayerStats).roomStats, &RoomStats::roomName, roomId,
+                          [this] { NoteNewEntry(); });
+    });
 }
 
 int64_t KoruPlayerSettings::trophies() const {
@@ -94,13 +89,16 @@ ProtoModels::PlayerInfoStats KoruPlayerSettings::GetPlayerInfoStats() const {
     return info;
 }
 
-ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
+const ProtoModels::CitiesData& KoruPlayerSettings::citiesData() {
     return model.Complete([](PlayerModel & player) -> auto& {
         FindOrMake(player.citiesData).cities.Elements();
         return *player.citiesData;
     });
 }
 
-ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
-    return FindOrMake(citiesData().cities, &ProtoModels::CitiesData::CityData::id, id, [this] { Save(); });
+const ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData(const std::string& id) {
+    using City = ProtoModels::CitiesData::CityData;
+    return model.Complete(citiesData(), [&](auto& all) -> City& {
+        return FindOrMake(all.cities, &City::id, id, [this] { NoteNewEntry(); });
+    });
 }

@@ -13,42 +13,44 @@ constexpr Ticks longestBreak = 5 * 60 * ticksPerSecond;
 int HourOf(Ticks time) { return static_cast<int>(time % ticksPerDay / (3600 * ticksPerSecond)); }
 } // namespace
 
-RecordList<ProtoModels::PlayerModel::UsageData>& KoruPlayerSettings::usageDataList() {
+const RecordList<ProtoModels::PlayerModel::UsageData>& KoruPlayerSettings::usageDataList() {
     return model.Complete([](PlayerModel & player) -> auto& {
         player.usageDataList.Elements();
         return player.usageDataList;
     });
 }
 
+// When he plays is no progress, so another device need not take it over.
 void KoruPlayerSettings::StartSession() {
     const Ticks now = GameClock::Current().LocalNow();
-    if (!usageDataList().empty()) {
-        PlayerModel::UsageData& last = *model->usageDataList.back();
-        if (last.lastTimeSessionExit >= last.timeSessionStart &&
-            now - last.lastTimeSessionExit < longestBreak) {
-            last.countTimesCameBack++;
-            last.timeCameBack = now;
-            return model.SaveHere();
+    model.Note(usageDataList(), [&](auto& sessions) {
+        if (!sessions.empty()) {
+            PlayerModel::UsageData& last = *sessions.back();
+            if (last.lastTimeSessionExit >= last.timeSessionStart &&
+                now - last.lastTimeSessionExit < longestBreak) {
+                last.countTimesCameBack++;
+                last.timeCameBack = now;
+                return;
+            }
         }
-    }
-    usageDataList().AddNew().timeSessionStart = now;
-    model.SaveHere();
+        sessions.AddNew().timeSessionStart = now;
+    });
 }
 
 void KoruPlayerSettings::EndSession() {
-    if (!usageDataList().empty())
-        model->usageDataList.back()->lastTimeSessionExit = GameClock::Current().LocalNow();
-    model.SaveHere();
+    if (usageDataList().empty()) return;
+    model.Note(*usageDataList().back(),
+               [](auto& last) { last.lastTimeSessionExit = GameClock::Current().LocalNow(); });
 }
 
 void KoruPlayerSettings::IncreaseSessionCoins(int coinsAmount) {
-    if (!usageDataList().empty()) model->usageDataList.back()->coinsUsed += coinsAmount;
-    Save();
+    if (usageDataList().empty()) return;
+    model.Change(*usageDataList().back(), [&](auto& last) { last.coinsUsed += coinsAmount; });
 }
 
 void KoruPlayerSettings::IncreaseSessionLevelsPassed(int levelsAmount) {
-    if (!usageDataList().empty()) model->usageDataList.back()->levelsPassed += levelsAmount;
-    Save();
+    if (usageDataList().empty()) return;
+    model.Change(*usageDataList().back(), [&](auto& last) { last.levelsPassed += levelsAmount; });
 }
 
 // The first session of each day, sorted by date and time; the hour of the middle one.
@@ -74,7 +76,7 @@ bool KoruPlayerSettings::CanUseRate() const {
            ConfigBase::instance()->canUseRate && TotalGamesPlayed() > 0;
 }
 
-RecordList<ProtoModels::InAppPurchaseDAO>& KoruPlayerSettings::GetPurchases() {
+const RecordList<ProtoModels::InAppPurchaseDAO>& KoruPlayerSettings::GetPurchases() {
     return model.Complete([](PlayerModel & player) -> auto& {
         player.purchases.Elements();
         return player.purchases;

@@ -21,7 +21,7 @@ void Take(std::optional<std::string>& field, const std::optional<std::string>& n
 
 } // namespace
 
-ProtoModels::PlayerModel::PlayerProfileData& ProfileData::profileData() {
+const ProtoModels::PlayerModel::PlayerProfileData& ProfileData::profileData() {
     return player.model.Complete([](auto& model) -> auto& { return FindOrMake(model.profileData); });
 }
 
@@ -43,8 +43,7 @@ void ProfileData::GetSocialProfile() {
     const auto answered = [this, lives = std::weak_ptr(life)](ServerRequest& request) {
         if (lives.expired()) return;
         const auto profile = request.GetResponse<ProtoModels::FBPlayerProfile>();
-        if (profile) {
-            auto& data = profileData();
+        const auto take = [&](auto& data) {
             Take(data.playerName, profile->name);
             Take(data.lastKnowPid, static_cast<PlayerProfileRequest&>(request).pid);
             Take(data.fbPlayerId, profile->id);
@@ -52,7 +51,8 @@ void ProfileData::GetSocialProfile() {
                 Take(data.avatarImageUrl, profile->picture->data->url);
             data.timeLastSet = GameClock::Current().UtcNow();
             data.isFbDataKnown = true;
-        }
+        };
+        if (profile) player.model.Change(profileData(), take);
         Tell(profile != nullptr);
         isGettingProfile = false;
     };
@@ -64,10 +64,11 @@ void ProfileData::GetPlayerId() {
     KoruServerRequestsBackend::instance()->ExecuteGetPlayerId(
         [this, lives = std::weak_ptr(life)](const std::string& pid) {
             if (lives.expired()) return;
-            if (!pid.empty()) {
-                profileData().isPidKnown = true;
-                profileData().lastKnowPid = pid;
-            }
+            const auto take = [&](auto& data) {
+                data.isPidKnown = true;
+                data.lastKnowPid = pid;
+            };
+            if (!pid.empty()) player.model.Change(profileData(), take);
             Tell(!pid.empty());
             isGettingPid = false;
         });
@@ -75,7 +76,6 @@ void ProfileData::GetPlayerId() {
 
 void ProfileData::Tell(bool isChanged) {
     if (isChanged) {
-        player.Save();
         onDataChanged(*this);
         Log::Info("On data changed");
     } else {

@@ -22,7 +22,7 @@ public:
     Event<ProfileData&> onDataChanged, onRequestFailed;
 
 private:
-    ProtoModels::PlayerModel::PlayerProfileData& profileData();
+    const ProtoModels::PlayerModel::PlayerProfileData& profileData();
     void GetPlayerId();
     void GetSocialProfile();
     void Tell(bool isChanged);

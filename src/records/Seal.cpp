@@ -38,8 +38,7 @@ void Seal(Bytes& record) {
 }
 
 bool HasSeal(std::span<const uint8_t> bytes) {
-    return bytes.size() >= sealSize &&
-           std::ranges::equal(bytes.last(sealSize).first(header.size()), header);
+    return bytes.size() >= sealSize && std::ranges::equal(bytes.last(sealSize).first(header.size()), header);
 }
 
 std::optional<std::span<const uint8_t>> OpenSeal(std::span<const uint8_t> bytes) {

@@ -147,12 +147,12 @@ void InAppPurchase::GrantItem(const InAppObject& product) const {
     if (product.useDuration && held && held->totalDuration < 1) return;
     const bool canStockpile = !product.useDuration && ConfigBase::instance()->allowStockpiling;
     owned.AddToOwned(name, canStockpile);
-    OwnedItems::OwnedItemDAO& item = *owned.GetItemWithName(name);
-    if (product.useDuration)
-        EnergyManager::AddTimespan(
-            item, {ticksPerSecond *
-                   (3600LL * product.durationHours + 60LL * product.durationMinutes + product.durationSec)});
-    else
-        item.totalDuration = 0;
-    owned.Save();
+    owned.items.Change(*owned.GetItemWithName(name), [&](auto& item) {
+        if (product.useDuration)
+            EnergyManager::AddTimespan(
+                item, {ticksPerSecond * (3600LL * product.durationHours + 60LL * product.durationMinutes +
+                                         product.durationSec)});
+        else
+            item.totalDuration = 0;
+    });
 }

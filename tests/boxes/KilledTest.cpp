@@ -51,7 +51,7 @@ struct Player {
     void Begin() {
         wallet.SetCurrency(CurrencyType::coins, start);
         boxes.SetSpeedType(LootBoxesBackend::SpeedType::def); // makes the record of the boxes
-        owned.Save();
+        owned.items.Change([](auto&) {});                     // makes the other file
         game.Frame();
     }
 

@@ -54,7 +54,8 @@ TEST(Cities, OweABoxUntilThereIsAPlace) {
     CityDefinition& city = *BossCities::instance()->currentCity();
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
     const auto boxesHeld = [&] {
-        return std::ranges::count_if(boxes.lootSpaces(), [](const auto& space) { return space.isOccupied(); });
+        return std::ranges::count_if(boxes.lootSpaces(),
+                                     [](const auto& space) { return space.isOccupied(); });
     };
     const auto before = boxesHeld();
     evening.Tell(city.currentPlayerPoolGameParams(), true);
@@ -73,7 +74,8 @@ TEST(SideQuests, ArePlayedPageByPageAndTheirBoxesOpenOnce) {
     SideQuest& quest = *SideQuestDB::instance()->sideQuestsList.front();
     const auto page = [&](size_t index) -> SideQuestStage& { return *quest.stagesList[index]; };
     EXPECT_TRUE(quest.isLocked());
-    PlayerCareer::instance()->GetStageScore("s01").stars = 10;
+    PlayerCareer& career = *PlayerCareer::instance();
+    career.scoreDAO.Change(career.GetStageScore("s01"), [](auto& score) { score.stars = 10; });
     EXPECT_FALSE(quest.isLocked());
     EXPECT_TRUE(page(1).isLocked());
     EXPECT_FALSE(page(2).OpenLootBox());

@@ -34,7 +34,7 @@ protected:
     const PoolCueDefinition& cue = *catalogue.GetCueForName("First Frost");
 
     static void WearOut(const PoolCueDefinition& worn) {
-        worn.collectableItem().numOfGamesSinceLastRepair = 1000;
+        worn.Change([](auto& item) { item.numOfGamesSinceLastRepair = 1000; });
     }
 };
 
@@ -82,8 +82,7 @@ TEST_F(CueTest, TheUsedCueIsRememberedAndTheDefaultNeverWearsOut) {
     cue.Use();
     EXPECT_EQ(catalogue.GetUsedCue(), &starter) << "it isn't his, or no longer";
     cue.OwnWithoutSpending();
-    cue.collectableItem().level = 2.6f;
-    CollectableItemsManager::instance()->Save();
+    cue.Change([](auto& item) { item.level = 2.6f; });
     game.Frame();
     KoruPlayerSettings::instance()->ReloadModel();
     const PoolCueProperties used = catalogue.GetUsedCueProperties();

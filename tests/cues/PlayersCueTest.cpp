@@ -128,7 +128,7 @@ TEST_F(PlayersCue, ShowsTheLevelItHadBeforeItsCardsCame) {
 
 TEST_F(PlayersCue, LosesCardsOnlyAtItsLastLevel) {
     cue.AddCardsToCollection(3, false);
-    cue.collectableItem().level = static_cast<float>(cue.upgradeableParams.size() - 1);
+    cue.Change([&](auto& item) { item.level = static_cast<float>(cue.upgradeableParams.size() - 1); });
     cue.AddCardsToCollection(9, false);
     EXPECT_EQ(cue.totalCollectedCount(), 3);
     EXPECT_FALSE(cue.canBeUpgraded());

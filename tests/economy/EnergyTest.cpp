@@ -90,9 +90,8 @@ TEST(Energy, OfADayBoughtInAnEarlierVersionLastsAsLong) {
 TEST(Collectables, AreKeptInThePlayersRecord) {
     TestGame game;
     CollectableItemsManager& items = *CollectableItemsManager::instance();
-    items.GetItem("Ash").totalCollectedCount = 3;
-    items.GetChalk("Blue").numOwned = 2;
-    items.Save();
+    items.Change(items.GetItem("Ash"), [](auto& item) { item.totalCollectedCount = 3; });
+    items.Change(items.GetChalk("Blue"), [](auto& chalk) { chalk.numOwned = 2; });
     KoruPlayerSettings::instance()->ReloadModel();
     EXPECT_EQ(items.GetItem("Ash").totalCollectedCount, 3);
     EXPECT_EQ(items.GetChalk("Blue").numOwned, 2);

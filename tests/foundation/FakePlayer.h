@@ -17,8 +17,11 @@ public:
     std::string Language() const override { return language; }
     int Version() const override { return version; }
     Ticks CreationTime() const override { return created; }
-    std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() override { return experiments; }
-    void Save() override { saves++; }
+    Data Experiments() const override { return experiments; }
+    void KeepExperiments(Data data) override {
+        experiments = std::move(data);
+        saves++;
+    }
 
 private:
     Source former;

@@ -33,8 +33,9 @@ void Own(int64_t money, int chips) {
 void PassStages(int count) {
     PlayerCareer& career = *PlayerCareer::instance();
     for (int i = 0; i < count; i++)
-        career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId).stars =
-            3;
+        career.scoreDAO.Change(
+            career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId),
+            [](auto& score) { score.stars = 3; });
     career.SetMaxStageReached(count);
 }
 

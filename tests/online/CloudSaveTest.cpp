@@ -80,7 +80,9 @@ public:
         const SceneObject* top = NavigationManager::instance()->TopLayer();
         return top ? top->Get<ResolveConflictDialog>() : nullptr;
     }
-    bool IsAsked() { return game.PlayUntil([this] { return Question() != nullptr; }) && (game.Frames(60), true); }
+    bool IsAsked() {
+        return game.PlayUntil([this] { return Question() != nullptr; }) && (game.Frames(60), true);
+    }
     void Touch(const Ref<ResolveConflictDialogVersion>& save) {
         const Vector3 at = save->GetBelow<Button>()->Get<Widget>()->WorldCenter();
         game.Tap({at.x + 640, at.y + 360});

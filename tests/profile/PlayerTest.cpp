@@ -26,9 +26,7 @@ struct PlayerTest : testing::Test {
         config.initialVolumeLevel = 50;
     }
     KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
-    PlayerModel& Model() {
-        return Player().model.Complete([](PlayerModel & player) -> auto& { return player; });
-    }
+    PlayerModel& Model() { return const_cast<PlayerModel&>(Player().Model()); } // to write what is not saved
     std::filesystem::path File() { return game.folder.path / "player.bytes"; }
     std::shared_ptr<PlayerModel> OnDisk() {
         KoruFileIO::instance().Finish();
@@ -165,7 +163,7 @@ TEST_F(PlayerTest, TheUsualHourIsThatOfTheMiddleDay) {
     constexpr Ticks hour = 3600 * ticksPerSecond;
     const Ticks day = game.time.utc / (24 * hour) * (24 * hour);
     for (const double start : {21.5, 24 + 8.0, 24 + 23.0, 48 + 7.25})
-        Player().usageDataList().AddNew().timeSessionStart = day + static_cast<Ticks>(start * hour);
+        Model().usageDataList.AddNew().timeSessionStart = day + static_cast<Ticks>(start * hour);
     EXPECT_EQ(Player().commonHourWhenPlayerStartsPlaying(), 8);
 }
 
@@ -179,8 +177,9 @@ TEST_F(PlayerTest, StatisticsKeepTheNewestGames) {
     EXPECT_EQ(Model().multiplayerStats->games.size(), 100u);
     EXPECT_EQ(Player().GetLastStats(20)->games[0]->gameIndex, 81);
     EXPECT_EQ(Model().multiplayerStats->games[0]->gameIndex, 1);
-    Player().GetOrCreateRoomStats("den")->trophies = 4;
-    Player().GetOrCreateRoomStats("club")->trophies = 3;
+    for (const auto& [room, won] : {std::pair("den", 4), {"club", 3}})
+        Player().model.Change(Player().GetOrCreateRoomStats(room),
+                              [&](auto& stats) { stats.trophies = won; });
     EXPECT_EQ(Player().trophies(), 7);
 }
 

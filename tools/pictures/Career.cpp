@@ -34,10 +34,11 @@ void PlayOnForAWhile() {
     constexpr int stars[] = {3, 3, 2, 3, 2};
     const auto& stages = PlayerCareerStages::instance()->stages;
     for (size_t i = 0; i < std::size(stars); i++) {
-        auto& score = career.GetStageScore(stages[i]->stageId);
-        score.stars = stars[i];
-        score.points = stages[i]->GetChallenge()->maxScore().score - 1;
-        score.secondsPlayed = 84;
+        career.scoreDAO.Change(career.GetStageScore(stages[i]->stageId), [&](auto& score) {
+            score.stars = stars[i];
+            score.points = stages[i]->GetChallenge()->maxScore().score - 1;
+            score.secondsPlayed = 84;
+        });
     }
     career.SetMaxStageReached(4);
 }
@@ -56,8 +57,9 @@ void ShowFarAlong(int stages) {
     Scenes::Load("Main");
     PlayerCareer& career = *PlayerCareer::instance();
     for (int i = 0; i < stages; i++)
-        career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId).stars =
-            2 + i % 2;
+        career.scoreDAO.Change(
+            career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId),
+            [=](auto& score) { score.stars = 2 + i % 2; });
     career.SetMaxStageReached(stages);
     PoolPlayerCareerLayer::GoToCareer();
 }

@@ -27,9 +27,11 @@ const RegisteredPicture rooms("rooms", [](Scene&) {
 });
 const RegisteredPicture search("search", [](Scene&) {
     LoadRichPlayer();
-    auto& record = MultiplayerRooms::instance()->rooms.front().roomDataBackend();
-    record.totalCashWon = 12'450;
-    record.wonGames = 131;
+    KoruPlayerSettings::instance()->model.Change(
+        MultiplayerRooms::instance()->rooms.front().roomDataBackend(), [](auto& record) {
+            record.totalCashWon = 12'450;
+            record.wonGames = 131;
+        });
     NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()->FindMatch(
         MultiplayerRooms::instance()->rooms.front());
 });

@@ -47,7 +47,9 @@ public:
     std::shared_ptr<UserChallengeReportScore> report;
     enum class ReportState { Sending, Failed, Done };
     ReportState reportState() const {
-        return isReporting ? ReportState::Sending : report && report->response() ? ReportState::Done : ReportState::Failed;
+        return isReporting                    ? ReportState::Sending
+               : report && report->response() ? ReportState::Done
+                                              : ReportState::Failed;
     }
     void SendReport(std::function<void()> onComplete = {});
     void Like(std::function<void(bool isAccepted)> onComplete);

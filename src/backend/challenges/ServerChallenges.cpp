@@ -24,8 +24,8 @@ void ServerChallenges::Wrap() {
 void ServerChallenges::Save(const std::shared_ptr<ProtoModels::OnlineChallengesDAO::StageData>& entry) {
     playedStages.Change([&](auto& all) {
         auto& entries = all.challenges.Elements();
-        const auto known = std::ranges::find(entries, entry->challengeId,
-                                             [](const auto& one) { return one->challengeId; });
+        const auto known =
+            std::ranges::find(entries, entry->challengeId, [](const auto& one) { return one->challengeId; });
         if (known == entries.end())
             entries.push_back(entry);
         else

@@ -88,10 +88,18 @@ void OnlineEvent::SetRank(const std::string& name, int place) {
     });
 }
 
-ProtoModels::CareerScoreDAO::StageChallenge& OnlineEvent::GetStageChallengeDAO(const std::string& id) {
-    using Goal = ProtoModels::CareerScoreDAO::StageChallenge;
-    return FindOrMake(OnlineEvents::instance()->CompleteEventData(eventId()).challenges, &Goal::id, id,
-                      [] {});
+const OnlineEvent::Progress& OnlineEvent::GetStageChallengeDAO(const std::string& id) {
+    static const Progress none;
+    if (const auto* data = OnlineEvents::instance()->GetEventData(eventId()))
+        for (const auto& goal : data->challenges)
+            if (goal->id == id) return *goal;
+    return none;
+}
+
+void OnlineEvent::ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) {
+    OnlineEvents::instance()->Change(eventId(), [&](OnlineEvents::EventData& data) {
+        edit(FindOrMake(data.challenges, &Progress::id, id, [] {}));
+    });
 }
 
 // ---- What others do ----

@@ -53,7 +53,7 @@ public:
     std::shared_ptr<PoolGameParams> GetPoolGameParams();
     std::shared_ptr<KoruMatchRec::RecMatch> matchRecorder; // of the latest match
     std::shared_ptr<EventScoreReport> report;              // of the latest win; the result's screen shows it
-    std::optional<PlayerState> opponent; // whom to beat next
+    std::optional<PlayerState> opponent;                   // whom to beat next
 
     std::string GetStageName() const override { return model->name.value_or(""); }
     L10NString GetL10NStageName() const override { return L10N(GetStageName()); }
@@ -70,9 +70,9 @@ public:
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
 
-    ProtoModels::CareerScoreDAO::StageChallenge& GetStageChallengeDAO(const std::string& id) override;
+    const Progress& GetStageChallengeDAO(const std::string& id) override;
+    void ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) override;
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus&) override {} // events make nobody stronger
-    void SaveChallengeData() override { OnlineEvents::instance()->Save(); }
 
 private:
     void NoteStanding(const LeaderboardsAdapter::SingleSegmentedLeaderboard& board);

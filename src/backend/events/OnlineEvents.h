@@ -26,10 +26,6 @@ public:
     template<class Edit> void Change(const std::string& eventId, Edit edit) {
         data.Change([&](ProtoModels::OnlineEventsData& all) { edit(FindOrMakeData(all, eventId)); });
     }
-    EventData& CompleteEventData(const std::string& eventId) { // made when it is missing; saving is for later
-        return data.Complete([&](auto& all) -> EventData& { return FindOrMakeData(all, eventId); });
-    }
-    void Save() { data.Save(); }
 
 private:
     static EventData& FindOrMakeData(ProtoModels::OnlineEventsData& all, const std::string& eventId);

@@ -24,9 +24,10 @@ public:
     virtual Ticks CreationTime() const { return 0; } // of the record
 
     // The part of the record that belongs to the experiments; none before the first run has drawn its groups.
-    virtual std::shared_ptr<ProtoModels::ExperimentsData>& Experiments() { return experiments; }
-    virtual void Save() {}
+    using Data = std::shared_ptr<ProtoModels::ExperimentsData>;
+    virtual Data Experiments() const { return experiments; }
+    virtual void KeepExperiments(Data data) { experiments = std::move(data); }
 
 private:
-    std::shared_ptr<ProtoModels::ExperimentsData> experiments;
+    Data experiments;
 };

@@ -4,6 +4,7 @@
 #include "foundation/core/RecordFolder.h"
 #include "records/ProtoIO.h"
 
+#include <type_traits>
 #include <utility>
 
 // A record with a file of its own, and the one door to it: everybody reads, and who changes it says so here.
@@ -29,19 +30,30 @@ public:
         std::forward<Edit>(edit)(*record);
         Save();
     }
-    // Makes parts that are missing, for whoever reads them. Such a change alone is not worth saving.
-    template<class Edit> decltype(auto) Complete(Edit&& edit) { return std::forward<Edit>(edit)(*record); }
-
-    void Save() {
-        if (!file.empty()) ProtoIO::SaveToFileCloudSync(file, record);
-        onChange();
+    // Likewise a part of this record that somebody was given to read.
+    template<class Part, class Edit> void Change(const Part& part, Edit&& edit) {
+        std::forward<Edit>(edit)(Ours(part));
+        Save();
     }
     // For notes that are no progress: they stay on this device until something else changes, so that no other
     // device takes them for a newer save.
-    void SaveHere() {
+    template<class Part, class Edit> void Note(const Part& part, Edit&& edit) {
+        std::forward<Edit>(edit)(Ours(part));
         if (!file.empty()) ProtoIO::SaveToFileLater(file, record);
         onChange();
     }
+    // Makes parts that are missing, and answers them to whoever reads them. Such a change alone is not worth
+    // saving.
+    template<class Edit> decltype(auto) Complete(Edit&& edit) {
+        return Complete(*record, std::forward<Edit>(edit));
+    }
+    template<class Part, class Edit> decltype(auto) Complete(const Part& part, Edit&& edit) {
+        if constexpr (std::is_lvalue_reference_v<std::invoke_result_t<Edit, Part&>>)
+            return std::as_const(std::forward<Edit>(edit)(Ours(part)));
+        else
+            return std::forward<Edit>(edit)(Ours(part));
+    }
+
     // Another record takes the place of this one, as when the file has changed.
     void Replace(std::shared_ptr<T> other) {
         record = std::move(other);
@@ -51,6 +63,11 @@ public:
     Event<> onChange;
 
 private:
+    template<class Part> static Part& Ours(const Part& part) { return const_cast<Part&>(part); }
+    void Save() {
+        if (!file.empty()) ProtoIO::SaveToFileCloudSync(file, record);
+        onChange();
+    }
     std::shared_ptr<T> Load() const {
         auto found = ProtoIO::LoadFromFile<T>(file);
         return found ? found : std::make_shared<T>();

@@ -53,10 +53,7 @@ void Optimize::Init(const ExperimentsDefinition& newDefinition) {
     Store();
 }
 
-void Optimize::Store() {
-    PlayerFacts::Current().Experiments() = dataModel;
-    PlayerFacts::Current().Save();
-}
+void Optimize::Store() { PlayerFacts::Current().KeepExperiments(dataModel); }
 
 Optimize::Data::ExperimentData* Optimize::GetExperimentData(const Experiment& experiment) const {
     for (const auto& data : dataModel->experiments)
@@ -80,7 +77,7 @@ int Optimize::GetUserBucket(const Experiment& experiment) {
     if (!experiment.useLocalBucket) return userBucket();
     const Data::ExperimentData* known = GetExperimentData(experiment);
     if (!known || !known->isBucketSet) // the record may have been replaced meanwhile, by one from the cloud
-        if (const auto& stored = PlayerFacts::Current().Experiments()) dataModel = stored;
+        if (const auto stored = PlayerFacts::Current().Experiments()) dataModel = stored;
     Data::ExperimentData& data = MakeExperimentData(experiment);
     if (data.isBucketSet) return data.userBucket;
     data.userBucket = DrawBucket();

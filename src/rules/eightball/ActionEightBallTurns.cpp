@@ -190,11 +190,12 @@ void ActionEightBallGameType::CountInRoom(bool isWon) const {
     const PoolGameParams& params = *match->starter->gameParams;
     if (!params.room) return;
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
-    auto& room = settings.GetOrCreateDataBackendForRoom(static_cast<int>(params.room->room));
-    if (isWon) room.wonGames++;
-    room.wonGamesInRow = isWon ? room.wonGamesInRow + 1 : 0;
-    if (!params.multiplayerParams.isPlayVSFriend) room.timesPlayed++;
-    settings.Save();
+    const auto& played = settings.GetOrCreateDataBackendForRoom(static_cast<int>(params.room->room));
+    settings.model.Change(played, [&](auto& room) {
+        if (isWon) room.wonGames++;
+        room.wonGamesInRow = isWon ? room.wonGamesInRow + 1 : 0;
+        if (!params.multiplayerParams.isPlayVSFriend) room.timesPlayed++;
+    });
 }
 
 void ActionEightBallGameType::StopEverything() {

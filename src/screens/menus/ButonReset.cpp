@@ -40,10 +40,9 @@ void ForgetWinRatios() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     for (const RoomInfo& room : MultiplayerRooms::Active().rooms) {
         if (!room.isOffline) continue;
-        auto& played = player.GetOrCreateDataBackendForRoom(static_cast<int>(room.room));
-        played.timesPlayed = played.wonGames = 0;
+        player.model.Change(player.GetOrCreateDataBackendForRoom(static_cast<int>(room.room)),
+                            [](auto& played) { played.timesPlayed = played.wonGames = 0; });
     }
-    player.Save();
 }
 
 void ForgetEverything() {

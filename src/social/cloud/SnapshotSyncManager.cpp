@@ -154,8 +154,7 @@ void SnapshotSyncManager::OnPaused(bool paused) {
     if (paused) {
         if (!syncOnQuit || !MaySync()) return;
         Cloud()->SynchronizeNow();
-        Application::Current().FinishAway(
-            [] { return !Cloud() || !Cloud()->isSynchronizationInProgress(); });
+        Application::Current().FinishAway([] { return !Cloud() || !Cloud()->isSynchronizationInProgress(); });
     } else if (!isSyncInProgress) {
         Init();
         DoInitialSync(false);
