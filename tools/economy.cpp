@@ -1,8 +1,11 @@
 // Simulated players live with the game's economy, so that its numbers can be tuned.
 
 #include "CommandLine.h"
+#include "boxes/LootBoxesDB.h"
 #include "economy/Life.h"
+#include "engine/core/Application.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonRecord.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,6 +19,7 @@ constexpr const char* help =
     "N players (30 unless told) live through D days (100), an hour each; a third of them wins 30 % of the "
     "games, a\n"
     "third 50 %, a third 70 %. Each kind is a line of JSON: averages, and the extremes of what must hold.\n"
+    "economy --boxes prints sequences of boxes for LootBoxesDB.json, by its boxDropRateGenerators.\n"
     "Exit code 1: somebody had nothing to play, waited for the first upgrade beyond the first day, had all "
     "cues\n"
     "before the third month, or could make money from nothing.\n";
@@ -72,11 +76,20 @@ bool Report(float wins, const std::vector<Biography>& lives) {
         lives, [&](const Biography& life) { return isLate(life) || isEarly(life) || isStuck(life); });
 }
 
+void PrintBoxes() {
+    Application game({Application::ShippedAssets(), std::filesystem::temp_directory_path()});
+    for (const BoxDropRateGenerator& generator : LootBoxesDB::instance()->boxDropRateGenerators) {
+        BoxDropRates rates = generator.GenerateDropRates();
+        std::puts(RecordToJson(rates).c_str());
+    }
+}
+
 } // namespace
 
 int main(int count, char** words) {
     Request request;
     if (count == 2 && std::string(words[1]) == "--help") return std::fputs(help, stdout), 0;
+    if (count == 2 && std::string(words[1]) == "--boxes") return PrintBoxes(), 0;
     if (!Read(count, words, request)) return std::fputs(help, stderr), 2;
 
     const std::filesystem::path storage =

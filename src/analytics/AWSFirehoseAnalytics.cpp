@@ -92,8 +92,10 @@ void AWSFirehoseAnalytics::OnLookAway(bool isAway, const std::string& eventName)
     if (!queue) return;
     const Ticks now = GameClock::Current().UtcNow();
     if (!isAway &&
-        (!awaySince || TimeSpan{now - *awaySince}.TotalSeconds() > maxPauseBetweenSameSessionSeconds))
+        (!awaySince || TimeSpan{now - *awaySince}.TotalSeconds() > maxPauseBetweenSameSessionSeconds)) {
+        awaySince = now; // a window that comes back tells of it twice
         return BeginSession();
+    }
     RecordEvent(CreateEvent(eventName));
     if (isAway) awaySince = now;
 }

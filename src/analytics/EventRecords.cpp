@@ -135,20 +135,22 @@ void EventRecords::OnStage(const Analytics::ChallengesEvent& event) {
                                                                            : "level_fail");
     record.AddAttribute("level_name", stage->stageId);
     record.AddAttribute("level_state", StateOf(*match));
-    if (const auto* attempt = AttemptOf(match)) record.AddMetric("start_stars", attempt->state.startStars);
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    const bool isWithCue = cue && ConfigBase::instance()->isCollectingWithStarsEnabled();
+    const auto& params = match->starter->gameParams;
+    if (const auto* attempt = AttemptOf(match))
+        record.AddMetric("start_stars", isWithCue                       ? attempt->state.startStarsForCue
+                                        : params && params->isEliteMode ? attempt->state.eliteStartStars
+                                                                        : attempt->state.startStars);
     AddAttempt<PoolChallengeGameType>(record, match);
     AddHistory(record, *stage);
-
-    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
-    if (cue && ConfigBase::instance()->isCollectingWithStarsEnabled())
-        record.AddMetric("end_stars", stage->StageScoreForCue(*cue).stars);
-    const auto& params = match->starter->gameParams;
+    if (isWithCue) record.AddMetric("end_stars", stage->StageScoreForCue(*cue).stars);
     record.AddAttribute("context", !params || !params->isEliteMode ? "normal"
                                    : params->isSuperEliteMode      ? "superelite"
                                                                    : "elite");
     if (cue) {
         record.AddAttribute("item_id", cue->cueName);
-        if (KoruTest::isCueTypeAimType() && !cue->isMaxCollectableLevelReached())
+        if (KoruTest::isCueTypeAimType() && cue->isCollectable())
             record.AddAttribute("context", std::to_string(cue->currentUpgradeableParam().index));
     }
     sender.RecordEvent(record);

@@ -61,6 +61,26 @@ struct BoxDropRates {
     Box GetBoxForIndex(int index) const;
 };
 
+// Makes such a sequence, for whoever writes the content: `build/bin/economy --boxes` prints it.
+struct BoxDropRateGenerator {
+    struct BoxFrequency {
+        IntRange startOccurenceRange,
+            offsetRange;                  // where the first one lies, how far others leave their place
+        IntRange destroyBoxesAroundRange; // no lesser box lies there
+        int totalCount = 0;
+        std::vector<LootBoxType> boxTypeList; // in turns
+        FIELDS(BoxFrequency, NoBase, startOccurenceRange, offsetRange, destroyBoxesAroundRange, totalCount,
+               boxTypeList)
+    };
+    int seed = 0, totalCount = 0;
+    LootBoxType fillerBoxType = LootBoxType::Box1;
+    std::vector<BoxFrequency> frequencies;
+    std::vector<LootBoxType> setTypes; // at the beginning
+    FIELDS(BoxDropRateGenerator, NoBase, seed, totalCount, fillerBoxType, frequencies, setTypes)
+
+    BoxDropRates GenerateDropRates() const;
+};
+
 // Cards face down on a table, of which the player keeps some.
 struct FlipCardLoot {
     struct GivablePropertyDescriptor {
@@ -114,12 +134,13 @@ public:
     std::vector<BoxDescriptor> boxes;
     std::vector<FlipCardLoot> cardDescriptors;
     std::vector<BoxDropRates> dropRates; // the first one counts
+    std::vector<BoxDropRateGenerator> boxDropRateGenerators;
     std::vector<RoomOverrideLoot> roomLootOverrides;
 
     FIELDS(LootBoxesDB, DataAsset, disable, preferLowSeasonLoot, numberOfLowSeasons, numberOfSpaces,
            speedupTimeDivision, minPriceForSpeedup, maxPriceForSpeedup, minMinutesForPricing, usePriceScaler,
            timePriceScaler, toCollectForProgressBox, stackSizeForProgressBox, stackSizeForFreeBox, boxes,
-           cardDescriptors, dropRates, roomLootOverrides)
+           cardDescriptors, dropRates, boxDropRateGenerators, roomLootOverrides)
 
     static LootBoxesDB* instance();
 

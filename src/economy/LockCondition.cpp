@@ -1,6 +1,7 @@
 #include "economy/LockCondition.h"
 
 #include "base/MathEx.h"
+#include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -16,6 +17,12 @@ LockFacts::Count CuesOfSection(const LockCondition& lock) {
 
 const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& Room(const LockCondition& lock) {
     return KoruPlayerSettings::instance()->GetOrCreateDataBackendForRoom(static_cast<int>(lock.roomType));
+}
+
+bool IsAchieved(const std::string& name) {
+    const auto& all = GameAchievementsConfig::instance()->achievements;
+    const auto known = std::ranges::find(all, name, &GameAchievementBase::name);
+    return known != all.end() && known->numberOfTimesCompleted() > 0;
 }
 
 } // namespace
@@ -43,9 +50,7 @@ int LockCondition::currentProgress() const {
     case LockConditionType::CollectXCues:
         return CuesOfSection(*this).current;
     case LockConditionType::Achievement:
-        return facts.isAchievementCompleted ? static_cast<int>(std::ranges::count_if(
-                                                  achievementsToUnlock, facts.isAchievementCompleted))
-                                            : 0;
+        return static_cast<int>(std::ranges::count_if(achievementsToUnlock, IsAchieved));
     case LockConditionType::Level:
         return KoruPlayerSettings::instance()->GetRankInt();
     case LockConditionType::PlayGamesInRoom:

@@ -69,7 +69,6 @@ struct LockFacts {
     std::function<bool(int stage)> isStagePassed;
     std::function<L10NString(int stage)> stageName;
     std::function<Count(const std::string& manufacturer, const std::string& section)> ownedCues;
-    std::function<bool(const std::string& achievement)> isAchievementCompleted;
     std::function<L10NString(MultiplayerRoomType)> roomName;
     std::function<int()> highestOpenStageGroup; // of the career
 

@@ -16,6 +16,19 @@ const OwnedItems::OwnedItemDAO& OwnedItems::AddToOwned(const std::string& name, 
     return *items->ownedItems.back();
 }
 
+void OwnedItems::RemoveOneItemFromOwned(const std::string& name) {
+    if (!isOwned(name)) return;
+    items.Change([&](auto& changed) {
+        auto& all = changed.ownedItems.Elements();
+        all.erase(std::ranges::find_if(all, WithName(name)));
+    });
+}
+
+void OwnedItems::RemoveAllItemsFromOwnedWithName(const std::string& name) {
+    if (isOwned(name))
+        items.Change([&](auto& changed) { std::erase_if(changed.ownedItems.Elements(), WithName(name)); });
+}
+
 const OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
     const auto found = std::ranges::find_if(items->ownedItems, WithName(name));
     return found == items->ownedItems.end() ? nullptr : found->get();

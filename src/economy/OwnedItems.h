@@ -15,6 +15,9 @@ public:
     // An item that cannot be stockpiled is there once, however often it is added. Answers the item.
     const OwnedItemDAO& AddToOwned(const std::string& name, bool canStockpile);
 
+    void RemoveOneItemFromOwned(const std::string& name);
+    void RemoveAllItemsFromOwnedWithName(const std::string& name);
+
     const OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
     bool isOwned(const std::string& name) const { return GetItemWithName(name); }
     int GetNumberOfItemsOwned(const std::string& name) const;

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "career/PlayerCareerStages.h"
+#include "cues/PoolCueConfig.h"
 #include "cues/PoolCueDefinition.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/localisation/L10NString.h"
@@ -45,7 +46,12 @@ DESCRIBED(PoolChallengeGameType)
 void ChallengeGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) {
     TurnGameType::Init(poolMatch, toPlay);
     challenge = std::move(toPlay);
-    if (const auto& stage = match->starter->gameParams->stage) state.startStars = stage->stageScore().stars;
+    if (const auto& stage = match->starter->gameParams->stage) {
+        state.startStars = stage->stageScore().stars;
+        state.eliteStartStars = stage->stageScore().stars2;
+        if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
+            state.startStarsForCue = stage->StageScoreForCue(*cue).stars;
+    }
 }
 
 void ChallengeGameType::SeatPlayers() { match->CreatePlayer1(); }

@@ -20,7 +20,7 @@ struct ChallengeState {
     int shotsPlayed = 0;
     int ballsInARow = 0; // shots with a pot since the last foul
     int shotsWithoutReplay = 0;
-    int startStars = 0, stars = 0;
+    int startStars = 0, eliteStartStars = 0, startStarsForCue = 0, stars = 0;
     int rewinds = 0, totalCashSpend = 0;
     float secondsPlayed = 0; // whole ones
 

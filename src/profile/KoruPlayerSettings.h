@@ -92,6 +92,7 @@ public:
     ProtoModels::PlayerInfoStats GetPlayerInfoStats() const;
     const ProtoModels::CitiesData& citiesData();
     const ProtoModels::CitiesData::CityData& GetOrCreateCityData(const std::string& id);
+    void ResetCityData();
 
     // ---- Cues, by their names in the catalogue; "" is an empty place ----
     // A catalogue of cues to play with in place of the usual one; "" for that.

@@ -102,3 +102,7 @@ const ProtoModels::CitiesData::CityData& KoruPlayerSettings::GetOrCreateCityData
         return FindOrMake(all.cities, &City::id, id, [this] { NoteNewEntry(); });
     });
 }
+
+void KoruPlayerSettings::ResetCityData() {
+    model.Change([](PlayerModel& player) { player.citiesData = nullptr; });
+}

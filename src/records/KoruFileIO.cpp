@@ -1,6 +1,8 @@
 #include "records/KoruFileIO.h"
 
+#include "base/Base64.h"
 #include "records/SaveQueue.h"
+#include "records/Seal.h"
 
 KoruFileIOHost& KoruFileIO::instance() {
     static KoruFileIOHost instance_;
@@ -42,14 +44,22 @@ void KoruFileIOHost::WriteLater(const std::string& path, std::function<std::opti
     if (!withheld.contains(path)) Saves().Mark(path, std::move(content));
 }
 
+// One kind of cloud save keeps its records as texts. Whoever reads one gets the record, whatever the kind is
+// today.
+static std::optional<Bytes> OutOfText(std::optional<Bytes> content) {
+    if (!content || HasSeal(*content)) return content;
+    auto record = FromBase64({reinterpret_cast<const char*>(content->data()), content->size()});
+    return record && HasSeal(*record) ? record : content;
+}
+
 std::optional<Bytes> KoruFileIOHost::Read(const std::string& path) {
-    if (auto bytes = Saves().Newest(path)) return bytes;
-    return Files::Read(FullPath(path));
+    if (auto bytes = Saves().Newest(path)) return OutOfText(std::move(bytes));
+    return OutOfText(Files::Read(FullPath(path)));
 }
 
 std::optional<Bytes> KoruFileIOHost::ReadCopy(const std::string& path) {
     if (Saves().IsOnItsWay(path)) return std::nullopt; // the copy follows it
-    return Files::Read(FullPath(SaveFolder::NameOfCopy(path)));
+    return OutOfText(Files::Read(FullPath(SaveFolder::NameOfCopy(path))));
 }
 
 bool KoruFileIOHost::FileExists(const std::string& path) {

@@ -143,6 +143,8 @@ public:
     explicit LeaderboardsAdapter(const ProtoModels::EventLeads& leads);
     explicit LeaderboardsAdapter(const ProtoModels::Lead& lead);
 
+    static LeaderboardsAdapter CreateTestSegmentedLeaderboard(); // made up, to look at screens
+
     std::vector<std::shared_ptr<SingleLeaderboardAdapter>> leaderboards;
     int competitionIndex = 0;
     int64_t compEndTimestamp = 0; // seconds from the answer to the end

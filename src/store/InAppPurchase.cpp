@@ -91,7 +91,8 @@ void InAppPurchase::OnLoaded() {
     store.start(consumable, lasting, publicKey);
 }
 
-void InAppPurchase::BuyProduct(const std::string& productId) {
+void InAppPurchase::BuyProduct(const std::string& productId, Purpose purpose) {
+    boughtFor = std::move(purpose);
     const InAppObject* product = GetItemForProductId(productId);
     if (!product || !product->freeItem) return KoruInAppPurchase::instance().buy(productId);
     using Code = KoruInAppPurchase::PurchaseResponseCode;
@@ -101,6 +102,7 @@ void InAppPurchase::BuyProduct(const std::string& productId) {
 void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
     const InAppObject* product = GetItemForProductId(response.productId);
+    const Purpose purpose = std::exchange(boughtFor, nullptr);
     if (response.success() && product) {
         const std::string& token = response.purchaseToken;
         if (token.empty() || !settings.IsPurchaseConsumed(token)) {
@@ -111,7 +113,8 @@ void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {
             purchase->purchasedSomething = true;
             if (!token.empty()) purchase->receipt = token;
             settings.AddPurchase(std::move(purchase));
-            if (!product->freeItem) Analytics::IAPEvent(&response, product, nullptr).Send();
+            if (!product->freeItem)
+                Analytics::IAPEvent(&response, product, purpose ? purpose() : Subject()).Send();
         }
         if (product->isConsumable && !token.empty()) KoruInAppPurchase::instance().consumePurchase(token);
     }

@@ -3,6 +3,7 @@
 #include "economy/PlayerInventory.h"
 #include "engine/data/DataAsset.h"
 #include "engine/text/Dates.h"
+#include "foundation/analytics/Subject.h"
 #include "foundation/core/CurrencyType.h"
 #include "foundation/localisation/L10NString.h"
 #include "store/KoruInAppPurchase.h"
@@ -75,8 +76,11 @@ public:
     std::string GetFormatedPrice(const std::string& productId) const {
         return KoruInAppPurchase::instance().GetFormatedPrice(productId);
     }
-    void BuyProduct(const std::string& productId); // what is free comes at once
-    Event<const PurchaseResponse&> onPurchased;    // after everything was given
+    // What is free comes at once. The statistics ask what the money was for when it has been paid: a cue, the
+    // settings of the energy dialog, or a match.
+    using Purpose = std::function<Subject()>;
+    void BuyProduct(const std::string& productId, Purpose purpose = {});
+    Event<const PurchaseResponse&> onPurchased; // after everything was given
 
 protected:
     void OnLoaded() override;
@@ -86,4 +90,5 @@ private:
     void Grant(const InAppObject& product) const;
     void GrantItem(const InAppObject& product) const;
     Subscription setup, purchases;
+    Purpose boughtFor;
 };

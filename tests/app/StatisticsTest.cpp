@@ -63,6 +63,27 @@ TEST_F(Statistics, TellWhatHappensAndWhenThePlayerIsHere) {
     game.app.SetFocused(true);
     EXPECT_THAT(Arrived(), ElementsAre("application_focus_false - 1", "session_start - 1"));
     EXPECT_EQ(sessions.size(), 2u);
+
+    // A window that was minimised tells of it twice.
+    game.app.SetFocused(false);
+    game.app.SetPaused(true);
+    game.time.Advance(31);
+    game.app.SetPaused(false);
+    game.app.SetFocused(true);
+    EXPECT_THAT(Arrived(), ElementsAre("application_focus_false - 2", "application_pause_true - 2",
+                                       "session_start - 2", "application_focus_true - 3"));
+}
+
+TEST_F(Statistics, TellWhatTheMoneyWasFor) {
+    const auto& products = InAppPurchase::instance()->products;
+    const std::string id = std::ranges::find(products, false, &InAppObject::freeItem)->productId;
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    InAppPurchase::instance()->BuyProduct(id, [=] { return Subject(cue); });
+    for (const char* token : {"t1", "t2"}) // the second one comes from another evening
+        KoruInAppPurchase::instance().onPurchaseComplete(
+            {id, KoruInAppPurchase::PurchaseResponseCode::Success, token});
+    EXPECT_THAT(Arrived(), ElementsAre("session_start - 0", "_monetization.purchase " + cue->cueName + " 1",
+                                       "_monetization.purchase - 1"));
 }
 
 TEST_F(Statistics, TellOnceWhatWasBoughtForMoney) {

@@ -102,6 +102,24 @@ TEST_F(Boxes, ComeInTheirOrder) {
     EXPECT_EQ(given, (std::vector{Box1, Box2, Box3, Box4, Box5, Box3}));
 }
 
+TEST_F(Boxes, AreSpreadOverANewSequence) {
+    using enum LootBoxType;
+    const BoxDropRateGenerator generator{
+        .seed = 3,
+        .totalCount = 20,
+        .fillerBoxType = Box1,
+        .frequencies = {{{3, 3}, {-1, 1}, {-1, 1}, 4, {Box4}}, {{0, 2}, {0, 0}, {}, 5, {Box2, Box3}}},
+        .setTypes = {Box2}};
+    const auto boxes = generator.GenerateDropRates().boxes;
+    const auto count = [&](LootBoxType type) {
+        return std::ranges::count(boxes, type, &BoxDropRates::Box::boxType);
+    };
+    ASSERT_EQ(boxes.size(), 20u);
+    EXPECT_EQ(boxes.front().boxType, Box2);
+    EXPECT_EQ((std::vector{count(Box1), count(Box2), count(Box3), count(Box4)}),
+              (std::vector<ptrdiff_t>{11, 3, 2, 4}));
+}
+
 TEST_F(Boxes, TheFreeOneWaitsTwiceAtMost) {
     ASSERT_TRUE(boxes.OpenFreeBox());
     while (boxes.OpenFreeBox())

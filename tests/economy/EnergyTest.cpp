@@ -1,7 +1,10 @@
 #include "economy/CollectableItemsManager.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "economy/LockCondition.h"
+#include "economy/PlayerInventory.h"
 #include "engine/TestGame.h"
+#include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/ProtoIO.h"
 #include "records/models/OwnedItemsDAO.h"
@@ -96,4 +99,28 @@ TEST(Collectables, AreKeptInThePlayersRecord) {
     EXPECT_EQ(items.GetItem("Ash").totalCollectedCount, 3);
     EXPECT_EQ(items.GetChalk("Blue").numOwned, 2);
     EXPECT_EQ(items.GetItem("Oak").totalCollectedCount, 0);
+}
+
+TEST(Lock, OpensForWhatWasAchieved) {
+    const TestGame game;
+    const GameAchievementBase& feat = GameAchievementsConfig::instance()->achievements.front();
+    LockCondition lock;
+    lock.lockType = LockCondition::LockConditionType::Achievement;
+    lock.achievementsToUnlock = {feat.name};
+    EXPECT_TRUE(lock.isLocked());
+    feat.Complete();
+    EXPECT_FALSE(lock.isLocked());
+}
+
+TEST(OwnedItems, AreTakenAway) {
+    const TestGame game;
+    OwnedItems& owned = PlayerInventory::instance()->owned;
+    for (int i = 0; i < 3; i++)
+        owned.AddToOwned("Lamp", true);
+    owned.AddToOwned("Rug", true);
+    owned.RemoveOneItemFromOwned("Lamp");
+    EXPECT_EQ(owned.GetNumberOfItemsOwned("Lamp"), 2);
+    owned.RemoveAllItemsFromOwnedWithName("Lamp");
+    EXPECT_FALSE(owned.isOwned("Lamp"));
+    EXPECT_TRUE(owned.isOwned("Rug"));
 }

@@ -2,9 +2,10 @@
 
 #include "base/Random.h"
 #include "economy/EnergyManager.h"
+#include "economy/PlayerInventory.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
-#include "engine/widgets/Button.h"
+#include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
@@ -12,13 +13,16 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruSnapshotCloudSync.h"
 #include "records/models/EventLog.h"
-#include "records/models/OwnedItemsDAO.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/menus/cloud/ResolveConflictDialog.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "ui/navigation/NavigationManager.h"
 
+#include <csignal>
 #include <optional>
+#include <sstream>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -29,14 +33,13 @@ enum class Shows { Nothing, AllScreens };
 // One of the player's devices while the game runs on it. What it has on its disk stays for the next time.
 class Device {
 public:
-    Device(const TestBackend& server, Files::Path storage, Shows shows)
+    Device(const std::string& server, Files::Path storage, Shows shows)
         : game(server, storage), storage(std::move(storage)) {
         ConfigBase& config = *ConfigBase::instance();
         config.cloudSyncType = ConfigBase::KoruFileIOCloudSyncTypes::KoruSnapshotCloudSync;
         config.cloudSyncTimeDelay = config.cloudSyncTimeDelayWhenRequestFails = 0.05f;
         config.initialPlayerVersion = 8;
         SnapshotSyncManager::instance();
-        items = std::make_unique<Kept<ProtoModels::OwnedItemsDAO>>("playerInventory.bytes");
         if (shows == Shows::Nothing) return;
         window.emplace(game);
         if (!Player().Model().shownTutorial) FirstLesson::SetKnown();
@@ -69,9 +72,9 @@ public:
     void Earn(int64_t coins) { Player().walletManager->AddCurrency(CurrencyType::coins, coins); }
     void Buy() {
         Earn(-price);
-        items->Change([](auto& owned) { owned.ownedItems.AddNew().name = "chalk"; });
+        PlayerInventory::instance()->BuyItem("chalk", true);
     }
-    int64_t Items() { return static_cast<int64_t>((*items)->ownedItems.size()); }
+    int64_t Items() { return PlayerInventory::instance()->owned.GetNumberOfItemsOwned("chalk"); }
     // What was earned, whatever was bought of it.
     int64_t Worth() { return Player().walletManager->CurrencyCount(CurrencyType::coins) + price * Items(); }
 
@@ -122,7 +125,6 @@ private:
 
     const Files::Path storage;
     std::optional<Window> window;
-    std::unique_ptr<Kept<ProtoModels::OwnedItemsDAO>> items;
 };
 
 struct CloudSave : testing::Test {
@@ -130,11 +132,68 @@ struct CloudSave : testing::Test {
     TestBackend server{folder.path / "server"};
 
     std::unique_ptr<Device> Start(const std::string& name, Shows shows = Shows::Nothing) {
-        return std::make_unique<Device>(server, folder.path / name, shows);
+        return std::make_unique<Device>(server.Address(), folder.path / name, shows);
+    }
+
+    // The game runs in a process of its own, where the player earns and spends until it is killed. Answers
+    // what he had been shown by then; a last purchase may have come on top.
+    int64_t PlayUntilKilled(const std::string& name, Random& chance) {
+        int shown[2];
+        EXPECT_EQ(pipe(shown), 0);
+        const std::string files = (folder.path / name).string(), address = server.Address();
+        const pid_t child = fork();
+        if (child == 0) {
+            dup2(shown[1], 3);
+            setenv("PLAYERS_FILES", files.c_str(), 1);
+            setenv("PLAYERS_SERVER", address.c_str(), 1);
+            execl("/proc/self/exe", "test_online", "--gtest_also_run_disabled_tests",
+                  "--gtest_filter=KilledPlayer.*", nullptr);
+            _exit(1);
+        }
+        close(shown[1]);
+        std::string lines;
+        const auto read = [&] { // false when there is nothing more
+            char part[4096];
+            const ssize_t count = ::read(shown[0], part, sizeof part);
+            if (count > 0) lines.append(part, static_cast<size_t>(count));
+            return count > 0;
+        };
+        while (std::ranges::count(lines, '\n') < 2 && read())
+            continue;
+        std::this_thread::sleep_for(std::chrono::microseconds(chance.Range(0, 60'000)));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read())
+            continue;
+        close(shown[0]);
+        lines.resize(lines.rfind('\n') + 1); // the last line may be cut
+        std::istringstream told(lines);
+        std::string storage;
+        int64_t worth = 0;
+        std::getline(told, storage);
+        while (told >> worth)
+            continue;
+        std::filesystem::remove_all(files);
+        std::filesystem::rename(storage, files);
+        return worth;
     }
 };
 
-// With everything that the game notes by itself. EVENINGS=10 makes them more.
+TEST(KilledPlayer, DISABLED_EarnsAndSpends) {
+    const char* server = std::getenv("PLAYERS_SERVER");
+    if (!server) GTEST_SKIP() << "started by others alone";
+    Device device(server, std::getenv("PLAYERS_FILES"), Shows::Nothing);
+    dprintf(3, "%s\n", device.game.folder.path.c_str());
+    for (int turn = 0;; turn++) {
+        device.Earn(7);
+        device.Buy();
+        device.game.Frames(1 + turn % 5, 0.01);
+        KoruFileIO::instance().Finish();
+        dprintf(3, "%lld\n", static_cast<long long>(device.Worth()));
+    }
+}
+
+// With everything that the game notes by itself. EVENINGS=10 KILLS=50 makes them longer.
 TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
     {
         const auto phone = Start("phone", Shows::AllScreens);
@@ -153,10 +212,24 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
         worth = tablet->Worth();
         EXPECT_GT(worth, 50'000);
     }
-    const char* more = std::getenv("EVENINGS");
-    const int evenings = more ? std::atoi(more) : 3;
+    const auto many = [](const char* variable, int otherwise) {
+        const char* told = std::getenv(variable);
+        return told ? std::atoi(told) : otherwise;
+    };
+    const int evenings = many("EVENINGS", 3), kills = many("KILLS", 2);
+    Random chance(static_cast<uint64_t>(getpid()));
     for (int evening = 0; evening < evenings; evening++) {
-        const auto device = Start(evening % 2 ? "tablet" : "phone", Shows::AllScreens);
+        const std::string name = evening % 2 ? "tablet" : "phone";
+        Start(name)->Sync();
+        for (int i = 0; i < kills; i++) {
+            const int64_t shown = PlayUntilKilled(name, chance);
+            const auto device = Start(name);
+            ASSERT_GT(shown, worth) << "he never played";
+            ASSERT_GE(device->Worth(), shown) << evening << ", death " << i;
+            ASSERT_LE(device->Worth(), shown + 7) << evening << ", death " << i;
+            worth = device->Worth();
+        }
+        const auto device = Start(name, Shows::AllScreens);
         ASSERT_FALSE(device->Question()) << evening;
         ASSERT_EQ(device->Worth(), worth) << evening;
         device->Earn(7);
@@ -173,7 +246,7 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
 
     // Whoever comes to the server second is asked, and either answer is carried out.
     for (const bool isCloudChosen : {false, true}) {
-        for (const char* name : {"phone", "tablet"})
+        for (const char* name : {"phone", "tablet"}) // has all that there is
             Start(name)->Sync();
         server.cut = 100;
         for (const char* name : {"phone", "tablet"})

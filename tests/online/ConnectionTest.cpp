@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "backend/time/ServerTime.h"
 #include "economy/TimeProvider.h"
 #include "foundation/requests/CloudSyncRequests.h"
 #include "foundation/requests/CompetitionRequests.h"
@@ -117,9 +118,17 @@ TEST(Connection, NobodyTurnsTheServersClock) {
     EXPECT_NEAR(static_cast<double>(before), 1'900'000'000, 2);
     game.Frames(100, 0.1);
     EXPECT_NEAR(static_cast<double>(ToUnixSeconds(clock.currentTime()) - before), 10, 1);
-    game.app.SetPaused(true);
-    game.app.SetPaused(false);
+    const auto pause = [&] {
+        game.app.SetPaused(true);
+        game.app.SetPaused(false);
+    };
+    pause();
     EXPECT_FALSE(clock.IsTimeKnown());
+
+    ServerTime::instance()->securityType = ServerTime::SecurityType::OnlyStoppingTheAppResetsTime;
+    ASSERT_TRUE(game.PlayUntil([&] { return clock.IsTimeKnown(); }));
+    pause();
+    EXPECT_TRUE(clock.IsTimeKnown());
 }
 
 // Whatever comes back: every request ends once, and only what reads is kept.

@@ -15,11 +15,13 @@
 class ServedGame : public TestGame {
 public:
     // With the files that an earlier start of the same device has left in a folder.
-    explicit ServedGame(const TestBackend& server, const std::filesystem::path& files = {}) {
+    explicit ServedGame(const TestBackend& server, const std::filesystem::path& files = {})
+        : ServedGame(server.Address(), files) {}
+    ServedGame(const std::string& address, const std::filesystem::path& files) {
         if (std::filesystem::exists(files)) BringFiles(files);
         RecordFolder::Open();
         ConnectBackend();
-        *KoruServerConstants::otherUrlBase = server.Address();
+        *KoruServerConstants::otherUrlBase = address;
     }
 
     // As they are after this frame, when the game ends without a word.

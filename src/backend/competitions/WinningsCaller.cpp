@@ -14,6 +14,7 @@ void WinningsCaller::OnStarted() {
     KoruPrizesBackend& prizes = *KoruPrizesBackend::instance();
     prizes.onCompFinished.Add(this, &WinningsCaller::DisplayWinnings);
     if (const auto winnings = prizes.GetPrizesIfCompFinished()) return DisplayWinnings(*winnings);
+    if (test) return DisplayWinnings(LeaderboardsAdapter::CreateTestSegmentedLeaderboard());
     const Introduction player = Introduction::OfPlayer();
     prizes.CheckPrizes(player.rating, player.country);
 }

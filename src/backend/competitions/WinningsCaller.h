@@ -11,7 +11,8 @@ public:
     static inline const ScreenCall<const LeaderboardsAdapter&> Show; // the prizes are paid by then
 
     void DisplayWinnings(const LeaderboardsAdapter& winnings);
-    FIELDS(WinningsCaller, Component)
+    bool test = false; // without any, made-up ones are paid and shown
+    FIELDS(WinningsCaller, Component, test)
 
 private:
     void OnStarted() override;

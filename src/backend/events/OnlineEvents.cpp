@@ -1,6 +1,7 @@
 #include "backend/events/OnlineEvents.h"
 
 #include "backend/events/OnlineEvent.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "records/FindOrMake.h"
 
@@ -10,6 +11,7 @@ void OnlineEvents::GetOnlineEvents(
     std::function<void(const EventList*, const OnlineEventsRequest&)> onComplete) {
     const auto request = std::make_shared<OnlineEventsRequest>();
     request->includeOld = true;
+    request->showUnpublished = ConfigBase::instance()->debug();
     const auto onAnswer = [onComplete = std::move(onComplete)](ServerRequest& done) {
         const auto& request = static_cast<OnlineEventsRequest&>(done);
         const auto answer = request.response();

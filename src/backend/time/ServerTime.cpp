@@ -6,6 +6,8 @@
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 
+DESCRIBED(ServerTime)
+
 void ServerTime::Provide() {
     TimeProvider::ProvideServer([]() -> TimeProvider* {
         return KoruServerConstants::instance()->Address().empty() ? nullptr : ServerTime::instance();
@@ -32,7 +34,7 @@ Routine ServerTime::AskServer() {
     if (request->isTimeValid) {
         status = Status::GotServerTime;
         lastKnownServerTime = request->currentTime;
-        gotAt = RealTime::time();
+        gotAt = Elapsed();
     } else {
         status = Status::ServerTimeNotKnown;
         co_await RealSeconds{static_cast<float>(Chance::Stamps().Range(4, 6))};
@@ -41,6 +43,8 @@ Routine ServerTime::AskServer() {
 }
 
 void ServerTime::OnApplicationPause(bool) {
+    Log::Info("SecurityType is " + std::string(EnumText(securityType)));
+    if (securityType == SecurityType::OnlyStoppingTheAppResetsTime) return;
     status = Status::ServerTimeNotKnown;
     onTimeKnownChanged(this);
 }

@@ -1,5 +1,6 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 
+#include "foundation/core/ConfigBase.h"
 #include "foundation/requests/IdentityRequests.h"
 
 using IdStatus = ServerRequest::RequestStatus;
@@ -53,6 +54,11 @@ Routine KoruServerRequestsBackend::Chain(Request request, Need pid, Need nonce, 
 }
 
 Routine KoruServerRequestsBackend::GetPlayerId(std::shared_ptr<IdRequest> request) {
+    const ConfigBase& config = *ConfigBase::instance();
+    if (config.debug() && config.fakePlayerId && !config.playerId.empty()) {
+        Log::Info("USING FAKE ID:" + config.playerId);
+        memoryCachedPlayerId = config.playerId;
+    }
     if (!memoryCachedPlayerId.empty()) {
         request->SetPid(memoryCachedPlayerId);
         co_return;

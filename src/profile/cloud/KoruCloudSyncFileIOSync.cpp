@@ -20,6 +20,9 @@ bool IsStaged(const ProtoModels::CloudSyncInfo::CloudSyncFileInfo& file) {
 }
 
 std::string GuidOf(const std::shared_ptr<CloudFile>& file) { return file ? file->guid.value_or("") : ""; }
+std::optional<Bytes> BytesOf(const std::shared_ptr<CloudFile>& file) {
+    return file && file->data ? FromBase64(*file->data) : std::nullopt;
+}
 
 } // namespace
 
@@ -127,7 +130,7 @@ void KoruCloudSyncFileIOSync::OnCloudSyncFinished(ServerRequest& request) {
 
 // ---- What is known of each file ----
 
-KoruCloudSyncFileIOSync::Info* KoruCloudSyncFileIOSync::Find(const std::string& file) {
+KoruCloudSyncFileIOSync::Info* KoruCloudSyncFileIOSync::Find(const std::string& file) const {
     for (const auto& known : cloudSyncInfo->files)
         if (known->filename == file) return known.get();
     return nullptr;
@@ -147,4 +150,33 @@ void KoruCloudSyncFileIOSync::SaveInfo() { ProtoIO::SaveToFileLater(cloudSyncInf
 bool KoruCloudSyncFileIOSync::IsInConflict(const std::string& file) {
     const Info* known = Find(file);
     return known && known->isInConflict;
+}
+
+void KoruCloudSyncFileIOSync::MarkResolved(const std::string& file) {
+    if (Info* known = Find(file)) known->isInConflict = false;
+}
+
+std::optional<Bytes> KoruCloudSyncFileIOSync::GetServerBytes(const std::string& file) const {
+    const Info* known = Find(file);
+    return known ? BytesOf(known->serverState) : std::nullopt;
+}
+
+std::optional<Bytes> KoruCloudSyncFileIOSync::GetPreviousServerBytes(const std::string& file) const {
+    const Info* known = Find(file);
+    return known ? BytesOf(known->previousServerState) : std::nullopt;
+}
+
+std::string KoruCloudSyncFileIOSync::GetLocalFileGuid(const std::string& file) const {
+    const Info* known = Find(file);
+    return known ? known->localGuid.value_or("") : "";
+}
+
+std::string KoruCloudSyncFileIOSync::GetServerFileGuid(const std::string& file) const {
+    const Info* known = Find(file);
+    return known ? GuidOf(known->serverState) : "";
+}
+
+std::string KoruCloudSyncFileIOSync::GetPreviousServerFileGuid(const std::string& file) const {
+    const Info* known = Find(file);
+    return known ? GuidOf(known->previousServerState) : "";
 }

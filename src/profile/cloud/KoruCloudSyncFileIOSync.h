@@ -22,6 +22,15 @@ public:
     KoruFileIO* GetCloudFileIO() override { return nullptr; }
     bool IsInConflict(const std::string& file) override;
 
+    // For the resolver: both sides of a file, and whose is newer. None, or an empty text, without an entry.
+    void MarkResolved(const std::string& file); // kept with the next change
+    std::optional<Bytes> GetLocalBytes(const std::string& file) { return syncFileIO.Read(file); }
+    std::optional<Bytes> GetServerBytes(const std::string& file) const;
+    std::optional<Bytes> GetPreviousServerBytes(const std::string& file) const;
+    std::string GetLocalFileGuid(const std::string& file) const;
+    std::string GetServerFileGuid(const std::string& file) const;
+    std::string GetPreviousServerFileGuid(const std::string& file) const;
+
     void SyncWithDelay();        // soon, and not too often
     void synchronize() override; // now
     bool HasStagedChanges() const;
@@ -36,7 +45,7 @@ private:
 
     Routine SyncAfter(float delay);
     void SetGuid(const std::string& file, const std::string& guid);
-    Info* Find(const std::string& file);
+    Info* Find(const std::string& file) const;
     Info& FindOrAdd(const std::string& file, const std::string& guid);
     void SaveInfo();
     void OnPaused(bool paused) override;

@@ -88,7 +88,7 @@ void CuePanel::OnFrame(float) {
 void CuePanel::OnAction() {
     const auto action = Action();
     if (!action) return;
-    if (!action->pay()) return ShowShopFor(action->cost);
+    if (!action->pay()) return ShowShopFor(action->cost, {}, [cue = cue] { return Subject(cue); });
     Show(*cue, chalk);
     if (onChange) onChange();
 }

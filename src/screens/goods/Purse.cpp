@@ -20,9 +20,12 @@
 DESCRIBED(BrisaCoinController)
 DESCRIBED(PlayCoinsContainer)
 
-void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete) {
-    if (auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>())
-        shop->Show(price.currency, {}, std::move(onComplete));
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
+                 std::function<Subject()> purpose) {
+    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
+    if (!shop) return;
+    shop->purpose = std::move(purpose);
+    shop->Show(price.currency, {}, std::move(onComplete));
 }
 
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {

@@ -12,7 +12,8 @@ class UISprite;
 
 // Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never. With one
 // the shop closes after the first purchase.
-void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {});
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {},
+                 std::function<Subject()> purpose = {});
 
 // Lets money that came in fly to where it is counted, if it is.
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency);

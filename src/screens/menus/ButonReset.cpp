@@ -29,9 +29,22 @@ void EmptyWallet() {
         KoruPlayerSettings::instance()->walletManager->SetCurrency(type, 0);
 }
 
+// Offers of sponsors for cues that are gone would stay until their time is over.
+void ForgetSponsorships() {
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    for (const auto& room : player.roomDataBackend().rooms)
+        if (room->roomSponsorship)
+            player.model.Change(*room->roomSponsorship, [](auto& offers) {
+                offers.sponsorships = emptyList;
+                offers.timeOfLastUpdate = 0;
+                offers.currentUpdateIteration = 0;
+            });
+}
+
 void ForgetCues() {
     KoruPlayerSettings::instance()->ClearSelectedCues();
     CollectableItemsManager::instance()->Clear();
+    ForgetSponsorships();
     auto& cues = PoolCueConfig::instance()->cueDefinitions;
     if (!cues.empty()) cues.front().Use();
 }
@@ -64,6 +77,7 @@ void ButonReset::ListOperations(OperationList& list) {
     list.Add("ResetWinRatios", &ButonReset::ResetWinRatios);
     list.Add("ResetEverything", &ButonReset::ResetEverything);
     list.Add("ResetRateData", &ButonReset::ResetRateData);
+    list.Add("ResetCities", &ButonReset::ResetCities);
     list.Add("BeginLesson", &ButonReset::BeginLesson);
 }
 
@@ -92,6 +106,11 @@ void ButonReset::ResetWinRatios() {
 
 void ButonReset::ResetEverything() {
     AskThen("reset everything", "This will all progress you made?", "restart everything?", ForgetEverything);
+}
+
+void ButonReset::ResetCities() {
+    AskThen("reset cities", "All their players will have to be beaten again?", "reset",
+            [] { KoruPlayerSettings::instance()->ResetCityData(); });
 }
 
 void ButonReset::ResetRateData() { RateSettings::instance()->Reset(); }

@@ -16,5 +16,6 @@ public:
     void ResetWinRatios(); // of rooms against the computer
     void ResetEverything();
     void ResetRateData(); // without a question, as the next one
+    void ResetCities();
     void BeginLesson();
 };

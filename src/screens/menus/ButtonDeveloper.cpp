@@ -3,6 +3,8 @@
 #include "career/PlayerCareer.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueDefinition.h"
+#include "economy/EnergyManager.h"
+#include "economy/PlayerInventory.h"
 #include "engine/core/Operations.h"
 #include "match/OfferedGames.h"
 #include "play/PoolStarter.h"
@@ -10,6 +12,7 @@
 #include "profile/WalletManager.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/InitialGameFlow.h"
+#include "screens/social/LeaderboardsLayer.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -28,6 +31,8 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("GetCa", &ButtonDeveloper::GetCa);
     list.Add("GetCo", &ButtonDeveloper::GetCo);
     list.Add("AllC", &ButtonDeveloper::AllC);
+    list.Add("RemoveInfEnergy", &ButtonDeveloper::RemoveInfEnergy);
+    list.Add("ShowBoard", &ButtonDeveloper::ShowBoard);
     list.Add("StartTutorial", &ButtonDeveloper::StartTutorial);
     list.Add("HitFreely", &ButtonDeveloper::HitFreely);
     list.Add("PlaySandbox", &ButtonDeveloper::PlaySandbox);
@@ -50,6 +55,18 @@ void ButtonDeveloper::GetCo() {
 void ButtonDeveloper::AllC() {
     for (const PoolCueDefinition* cue : PoolCueConfig::instance()->GetCues(&PoolCueDefinition::isCollectable))
         cue->AddCardsToCollection(20'000, false);
+}
+
+void ButtonDeveloper::RemoveInfEnergy() {
+    OwnedItems& owned = PlayerInventory::instance()->owned;
+    for (const char* item : {"FreeEnergy", "FreeEnergyLimited"})
+        owned.RemoveAllItemsFromOwnedWithName(item);
+    EnergyManager::instance()->SetEnergy(0);
+}
+
+void ButtonDeveloper::ShowBoard() {
+    LeaderboardsLayer::Open(
+        std::make_shared<LeaderboardsAdapter>(LeaderboardsAdapter::CreateTestSegmentedLeaderboard()));
 }
 
 // -- Modes

@@ -9,10 +9,12 @@ public:
     FIELDS(ButtonDeveloper, UILayer)
 
     void ListOperations(OperationList& list) override;
-    void GetCa();         // cash
-    void GetCo();         // coins
-    void AllC();          // cards of every cue
-    void StartTutorial(); // as a new player
+    void GetCa();           // cash
+    void GetCo();           // coins
+    void AllC();            // cards of every cue
+    void RemoveInfEnergy(); // no energy is left, and nothing gives it for free
+    void ShowBoard();       // made up
+    void StartTutorial();   // as a new player
     void HitFreely();
     void PlaySandbox();
     void TestPhysics();

@@ -34,6 +34,7 @@ void LeaderboardsLayer::ListOperations(OperationList& list) {
     list.Add("Retry", &LeaderboardsLayer::Retry);
     list.Add("ShowInfo", &LeaderboardsLayer::ShowInfo);
     list.Add("ShowOwnProfile", &LeaderboardsLayer::ShowOwnProfile);
+    list.Add("Test", &LeaderboardsLayer::Test);
     UILayer::ListOperations(list);
 }
 
@@ -64,6 +65,11 @@ void LeaderboardsLayer::Retry() {
             if (self && !self->cachedLead)
                 self->LeaderboardSet(answer ? std::make_shared<LeaderboardsAdapter>(*answer) : nullptr);
         });
+}
+
+void LeaderboardsLayer::Test() {
+    LeaderboardSet(
+        std::make_shared<LeaderboardsAdapter>(LeaderboardsAdapter::CreateTestSegmentedLeaderboard()));
 }
 
 void LeaderboardsLayer::LeaderboardSet(std::shared_ptr<LeaderboardsAdapter> answer) {

@@ -30,6 +30,7 @@ public:
     void Retry();
     void ShowInfo();
     void ShowOwnProfile();
+    void Test(); // a made-up board, without a server
 
 private:
     void OnEnabled() override;

@@ -81,7 +81,7 @@ void CurrencyPurchaseButton::UpdatePrice() {
 void CurrencyPurchaseButton::OnPurchase() {
     if (!myItem) return;
     if (myItem->freeItem || CurrencyPurchaseLayer::IsThereAStore())
-        return InAppPurchase::instance()->BuyProduct(myItem->productId);
+        return InAppPurchase::instance()->BuyProduct(myItem->productId, store->purpose);
     BrisaDialog::instance()->Tell(
         L10N("Not sold here"),
         L10N("Real money can't be spent on this device, and nothing in the game needs it."));
@@ -161,6 +161,7 @@ void CurrencyPurchaseLayer::OnEnabled() {
 }
 
 void CurrencyPurchaseLayer::OnDisabled() {
+    purpose = nullptr;
     purchases = {};
     withoutSync = nullptr;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/analytics/Subject.h"
 #include "foundation/core/CurrencyType.h"
 #include "foundation/localisation/L10NString.h"
 
@@ -14,6 +15,7 @@ public:
     virtual ~CurrencyShop() = default;
     // Over whatever is shown, under its own title or another. `onComplete` comes once, when it has closed.
     virtual void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) = 0;
+    std::function<Subject()> purpose; // what the money is for, while it is open; for the statistics
 };
 
 // Shows how much the player has of one currency.

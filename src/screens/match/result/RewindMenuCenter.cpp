@@ -5,6 +5,7 @@
 #include "engine/widgets/Label.h"
 #include "foundation/core/RealTime.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "store/InAppPurchase.h"
 #include "table/PoolBall.h"
@@ -18,6 +19,10 @@
 #include <utility>
 
 DESCRIBED(RewindMenuCenter)
+
+namespace {
+Subject ForTheMatch() { return Subject(Application::Current().scene.Find<PoolMatch>()); }
+} // namespace
 
 using MatchDisplay::RewindAnswer;
 
@@ -119,13 +124,14 @@ void RewindMenuCenter::OnOk() {
     isInShop = true;
     purchases =
         KoruInAppPurchase::instance().onPurchaseComplete.Subscribe([tryAgain](const auto&) { tryAgain(); });
-    InAppPurchase::instance()->BuyProduct(quickBuy->productId);
+    InAppPurchase::instance()->BuyProduct(quickBuy->productId, ForTheMatch);
 }
 
 bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
                                 const L10NString& title) {
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     if (!shop) return false;
+    shop->purpose = ForTheMatch;
     shop->Show(price.currency,
                Loc::IsNullOrEmpty(title) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString())
                                          : title,
