@@ -199,6 +199,7 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
         const auto phone = Start("phone", Shows::AllScreens);
         phone->LogIn();
         phone->Earn(100'000);
+        phone->Player().walletManager->AddCurrency(CurrencyType::korudollars, 1000);
         EXPECT_TRUE(EnergyManager::instance()->BuyFreePlay()); // counted down while the game runs
         phone->Sync();
     }
