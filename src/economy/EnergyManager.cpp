@@ -18,7 +18,7 @@ const EnergyControlConfig& Config() { return *EnergyControlConfig::instance(); }
 // Earlier versions counted in local time, which jumps with summer time and on journeys.
 void CountInUtc(const OwnedItems::OwnedItemDAO& counted) {
     if (counted.isInUtc) return;
-    PlayerInventory::instance()->owned.items.Change(counted, [](auto& item) {
+    PlayerInventory::instance()->owned.items.Note(counted, [](auto& item) {
         item.isInUtc = true;
         if (item.totalDuration < 1) return;
         const Ticks zone = GameClock::Current().LocalNow() - GameClock::Current().UtcNow();

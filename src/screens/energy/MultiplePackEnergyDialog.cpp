@@ -186,9 +186,12 @@ void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
     if (const InAppObject* product = ProductOf(pack))
         return InAppPurchase::instance()->BuyProduct(product->productId);
     if (!pack.price.Pay())
-        return ShowShopFor(pack.price, [self = Ref(this), price = pack.price] {
-            if (self && price.isPlayerAbleToBuy()) self->settings.inAppBuy = true;
-        });
+        return ShowShopFor(
+            pack.price,
+            [self = Ref(this), price = pack.price] {
+                if (self && price.isPlayerAbleToBuy()) self->settings.inAppBuy = true;
+            },
+            Purpose());
     if (const PoolCueDefinition* cue = CueOf(pack)) {
         cue->OwnWithoutSpending();
         cue->Use();
@@ -206,7 +209,11 @@ void MultiplePackEnergyDialog::BuyFreePlay() {
     if (EnergyManager::instance()->BuyFreePlay())
         UISounds::Play("good");
     else if (!EnergyManager::instance()->isFreeEnergy())
-        ShowShopFor(EnergyControlConfig::instance()->freePlay24hPrice);
+        ShowShopFor(EnergyControlConfig::instance()->freePlay24hPrice, {}, Purpose());
+}
+
+std::function<Subject()> MultiplePackEnergyDialog::Purpose() {
+    return [self = Ref(this)] { return self ? Subject(&self->settings) : Subject(); };
 }
 
 void MultiplePackEnergyDialog::OnCancel() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/EnergyControlConfig.h"
+#include "foundation/analytics/Subject.h"
 #include "screens/energy/EnergyDialog.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
@@ -67,6 +68,7 @@ private:
     void Drink(); // one of those he has
     Routine DoClose();
 
+    std::function<Subject()> Purpose(); // of money that is bought from here, for the statistics
     Settings settings;
     bool isClosing = false;
 };
