@@ -430,7 +430,7 @@ TEST_F(Goods, ALentCueIsForRoomsAndAWornOneForAll) {
 
     const PoolCueDefinition& worn = catalogue.cueDefinitions[1];
     worn.OwnWithoutSpending();
-    worn.collectableItem().numOfGamesSinceLastRepair = worn.cueBreakThreshold();
+    worn.Change([&](auto& item) { item.numOfGamesSinceLastRepair = worn.cueBreakThreshold(); });
     worn.Use();
     EXPECT_EQ(cueInMatch(), &worn) << "it plays worse";
 }

@@ -77,16 +77,17 @@ const RegisteredPicture someWait("cue-choice-waiting", [](Scene&) {
     auto& cues = catalogue.cueDefinitions;
     for (const size_t i : {1, 2, 3, 6, 7})
         cues[i].AddCardsToCollection(5, false);
-    cues[1].collectableItem().numOfGamesSinceLastRepair = 37;
-    for (const size_t i : {2, 3})
-        cues[i].collectableItem().numOfGamesSinceLastRepair = cues[i].cueBreakThreshold();
+    for (const size_t i : {1, 2, 3})
+        cues[i].Change([games = i == 1 ? 37 : cues[i].cueBreakThreshold()](auto& item) {
+            item.numOfGamesSinceLastRepair = games;
+        });
     cues[3].repairType = CueRepairType::PayPrice;
     cues[2].StartRepairing(TimeProvider::Utc());
     cues[4].borrowDescription._lockCondition = {};
     cues[6].Upgrade();
     cues[6].upgradeableParams[0].timeToUpgradeHours = 1;
     cues[7]._secondsToArrive = 4000;
-    cues[7].collectableItem().needsToArrive = true;
+    cues[7].Change([](auto& item) { item.needsToArrive = true; });
     SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
 });
 const RegisteredPicture noChoice("cue-choice-none", [](Scene&) { ChooseForRoom(0, 0); });
