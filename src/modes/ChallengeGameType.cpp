@@ -203,7 +203,7 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
     if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
     if (verdict.isFoul && IsSnooker() && IsOver() && StarsNow() > 0) return OnGameWon(true);
-    if (verdict.isFoul) return OnFailedShot();
+    if (verdict.isFoul || challenge->numCueBalls < 1) return OnFailedShot();
     const int stars = StarsNow();
     const bool hasNewStar = stars > state.stars;
     state.stars = stars;
@@ -286,13 +286,13 @@ void ChallengeGameType::OfferRewind() {
 
 MatchDisplay::RewindOffer ChallengeGameType::OfferAfterMiss() const {
     const PoolGameParams& params = *match->starter->gameParams;
-    const int stars = isTooLate ? 0 : StarsNow();
+    const int stars = StarsToKeep();
     const int cueBallsLeft = isTimeUp || IsOver() ? 0 : GetCueBallsLeft();
     return {.price = RewindPrice(stars),
             .title = RewindTitle{stars, NumPotsToReach(GetDesiredScore()),
                                  NumPotsToReach(challenge->maxScore().score)}
                          .For(*currentHit, *match),
-            .reason = WhatWentWrong(cueBallsLeft),
+            .reason = WhatWentWrong(),
             .stars = stars,
             .showStars = params.showStarsOnRewindScreen && params.stageInterface,
             .isElite = params.isEliteMode,
@@ -304,12 +304,13 @@ MatchDisplay::RewindOffer ChallengeGameType::OfferAfterMiss() const {
             .cueBallsLeft = cueBallsLeft};
 }
 
-std::string ChallengeGameType::WhatWentWrong(int cueBallsLeft) const {
+std::string ChallengeGameType::WhatWentWrong() const {
     const std::string foul = Judge::FoulName(*currentHit);
     const std::string reason = isTooLate      ? L10N("Your time is up").ToString()
                                : foul.empty() ? L10N("No ball dropped").ToString()
                                               : foul;
-    return cueBallsLeft > 0 || IsOver() ? reason : reason + ". " + L10N("This try ends here").ToString();
+    const bool wasLast = GetCueBallsLeft() == 0 && !isTimeUp && !IsOver();
+    return wasLast ? reason + " · " + L10N("That was the last cue ball").ToString() : reason;
 }
 
 void ChallengeGameType::TakeAnotherCueBall() {
@@ -383,9 +384,14 @@ bool ChallengeGameType::IsOver() const {
     return challenge->challengeType != ChallengeType::StraighBall && areAllBallsPotted();
 }
 
-// The stars that it has are won, unless a clock has ended it. Without any the balls go back to their places.
+// None once a clock has ended the turn, or where there was no cue ball for it.
+int ChallengeGameType::StarsToKeep() const {
+    return isTooLate || challenge->numCueBalls < 1 ? 0 : StarsNow();
+}
+
+// The stars that it has are won. Without any the balls go back to their places.
 void ChallengeGameType::EndAttempt() {
-    if (!isTooLate && StarsNow() > 0) return OnGameWon(true);
+    if (StarsToKeep() > 0) return OnGameWon(true);
     StopClocks();
     match->StopTurn();
     match->ReturnBalls(*actionManager, *challenge, {[self = Ref<ChallengeGameType>(this)] {

@@ -87,6 +87,7 @@ protected:
 private:
     bool IsSnooker() const { return challenge->rulesName == RulesName::SnookerRules; }
     int StarsNow() const;
+    int StarsToKeep() const; // if it ended here
     MatchDisplay::StageStars KindOfStars() const;
     int TaskScore() const;
     void FindNextPots();
@@ -99,7 +100,7 @@ private:
     void KeepForRewind();
     void OfferRewind();
     MatchDisplay::RewindOffer OfferAfterMiss() const;
-    std::string WhatWentWrong(int cueBallsLeft) const;
+    std::string WhatWentWrong() const;
     void TakeBack();
     void TakeAnotherCueBall();
     void OnLost();
