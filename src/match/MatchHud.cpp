@@ -120,6 +120,8 @@ void MatchHud::HideAllItems() {
     achievementsMenu->Hide();
     multiplayerMessages->HideCompletely();
     playerIntro->Hide();
+    rewindRequest->Hide(); // whoever waits for their answers may be gone
+    noMoreMovesDialog->Hide();
     noStar->Hide();
     gameDoneScreen->Hide();
     handController->Hide();

@@ -1,9 +1,11 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
+#include "career/PlayerCareerStages.h"
 #include "engine/widgets/Touchables.h"
 #include "play/PoolGameType.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cstdlib>
@@ -148,6 +150,24 @@ TEST(Hasty, FindsTheMoneyAgainTheNextEvening) {
         player.SpendEvening(game);
         game.CloseWindow(device.path);
         money = MoneyInPurse();
+    }
+}
+
+// Misses, offers, second tries and the trainer's shots, with fingers that never wait.
+TEST(Hasty, GoesThroughStagesWithoutAnError) {
+    const char* number = std::getenv("PLAYER");
+    const uint64_t seed = number ? static_cast<uint64_t>(std::atoi(number)) : 1;
+    Chance::SeedAll(seed);
+    HastyPlayer player(seed);
+    Wanderer game;
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    for (const size_t stage : {0, 5, 6, 26, 37}) {
+        player.way += "\n stage " + std::to_string(stage + 1);
+        const auto params = stages[(stage + seed) % stages.size()]->GetPoolGameParams();
+        params->showRecordedStrikes = params->internalChallenge->shouldShowIntro();
+        PoolGameScreen::Open(params);
+        player.SpendEvening(game);
+        if (testing::Test::HasFatalFailure()) return;
     }
 }
 

@@ -20,7 +20,7 @@ using MatchDisplay::RewindAnswer;
 
 RewindRequestAction::RewindRequestAction(PoolMatch& match, MatchDisplay::RewindOffer offer,
                                          Completion<RewindAnswer> onAnswer)
-    : match(&match), offer(std::move(offer)), onAnswer(std::move(onAnswer)) {}
+    : match(&match), ui(match.ui), offer(std::move(offer)), onAnswer(std::move(onAnswer)) {}
 
 TableSituationPreviewCreator& RewindRequestAction::Recording() const { return *match->shotRecording; }
 
@@ -28,14 +28,14 @@ void RewindRequestAction::Start(ActionManager& startedBy) {
     ActionBase::Start(startedBy);
     table.Take(*match);
     if (!offer.isPlain) PlanView();
-    if (!view.GetCameraPoint()) match->ui->ShowStaticCamera();
+    if (!view.GetCameraPoint()) ui->ShowStaticCamera();
     if (offer.isPlain) return Ask();
     StartRoutine(ComeIn());
 }
 
 // From behind the pocket that was aimed at. Who plays from above sees it from there.
 void RewindRequestAction::PlanView() {
-    const Camera* camera = match->ui->perspectiveCamera.Get();
+    const Camera* camera = ui->perspectiveCamera.Get();
     const GameCamera* game = camera ? camera->Get<GameCamera>() : nullptr;
     if (!camera || (game && game->isInTopView)) return;
     const AttemptedPot attempt(*match->gameType->currentHit, *match);
@@ -49,7 +49,7 @@ void RewindRequestAction::PlanView() {
 }
 
 void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
-    BallPathDisplay* way = match->ui->ballPathDisplay.Get();
+    BallPathDisplay* way = ui->ballPathDisplay.Get();
     if (!way) return;
     way->Clear();
     const auto placeAt = [&](const KoruPhysics::Collision& touch) {
@@ -76,7 +76,7 @@ Routine RewindRequestAction::ComeIn() {
 
 Routine RewindRequestAction::FlyToPocket() {
     constexpr float seconds = 0.6f;
-    Camera& camera = *match->ui->perspectiveCamera;
+    Camera& camera = *ui->perspectiveCamera;
     const Vector3 eye = camera.GetTransform().Position();
     const Quaternion heading = camera.GetTransform().Rotation();
     const float width = camera.view.fieldOfView;
@@ -94,7 +94,7 @@ Routine RewindRequestAction::FlyToPocket() {
 void RewindRequestAction::Watch(float time) {
     constexpr float tilt = 21; // degrees
     if (!view.SetCameraTime(time, shotCamera)) return;
-    Transform& eye = match->ui->perspectiveCamera->GetTransform();
+    Transform& eye = ui->perspectiveCamera->GetTransform();
     eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt, Axis::right));
 }
 
@@ -109,12 +109,12 @@ Routine RewindRequestAction::ShowAgain() {
 }
 
 void RewindRequestAction::Ask() {
-    match->ui->rewindRequest->Show(offer, {[this](RewindAnswer answer) { Decide(answer); }});
+    ui->rewindRequest->Show(offer, {[this](RewindAnswer answer) { Decide(answer); }});
 }
 
 void RewindRequestAction::TidyUp() {
     table.GiveBack();
-    if (BallPathDisplay* way = match ? match->ui->ballPathDisplay.Get() : nullptr) way->Hide();
+    if (BallPathDisplay* way = ui ? ui->ballPathDisplay.Get() : nullptr) way->Hide();
 }
 
 void RewindRequestAction::Decide(RewindAnswer answer) {
@@ -132,6 +132,6 @@ void RewindRequestAction::Decide(RewindAnswer answer) {
 void RewindRequestAction::OnDestroy() {
     ActionBase::OnDestroy();
     if (!table) return;
-    if (match) match->ui->rewindRequest->Hide();
+    if (ui) ui->rewindRequest->Hide();
     TidyUp();
 }

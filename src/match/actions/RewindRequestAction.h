@@ -7,6 +7,7 @@
 #include "play/ActionManager.h"
 #include "play/display/RewindRequest.h"
 
+class PoolMatchUI;
 class TableSituationPreviewCreator;
 struct AttemptedPot;
 
@@ -34,6 +35,7 @@ private:
     TableSituationPreviewCreator& Recording() const;
 
     Ref<PoolMatch> match;
+    Ref<PoolMatchUI> ui; // outlives the match
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
