@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
-    "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS]\n"
+    "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS] [--peer PROGRAM]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
     "clock,\n"
     "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
@@ -29,8 +29,10 @@ constexpr const char* help =
     "are cut\n"
     "N times in each frame. The second player can be killed, cut off or paused half a minute after the "
     "break, for\n"
-    "so many seconds (20). After a frame both can ask for a rematch, until N matches are played. Each frame "
-    "is a line of JSON. Exit code 1: the tables differed after some turn, "
+    "so many seconds (20). After a frame both can ask for a rematch, until N matches are played. PROGRAM, "
+    "this "
+    "tool of\nan earlier build, can play for the second player. Each frame is a line of JSON. Exit code 1: "
+    "the tables differed after some turn, "
     "or\n"
     "something else went wrong; it stands under \"problems\".\n";
 
@@ -52,6 +54,7 @@ bool Read(int count, char** words, Request& request) {
         if (option == "--url") order.url = value;
         if (option == "--folder") order.folder = value;
         if (option == "--fate") order.fate = value;
+        if (option == "--peer") order.peer = value;
         const bool isRead = option == "--rules"     ? hasRules
                             : option == "--frames"  ? ReadNumber(value, request.frames)
                             : option == "--seed"    ? ReadNumber(value, order.seed)
@@ -61,8 +64,9 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--speed"   ? ReadNumber(value, order.speed)
                             : option == "--seat"    ? ReadNumber(value, order.seat)
                             : option == "--away"    ? ReadNumber(value, order.awayFor)
-                            : option == "--fate"    ? fates.contains(value)
-                                                    : option == "--url" || option == "--folder";
+                            : option == "--fate"
+                                ? fates.contains(value)
+                                : option == "--url" || option == "--folder" || option == "--peer";
         if (!isRead) return false;
     }
     return hasRules && count % 2 == 1 && request.frames > 0 && order.matches > 0 && order.speed > 0;
@@ -164,7 +168,8 @@ bool PlayFrame(const std::string& program, const DuelOrder& order) {
     DuelClock::Create(order.folder + "/clock");
     FILE* voices[2];
     for (int seat = 0; seat < 2; seat++)
-        voices[seat] = popen(CommandOf(program, order, seat).c_str(), "r");
+        voices[seat] = popen(
+            CommandOf(seat == 1 && !order.peer.empty() ? order.peer : program, order, seat).c_str(), "r");
     bool isFine = true, areBothThere = true;
     for (int left = order.matches; left > 0 && areBothThere; left--) {
         std::array<Told, 2> told;

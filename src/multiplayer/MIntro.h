@@ -45,6 +45,9 @@ struct MIntro {
     bool hasPlayerProfileData() const { return version > 4; }
     bool supportsStateMatches() const { return version > 5; }
     bool hasProtoIntro() const { return version > 6; }
+    // By its official rules. Earlier games of that version told each other the same and played the classic
+    // one.
+    bool isStateSnookerCapable() const { return version > 9 && roomIntro && roomIntro->version > 1; }
 
     double rankLevel() const { return roomIntro ? roomIntro->rankLevel : 0; }
     int cueLevel() const { return roomIntro ? roomIntro->cueLevel : 0; }

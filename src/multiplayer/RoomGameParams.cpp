@@ -26,8 +26,13 @@ void SetRules(PoolGameParams& params, Rules rules) {
     if (rules != Rules::NineBall && rules != Rules::EightBall) return;
     params.matchRules = Rules::EightBall;
     params.rulesName = rules == Rules::NineBall ? RulesName::NineBallRules : RulesName::EightBallPoolRules;
-    params.useActionEightBall = true;
+    params.useActionEightBall = params.useSerializedStateGameType = true;
     params.myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+}
+
+void SetOfficialSnooker(PoolGameParams& params) {
+    params.useSerializedStateGameType = params.useSnookerSerializedStateGameType = true;
+    params.rulesName = RulesName::SnookerOfficialRules;
 }
 
 void SetStateMatch(PoolGameParams& params) {
@@ -110,29 +115,50 @@ int RoomInfo::realTableConfigIndex() const {
     return named >= 0 ? named : tableConfigIndex;
 }
 
-void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, const MIntro& opponentIntro) {
-    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
-    params.matchType = PoolGameParams::MatchType::Multiplayer;
-    params.dissableRewinds = true;
-    params.overrideRewindTime = true;
-    params.rewindTime = rewindTime;
+void RoomInfo::FillGame(PoolGameParams& params, Agreement agreed) const {
+    constexpr float shortestTurn = 5, usualTurn = 25; // seconds
     SetRules(params, gameRules == Rules::Challenge ? Rules::Snooker : gameRules);
-    online.network = KoruNetwork::instance();
-    params.matchEventsDelegate = MultiplayerRooms::instance();
-    SetRack(params, online.roomInfo ? *online.roomInfo : *this);
+    if (params.matchRules == Rules::Snooker && useSnookerStateGameTypeIfPossible && agreed.hasOfficialSnooker)
+        SetOfficialSnooker(params);
+    if (agreed.hasStates) SetStateMatch(params);
+    params.dissableRewinds = params.overrideRewindTime = params.isChalkAllowed_ = true;
+    params.rewindTime = rewindTime;
+    params.maxTimeForPlayerTurn = maxTimeForPlayerTurn > shortestTurn ? maxTimeForPlayerTurn : usualTurn;
+    params.snookersRequiredToWin = params.maxSnookers = snookersRequiredToWin;
+    SetRack(params, *this);
     SetAimAndTable(params, *this);
     if (const int controls = KoruTest::controlsIndexsForMultiplayerRooms(); controls >= 0)
         params.controlsIndex = controls;
     SetElite(params, *this);
     SetNomination(params, *this);
+    if (preferTopView && KoruTest::preferTopView()) {
+        params.useTopView = true;
+        params.preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
+    }
+    params.hasSpecialEffects = useFx;
+    StartInTopView(params, topViewPrimary);
+    params.matchEventsDelegate = MultiplayerRooms::instance();
+    params.player1Name = OwnName();
+}
+
+void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, const MIntro& opponentIntro) {
+    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    const bool hasOfficialSnooker = myIntro.isStateSnookerCapable() &&
+                                    opponentIntro.isStateSnookerCapable() && opponentIntro.wantsStategame();
+    FillGame(params, {opponentIntro.supportsStateMatches(), hasOfficialSnooker});
+    params.matchType = PoolGameParams::MatchType::Multiplayer;
+    online.network = KoruNetwork::instance();
+    if (online.roomInfo) SetRack(params, *online.roomInfo);
 
     if (opponentIntro.moveToShootOutFromDRules() && format == Format::ShootOut)
         format = Format::ShootOutCueFromD;
-    if (MIntro::SupportsFormat(online.multiplayerVersion, format)) params.format = format;
-    if (opponentIntro.supportsStateMatches()) {
-        SetStateMatch(params);
+    if (opponentIntro.supportsStateMatches())
         params.format = AgreedFormat(myIntro, opponentIntro);
-    }
+    else if (MIntro::SupportsFormat(online.multiplayerVersion, format))
+        params.format = format;
+    if (params.rulesName == RulesName::SnookerRules)
+        params.introText = params.format == Format::Clasic ? "[FFFF00]Classic Snooker Rules[-]!"
+                                                           : "Shootout Rules! (old client)";
     const auto opponent =
         std::make_shared<MIntroMultiplayerProfileData>(std::make_shared<MIntro>(opponentIntro), Shared());
     if (KoruTest::isMultiplayerProfileAvailable()) {
@@ -141,21 +167,9 @@ void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, con
         params.player1Profile = std::move(mine);
         params.player2Profile = opponent;
     }
-    if (params.matchRules == Rules::Snooker)
-        params.introText = params.format == Format::Clasic ? "[FFFF00]Classic Snooker Rules[-]!"
-                                                           : "Shootout Rules! (old client)";
-    params.player1Name = OwnName();
     params.player2Name = opponent->playerName();
     if (params.player2Name.empty()) params.player2Name = "Opponent";
     params.networkConnector = std::make_shared<NetworkConnector>(Shared());
-    params.maxTimeForPlayerTurn = maxTimeForPlayerTurn;
-    if (preferTopView && KoruTest::preferTopView()) {
-        params.useTopView = true;
-        params.preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
-    }
-    params.hasSpecialEffects = useFx;
-    StartInTopView(params, topViewPrimary);
-    params.snookersRequiredToWin = params.maxSnookers = snookersRequiredToWin;
 }
 
 void RoomInfo::FillGameParams(PoolGameParams& params) {
@@ -168,6 +182,7 @@ void RoomInfo::FillGameParams(PoolGameParams& params) {
     if (isElite) params.SetEliteMode();
     SetNomination(params, *this);
     SetStateMatch(params);
+    params.isChalkAllowed_ = true;
     params.player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(Shared());
     params.player1Name = OwnName();
     if (params.player2Name.empty()) params.player2Name = "Opponent";

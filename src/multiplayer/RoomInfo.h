@@ -167,6 +167,12 @@ struct RoomInfo {
     const ConnectionDescription& connectionDescription() const;
 
     // ---- What a match here is started from ----
+    // What the games of both players know. A guest of the house knows all.
+    struct Agreement {
+        bool hasStates = true, hasOfficialSnooker = true;
+    };
+    // The same whoever sits opposite: rules, clock, rack, table and aim, and what may be used or taken back.
+    void FillGame(PoolGameParams& params, Agreement agreed) const;
     void FillGameParams(PoolGameParams& params, const MIntro& myIntro, const MIntro& opponentIntro);
     void FillGameParams(PoolGameParams& params); // without an opponent yet
 

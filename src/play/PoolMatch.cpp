@@ -12,6 +12,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/StateSerializerBase.h"
 #include "play/display/RewindRequest.h"
 #include "play/display/SnookerSounds.h"
 #include "table/PoolBall.h"
@@ -82,6 +83,13 @@ void PoolMatch::TellWhoseTurn(const PoolPlayerBase& player) {
     const bool isNew = std::exchange(seatOfLastTurn, player.playerTag) != player.playerTag;
     if (isNew && player.isHumanPlayer()) ui->sounds->PlaySoundType(HitObject::ChangeTurn, 1);
 }
+
+void PoolMatch::SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) {
+    StateSerializerBase written(*newState);
+    gameType->OnStateChanged(written);
+}
+
+bool PoolMatch::isPlayedHere(const PoolPlayerBase& player) const { return !player.isRemotePlayer(); }
 
 void PoolMatch::ApplyForceToCue(const HitBallParams& hitParams) {
     KoruPhysics::PhysicsBody& body = getBallByIndex(hitParams.aimingBall)->body();

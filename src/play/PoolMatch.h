@@ -40,8 +40,9 @@ struct Collision;
 
 // The match: the balls, the seats, the rules and the turns between them. A turn goes round like this:
 // - the game type calls StartTurn, and the seat whose turn it is begins to aim;
-// - the seat gives the ball its motion by ApplyForceToCue and reports its one strike to PlayerHit;
-// - the game type sees to it that the shot is simulated, and whoever does that reports OnShotComplete;
+// - the seat reports its one strike to PlayerHit;
+// - the game type sees to it that the shot is simulated; whoever does that sets the ball in motion and
+//   reports OnShotComplete;
 // - the game type judges and says OnContinueFromPoint, which comes back to it as ContinueFromShot.
 //
 // Here is what needs no more than the contract. How a table is built, balls and seats are made, the world is
@@ -74,13 +75,15 @@ public:
     virtual bool isOffline() const { return false; }
     virtual bool isConstantAimPosUpdateNeeded() const { return false; }
     virtual void Init(PoolStarter& poolStarter, PoolGameType& poolGameType);
-    virtual void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) {}
+    // A written turn, on its way to all who play it: the game type gets it back.
+    virtual void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState);
+    virtual bool isPlayedHere(const PoolPlayerBase& player) const; // so that its turns are judged here
     virtual void CreateChallengeBotPlayer() = 0;
     virtual void CreatePlayer1() = 0;
     virtual void CreatePlayer2() = 0;
     virtual bool IsAnyBallMoving() const; // or falling
     virtual void OnSendMessage(const std::string& text) {}
-    virtual void ApplyForceToCue(const HitBallParams& hitParams);
+    void ApplyForceToCue(const HitBallParams& hitParams); // for whoever rolls the balls
     virtual void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams);
     virtual void SetRandomSeed();
     virtual void OnStateChangedStartTurn(const StartTurnParams& turnParams) { StartTurn(turnParams); }
@@ -91,6 +94,7 @@ public:
                            const std::optional<CueBallRepositionBounds>& bounds);
     virtual void OnKoruPhysicsCollision(KoruPhysics::Collision& collision);
     virtual bool CanJudgeShot() const { return true; } // once the balls rest
+    virtual void OnBallsPutBack() {}                   // are about to be, as the active player wants
     virtual void OnShotComplete(bool isTimeout);
     virtual void StopTurn();
     virtual void ResetPlayers();

@@ -130,8 +130,6 @@ void PoolPlayerExtendedPos::FinalHitBall(const MotionParams& newMotion, float no
     hit.verticalAngle = FindAngleSpin(*this, spin, maxAngleDeg, angle).angleDeg;
     const std::optional<int> index = match->getBallIndex(&ball);
     if (index && *index >= 0) hit.aimingBall = index;
-    match->ApplyForceToCue(hit);
-
     hit.useIntegrateSym = useIntegrateDeltaTime;
     hit.symDeltaTime = symDeltaTime;
     hit.integrateDeltaTime = integrateDt;

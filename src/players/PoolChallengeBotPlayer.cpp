@@ -30,9 +30,7 @@ void PoolChallengeBotPlayer::StartTurn(PoolBall& cueBall, const StartTurnParams&
     Log::Info("Turn Number " + std::to_string(turn));
     const auto& recorded = match->starter->gameParams->internalChallenge->tableStates;
     if (turn >= recorded.size()) return;
-    const HitBallParams hit = StrikeOf(recorded[turn], cueBall);
-    match->ApplyForceToCue(hit);
-    MatchHitBall(hit);
+    MatchHitBall(StrikeOf(recorded[turn], cueBall));
 }
 
 const PoolCueDefinition* PoolChallengeBotPlayer::GetUsedCue() const {

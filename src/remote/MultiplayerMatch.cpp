@@ -84,11 +84,8 @@ void MultiplayerMatch::OnShotComplete(bool isTimeout) {
     MatchController::OnShotComplete(isTimeout);
 }
 
-void MultiplayerMatch::OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) {
-    // The turn has just passed to the one who missed.
-    const bool isOwnChoice = option == ContinueFromPointOption::RepeatShotClassic && isRemoteTurn();
-    if (isOwnChoice && !isHearing) Publish(MatchTurn::Kind::PutBack);
-    MatchController::OnContinueFromPoint(option, positionType);
+void MultiplayerMatch::OnBallsPutBack() {
+    if (!isHearing) Publish(MatchTurn::Kind::PutBack);
 }
 
 void MultiplayerMatch::PlayRemoteTurn() {
@@ -105,7 +102,6 @@ void MultiplayerMatch::PlayRemoteTurn() {
     case MatchTurn::Kind::Strike:
         opponent.StopTurn();
         opponent.CallPockets(turn->CalledPockets(*this));
-        ApplyForceToCue(turn->hit);
         opponent.MatchHitBall(turn->hit);
         break;
     case MatchTurn::Kind::Timeout:
@@ -132,27 +128,9 @@ void MultiplayerMatch::OnFrame(float) {
         return;
     }
     if (HasOpponentLeft()) return GameDoneBecauseOfDisconnect(true);
-    RunTurnClock();
     if (const auto& opponent = starter->gameParams->player2Profile;
         opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
-}
-
-// Snooker has its own.
-void MultiplayerMatch::RunTurnClock() {
-    const PoolPlayerBase* player = GetActivePlayer();
-    const bool isSnooker = starter->gameParams->matchRules == PoolGameParams::GameRules::Snooker;
-    if (isSnooker || !player || !player->isPlaying) return;
-    const float longest = gameType->GetTurnMaxTime();
-    float& clock = gameType->currentHit->spentTime;
-    const float before = std::max(0.0f, longest - clock);
-    clock += GameClock::Current().RealDeltaWithPause();
-    const float left = std::max(0.0f, longest - clock);
-    ui->poolScoreBoard->SetFill(player->playerTag, left / longest, std::to_string(static_cast<int>(left)));
-    ui->poolVSScoreBoard->SetTimeRemaining(player->playerTag, left, before, left / longest, false);
-    ui->bigTimeLabel->SetTimeRemaining(left, before);
-    if (!isRemoteTurn()) ui->sounds->TellTimeRemaining(left, before);
-    if (clock > longest && !isRemoteTurn()) OnShotComplete(true);
 }
 
 // The more often the line has failed, the less is asked of it. Also says that we are still here, to

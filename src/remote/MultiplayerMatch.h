@@ -34,8 +34,8 @@ public:
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     bool CanJudgeShot() const override;
     void OnShotComplete(bool isTimeout) override;
-    using MatchController::OnContinueFromPoint;
-    void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
+    void OnBallsPutBack() override;
+    bool isPlayedHere(const PoolPlayerBase&) const override { return true; } // both seats, on both devices
     using MatchController::OnAimUpdate;
     void OnAimUpdate(const MRemotePosInfoLook& aimPos) override { aim = aimPos; }
     void OnLeave() override;
@@ -65,7 +65,6 @@ private:
     // MultiplayerMatch.cpp
     std::string NameOfTurn() const;
     void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
-    void RunTurnClock();
     void SendAim();
     void Deserialize(int type, KoruNetwork& network) override;
 

@@ -1,8 +1,11 @@
 #include "duel/DuelMatch.h"
 
 #include "TableHash.h"
+#include "play/KoruISerializableObject.h"
 #include "play/PoolStarter.h"
 #include "table/PoolBall.h"
+
+#include <utility>
 
 DESCRIBED(DuelMatch)
 
@@ -14,6 +17,13 @@ void DuelMatch::CreatePlayer1() {
         isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
     params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = "Pro";
     MatchController::CreatePlayer2();
+}
+
+// Where turns pass as written states; a strike is added to the one that it belongs to.
+void DuelMatch::SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) {
+    const int turn = newState->TurnNumber();
+    if (std::exchange(lastTurn, turn) != turn) (*onTableReady)(*this);
+    MultiplayerMatch::SumbitNewState(std::move(newState));
 }
 
 void DuelMatch::OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) {

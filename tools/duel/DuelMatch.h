@@ -13,9 +13,13 @@ public:
     std::optional<bool> isWon;
 
     void CreatePlayer1() override;
+    void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
     using MultiplayerMatch::OnContinueFromPoint;
     void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
     void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
 
     uint64_t HashOfTable() const;
+
+private:
+    int lastTurn = 0; // that was written
 };

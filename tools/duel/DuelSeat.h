@@ -9,6 +9,7 @@ struct DuelOrder {
     uint64_t seed = 0;
     int seat = 0;
     std::string url, folder; // of the service, and of the clock and the players' files
+    std::string peer;        // the program that plays for the second player, unless it is this one
     double delay = 0, speed = 20;
     int cuts = 0;
     int matches = 1;     // all but the first are rematches

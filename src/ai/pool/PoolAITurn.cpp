@@ -203,7 +203,6 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
     aimAngle = strike.angle;
     HitBallParams hit = CreateHitBallParams(strike);
     hit.aimingBall = match->getBallIndex(aimingBall());
-    match->ApplyForceToCue(hit);
     FinishShot();
     MatchHitBall(hit);
 }

@@ -159,7 +159,6 @@ void SnookerAIPlayer::HitBall(const AimSettings& strike) {
         .spin = strike.spin,
         .verticalAngle = FindAngleSpin(*this, strike.spin, maxAngleDeg, aimAngle).angleDeg,
     };
-    match->ApplyForceToCue(hit);
     FinishShot();
     MatchHitBall(hit);
 }

@@ -14,7 +14,6 @@ public:
     std::shared_ptr<StateSerializerBase> lastState; // the match could go on from here
 
     void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
-    void ApplyForceToCue(const HitBallParams&) override {} // when the strike comes back
 
 private:
     Routine HandOn(std::shared_ptr<StateSerializerBase> state);

@@ -33,6 +33,8 @@ void LiveGameType::SetUpGame(int startingPlayer) {
 // -- The strike
 
 void LiveGameType::ShowShot(const ShownShot& shot) {
+    match->lastHitBallParams = shot.hit; // its steps are the strike's own
+    match->ApplyForceToCue(shot.hit);
     PoolMatchUI& ui = *match->ui;
     Board().SetActive(true);
     Board().SetTimeoutActive(false);

@@ -212,6 +212,7 @@ void MatchStart::WriteStrike(HitInfo& hit, PoolPlayerBase& player, const HitBall
     hit.hitBallParams = strike;
     hit.isMoving = true;
     PoolBall* struck = player.match->getBallByIndex(strike.aimingBall);
+    struck->body().currentTransform = {strike.cueBallPosition, strike.cueBallRotation};
     if (BallState* start = hit.stateAtStart.GetBallState(struck)) start->SetFromBall(*struck);
 }
 

@@ -101,7 +101,6 @@ void TurnGameType::CarryOut(GameStateCommand::CommandType command) {
     hit.Clear();
     if (command == HitBall) {
         match->ResetPlayers();
-        match->ApplyForceToCue(hit.hitBallParams);
         return OnPlayerHitBall(*player, HitBallParams(hit.hitBallParams));
     }
     match->StopTurn();
@@ -131,7 +130,6 @@ void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& 
 }
 
 void TurnGameType::ShowShot(const ShownShot& shot) {
-    match->getBallByIndex(shot.hit.aimingBall)->body().Stop(); // until the shot is shown
     currentHit->startTurnParams = shot.player->turnParams;
     actionManager->AddActionToQueue(match->CreateShotAction(shot));
 }
@@ -300,11 +298,11 @@ void TurnGameType::BeginTurn(const StartTurnParams& turn) {
 // -- The clock
 
 float TurnGameType::GetTurnMaxTime() const {
-    if (toldTurnSeconds > 0) return toldTurnSeconds;
     constexpr float classicSnooker = 25;
     const PoolGameParams& params = *match->starter->gameParams;
     const HitInfo& hit = *currentHit;
     const PoolPlayerBase* player = match->GetActivePlayer();
+    if (toldTurnSeconds > 0 && player && player->isRemotePlayer()) return toldTurnSeconds;
     const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
     const bool isClassic = params.rulesName == RulesName::SnookerRules; // its turns say how much is added
     const float base = isClassic ? classicSnooker : params.maxTimeForPlayerTurn;

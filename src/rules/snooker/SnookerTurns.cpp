@@ -168,6 +168,7 @@ void SnookerGameType::GoOnAfterTimeout() {
 
 void SnookerGameType::OnReplayShot() {
     if (!currentHit->inGame || currentHit->isMoving || !currentHit->startTurnParams.canPutBallsBack) return;
+    match->OnBallsPutBack();
     match->StopTurn();
     currentHit->inGame = false;
     Of(activePlayerTag()).activeBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::Replay);

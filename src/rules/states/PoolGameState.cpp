@@ -125,7 +125,7 @@ PoolPlayerBase* PoolGameState::GetActivePlayer(const PoolGameType& game) const {
 }
 bool PoolGameState::IsThisClientResponsibleForStateChange(const PoolGameType& game) const {
     const PoolPlayerBase* player = GetActivePlayer(game);
-    return player && !player->isRemotePlayer();
+    return player && game.match->isPlayedHere(*player);
 }
 
 // -- The turn

@@ -62,8 +62,10 @@ bool StatePoolGameType::IsPocketCalled() const {
     return isCalled;
 }
 
-// Everybody sees it once more.
+// Everybody sees it once more, unless somebody waits on another device.
 void StatePoolGameType::ShowDecidingShot(const StateRef& next) {
+    const PoolPlayerBase* other = match->GetOtherPlayer(0);
+    if (other && other->isRemotePlayer()) return Submit(next);
     const bool isWon = match->GetPlayer(next->GetPlayerTagThatWon(*this))->isHumanPlayer();
     match->ui->commentator->ShowForAWhile(1.5f, StrHelper::Title(isWon ? "you win!" : "you lose"));
     match->ReplayLastShot(*actionManager, gameScore.lastShot()->hitInfo,

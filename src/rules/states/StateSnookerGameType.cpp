@@ -3,7 +3,6 @@
 #include "base/Vector3Ex.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/PoolMatchUI.h"
-#include "play/ShownShot.h"
 #include "play/display/AppearingText.h"
 #include "play/display/SimplifiedScoreDisplay.h"
 #include "play/display/SnookeredLabel.h"
@@ -150,6 +149,7 @@ void StateSnookerGameType::GoOnAfterTimeout() {
 
 void StateSnookerGameType::OnPutBallsBack() {
     if (!IsResponsible() || !currentHit->inGame || !state->CanPutBallsBack()) return;
+    match->OnBallsPutBack();
     match->StopTurn();
     currentHit->inGame = false;
     Of(activePlayerTag()).activeBreak().FinishTurn(*currentHit, false, false, TurnFinishReason::Replay);
@@ -248,12 +248,6 @@ void StateSnookerGameType::SetTable(const SnookerGameState& shown) {
     hit.isFreeBall = turn.isFreeBall;
     hit.isSnookered = turn.isSnookered;
     hit.isReplayingMiss = turn.isReplayingAShot;
-}
-
-void StateSnookerGameType::ShowShot(const ShownShot& shot) {
-    match->lastHitBallParams = shot.hit;
-    match->PoolMatch::ApplyForceToCue(shot.hit);
-    SnookerTableGameType::ShowShot(shot);
 }
 
 void StateSnookerGameType::StartNewTurn(const SnookerGameState& shown) {

@@ -50,7 +50,6 @@ private:
 
     // And then played.
     void SetTable(const SnookerGameState& shown) override;
-    void ShowShot(const ShownShot& shot) override;
     void StartNewTurn(const SnookerGameState& shown) override;
     std::string LabelFor(const SnookerGameState& shown) const;
     void ShowNotes(const StartTurnParams& turn) const;

@@ -40,6 +40,7 @@ public:
     void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override {
         if (!IsResponsible()) return;
         const StateRef struck = state->Clone();
+        struck->RecordStatesFromMatch(*match); // as the player found it
         struck->SetHitBallParams(hitParams, player.playerTag, *this);
         struck->AddCommand(Command::FireShot);
         Display(struck);

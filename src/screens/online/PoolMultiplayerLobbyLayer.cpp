@@ -1,9 +1,7 @@
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 
 #include "ai/PoolAIPlayers.h"
-#include "ai/RoomDifficultyConfig.h"
 #include "aiming/AimingControls.h"
-#include "career/PlayerCareerStages.h"
 #include "career/TrainingChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/SpriteEmitter.h"
@@ -20,6 +18,7 @@
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "screens/online/RoomGuest.h"
 #include "social/FriendProfilesManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
@@ -30,7 +29,6 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 DESCRIBED(PoolMultiplayerLobbyLayer)
@@ -38,22 +36,6 @@ DESCRIBED(PoolMultiplayerLobbyLayer)
 namespace {
 
 using LobbyEvent = Analytics::MultiplyerLobbyEvent;
-
-// Those who sit in the house anyway, the better ones in the dearer rooms.
-constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
-
-const CareerPoolAIPlayer& GuestFor(const RoomInfo& room) {
-    const auto position = static_cast<size_t>(&room - room.rooms->rooms.data());
-    return *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(
-        strengths[std::min(position / 2, strengths.size() - 1)]);
-}
-
-// In their career players know him by his own name.
-std::string NameOf(const CareerPoolAIPlayer& guest) {
-    const auto& known = PlayerCareerStages::instance()->players;
-    const auto found = std::ranges::find(known, guest.avatarSprite, &CareerOpponentPlayer::avatarName);
-    return found == known.end() ? guest.playerName : found->name;
-}
 
 } // namespace
 
@@ -159,7 +141,8 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     if (opponentAvatar)
         opponentAvatar->Show(
             PoolAIPlayers::instance()
-                ->GetCareerPoolAIPlayer(strengths[static_cast<size_t>(lobbyTimer / 0.12f) % strengths.size()])
+                ->GetCareerPoolAIPlayer(RoomGuest::strengths[static_cast<size_t>(lobbyTimer / 0.12f) %
+                                                             RoomGuest::strengths.size()])
                 ->avatarSprite);
     UILayer::OnFrame(seconds);
 }
@@ -206,37 +189,9 @@ Routine PoolMultiplayerLobbyLayer::DoFadeBoards(float alpha) {
 
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
-    const CareerPoolAIPlayer& guest = GuestFor(*info);
-    co_await Begin(GuestParams(), NameOf(guest), guest.avatarSprite, static_cast<int>(guest.flag));
-}
-
-std::shared_ptr<PoolGameParams> PoolMultiplayerLobbyLayer::GuestParams() const {
-    const CareerPoolAIPlayer& guest = GuestFor(*info);
-    auto params = std::make_shared<PoolGameParams>();
-    params->player2Name = NameOf(guest);
-    info->FillGameParams(*params);
-    params->matchType = PoolGameParams::MatchType::SinglePlayer;
-    params->multiplayerParams.network = nullptr;
-    params->multiplayerParams.roomInfo = info->Shared();
-    params->useStateMatch = false;
-    params->useSerializedStateGameType = true;
-    if (info->gameRules == PoolGameParams::GameRules::Snooker && info->useSnookerStateGameTypeIfPossible) {
-        params->useSnookerSerializedStateGameType = true;
-        params->rulesName = RulesName::SnookerOfficialRules;
-        params->snookersRequiredToWin = info->snookersRequiredToWin;
-    }
-    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
-    params->opponentType = info->gameRules == PoolGameParams::GameRules::Snooker
-                               ? PoolGameParams::Opponent::AIPlayer
-                               : PoolGameParams::Opponent::PoolAIPlayer;
-    params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;
-    params->player2AvatarSprite = guest.avatarSprite;
-    params->player2Flag = static_cast<int>(guest.flag);
-    params->isChalkAllowed_ = true;
-    if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer)
-        params->desiredOutcome = RoomDifficultyConfig::instance()->GetOutcomeForRoom(info->roomNameString(),
-                                                                                     info->roomDataBackend());
-    return params;
+    const CareerPoolAIPlayer& guest = RoomGuest::For(*info);
+    co_await Begin(RoomGuest::GameParams(*info), RoomGuest::NameOf(guest), guest.avatarSprite,
+                   static_cast<int>(guest.flag));
 }
 
 Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params, std::string name,

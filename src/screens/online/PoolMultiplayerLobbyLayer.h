@@ -59,7 +59,6 @@ private:
     Routine MeetGuest();
     Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
     void PutCoinsIntoPot();
-    std::shared_ptr<PoolGameParams> GuestParams() const;
 
     RoomInfo* info = nullptr;
     float lobbyTimer = 0; // seconds since the search began

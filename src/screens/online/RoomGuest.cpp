@@ -1,0 +1,43 @@
+#include "screens/online/RoomGuest.h"
+
+#include "ai/PoolAIPlayers.h"
+#include "ai/RoomDifficultyConfig.h"
+#include "career/PlayerCareerStages.h"
+#include "foundation/core/ConfigBase.h"
+#include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolGameParams.h"
+
+#include <algorithm>
+
+const CareerPoolAIPlayer& RoomGuest::For(const RoomInfo& room) {
+    const auto position = static_cast<size_t>(&room - room.rooms->rooms.data());
+    return *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(
+        strengths[std::min(position / 2, strengths.size() - 1)]);
+}
+
+std::string RoomGuest::NameOf(const CareerPoolAIPlayer& guest) {
+    const auto& known = PlayerCareerStages::instance()->players;
+    const auto found = std::ranges::find(known, guest.avatarSprite, &CareerOpponentPlayer::avatarName);
+    return found == known.end() ? guest.playerName : found->name;
+}
+
+std::shared_ptr<PoolGameParams> RoomGuest::GameParams(RoomInfo& room) {
+    using Seat = PoolGameParams::Opponent;
+    const CareerPoolAIPlayer& guest = For(room);
+    auto params = std::make_shared<PoolGameParams>();
+    room.FillGame(*params, {});
+    params->multiplayerParams.roomInfo = room.Shared();
+    params->player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(room.Shared());
+    params->player2Name = NameOf(guest);
+    params->myType = Seat::HumanPlayerExtendPos;
+    params->opponentType =
+        params->matchRules == PoolGameParams::GameRules::Snooker ? Seat::AIPlayer : Seat::PoolAIPlayer;
+    params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;
+    params->player2AvatarSprite = guest.avatarSprite;
+    params->player2Flag = static_cast<int>(guest.flag);
+    if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer)
+        params->desiredOutcome = RoomDifficultyConfig::instance()->GetOutcomeForRoom(room.roomNameString(),
+                                                                                     room.roomDataBackend());
+    return params;
+}
