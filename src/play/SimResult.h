@@ -28,6 +28,9 @@ struct SimResult {
     bool isAnyBallPotted = false;
     bool isNominated = false; // it gave out the groups
     ContinueFromPointOption continueOption = ContinueFromPointOption::ReBreak;
+    bool IsWonBy(int seat) const {
+        return continueOption == (seat == 0 ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose);
+    }
     bool hitNominatedPocket = false;
     bool isLuck = false; // by cushions far from the pocket
 

@@ -102,7 +102,6 @@ public:
                                 .useIntegrateSym = true,
                                 .symDeltaTime = PoolAIPlayer::symDeltaTime,
                                 .integrateDeltaTime = PoolAIPlayer::integrateDt};
-        Match().ApplyForceToCue(hit);
         Player().MatchHitBall(hit);
         const auto& shots = Match().gameType->gameScore.playerShots;
         for (const size_t before = shots.size(); shots.size() == before;)

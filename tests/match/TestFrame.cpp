@@ -15,7 +15,6 @@ DESCRIBED(SandboxGameType)
 void TestSeat::Strike(HitBallParams hit) {
     isPlaying = false;
     hit.cueBallPosition = aimingBall()->body().currentTransform.position;
-    match->ApplyForceToCue(hit);
     MatchHitBall(hit);
 }
 

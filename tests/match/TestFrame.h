@@ -58,9 +58,10 @@ class TestingGameType : public TestGameType {
 public:
     FIELDS(TestingGameType, TestGameType)
 
-    void OnPlayerHitBall(PoolPlayerBase&, const HitBallParams&) override {
+    void OnPlayerHitBall(PoolPlayerBase&, const HitBallParams& hit) override {
         currentHit->Clear();
         currentHit->isMoving = true;
+        match->ApplyForceToCue(hit);
     }
     void OnCollision(KoruPhysics::Collision& collision) override;
 

@@ -46,7 +46,6 @@ public:
         hit.useIntegrateSym = true;
         hit.symDeltaTime = 0.5f;
         hit.integrateDeltaTime = 1.0f / 60;
-        match->ApplyForceToCue(hit);
         MatchHitBall(hit);
     }
 };

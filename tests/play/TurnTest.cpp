@@ -31,7 +31,6 @@ public:
         hit.cueBallPosition = aimingBall()->body().currentTransform.position;
         hit.newVelocity = {speed, 0, 0};
         isPlaying = false;
-        match->ApplyForceToCue(hit);
         MatchHitBall(hit);
     }
 };
@@ -66,6 +65,7 @@ public:
         story->push_back(Seat(player) + " strikes");
         currentHit->playerThatHit = &player;
         currentHit->hitBallParams = hit;
+        match->ApplyForceToCue(hit);
     }
     void OnCollision(KoruPhysics::Collision& collision) override {
         auto* ball = collision.body1.body->GetUserData<PoolBall>();

@@ -29,7 +29,6 @@ TEST(AimByTouch, TheStrikeGoesWhereTheFingerLeftTheAim) {
         tried++;
 
         table.match.hits.clear();
-        table.match.applied.clear();
         table.Put(table.white(), white);
         table.Put(ball, target);
         table.StartTurn(0);

@@ -18,16 +18,12 @@
 // Remembers what the seats do to it.
 class WatchedMatch : public TestMatch {
 public:
-    std::vector<HitBallParams> applied, hits;
+    std::vector<HitBallParams> hits;
     std::vector<PoolPlayerBase*> strikers;
     MRemotePosInfoLook aim; // the last report of somebody who plays, else of anybody
 
-    void ApplyForceToCue(const HitBallParams& hit) override {
-        applied.push_back(hit);
-        TestMatch::ApplyForceToCue(hit);
-    }
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hit) override {
-        EXPECT_EQ(applied.size(), hits.size() + 1) << "the ball has its motion first";
+        EXPECT_FALSE(IsAnyBallMoving()) << "whoever rolls the balls sets them in motion";
         EXPECT_FALSE(player.isPlaying);
         strikers.push_back(&player);
         hits.push_back(hit);
@@ -43,6 +39,7 @@ class PottingGame : public PoolGameType {
 public:
     std::set<PoolBall*> potted;
 
+    void OnPlayerHitBall(PoolPlayerBase&, const HitBallParams& hit) override { match->ApplyForceToCue(hit); }
     void OnCollision(KoruPhysics::Collision& collision) override {
         if (!collision.ContainsTag(PocketTag)) return;
         collision.isCanceled = true;

@@ -17,15 +17,12 @@ TEST_F(PersonTest, StrikesWhenThePowerIsLetGo) {
     table.StartTurn(0);
     first.aimAngle = 90;
     table.PullAndRelease(0);
-    EXPECT_TRUE(match.applied.empty()) << "no pull, no strike";
+    EXPECT_TRUE(match.hits.empty()) << "no pull, no strike";
     EXPECT_TRUE(first.isPlaying);
 
     table.PullAndRelease(0.5f);
     ASSERT_EQ(match.hits.size(), 1u);
-    const HitBallParams &applied = match.applied[0], &hit = match.hits[0];
-    EXPECT_FALSE(applied.useIntegrateSym);
-    EXPECT_EQ(applied.symDeltaTime, 0);
-    EXPECT_EQ(applied.integrateDeltaTime, 0);
+    const HitBallParams& hit = match.hits[0];
     EXPECT_TRUE(hit.useIntegrateSym);
     EXPECT_EQ(hit.symDeltaTime, 0.5f);
     EXPECT_EQ(hit.integrateDeltaTime, 1.0f / 60);
@@ -111,7 +108,6 @@ TEST_F(PersonTest, NeverStrikesInSomebodyElsesTurn) {
     for (const auto& [what, end] : takeAway) {
         for (const bool inStroke : {false, true}) {
             match.hits.clear();
-            match.applied.clear();
             table.StartTurn(0);
             table.controls.spinSelect->cueHitControl->SetSpin({0.5f, 0, 0});
             table.Pull(0.8f);
@@ -156,7 +152,6 @@ TEST_F(PersonTest, APullHasAnEndHoweverSoftOrSpinningTheStrikeIs) {
     first.maxStrokeDuration = 1;
     for (const float power : {0.05f, 0.3f, 1.0f}) {
         match.hits.clear();
-        match.applied.clear();
         table.StartTurn(0);
         table.Pull(power);
         table.Release(7);
@@ -172,7 +167,6 @@ TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
     const float edge = table.table().innerTableSize().x - table.white().radius() - 0.0005f;
     for (const float angle : {90.0f, 60.0f, 130.0f, 25.0f}) {
         match.hits.clear();
-        match.applied.clear();
         table.Put(table.white(), {edge, 0, 0.3f});
         table.StartTurn(0);
         first.aimAngle = angle;

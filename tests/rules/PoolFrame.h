@@ -162,15 +162,17 @@ protected:
         match.nextShot = shot;
         return Strike({});
     }
-    std::string Strike(const HitBallParams& hit) {
+    std::string Strike(HitBallParams hit) {
         if (display) display->shown.clear();
         PoolPlayerBase& player = *match.GetActivePlayer();
+        if (hit.cueBallPosition == Vector3{}) hit.cueBallPosition = CuePlace();
         EXPECT_TRUE(player.isPlaying);
         player.isPlaying = false;
         player.MatchHitBall(hit);
         Release();
         return Turn();
     }
+    Vector3 CuePlace() const { return match.cueBall->body().currentTransform.position; }
     std::string Turn() const {
         if (!match.result.empty()) return match.result;
         const PoolPlayerBase& player = *match.GetActivePlayer();

@@ -219,12 +219,12 @@ TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
     ShowDisplay();
     Begin(RulesName::EightBallPoolRules);
     match.nextShot = "c1 1| 2| 3|";
-    match.GetPlayer(0)->MatchHitBall({});
+    match.GetPlayer(0)->MatchHitBall({.cueBallPosition = CuePlace()});
     match.OnLeaveButtonPressed();
     Release(); // the message of the next turn
     EXPECT_FALSE(match.GetPlayer(1)->isPlaying);
     match.nextShot = "c1 8v cv"; // a shot that was on its way
-    match.GetPlayer(0)->MatchHitBall({});
+    match.GetPlayer(0)->MatchHitBall({.cueBallPosition = CuePlace()});
     EXPECT_EQ(match.result, "");
 }
 

@@ -68,7 +68,8 @@ protected:
         PoolPlayerBase& player = *Match().GetActivePlayer();
         EXPECT_TRUE(player.isPlaying);
         player.isPlaying = false;
-        player.MatchHitBall({.newVelocity = {1, 0, 2}});
+        player.MatchHitBall({.cueBallPosition = PlaceOf("c"), .newVelocity = {1, 0, 2}});
+        Match().StopAllBalls(); // what happens is written
         HandedShots(Match()).Write(*Game().currentHit, shot);
         scene.Frame(0.01);
         return Turn();

@@ -38,9 +38,7 @@ protected:
     }
     void Strike() {
         isPlaying = false;
-        const HitBallParams hit = StraightShot(*match);
-        match->ApplyForceToCue(hit);
-        MatchHitBall(hit);
+        MatchHitBall(StraightShot(*match));
     }
 };
 

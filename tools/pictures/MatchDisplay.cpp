@@ -174,7 +174,6 @@ Routine BreakAndShowAgain(PoolMatch& match) {
     const HitBallParams hit{.cueBallPosition = match.cueBall->body().currentTransform.position,
                             .newVelocity = {8, 0, 0.1f},
                             .angle = 270};
-    match.ApplyForceToCue(hit);
     match.PlayerHit(*match.GetPlayer(0), hit);
     while (match.gameType->gameScore.playerShots.empty())
         co_await NextFrame{};

@@ -73,8 +73,9 @@ std::optional<size_t> PoolAIPlayer::FindHitSymResultClosestTo(bool shouldHit, fl
         using enum ContinueFromPointOption;
         const ContinueFromPointOption next = result.continueOption;
         if (!shouldHit) return next == ContinueFromPointOption::StartTurn;
-        return next != Lose &&
-               (!hasPocketStates || (result.hitNominatedPocket && (next == ContinueTurn || next == Win)));
+        return !result.IsWonBy(1 - playerTag) &&
+               (!hasPocketStates ||
+                (result.hitNominatedPocket && (next == ContinueTurn || result.IsWonBy(playerTag))));
     };
     std::optional<size_t> best;
     float bestDistance = INFINITY;

@@ -4,6 +4,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "rules/framework/Judge.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/ShotFacts.h"
 #include "rules/snooker/NominatedColor.h"
@@ -60,14 +61,8 @@ ShotTrial::LipsAndSides ShotTrial::GetLipsAndSides(const PoolBall* ball) {
 // -- The verdict
 
 bool ShotTrial::IsFoul() {
-    if (currentHit->GetFirstEventOfTypeInvolvingBall(Type::BallPotted, match->cueBall.Get())) return true;
-    const auto& rules = match->gameType->foulRules;
-    const auto isDryShot = [](FoulRuleType type) {
-        return type == FoulRuleType::PottedNothingFoul || type == FoulRuleType::PottedNothingFoulCheckEvents;
-    };
-    return rules && std::ranges::any_of(*rules, [&](const auto& rule) {
-               return !isDryShot(rule->myRuleType()) && rule->IsFoul(*currentHit);
-           });
+    return currentHit->GetFirstEventOfTypeInvolvingBall(Type::BallPotted, match->cueBall.Get()) ||
+           Judge::AskFoulRules(*currentHit, {.isMissCounted = false}).isFoul;
 }
 
 PoolBalls ShotTrial::BallsToReturn() {

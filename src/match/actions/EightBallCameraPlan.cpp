@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "players/InitialAim.h"
+#include "rules/framework/Judge.h"
 #include "table/BallTable.h"
 #include "table/PocketDefinition.h"
 #include "table/PoolBall.h"
@@ -19,11 +20,6 @@ using Type = CollisionEvent::Type;
 namespace {
 
 constexpr float before = 4, after = 0.5f; // seconds around what there is to see
-
-bool IsFoulToSee(HitInfo& hit, const PoolGameType& game) {
-    return game.foulRules &&
-           std::ranges::any_of(*game.foulRules, [&](const auto& rule) { return rule->IsFoul(hit); });
-}
 
 // How a ball went after it was hit.
 struct WayToPocket {
@@ -101,7 +97,7 @@ void EightBallCameraPlan::WatchFirstBall(HitInfo& hit, bool isEightBallPotted, P
     const BallPocketState pot = TableStateCheck::CreateBallPocketState(
         config, *attempt.pocket, hit.hitBallParams.cueBallPosition, start);
     const bool isCleanAndHard = isAlone && SelectInitialAimDirectionLine::ScoreForState(pot, config) > hard;
-    if (!isCleanAndHard && !isEightBall && !IsFoulToSee(hit, *match.gameType)) return;
+    if (!isCleanAndHard && !isEightBall && !Judge::AskFoulRules(hit).isFoul) return;
     WatchPocket(
         {.trackedBall = &ball,
          .hitPosition = attempt.resolved.CollidingBodyForBody(&white.body()).transformAtCollision.position,

@@ -8,6 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/ShotWriter.h"
+#include "rules/framework/Judge.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
@@ -80,7 +81,7 @@ void RecordedCollisions::OnPot(const Collision& collision, CollisionEvent& event
         pot.direction * MathEx::Max(match->starter->minPocketVelocity, body.myMotion.velocity.Magnitude());
     match->world->RemovePhysicsBody(&body);
     match->pocketWorld->AddPhysicsBody(&body);
-    event.isFoul = IsFoulSoFar();
+    event.isFoul = Judge::AskFoulRules(*hit, {.isRolling = true}).isFoul;
 
     BallMotion* motion = preview->GetBallMotion(&ball);
     if (motion) LetFall(ball, *motion, event.time);
@@ -111,13 +112,4 @@ void RecordedCollisions::LetFall(PoolBall& ball, BallMotion& motion, float time)
                                ball.body().myMotion, true);
     }
     object.SetPosition(shown);
-}
-
-bool RecordedCollisions::IsFoulSoFar() const {
-    const auto& rules = match->gameType->foulRules;
-    bool isFoul = false;
-    if (rules)
-        for (const auto& rule : *rules) // all are asked: some take note of what they see
-            isFoul |= rule->isApplicableToHitInProgress() && rule->IsFoul(*hit);
-    return isFoul;
 }

@@ -25,7 +25,6 @@ private:
     void OnCollisionGroup(KoruPhysics::KoruBetterList<KoruPhysics::Collision>& group);
     void OnPot(const KoruPhysics::Collision& collision, CollisionEvent& event);
     void LetFall(PoolBall& ball, BallMotion& motion, float time);
-    bool IsFoulSoFar() const;
     void StoreKeyFrame(const KoruPhysics::CollidingBody& side, const KoruPhysics::MotionParams& motion,
                        float time);
 

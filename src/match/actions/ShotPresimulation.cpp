@@ -11,6 +11,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/ShotWriter.h"
+#include "rules/framework/Judge.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 #include "table/world/KoruPWorld.h"
@@ -69,33 +70,17 @@ void ShotPresimulation::OnCollision(KoruPhysics::Collision& collision) {
 }
 
 SimResult ShotPresimulation::Judge(PoolPlayerBase& player, std::shared_ptr<HitInfo> hit) {
-    PoolGameType& gameType = *player.match->gameType;
+    using enum ContinueFromPointOption;
     hit->playerThatHit = &player;
+    const Judge::Fouls fouls = Judge::AskFoulRules(*hit, {.isMissCounted = false});
     SimResult result;
-    result.continueOption = ContinueFromPointOption::ContinueTurn;
-    if (gameType.foulRules)
-        for (const auto& rule : *gameType.foulRules) {
-            if (!rule->IsFoul(*hit)) continue;
-            result.isFoul |= rule->myRuleType() != FoulRuleType::PottedNothingFoul;
-            result.continueOption = ContinueFromPointOption::StartTurn;
-            if (!rule->ruleConfig || !rule->ruleConfig->isBallInHand) continue;
-            result.isBallInHand = true;
-            break;
-        }
+    result.isFoul = fouls.isFoul;
+    result.isBallInHand = fouls.ballInHand;
     result.isAnyBallPotted = !hit->GetEventsOfType(CollisionEvent::Type::BallPotted, false).empty();
-
-    using WinState = GameWinRule::WinState;
-    for (const auto& rule : gameType.winRules) {
-        const WinState state = rule->GetPlayerWinState(player, *hit, result.isFoul);
-        if (state == WinState::NotKnown) continue;
-        result.continueOption =
-            state == WinState::Won ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose;
-        break;
-    }
-    const bool wasNominated = hit->isNominatedBallTypeDefined();
-    for (const auto& rule : gameType.nominationRules)
-        rule->TryToNominateInCurrentHit(player, *hit, result.isFoul);
-    result.isNominated = !wasNominated && hit->isNominatedBallTypeDefined();
+    result.continueOption =
+        Judge::AskWinRules(*hit, player, result.isFoul)
+            .value_or(fouls.isFoul || fouls.isMiss ? ContinueFromPointOption::StartTurn : ContinueTurn);
+    result.isNominated = Judge::AskNominationRules(*hit, player, result.isFoul);
     result.hitInfo = std::move(hit);
     return result;
 }

@@ -73,7 +73,7 @@ void SlowMotionChoice::ChooseForTopView() {
 
 void SlowMotionChoice::ChooseFreely() {
     const size_t pots = outcome.hitInfo->GetEventsOfType(CollisionEvent::Type::BallPotted, true).size();
-    const bool isLost = outcome.continueOption == ContinueFromPointOption::Lose;
+    const bool isLost = outcome.IsWonBy(1 - player.playerTag);
     if (isLost || pots > 1 || outcome.isBallInHand) return AddPots();
 
     if (const auto cushion = Fitting<CushionShotCamera>(behaviours.GetCushionShotCameraSettings(0))) {
@@ -95,7 +95,7 @@ void SlowMotionChoice::ChooseFreely() {
     if (follow && behind) { // into a side pocket a person follows the ball; the winning ball everybody
         const bool isSidePocket =
             follow->GetPocketDefinition()->type == PocketDefinition::PocketType::CenterPockets;
-        const bool isWon = outcome.continueOption == ContinueFromPointOption::Win;
+        const bool isWon = outcome.IsWonBy(player.playerTag);
         isWon || (isSidePocket && player.isHumanPlayer()) ? behind.reset() : follow.reset();
     }
     if (follow) return manager.Add(follow);

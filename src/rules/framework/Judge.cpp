@@ -6,39 +6,47 @@
 
 using WinState = GameWinRule::WinState;
 
-Judge::Fouls Judge::AskFoulRules(PoolGameType& game) {
-    HitInfo& hit = *game.currentHit;
-    hit.affectedFoulRules.clear();
+namespace {
+
+bool IsMiss(const FoulRule& rule) {
+    const FoulRuleType type = rule.myRuleType();
+    return type == FoulRuleType::PottedNothingFoul || type == FoulRuleType::PottedNothingFoulCheckEvents;
+}
+
+} // namespace
+
+Judge::Fouls Judge::AskFoulRules(HitInfo& hit, Question question) {
+    if (!question.isRolling) hit.affectedFoulRules.clear();
     Fouls fouls;
-    if (!game.foulRules) return fouls;
-    for (const auto& rule : *game.foulRules) {
+    if (!hit.game || !hit.game->foulRules) return fouls;
+    for (const auto& rule : *hit.game->foulRules) {
+        if (question.isRolling && !rule->isApplicableToHitInProgress()) continue;
         if (!rule->IsFoul(hit)) continue;
-        hit.affectedFoulRules.push_back(rule.get());
-        fouls.isFoul = true;
+        if (!question.isRolling) hit.affectedFoulRules.push_back(rule.get());
+        const bool isCounted = question.isMissCounted || !IsMiss(*rule);
+        (isCounted ? fouls.isFoul : fouls.isMiss) = true;
         if (rule->ruleConfig && rule->ruleConfig->isBallInHand) fouls.ballInHand = rule.get();
     }
     return fouls;
 }
 
-std::optional<ContinueFromPointOption> Judge::AskWinRules(PoolGameType& game, PoolPlayerBase& player,
+std::optional<ContinueFromPointOption> Judge::AskWinRules(HitInfo& hit, PoolPlayerBase& striker,
                                                           bool isFoul) {
-    HitInfo& hit = *game.currentHit;
     hit.affectedWinRules.clear();
-    for (const auto& rule : game.winRules) {
-        const WinState state = rule->GetPlayerWinState(player, hit, isFoul);
+    for (const auto& rule : hit.game->winRules) {
+        const WinState state = rule->GetPlayerWinState(striker, hit, isFoul);
         if (state == WinState::NotKnown) continue;
         hit.affectedWinRules.push_back(rule.get());
-        const bool isSeat0Winner = (state == WinState::Won) == (player.playerTag == 0);
+        const bool isSeat0Winner = (state == WinState::Won) == (striker.playerTag == 0);
         return isSeat0Winner ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose;
     }
     return {};
 }
 
-bool Judge::AskNominationRules(PoolGameType& game, PoolPlayerBase& player, bool isFoul) {
-    HitInfo& hit = *game.currentHit;
+bool Judge::AskNominationRules(HitInfo& hit, PoolPlayerBase& striker, bool isFoul) {
     const bool wasDefined = hit.isNominatedBallTypeDefined();
-    for (const auto& rule : game.nominationRules)
-        rule->TryToNominateInCurrentHit(player, hit, isFoul);
+    for (const auto& rule : hit.game->nominationRules)
+        rule->TryToNominateInCurrentHit(striker, hit, isFoul);
     hit.didNominateBallTypeInThisTurn = !wasDefined && hit.isNominatedBallTypeDefined();
     return hit.didNominateBallTypeInThisTurn;
 }

@@ -1,6 +1,5 @@
 #include "rules/framework/LiveGameType.h"
 
-#include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cameras/GameCamera.h"
@@ -94,7 +93,7 @@ void LiveGameType::OnPot(const KoruPhysics::Collision& collision, const Collisio
     PoolBall& ball = *event.ball1;
     MatchBalls::DropIntoPocket(*match, ball, PocketContact::Of(collision).direction);
 
-    const bool isFoul = IsFoulSoFar();
+    const bool isFoul = Judge::AskFoulRules(*currentHit, {.isRolling = true}).isFoul;
     if (isFoul)
         match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
     else
@@ -103,17 +102,6 @@ void LiveGameType::OnPot(const KoruPhysics::Collision& collision, const Collisio
     if (!text.empty())
         match->ui->scoreLabelsControl->Show(text, event.pot->currentTransform.position, activePlayerTag(),
                                             {});
-}
-
-bool LiveGameType::IsFoulSoFar() const {
-    bool isFoul = false;
-    if (foulRules)
-        for (const auto& rule : *foulRules) {
-            if (!rule->isApplicableToHitInProgress() || !rule->IsFoul(*currentHit)) continue;
-            Log::Info("FOUL " + EnumText(rule->myRuleType()));
-            isFoul = true;
-        }
-    return isFoul;
 }
 
 // It had rattled and comes out again.

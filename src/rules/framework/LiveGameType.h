@@ -29,7 +29,6 @@ protected:
 
 private:
     void OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& pot);
-    bool IsFoulSoFar() const;
     bool IsTurnedBackAtJaws(KoruPhysics::Collision collision) const;
     bool IsHitNear() const; // the struck ball is about to hit something
 

@@ -140,10 +140,10 @@ void TurnGameType::ShowShot(const ShownShot& shot) {
 void TurnGameType::OnShotComplete() {
     if (match->gameDone) return; // the player left while balls were rolling
     PoolPlayerBase& striker = *match->GetPlayer(activePlayerTag());
-    Verdict verdict{Judge::AskFoulRules(*this)};
+    Verdict verdict{Judge::AskFoulRules(*currentHit)};
     CountShot(verdict);
-    verdict.end = Judge::AskWinRules(*this, striker, verdict.isFoul);
-    verdict.isGroupGiven = Judge::AskNominationRules(*this, striker, verdict.isFoul);
+    verdict.end = Judge::AskWinRules(*currentHit, striker, verdict.isFoul);
+    verdict.isGroupGiven = Judge::AskNominationRules(*currentHit, striker, verdict.isFoul);
     if (striker.playerTag == 0) TellGoals(verdict.isFoul);
     TellChat(striker, verdict.isFoul);
     if (!verdict.end) {

@@ -141,7 +141,7 @@ void StateSnookerGameType::GoOnAfterTimeout() {
     next->model->startTurnParams->foulReason = "Timeout";
     if (!state->model->startTurnParams->canPutBallsBack) next->DefineFrom(*state);
     next->AddShotFromTimeout(*this, late);
-    if (const auto end = Judge::AskWinRules(*this, *match->GetPlayer(late), true))
+    if (const auto end = Judge::AskWinRules(*currentHit, *match->GetPlayer(late), true))
         next->SetPlayerTagThatWon(*end == Win ? 0 : 1, *this);
     DecideByScore(*next, false);
     Submit(next);
