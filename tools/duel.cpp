@@ -22,19 +22,17 @@ namespace {
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
     "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS] [--peer PROGRAM]\n"
-    "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one "
-    "clock,\n"
-    "X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and the "
-    "lines "
-    "are cut\n"
-    "N times in each frame. The second player can be killed, cut off or paused half a minute after the "
-    "break, for\n"
-    "so many seconds (20). After a frame both can ask for a rematch, until N matches are played. PROGRAM, "
-    "this "
-    "tool of\nan earlier build, can play for the second player. Each frame is a line of JSON. Exit code 1: "
-    "the tables differed after some turn, "
-    "or\n"
-    "something else went wrong; it stands under \"problems\".\n";
+    "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one\n"
+    "clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, "
+    "and\n"
+    "the lines are cut N times in each frame. The second player can be killed, cut off or paused half a "
+    "minute\n"
+    "after the break, for so many seconds (20). After a frame both can ask for a rematch, until N matches "
+    "are\n"
+    "played. PROGRAM, this tool of an earlier build, can play for the second player. Each frame is a line "
+    "of\n"
+    "JSON. Exit code 1: the tables differed after some turn, or something else went wrong; it stands under\n"
+    "\"problems\".\n";
 
 const std::set<std::string> fates{"kill", "leave", "cut", "pause"};
 

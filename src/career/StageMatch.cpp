@@ -70,12 +70,13 @@ void StageDefinition::PoolMatchStart(PoolMatch& match) {
 
 namespace {
 
-// Against the computer the longest run counts, or at snooker the points, in the time of the match.
+// Against the computer the longest run counts, in the time of the match; at snooker the points, in the time
+// that the player took.
 ChallengeScore ScoreOf(const PoolMatch& match, bool isDuel, double seconds) {
     const PoolGameType& game = *match.gameType;
-    if (!isDuel) return game.GetChallengeScore();
     const bool isSnooker = match.starter->gameParams->rulesName == RulesName::SnookerRules;
-    return {isSnooker ? game.GetScoreForPlayer(0) : game.totalScore(), static_cast<float>(seconds)};
+    if (!isDuel || isSnooker) return game.GetChallengeScore();
+    return {game.totalScore(), static_cast<float>(seconds)};
 }
 
 // The best of all matches. False when it was not better.

@@ -158,6 +158,10 @@ Routine IntroGameType::ShowStrike(const EndOfTurnResult& strike) {
     stroke.End();
 }
 
+void IntroGameType::OnPlayerHitBall(PoolPlayerBase&, const HitBallParams& hitParams) {
+    match->ApplyForceToCue(hitParams);
+}
+
 void IntroGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);

@@ -17,6 +17,7 @@ public:
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toShow) override;
     void SetUpGame(int startingPlayer) override;
     void StartGame() override { PlayGame(); }
+    void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     void OnCollision(KoruPhysics::Collision& collision) override;
 
     void PlayGame();

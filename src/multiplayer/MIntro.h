@@ -51,6 +51,7 @@ struct MIntro {
 
     double rankLevel() const { return roomIntro ? roomIntro->rankLevel : 0; }
     int cueLevel() const { return roomIntro ? roomIntro->cueLevel : 0; }
+    std::string chalkId() const { return roomIntro ? roomIntro->chalkID.value_or("") : ""; }
     std::string privateId() const { return roomIntro ? roomIntro->analyticsId.value_or("") : ""; }
     bool wantsStategame() const { return roomIntro && roomIntro->wantsStategame; }
 

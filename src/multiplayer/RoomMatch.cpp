@@ -46,9 +46,19 @@ void CountShots(const GameScore& book, ProtoModels::MultiplayerStats::GameStats&
         game.attemptedShots++;
         if (!shot->isFoul && GameScore::PottedBallsForBreak({shot}) > 0) game.pottedBalls++;
     }
-    game.potPercentage = book.playerShots.empty() ? -1 // not counted
-                                                  : static_cast<float>(game.pottedBalls) /
-                                                        static_cast<float>(std::max(1, game.attemptedShots));
+}
+
+// The same of his visits at snooker, whose last shot is the one that ended them.
+void CountShots(std::span<const PlayerBreak> visits, ProtoModels::MultiplayerStats::GameStats& game) {
+    for (const PlayerBreak& visit : visits) {
+        for (const PlayerTurn& turn : visit.turns) {
+            if (turn.isSnookered || turn.turnFinishReason != TurnFinishReason::ShotComplete) continue;
+            game.attemptedShots++;
+            if (!turn.pottedBallType.empty() && !(visit.isFoul && &turn == visit.lastTurn()))
+                game.pottedBalls++;
+        }
+        game.breakMax = std::max(game.breakMax, visit.BreakScore());
+    }
 }
 
 void RecordStatistics(const PoolMatchEndParameters& end) {
@@ -67,6 +77,10 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
     game->opponentScore = match.gameType->GetScoreForPlayer(1);
     game->coins = prize;
     CountShots(match.gameType->gameScore, *game);
+    CountShots(match.gameType->GetVisits(0), *game);
+    game->potPercentage = game->attemptedShots == 0 ? -1 // not counted
+                                                    : static_cast<float>(game->pottedBalls) /
+                                                          static_cast<float>(game->attemptedShots);
     if (const auto& opponent = online.opponentIntro) {
         game->opponentLevel = opponent->rankLevel();
         game->opponentId = opponent->opponentPid;

@@ -39,6 +39,7 @@ std::shared_ptr<HitInfo> HitInfo::CloneShot() const {
     std::shared_ptr<HitInfo> clone = Clone();
     clone->startTurnParams = startTurnParams;
     clone->hitBallParams = hitBallParams;
+    clone->isSnookered = isSnookered;
     clone->continueFromPointOption = continueFromPointOption;
     for (const auto& event : events)
         clone->AddCollisionEvent(std::make_unique<CollisionEvent>(*event));

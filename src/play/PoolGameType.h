@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 
 class ChalkDefinition;
 class SnookerState;
@@ -81,6 +82,7 @@ public:
     virtual const ChalkDefinition* GetActivePlayerChalk() const { return nullptr; }
     virtual bool GetActivePlayerHasChalk() const; // and is allowed to
     virtual int GetScoreForPlayer(int seat) const { return 0; }
+    virtual std::span<const PlayerBreak> GetVisits(int seat) const { return {}; } // at snooker, oldest first
     virtual void SetRemainingTime(float totalSeconds, float spentSeconds) {}
     virtual float GetTurnMaxTime() const { return 0; }
     virtual float GetTurnSpentTime() const { return 0; }

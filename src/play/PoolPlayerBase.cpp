@@ -32,6 +32,12 @@ PoolBall* PoolPlayerBase::SelectAimingBall() const {
     return match->cueBall && match->cueBall->inGame ? match->cueBall.Get() : match->GetFirstBallInGame();
 }
 
+void PoolPlayerBase::OnChosePutBallType(PoolBallType type) {
+    if (hasChosenColor) return;
+    typeToPot = type;
+    hasChosenColor = true;
+}
+
 void PoolPlayerBase::MatchHitBall(const HitBallParams& hit) {
     lastHitBallParams = hit;
     match->PlayerHit(*this, hit);

@@ -92,8 +92,8 @@ public:
     virtual const PoolCueDefinition* GetUsedCue() const { return nullptr; }
     virtual SpreadDefinition::SpreadSettings GetObjectShear(float normDist, float dot) const;
     virtual void Init(PoolMatch& poolMatch, int seat);
-    virtual void ResetPlay() {}
-    virtual void OnChosePutBallType(PoolBallType type) {}
+    void ResetPlay() { hasChosenColor = false; }
+    void OnChosePutBallType(PoolBallType type); // the rules have given it a group
     virtual void StartTurn(PoolBall& cueBall, const StartTurnParams& params) {}
     virtual void ShowNomination() {}
     virtual void ShowNominationAndSelect(PocketDefinition& pocket) {}

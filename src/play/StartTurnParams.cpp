@@ -55,6 +55,20 @@ bool StartTurnParams::IsTouchingBall(const PoolBall* ball) const {
                                [&](const Ref<PoolBall>& touching) { return touching == ball; });
 }
 
+void StartTurnParams::TakeAimLine(PoolMatch& match) {
+    constexpr int ownBalls = 8; // of eight-ball, with the eight
+    const PoolGameParams& params = *match.starter->gameParams;
+    if (!params.useAimingMultWhenLessThanBalls || !player) return;
+    const HitInfo& hit = *match.gameType->currentHit;
+    const auto potted = std::ranges::count_if(match.balls, [&](const Ref<PoolBall>& ball) {
+        const PoolBallType group = GetBallGroupForPoolType(ball->myType);
+        const bool isOwn = hit.isNominatedBallTypeDefined() && group == hit.PoolBallGroupForPlayer(*player);
+        return !ball->inGame && (isOwn || group == PoolBallType::EightBall);
+    });
+    useAimLineDistanceMult = ownBalls - potted <= params.minBallsBeforeAimingMult;
+    aimLineDistanceMult = params.aimingMultWhenLessThenBalls;
+}
+
 StartTurnParams StartTurnParams::StartTurn(PoolPlayerBase* player, bool canMoveCueBall, bool isFirstBreak,
                                            const std::optional<CueBallRepositionBounds>& bounds,
                                            PoolMatch* match) {
@@ -66,6 +80,7 @@ StartTurnParams StartTurnParams::StartTurn(PoolPlayerBase* player, bool canMoveC
     if (match) {
         turn.isNominationOfPocketNeeded = IsPocketCalled(*match, player, isFirstBreak);
         turn.canSwitchCueBall = !isFirstBreak && match->isRussiaPool();
+        turn.TakeAimLine(*match);
     }
     return turn;
 }

@@ -27,8 +27,6 @@ struct StartTurnParams {
     Vector3 aimDirection;
     bool adjustStartSpin = false;
     Vector3 startSpin;
-    bool adjustStartBallPosition = false;
-    Vector3 startBallPosition;
 
     bool isMock = false;
     bool isReplay = false;                   // after a rewind
@@ -48,6 +46,9 @@ struct StartTurnParams {
     // A plain turn. The match, when given, tells whether a pocket must be called and any ball may be struck.
     static StartTurnParams StartTurn(PoolPlayerBase* player, bool canMoveCueBall, bool isFirstBreak,
                                      const std::optional<CueBallRepositionBounds>& bounds, PoolMatch* match);
+
+    // Near its end some rooms make the aim of a frame harder, or easier.
+    void TakeAimLine(PoolMatch& match);
 
     // The seat itself is not sent, only its number.
     void Serialize(KoruNetwork& network);

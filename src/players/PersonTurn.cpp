@@ -101,6 +101,7 @@ void PoolPlayerExtendedPos::ShowControls() {
     if (turnParams.canPutBallsBack) display.replayShotButton->Show(); // the rules hear the click
     display.ResetLookSpin();
     ResetSpin();
+    if (turnParams.adjustStartSpin && display.spinSelect) display.spinSelect->SetSpin(turnParams.startSpin);
     display.SetPlayerUIActive(true);
     if (display.cueRubberBandAiming) display.cueRubberBandAiming->Owner().SetActive(true);
     if (turnParams.canMoveCueBall && display.moveControl) display.moveControl->Show(*this);

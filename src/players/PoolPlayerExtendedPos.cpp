@@ -125,12 +125,6 @@ void PoolPlayerExtendedPos::OnOtherPlayerStartTurn(PoolBall&, const StartTurnPar
     aimAngle = SpectatorAim();
 }
 
-void PoolPlayerExtendedPos::OnChosePutBallType(PoolBallType type) {
-    if (hasChosenColor) return;
-    typeToPot = type;
-    hasChosenColor = true;
-}
-
 void PoolPlayerExtendedPos::OnTimeout() {
     match->stats.numTurnsPlayed--;
     match->stats.numPots--;

@@ -107,8 +107,6 @@ public:
     const PoolCueDefinition* GetUsedCue() const override { return cue().cue; }
     SpreadDefinition::SpreadSettings GetObjectShear(float normDist, float dot) const override;
     void Init(PoolMatch& poolMatch, int seat) override;
-    void ResetPlay() override { hasChosenColor = false; }
-    void OnChosePutBallType(PoolBallType type) override;
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void OnOtherPlayerStartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void SetCameraForStartMatch(bool isStarting) override { aimAngle = isStarting ? 270.0f : 90.0f; }

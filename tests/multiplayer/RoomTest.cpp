@@ -123,6 +123,35 @@ TEST_F(Rooms, RememberHowThePlayerPotted) {
     EXPECT_EQ(games[1]->potPercentage, 0.5f);
 }
 
+// At snooker the visits tell it: the last shot of a foul visit pots nothing, and who is snookered tries
+// nothing.
+TEST_F(Rooms, RememberTheBreaksOfSnooker) {
+    struct Frame : PoolGameType {
+        std::vector<PlayerBreak> visits;
+        std::span<const PlayerBreak> GetVisits(int seat) const override {
+            return seat == 0 ? std::span<const PlayerBreak>(visits) : std::span<const PlayerBreak>();
+        }
+    };
+    auto& frame = table.GetScene().Make("Frame").Add<Frame>();
+    match.gameType = &frame;
+    const auto visit = [&](std::vector<PoolBallType> pots, bool isFoul = false) {
+        PlayerBreak& played = frame.visits.emplace_back();
+        played.isFoul = isFoul;
+        for (const PoolBallType ball : pots)
+            played.turns.emplace_back().pottedBallType = {ball};
+    };
+    visit({PoolBallType::RedBall, PoolBallType::BlackBall, PoolBallType::RedBall});
+    frame.visits.back().turns.emplace_back(); // the miss that ended it
+    visit({PoolBallType::RedBall, PoolBallType::CueBall}, true);
+    visit({PoolBallType::RedBall});
+    frame.visits.back().turns.back().isSnookered = true;
+    End(true);
+    const auto& game = *player.Model().multiplayerStats->games.back();
+    EXPECT_EQ(game.attemptedShots, 6);
+    EXPECT_EQ(game.pottedBalls, 4);
+    EXPECT_EQ(game.breakMax, 9);
+}
+
 TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
     online.multiplayerVersion = 10;
     online.player2Pid = online.player1Pid;

@@ -5,6 +5,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
 #include "match/ShownAgain.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/ShotClassifier.h"
@@ -108,6 +109,32 @@ TEST_F(StartedMatch, OfSnookerIsPlayedToItsEnd) {
         }
         EXPECT_EQ(shots, rules.currentHit->turnNumber + 1);
         EXPECT_NE(rules.GetScoreForPlayer(0), rules.GetScoreForPlayer(1));
+    }
+}
+
+// A position is no rack: nothing is broken, and the white stays where it was laid.
+TEST_F(StartedMatch, OfAPositionBeginsWithIt) {
+    ShootingSeat::strikesAtOnce = false;
+    for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::Snooker}) {
+        SCOPED_TRACE(static_cast<int>(played));
+        auto params = ParamsOf(played, starter);
+        params->stageType = PoolGameParams::StageType::AIChallenge;
+        auto position = std::make_shared<Challenge>();
+        position->cueBall = BallSetting{.position = {-0.5f, 0, 0.2f}};
+        const bool isSnooker = played == OfferedGame::Snooker;
+        position->balls = {{.position = {0.5f, 0, 0},
+                            .type = isSnooker ? PoolBallType::BlackBall : PoolBallType::PoolBall8}};
+        position->player1StartScore = 12;
+        position->player2StartScore = 9;
+        params->internalChallenge = position;
+        starter.StartGame(params);
+        const StartTurnParams& turn = starter.match->GetPlayer(0)->turnParams;
+        EXPECT_TRUE(starter.match->GetPlayer(0)->isPlaying);
+        EXPECT_FALSE(turn.isFirstBreak || turn.canMoveCueBall);
+        EXPECT_NEAR(starter.match->cueBall->body().currentTransform.position.x, -0.5f, 1e-4f);
+        if (!isSnooker) continue;
+        EXPECT_EQ(starter.match->gameType->GetScoreForPlayer(0), 12);
+        EXPECT_EQ(starter.match->gameType->GetScoreForPlayer(1), 9);
     }
 }
 

@@ -105,6 +105,11 @@ TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize())); // it has no id
     state.CreateUniqueStateTurnId();
     EXPECT_TRUE(PoolGameState{}.Deserialize(state.Serialize()));
+    state.model->startTurnParams->activePlayerServerId = 3;
+    EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
+    state.model->startTurnParams->activePlayerServerId = 1;
+    EXPECT_FALSE(PoolGameState::BallTypeOf(777));
+    EXPECT_EQ(PoolGameState::BallTypeOf(4), PoolBallType::RedBall);
     state.model->hitBallParams->symDeltaTime = std::numeric_limits<float>::quiet_NaN();
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
 }

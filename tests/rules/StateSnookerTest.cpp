@@ -52,7 +52,8 @@ protected:
         PoolPlayerBase& player = *Match().GetActivePlayer();
         EXPECT_TRUE(player.isPlaying);
         const auto& cue = Match().cueBall->body().currentTransform;
-        player.MatchHitBall({.cueBallPosition = cue.position, .cueBallRotation = cue.rotation});
+        player.MatchHitBall(
+            {.cueBallPosition = cue.position, .cueBallRotation = cue.rotation, .spin = nextSpin});
         HandedShots(Match()).Write(*Game().currentHit, shot);
         if (leaveTable) leaveTable();
         Wait();
@@ -73,6 +74,7 @@ protected:
     TestGame scene;
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
     std::shared_ptr<PoolGameParams> params;
+    Vector3 nextSpin;
 };
 
 TEST_F(OfficialFrame, GoesItsWay) {
@@ -107,6 +109,19 @@ TEST_F(OfficialFrame, AMissIsPlayedAgainFromWhereItWas) {
     Game().OnPutBallsBack(); // nobody offered it
     Wait();
     EXPECT_EQ(Turn(), "1:5 seat 0 on AnyColorBall");
+}
+
+// What could be put back when it was played first, no longer can.
+TEST_F(OfficialFrame, AMissAfterAMissIsPlayedAgainWithItsSpin) {
+    EXPECT_EQ(Play("cb"), "0:5 seat 1 on RedBall, put back?");
+    nextSpin = {0, 0.5f, 0};
+    EXPECT_EQ(Play("cb"), "5:5 seat 0 on RedBall, put back?");
+    Game().OnPutBallsBack();
+    Wait();
+    EXPECT_EQ(Turn(), "5:5 seat 1 on RedBall");
+    const StartTurnParams& turn = Match().GetPlayer(1)->turnParams;
+    EXPECT_TRUE(turn.adjustStartSpin);
+    EXPECT_EQ(turn.startSpin, nextSpin);
 }
 
 TEST_F(OfficialFrame, AFoulThatSnookersGivesAFreeBall) {

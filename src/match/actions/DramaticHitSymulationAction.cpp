@@ -80,8 +80,7 @@ void DramaticHitSymulationAction::Begin() {
     player->pottedBalls.reserve(player->pottedBalls.size() + match->balls.size());
 
     TakeTable();
-    aimingBall.body().ApplyForce(
-        KoruPhysics::MotionParams{hitParams.newVelocity, hitParams.newAngularVelocity});
+    match->ApplyForceToCue(hitParams);
     director.Begin({*gameType, *player, hitParams, outcome, *previewCreator, gameCamera});
     effects.Begin(*match, *player, aimingBall, *previewCreator);
     Log::Info("DHS-: Started");

@@ -46,9 +46,7 @@ void ShotPresimulation::RollOut(const HitBallParams& hitParams) {
     constexpr float longest = 20; // seconds
     const StrikeSteps steps = StrikeSteps::Of(hitParams).value_or(StrikeSteps{});
     KoruPWorld& world = *match->ui->world;
-    match->getBallByIndex(hitParams.aimingBall)
-        ->body()
-        .ApplyForce(KoruPhysics::MotionParams{hitParams.newVelocity, hitParams.newAngularVelocity});
+    match->ApplyForceToCue(hitParams);
     world.ClearWorldEnumerator();
     float time = 0;
     for (subSteps = 0; time < longest && match->IsAnyBallMoving(); subSteps++) {

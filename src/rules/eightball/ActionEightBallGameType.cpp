@@ -1,6 +1,5 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
-#include "cues/ChalkDefinitionDB.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/CommentatorDB.h"
 #include "play/MatchDisplay.h"
@@ -61,6 +60,7 @@ void ActionEightBallGameType::LayBalls() {
         const Challenge& challenge = *match->starter->gameParams->internalChallenge;
         MatchBalls::LayChallenge(*match, challenge);
         currentHit->SetPlayerForBallType(challenge.nominateBallType, 0);
+        TellGroups();
         return;
     }
     MatchBalls::PlaceCueBall(*match, MatchBalls::SpotOf(*match, PoolBallType::BrownBall));
@@ -92,9 +92,7 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams first = turn;
     Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
     if (match->starter->gameParams->skipFirstLabelMassage || IsLaidOut()) message.title.clear();
-    if (IsLaidOut()) { // the cue ball lies where it belongs, and nothing is broken
-        first.isFirstBreak = first.canMoveCueBall = false;
-        first.bounds.reset();
+    if (IsLaidOut()) {
         match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
     } else {
         first.adjustStartAim = true;
@@ -102,12 +100,6 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     }
     SetControllingCamera(false);
     Show(message, first);
-}
-
-bool ActionEightBallGameType::IsLaidOut() const {
-    using Stage = PoolGameParams::StageType;
-    const Stage stage = match->starter->gameParams->stageType;
-    return stage == Stage::AIChallenge || stage == Stage::Tutorial;
 }
 
 // The longer the run and the fewer balls are left, the more a pot excites.
@@ -125,11 +117,6 @@ void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
 }
 
 // -- What others ask
-
-const ChalkDefinition* ActionEightBallGameType::GetActivePlayerChalk() const {
-    const PoolPlayerBase* player = match->GetActivePlayer();
-    return player && player->isHumanPlayer() ? ChalkDefinitionDB::selectedChalk() : nullptr;
-}
 
 int ActionEightBallGameType::GetReplaysLeft() const {
     return std::max(0, match->starter->gameParams->numOfFreeReplays - gameScore.numberOfRewinds());

@@ -16,8 +16,6 @@ public:
     void OnTrickshot(const std::vector<TrickShotResult>& results) override;
     void OnGameWon(bool isPlayerWinner) override;
 
-    // What the active player has on the tip: the person's choice, and nothing for the computer.
-    const ChalkDefinition* GetActivePlayerChalk() const override;
     int cashSpent() const override { return gameScore.cashSpent; }
     int totalScore() const override { return MaxPottedBallsForPlayer(0); }
     int replaysUsed() const override { return gameScore.timesReplayed; }
@@ -37,7 +35,6 @@ protected:
 
     void OnFrame(float seconds) override;
     void GreetPlayer();     // the computer does
-    bool IsLaidOut() const; // a position against the computer, and no rack
     void LayBalls() override;
     void SetUpDisplay() override;
     void ShowActivePlayer() const override;

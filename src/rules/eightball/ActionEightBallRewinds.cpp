@@ -125,6 +125,7 @@ void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) 
     match->StopTurn();
     shot.stateAtStart.SetState(*match);
     currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
+    TellGroups();
     auto& board = *match->ui->poolScoreBoard;
     if (currentHit->isNominatedBallTypeDefined())
         board.SetBallsType(currentHit->playerIndexThatHasStripes);

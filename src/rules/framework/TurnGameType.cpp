@@ -1,9 +1,11 @@
 #include "rules/framework/TurnGameType.h"
 
 #include "base/Log.h"
+#include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
 #include "foundation/localisation/L10NString.h"
+#include "multiplayer/MIntro.h"
 #include "play/ActionManager.h"
 #include "play/CommentatorDB.h"
 #include "play/PoolMatch.h"
@@ -63,7 +65,8 @@ void TurnGameType::StartGame() {
     }
     MatchStart::SetupCurrentHit(*currentHit, *match);
     currentHit->inGame = true;
-    currentHit->continueFromPointOption = ContinueFromPointOption::Break;
+    currentHit->continueFromPointOption =
+        IsLaidOut() ? ContinueFromPointOption::StartTurn : ContinueFromPointOption::Break;
     for (const auto& goal : match->starter->gameParams->stageChallenges)
         goal->Reset();
     ShowActivePlayer();
@@ -71,13 +74,21 @@ void TurnGameType::StartGame() {
     if (!intro.empty()) match->ui->appearingText->Show(intro, 6);
     const auto begin = [self = Ref<TurnGameType>(this)] {
         if (!self || self->match->gameDone) return;
-        self->Break(StartTurnParams::StartTurn(
-            self->match->GetPlayer(self->activePlayerTag()), true, true,
-            CueBallRepositionBounds{.boundsType = PositionBoundsType::FirstBreak}, self->match.Get()));
+        const bool isRack = !self->IsLaidOut(); // else the cue ball lies where it belongs
+        auto turn = StartTurnParams::StartTurn(self->match->GetPlayer(self->activePlayerTag()), isRack, isRack,
+                                               {}, self->match.Get());
+        if (isRack) turn.bounds = {.boundsType = PositionBoundsType::FirstBreak};
+        self->Break(turn);
     };
     if (!std::exchange(match->starter->gameParams->showIntro, false)) return begin();
     SetControllingCamera(true);
     match->ui->playerIntro->ShowWithoutChangingScreen({begin}, *match);
+}
+
+bool TurnGameType::IsLaidOut() const {
+    using Stage = PoolGameParams::StageType;
+    const Stage stage = match->starter->gameParams->stageType;
+    return stage == Stage::AIChallenge || stage == Stage::Tutorial;
 }
 
 // -- From what was written
@@ -134,6 +145,14 @@ void TurnGameType::ShowShot(const ShownShot& shot) {
     actionManager->AddActionToQueue(match->CreateShotAction(shot));
 }
 
+const ChalkDefinition* TurnGameType::GetActivePlayerChalk() const {
+    const PoolPlayerBase* player = match->GetActivePlayer();
+    const auto& opponent = match->starter->gameParams->multiplayerParams.opponentIntro;
+    if (player && player->isHumanPlayer()) return ChalkDefinitionDB::selectedChalk();
+    const bool hasTold = player && player->isRemotePlayer() && opponent;
+    return hasTold ? ChalkDefinitionDB::instance()->GetChalk(opponent->chalkId()) : nullptr;
+}
+
 // -- The verdict
 
 // The order counts: each step reads what the ones before it have left.
@@ -144,6 +163,7 @@ void TurnGameType::OnShotComplete() {
     CountShot(verdict);
     verdict.end = Judge::AskWinRules(*currentHit, striker, verdict.isFoul);
     verdict.isGroupGiven = Judge::AskNominationRules(*currentHit, striker, verdict.isFoul);
+    if (verdict.isGroupGiven) TellGroups();
     if (striker.playerTag == 0) TellGoals(verdict.isFoul);
     TellChat(striker, verdict.isFoul);
     if (!verdict.end) {
@@ -171,6 +191,14 @@ void TurnGameType::OnTimeout() {
     FinishTurn(true, TurnFinishReason::Timeout);
     ShowActivePlayer();
     GoOnAfterTimeout();
+}
+
+void TurnGameType::TellGroups() const {
+    for (const Ref<PoolPlayerBase>& player : match->players) {
+        player->ResetPlay();
+        if (currentHit->isNominatedBallTypeDefined())
+            player->OnChosePutBallType(currentHit->PoolBallGroupForPlayer(*player));
+    }
 }
 
 // They are the person's.

@@ -25,6 +25,9 @@ public:
     void OnStateChanged(SnookerState& state) override;
     void OnGameWon(bool isPlayerWinner) override;
 
+    // What the active player has on the tip: people's own choice, and nothing for the computer.
+    const ChalkDefinition* GetActivePlayerChalk() const override;
+
     // How long the turn lasts: as long as its player's device says, else what the game gives, more with the
     // ball in hand, and the seconds of the cue.
     float GetTurnMaxTime() const final;
@@ -41,6 +44,7 @@ protected:
 
     virtual void SeatPlayers();  // both
     virtual void LayBalls() = 0; // the cue ball too
+    bool IsLaidOut() const;      // a position against the computer, and no rack
     virtual void SetUpDisplay() {}
     virtual void ShowActivePlayer() const {}
     // The cue ball is in hand, behind the head string unless the mode says otherwise.
@@ -86,6 +90,7 @@ protected:
 
     virtual void ShowResult(bool isPlayerWinner);
 
+    void TellGroups() const; // to the seats, whose are which, or nobody's any more
     int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
 
     Ref<ActionManager> actionManager;

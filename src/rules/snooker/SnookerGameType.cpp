@@ -1,5 +1,6 @@
 #include "rules/snooker/SnookerGameType.h"
 
+#include "engine/core/GameClock.h"
 #include "multiplayer/MIntro.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
@@ -25,11 +26,23 @@ void SnookerGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> chal
 
 void SnookerGameType::Break(const StartTurnParams& turn) {
     ShowScores();
-    ShowLabel(StrHelper::GetBreakLabel(*match, activePlayerTag()));
+    ShowLabel(IsLaidOut() ? StrHelper::GetTurnLabel(*match, activePlayerTag())
+                          : StrHelper::GetBreakLabel(*match, activePlayerTag()));
     currentHit->startTurnParams = turn;
-    currentHit->startTurnParams.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
+    if (!IsLaidOut())
+        currentHit->startTurnParams.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
     SetPlayerBreak();
     BeginTurn(currentHit->startTurnParams);
+}
+
+// In a position against the computer it counts how long the person takes.
+void SnookerGameType::OnFrame(float seconds) {
+    SnookerTableGameType::OnFrame(seconds);
+    const PoolPlayerBase* person = match ? match->GetPlayer(0) : nullptr;
+    if (!person || !person->isPlaying || match->gameDone || !IsLaidOut()) return;
+    const int shown = static_cast<int>(secondsPlayed);
+    secondsPlayed += GameClock::Current().RealDelta();
+    if (static_cast<int>(secondsPlayed) != shown) Board().SetTime(static_cast<int>(secondsPlayed));
 }
 
 void SnookerGameType::OnStateChanged(SnookerState& state) {

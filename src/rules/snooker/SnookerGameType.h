@@ -10,6 +10,7 @@ public:
 
     using SnookerTableGameType::OnStateChanged;
     int GetScoreForPlayer(int seat) const override;
+    ChallengeScore GetChallengeScore() const override { return {scores[0].points, secondsPlayed}; }
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void OnPutBallsBack() override { OnReplayShot(); }
@@ -34,6 +35,7 @@ private:
         int points = 0;                // for the other player
     };
 
+    void OnFrame(float seconds) override;
     void Break(const StartTurnParams& turn) override;
     void SetPlayerBreak(); // on the board
 
@@ -58,5 +60,6 @@ private:
     const PlayerTurn* MissedTurn() const;
     void SetStartAim(StartTurnParams& turn, bool isRepeat);
 
-    Penalty penalty; // of the last shot
+    Penalty penalty;         // of the last shot
+    float secondsPlayed = 0; // by the person, of a position
 };

@@ -30,8 +30,12 @@ Vector3 SnookerTableGameType::CueBallPlace() const {
 // The colours come first in the match's list, then the reds.
 void SnookerTableGameType::LayBalls() {
     using enum PoolBallType;
-    if (match->starter->gameParams->stageType == PoolGameParams::StageType::AIChallenge)
-        return MatchBalls::LayChallenge(*match, *match->starter->gameParams->internalChallenge);
+    if (IsLaidOut()) {
+        const Challenge& challenge = *match->starter->gameParams->internalChallenge;
+        scores[0].points = challenge.player1StartScore;
+        scores[1].points = challenge.player2StartScore;
+        return MatchBalls::LayChallenge(*match, challenge);
+    }
     MatchBalls::PlaceCueBall(*match, CueBallPlace());
     for (const PoolBallType color : {YellowBall, GreenBall, BrownBall, BlueBall, PinkBall, BlackBall})
         MatchBalls::Add(*match, color, MatchBalls::SpotOf(*match, color));

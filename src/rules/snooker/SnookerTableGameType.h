@@ -12,6 +12,9 @@ public:
     Score* GetScoreObjectForPlayer(int seat) { return seat == 0 || seat == 1 ? &Of(seat) : nullptr; }
     void SetUpGame(int startingPlayer) override;
     int GetScore() const override { return GetScoreForPlayer(0); }
+    std::span<const PlayerBreak> GetVisits(int seat) const override {
+        return scores[static_cast<size_t>(seat)].playerBreaks;
+    }
     int BallInGameCount() const; // without the cue ball
     bool IsAnyBallInGame() const { return BallInGameCount() > 0; }
 

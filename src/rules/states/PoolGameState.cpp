@@ -40,8 +40,6 @@ bool IsBearable(const std::shared_ptr<Online::StartTurnParams>& turn) {
            (!turn->stateAtTurnStart || std::ranges::all_of(turn->stateAtTurnStart->state, isFine));
 }
 
-bool IsBallType(int32_t type) { return !EnumText(static_cast<PoolBallType>(type)).empty(); }
-
 } // namespace
 
 // -- The record
@@ -71,6 +69,12 @@ bool PoolGameState::Deserialize(std::span<const uint8_t> bytes) {
 
 bool PoolGameState::IsSound(const Record& record) const {
     const auto& back = record.putBallsBackState;
+    const auto isSeat = [](int32_t seat) { return -1 <= seat && seat <= 1; };
+    const auto hasSeat = [&](const auto& turn) { return !turn || isSeat(turn->activePlayerServerId); };
+    if (!isSeat(record.playerTagThatWonServerId) || !isSeat(record.playerTagThatWonByScoreServerId) ||
+        !isSeat(record.playerIndexThatHasStripesServerId) || !hasSeat(record.startTurnParams) ||
+        (back && !hasSeat(back->startTurnParams)))
+        return false;
     return !record.stateTurnId.value_or("").empty() && IsBearable(record.startTurnParams) &&
            IsBearable(record.hitBallParams) &&
            (!back || (IsBearable(back->startTurnParams) && IsBearable(back->hitBallParams)));
@@ -93,6 +97,12 @@ void PoolGameState::AddCommand(Command type) {
 bool PoolGameState::ContainsCommand(Command type) const {
     return std::ranges::any_of(
         model->commands, [type](const auto& command) { return command->type == static_cast<int32_t>(type); });
+}
+
+std::optional<PoolBallType> PoolGameState::BallTypeOf(int32_t number) {
+    const auto type = static_cast<PoolBallType>(number);
+    const bool isKnown = !NamesOf(static_cast<PoolBallType*>(nullptr)).NameOf(number).empty();
+    return isKnown ? std::optional(type) : std::nullopt;
 }
 
 // -- Seats
@@ -162,6 +172,7 @@ StartTurnParams PoolGameState::GetMatchStartTurnParams(PoolGameType& game) const
     turn.isFirstBreak = continueOption() == ContinueFromPointOption::Break;
     turn.bounds = CueBallRepositionBounds{.boundsType = repositionType()};
     turn.isNominationOfPocketNeeded = model->startTurnParams->isNominationNeeded;
+    turn.TakeAimLine(*game.match);
     turn.adjustStartAim = turn.isFirstBreak;
     if (turn.isFirstBreak)
         turn.aimDirection =
@@ -188,9 +199,8 @@ void PoolGameState::SetState(PoolMatch& match) const {
     for (size_t i = 0; i < std::min(state.size(), match.balls.size()); i++) {
         PoolBall& ball = *match.balls[i];
         const Online::BoardState::BallState& record = *state[i];
-        const auto type = static_cast<PoolBallType>(record.ballType);
-        if (&ball != match.cueBall && ball.myType != type && IsBallType(record.ballType))
-            ball.ChangeType(type, true);
+        const auto type = BallTypeOf(record.ballType);
+        if (&ball != match.cueBall && type && ball.myType != *type) ball.ChangeType(*type, true);
         BallState place;
         place.ball = &ball;
         place.isInGame = record.isInGame;

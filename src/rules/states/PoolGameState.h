@@ -7,6 +7,7 @@
 #include "records/models/PoolGameState.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 
@@ -39,6 +40,8 @@ public:
     void CreateUniqueStateTurnId();
     void AddCommand(Command type);
     bool ContainsCommand(Command type) const;
+
+    static std::optional<PoolBallType> BallTypeOf(int32_t number); // none for what is no type
 
     // Seats. -1 is nobody.
     static int LocalToServerPlayerId(int seat, const PoolGameType& game);

@@ -7,6 +7,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "records/ProtoIO.h"
+#include "rules/states/RecordVectors.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -39,8 +40,7 @@ void SnookerGameState::SetPlayerTagThatWonByScore(int seat, const PoolGameType& 
 // -- The turn
 
 PoolBallType SnookerGameState::ballOnType() const {
-    const auto type = static_cast<PoolBallType>(model->startTurnParams->ballOnType);
-    return EnumText(type).empty() ? PoolBallType::RedBall : type;
+    return BallTypeOf(model->startTurnParams->ballOnType).value_or(PoolBallType::RedBall);
 }
 
 void SnookerGameState::AddTouchingBall(const PoolBall& ball, const PoolMatch& match) {
@@ -64,6 +64,8 @@ StartTurnParams SnookerGameState::GetMatchStartTurnParams(PoolGameType& game) co
     turn.adjustStartAim = record.adjustAiming;
     const float angle = record.aimingAngle / radiansToDegrees;
     turn.aimDirection = {-std::sin(angle), 0, std::cos(angle)};
+    turn.adjustStartSpin = record.adjustAiming && record.aimingSpin;
+    turn.startSpin = VectorOf(record.aimingSpin);
     return turn;
 }
 
@@ -132,6 +134,7 @@ void SnookerGameState::PutBallsBack(const SnookerGameState& offer) {
     model->startTurnParams = ProtoIO::Clone(kept.startTurnParams.get());
     Turn& turn = *model->startTurnParams;
     turn.isReplayingAShot = true;
+    turn.canPutBallsBack = false; // what could be put back then is long over
     turn.putBallsBackCount++;
     const auto& hit = kept.hitBallParams;
     if (!hit || hit->playerThatHitServerId < 0) return;
@@ -139,4 +142,5 @@ void SnookerGameState::PutBallsBack(const SnookerGameState& offer) {
         board[0]->position = hit->cueBallPosition;
     turn.adjustAiming = true;
     turn.aimingAngle = hit->newVelocity ? AngleForAim({hit->newVelocity->x, 0, hit->newVelocity->z}) : 0;
+    turn.aimingSpin = hit->spin;
 }

@@ -89,6 +89,7 @@ void StatePoolGameType::GoOnAfterTimeout() {
 void StatePoolGameType::SetTable(const PoolGameState& shown) {
     WrittenGameType::SetTable(shown);
     currentHit->playerIndexThatHasStripes = shown.GetPlayerTagThatHasStripes(*this);
+    TellGroups();
     match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
 }
 

@@ -9,6 +9,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolMatchUI.h"
@@ -102,6 +103,7 @@ void PoolMultiplayerLobbyLayer::OnDisabled() {
 
 void PoolMultiplayerLobbyLayer::Search() {
     lobbyTimer = 0;
+    hasNetwork = true;
     hasOpponent = false;
     UITools::SetActive(bckButton, true);
     UITools::SetActive(opponentFlag, false);
@@ -131,11 +133,14 @@ void PoolMultiplayerLobbyLayer::Search() {
 
 void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     if (hasOpponent) return; // too late to go back by a key
+    const int before = static_cast<int>(lobbyTimer);
     lobbyTimer += seconds;
     const int whole = static_cast<int>(lobbyTimer);
+    if (whole != before) hasNetwork = KoruSupportMenu::instance()->isNetworkConnected();
     const L10NString time = Loc::Format("{0}:{1:00}", whole / 60, whole % 60);
     Loc::ChangeText(timeLabel, time);
-    Loc::ChangeText(warmupTimeLabel, L10N("Searching") + " " + time);
+    Loc::ChangeText(warmupTimeLabel,
+                    hasNetwork ? L10N("Searching") + " " + time : L10N("No internet connection!"));
     if (lobbyTimer > timeBeforeWarmup && !practice && connector->IsSearching()) StartTraining();
     // Faces run by until somebody is found.
     if (opponentAvatar)

@@ -61,7 +61,8 @@ private:
     void PutCoinsIntoPot();
 
     RoomInfo* info = nullptr;
-    float lobbyTimer = 0; // seconds since the search began
+    float lobbyTimer = 0;   // seconds since the search began
+    bool hasNetwork = true; // in this second
     bool hasOpponent = false;
     Ref<PracticeSnookerGameType> practice;
     RoutineHandle fading;

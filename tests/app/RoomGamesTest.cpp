@@ -1,0 +1,93 @@
+#include "app/PlayedGame.h"
+#include "cues/ChalkDefinitionDB.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
+#include "multiplayer/KoruNetworkLocal.h"
+#include "multiplayer/MIntro.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolGameType.h"
+#include "play/PoolStarter.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/online/RoomGuest.h"
+
+#include <map>
+#include <typeinfo>
+
+namespace {
+
+// What a player notices of the game that he is in.
+std::map<std::string, std::string> Seen(const PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    const PoolGameType& game = *match.gameType;
+    const PoolPlayerBase& person = *match.GetPlayer(0);
+    std::map<std::string, std::string> seen;
+    seen["game"] = typeid(game).name();
+    for (const auto& rule : *game.foulRules)
+        seen["rules"] += rule->ruleConfig ? EnumText(rule->ruleConfig->ruleType) + " " : "? ";
+    seen["rules"] += std::to_string(game.winRules.size()) + " " + std::to_string(game.resolutionRules.size());
+    seen["snookers"] = std::to_string(params.snookersRequiredToWin);
+    seen["balls"] = std::to_string(match.balls.size());
+    seen["table"] = std::to_string(params.tableConfigIndex) + " " + std::to_string(params.arenaIndex);
+    seen["seconds"] = std::to_string(game.GetTurnMaxTime());
+    seen["cue"] = person.GetUsedCue()->cueName;
+    seen["chalk"] = game.GetActivePlayerHasChalk() ? game.GetActivePlayerChalk()->name : "none";
+    seen["offers"] = std::string(params.dissableRewinds ? "" : "shots back ") +
+                     (params.isChangingCuesEnabled ? "cues " : "") +
+                     std::to_string(params.maxPutBallsBackTimes) + " times balls back, pockets called " +
+                     EnumText(params.pocketNominationType);
+    return seen;
+}
+
+// He came a moment earlier, so seat 0 begins.
+std::shared_ptr<PoolGameParams> AgainstPerson(RoomInfo& room, KoruNetwork& network, int introVersion) {
+    const auto mine = MIntro::Create(12.34f, room, "here"), his = MIntro::Create(12.3f, room, "there");
+    his->roomIntro->version = introVersion;
+    his->remoteCueId = PoolCueConfig::instance()->GetDefaultCue()->cueName;
+    auto params = MIntro::CreateGameParams(MIntro::CreateMultiplayerParams(his, mine, room.Shared(), "room"));
+    params->multiplayerParams.network = &network;
+    params->mockMultiplayer = true;
+    return params;
+}
+
+TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
+    PlayedGame game;
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->collectableCuesNoHidden()[3];
+    cue.OwnWithoutSpending();
+    cue.Use();
+    const ChalkDefinition& chalk = ChalkDefinitionDB::instance()->chalkDefinitions.back();
+    const auto start = [&](std::shared_ptr<PoolGameParams> params) {
+        chalk.SetNumOwned(5);
+        ChalkDefinitionDB::SetSelectedChalk(&chalk);
+        PoolGameScreen::Open(params);
+        game.Frames(30);
+        for (int i = 0; i < 3000 && !game.Match()->GetPlayer(0)->isPlaying; i++)
+            game.Frame();
+        return Seen(*game.Match());
+    };
+    for (RoomInfo& room : MultiplayerRooms::instance()->rooms) {
+        SCOPED_TRACE(room.roomName);
+        const auto againstGuest = start(RoomGuest::GameParams(room));
+        game.Match()->OnLeaveButtonPressed();
+        game.Frames(60);
+
+        KoruNetworkLocal line;
+        auto& network = line.CreateClient();
+        line.CreateClient();
+        const auto againstPerson = start(AgainstPerson(room, network, 2));
+        EXPECT_EQ(againstPerson, againstGuest);
+        EXPECT_EQ(againstGuest.at("chalk"), chalk.name);
+        const bool isSnooker = room.gameRules == PoolGameParams::GameRules::Snooker;
+        EXPECT_NEAR(std::stof(againstGuest.at("seconds")),
+                    room.maxTimeForPlayerTurn + 8 +
+                        game.Match()->GetPlayer(0)->GetUsedCueProperties()->addedTime(),
+                    0.01f); // the white is in hand
+        EXPECT_EQ(game.Match()->starter->gameParams->rulesName == RulesName::SnookerOfficialRules, isSnooker);
+        game.Match()->OnLeaveButtonPressed();
+        game.Frames(60);
+
+        if (!isSnooker) continue; // an earlier game knows the classic one alone
+        EXPECT_EQ(AgainstPerson(room, network, 1)->rulesName, RulesName::SnookerRules);
+    }
+}
+
+} // namespace
