@@ -1,25 +1,33 @@
-// layouts [--players NAME,NAME] [--tries N] [--only PREFIX]
-// Computers play every position of the catalogue alone, as a player does: a line of JSON for each, with how
-// often who passed it and how many stars that gave; "--only v" takes the levels with moves. Exit code 1: one
-// is too hard, since the last player passes it in fewer than one of five tries, or too easy, since the first
-// has three stars in more.
+// layouts [--players NAME,...] [--tries N] [--only PREFIX]
+// Computers play the catalogue as a player does: a line of JSON for each position, with how often who passed
+// it, in how many minutes, and how many stars that gave. Frames and duels of the career are played against
+// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle,
+// of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of
+// five tries or Amateur in fewer than one of three, or too easy, since the first has three stars in more than
+// four of five.
 
+#include "ai/GaussDistribution.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "career/PlayerCareerStages.h"
 #include "career/VariableCareerConfig.h"
 #include "engine/core/Application.h"
 #include "engine/data/Copy.h"
 #include "engine/data/Json.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/text/Numbers.h"
+#include "frames/ComputersMatch.h"
+#include "match/MatchChoice.h"
 #include "modes/ChallengeGameType.h"
 #include "play/IStage.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <unistd.h>
 
 namespace {
@@ -59,13 +67,18 @@ struct Rates {
     int tries = 0, passed = 0, cleared = 0;
     int stars[4] = {}; // how often there were so many
     double score = 0;  // part of the highest
+    double minutes = 0;
 
+    bool PassesOneOf(int often) const { return passed * often >= tries; }
+    double MinutesToPass() const { return minutes / std::max(1, passed); } // lost tries with them
     Json ToJson() const {
+        const auto rounded = [](double value) { return std::round(value * 100) / 100; };
         Json rates = Json::Object();
         rates.Set("passed", passed);
+        rates.Set("minutes", rounded(minutes / tries));
         rates.Set("stars", Json::List({stars[0], stars[1], stars[2], stars[3]}));
         rates.Set("cleared", cleared);
-        rates.Set("score", score / tries);
+        rates.Set("score", rounded(score / tries));
         return rates;
     }
 };
@@ -77,10 +90,8 @@ public:
         starter = &Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
     }
 
-    // Playing it to the end takes a good player less than half an hour.
-    void Play(const Challenge& position, const std::string& player, uint64_t seed, Rates& rates) {
+    void PlayAlone(const Challenge& position, const std::string& player, uint64_t seed, Rates& rates) {
         const Log::Capture quiet;
-        Chance::SeedAll(seed);
         const auto layout = std::make_shared<Layout>(position);
         const bool isSnooker = position.rulesName == RulesName::SnookerRules;
         starter->player = isSnooker ? starter->aiPlayer : starter->poolAIPlayer;
@@ -93,60 +104,119 @@ public:
         const bool isLevel = params->numberOfMoves > 0;
         if (isLevel) params->stageType = PoolGameParams::StageType::VariantChallenge;
         params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = player;
-        starter->StartGame(params);
-        for (int frames = 0; !starter->match->gameDone && frames < 60 * 60 * 30; frames++)
-            application.Frame(1.0f / 60);
+        *MatchChoice::ownController = nullptr;
+        Play(params, seed, rates);
         const auto& game = dynamic_cast<const ChallengeGameType&>(*starter->match->gameType);
         const int stars = layout->isWon ? layout->GetStarCount(game) : 0; // the clock may have taken them
-        rates.tries++;
         rates.passed += isLevel ? layout->isWon : stars > 0;
         rates.stars[isLevel ? 0 : std::clamp(stars, 0, 3)]++;
         rates.cleared += game.areAllBallsPotted();
         rates.score += static_cast<double>(game.state.score) / std::max(1, position.maxScore().score);
     }
 
+    void PlayDuel(StageDefinition& stage, const std::string& player, uint64_t seed, Rates& rates) {
+        const Log::Capture quiet;
+        const auto params = stage.GetPoolGameParams();
+        params->stage = nullptr; // nothing is kept
+        params->stageInterface = nullptr;
+        params->matchEventsDelegate = nullptr;
+        params->showIntro = false;
+        *MatchChoice::ownController = &ComputersMatch::classInfo;
+        *FrameOfComputers::names = {player, stage.gameParams.aiPlayer};
+        Play(params, seed, rates);
+        const auto& frame = dynamic_cast<const FrameOfComputers&>(*starter->match);
+        rates.passed += frame.winner == 0;
+        rates.stars[frame.winner == 0]++;
+    }
+
 private:
+    // To its end: a good player takes less than half an hour.
+    void Play(const std::shared_ptr<PoolGameParams>& params, uint64_t seed, Rates& rates) {
+        Chance::SeedAll(seed);
+        *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one
+        starter->StartGame(params);
+        int frames = 0;
+        for (; !starter->match->gameDone && frames < 60 * 60 * 30; frames++)
+            application.Frame(1.0f / 60);
+        rates.tries++;
+        rates.minutes += frames / 3600.0;
+    }
+
     StillTime time;
     Application application;
     Ref<PoolStarter> starter;
 };
 
+// The stage of the career that is played against somebody there; none for other positions.
+StageDefinition* DuelOf(const Challenge& position) {
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    const auto found = std::ranges::find(stages, position.name, &StageDefinition::stageId);
+    if (found == stages.end()) return nullptr;
+    using Type = PoolGameParams::StageType;
+    const bool isDuel =
+        (*found)->type() == Type::AIChallenge || (*found)->type() == Type::EightBallPoolAIPlayer;
+    return isDuel ? found->get() : nullptr;
+}
+
+std::vector<std::string> Names(const std::string& text) {
+    std::vector<std::string> names;
+    for (size_t begin = 0, end = 0; end != std::string::npos; begin = end + 1) {
+        end = text.find(',', begin);
+        names.push_back(text.substr(begin, end - begin));
+    }
+    return names;
+}
+
+double Middle(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values.empty() ? 0 : values[values.size() / 2];
+}
+
 } // namespace
 
 int main(int count, char** words) {
-    std::string players = "Beginner,Master", only = "s";
+    std::vector<std::string> players{"Beginner", "Master"};
+    std::string only = "s";
     int tries = 5;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string option = words[i], value = words[i + 1];
-        if (option == "--players") players = value;
+        if (option == "--players") players = Names(value);
         if (option == "--only") only = value;
         if (option == "--tries") tries = Text::ToInt(value).value_or(tries);
     }
-    const std::string names[] = {players.substr(0, players.find(',')), players.substr(players.find(',') + 1)};
     const Files::Path storage =
         std::filesystem::temp_directory_path() / ("pool-layouts-" + std::to_string(::getpid()));
     bool isFine = true;
+    std::vector<double> stageMinutes, frameMinutes; // of the first player, until he has passed
     {
         Hall hall(storage);
         for (const auto& position : PoolChallenges::instance()->challenges) {
-            const bool isSolo = position->cueBall && position->nominateBallType != PoolBallType::Solids;
-            if (!isSolo || !position->name.starts_with(only) || position->name == "s39") continue;
+            StageDefinition* const duel = DuelOf(*position);
+            const bool isSolo = position->cueBall && !duel;
+            if ((!isSolo && !duel) || !position->name.starts_with(only)) continue;
             Json line = Json::Object();
             line.Set("name", position->name);
-            Rates rates[2];
-            for (size_t player = 0; player < 2; player++) {
-                for (int i = 0; i < tries; i++)
-                    hall.Play(*position, names[player], static_cast<uint64_t>(i), rates[player]);
-                line.Set(names[player], rates[player].ToJson());
+            std::vector<Rates> rates(players.size());
+            bool isTooHard = false;
+            for (size_t player = 0; player < players.size(); player++) {
+                for (uint64_t i = 0; i < static_cast<uint64_t>(tries); i++)
+                    duel ? hall.PlayDuel(*duel, players[player], i, rates[player])
+                         : hall.PlayAlone(*position, players[player], i, rates[player]);
+                line.Set(players[player], rates[player].ToJson());
+                isTooHard |= players[player] == "Amateur" && !rates[player].PassesOneOf(3);
             }
-            const bool isTooHard = tries > 5 * rates[1].passed;
-            const bool isTooEasy = tries < 5 * rates[0].stars[3];
+            const bool isFrame = duel && !position->cueBall;
+            (isFrame ? frameMinutes : stageMinutes).push_back(rates.front().MinutesToPass());
+            isTooHard |= !rates.back().PassesOneOf(5);
+            const bool isTooEasy = players.size() > 1 && tries < 5 * rates.front().stars[3];
             if (isTooHard || isTooEasy) line.Set("problem", isTooHard ? "too hard" : "too easy");
             std::puts(line.ToText().c_str());
             std::fflush(stdout);
             isFine = isFine && !isTooHard && !isTooEasy;
         }
     }
+    std::printf("{\"minutesInTheMiddle\": {\"stages\": %.1f, \"frames\": %.1f}}\n", Middle(stageMinutes),
+                Middle(frameMinutes));
     std::filesystem::remove_all(storage);
     return isFine ? 0 : 1;
 }

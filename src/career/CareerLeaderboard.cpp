@@ -8,11 +8,14 @@ using Entry = StageLeadPlayerEntryAdapter;
 
 namespace {
 
+bool IsSame(const Entry& one, const Entry& other) {
+    return one.isActivePlayer == other.isActivePlayer && one.id == other.id;
+}
+
 // Lists of a group add up what each one did.
 void AddScore(std::vector<Entry>& entries, Entry entry) {
-    const auto known = std::ranges::find_if(entries, [&](const Entry& other) {
-        return other.name == entry.name && other.isActivePlayer == entry.isActivePlayer;
-    });
+    const auto known =
+        std::ranges::find_if(entries, [&](const Entry& other) { return IsSame(entry, other); });
     if (known == entries.end()) return entries.push_back(std::move(entry));
     known->challengeScore.points += entry.challengeScore.points;
     known->challengeScore.secondsPlayed += entry.challengeScore.secondsPlayed;
@@ -44,13 +47,15 @@ void CareerLeaderboard::Add(const StageDefinition& stage, const FriendProfilesMa
                              .isActivePlayer = true});
     for (const auto& other : friends)
         if (const auto* score = other.GetStageScore(stage.stageId); score && score->points > 0)
-            AddScore(playerEntries, {.name = other.playerName,
+            AddScore(playerEntries, {.id = other.fbIdForApp,
+                                     .name = other.playerName,
                                      .textureUrl = other.pictureUrl,
                                      .challengeScore = {score->points, score->secondsPlayed},
                                      .stars = score->stars});
     for (const StageOpponent& leader : stage.leadOpponents()) {
         const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(leader.opponentName);
-        AddScore(playerEntries, {.name = player ? player->fullName : leader.opponentName,
+        AddScore(playerEntries, {.id = "*" + leader.opponentName, // no friend is called that
+                                 .name = player ? player->fullName : leader.opponentName,
                                  .pictureName = player ? player->avatarName : "",
                                  .challengeScore = leader.challengeScore,
                                  .stars = leader.stars});
@@ -72,9 +77,8 @@ const Entry& CareerLeaderboard::activePlayerEntry() const {
 }
 
 const Entry* CareerLeaderboard::GetEntryFor(const Entry& entry) const {
-    const auto found = std::ranges::find_if(playerEntries, [&](const Entry& other) {
-        return other.name == entry.name && other.isActivePlayer == entry.isActivePlayer;
-    });
+    const auto found =
+        std::ranges::find_if(playerEntries, [&](const Entry& other) { return IsSame(entry, other); });
     return found == playerEntries.end() ? nullptr : &*found;
 }
 

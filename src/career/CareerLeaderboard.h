@@ -11,6 +11,7 @@ struct StageGroupDefinition;
 
 // One line of a list: the player, a friend, or somebody of the career.
 struct StageLeadPlayerEntryAdapter {
+    std::string id; // who it is, for names may be shared; the player has none
     std::string name;
     std::string pictureName; // a sprite, or else
     std::string textureUrl;  // an address

@@ -3,7 +3,6 @@
 #include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageParams.h"
-#include "career/TrainingTasksManager.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/GameDoneParams.h"
@@ -118,7 +117,6 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
     PoolMatch& match = *end.match;
     if (countedMatch == &match) return MatchContinueOption::Continue;
     countedMatch = &match;
-    TrainingTasksManager::instance()->UpdateBonuses(1);
     GameDoneParams result;
     if (pending)
         OnChallengeEnd(end.isWon);

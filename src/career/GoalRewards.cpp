@@ -2,6 +2,7 @@
 
 #include "boxes/LootBoxesBackend.h"
 #include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -13,7 +14,15 @@ namespace {
 
 using Reward = StageChallengeSetup::RewardType;
 
-void Pay(const StageChallengeSetup& goal, int season) {
+void PayCards(const StageChallengeSetup& goal, WinScreenParams& result) {
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(goal.cueName);
+    if (!cue) return;
+    const bool wasOwned = cue->isOwned();
+    cue->AddCardsToCollection(goal.cardItemsWon(), false);
+    if (!wasOwned) result.cueCardsWon.push_back({cue, goal.cardItemsWon()});
+}
+
+void Pay(const StageChallengeSetup& goal, WinScreenParams& result, int season) {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     player.walletManager->AddCurrency(CurrencyType::korudollars, goal.cashWon);
     player.walletManager->AddCurrency(CurrencyType::coins, goal.coinsWon);
@@ -23,9 +32,7 @@ void Pay(const StageChallengeSetup& goal, int season) {
             std::max(0.0f, model.energyDrinkCount + static_cast<float>(goal.energyDrinkWon));
     });
 
-    if (goal.isCardRewardType())
-        if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(goal.cueName))
-            cue->AddCardsToCollection(goal.cardItemsWon(), false);
+    if (goal.isCardRewardType()) PayCards(goal, result);
     if (goal.rewardType() == Reward::Boxes)
         LootBoxesBackend::instance()->FirstFreeSpace()->PlaceBoxInSpace(goal.lootboxType, goal.lootboxSubtype,
                                                                         season, false, false);
@@ -49,13 +56,20 @@ std::shared_ptr<WinScreenParams> ResultOf(const PoolMatch& match, std::shared_pt
     return result;
 }
 
+const PoolCueDefinition* CueOf(const PoolGameParams& params) {
+    return params.player1CueOverride ? params.player1CueOverride->cue
+                                     : PoolCueConfig::instance()->GetUsedCue();
+}
+
 void FinishGoals(const std::vector<std::shared_ptr<StageChallenge>>& goals, WinScreenParams& result,
                  int season) {
+    const PoolCueDefinition* cue = CueOf(*result.challengeGameType->match->starter->gameParams);
     for (const auto& goal : goals) {
+        if (!goal->setup.IsApplicableToCue(cue)) continue;
         goal->OnGameWon(result);
         if (goal->setup.isCompleted() || !goal->IsCompleted() || !CanBePaid(goal->setup)) continue;
         goal->setup.SetCompleted(true);
-        Pay(goal->setup, season);
+        Pay(goal->setup, result, season);
         result.pasedChallenges.push_back(goal->setup);
     }
 }

@@ -122,7 +122,6 @@ void SideQuestStage::PoolMatchStart(PoolMatch& match) {
 SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
     if (wonMatch == &match) return MatchContinueOption::Continue;
-    TrainingTasksManager::instance()->UpdateBonuses(1);
     Change([&](SideQuestsDAO::StageData& data) {
         FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
     });

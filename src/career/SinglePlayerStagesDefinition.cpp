@@ -2,7 +2,6 @@
 
 #include "career/PlayerCareer.h"
 #include "career/StageParams.h"
-#include "career/TrainingTasksManager.h"
 #include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "play/PoolMatch.h"
@@ -70,6 +69,7 @@ std::shared_ptr<PoolGameParams> CityOpponent::GetPoolGameParams() {
     StageParams::SetOpponent(*params, playerName, aiPlayer);
     params->opponentIntro.greeting = text;
     params->opponent = shared_from_this();
+    params->allowRestartInAIMode = false; // there is a stake
     params->aimingPressure = pressure;
     params->prize = std::make_shared<SingleCurrencyPrice>(SingleCurrencyPrice{prize, CurrencyType::coins});
     params->matchEventsDelegate = this;
@@ -86,7 +86,6 @@ void CityOpponent::PoolMatchStart(PoolMatch& match) {
 CityOpponent::MatchContinueOption CityOpponent::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (endedMatch == end.match) return MatchContinueOption::Continue;
     endedMatch = end.match;
-    TrainingTasksManager::instance()->UpdateBonuses(1);
     if (!end.isWon) return MatchContinueOption::Continue;
     PlayerCareer::instance()->scoreDAO.Change([&](CareerScoreDAO& scores) {
         CareerScoreDAO::SectionData& city = Numbered(scores.sections, 0);

@@ -15,7 +15,7 @@ struct CityOpponent : PoolMatchEventsDelegate, std::enable_shared_from_this<City
     std::string playerName, text;
     std::string aiPlayer; // how he plays, one of the computer's
     RulesName rulesName = RulesName::EightBallPoolRules;
-    int rankLevel = 0;
+    double rankLevel = 0; // as players have it: the fraction is the way to the next
     int coinsCost = 0, prize = 0, energyRequired = 0;
     float pressure = 0; // on the player's aim
     FIELDS(CityOpponent, NoBase, playerName, text, aiPlayer, rulesName, rankLevel, coinsCost, prize,

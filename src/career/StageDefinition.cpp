@@ -70,6 +70,10 @@ bool StageDefinition::isEliteModeEnabled() const {
     return stageScore().stars >= KoruTest::numberOfStarsForEliteMode();
 }
 
+bool StageDefinition::hasEnoughTeamMembersToPlay() const {
+    return static_cast<int>(FriendProfilesManager::instance()->friendsProfiles().size()) >= minMyTeamMembers;
+}
+
 // ---- What was reached ----
 
 const PlayerCareer::StageScore& StageDefinition::stageScore() const {

@@ -115,7 +115,7 @@ struct StageDefinition : IStage,
     bool isSuperEliteModeEnabled() const { return hasEliteMode && hasSuperEliteMode; }
     bool isNormalModeEnabled() const;
     bool isEliteModeEnabled() const;
-    bool hasEnoughTeamMembersToPlay() const { return minMyTeamMembers <= 0; } // teams are still to come
+    bool hasEnoughTeamMembersToPlay() const; // the player's friends are his team
 
     // ---- What was reached ----
     const PlayerCareer::StageScore& stageScore() const;

@@ -42,6 +42,7 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
     params->maxRewindCostIncrease = ownOr(gameParams.maxRewindCostIncrease, group.maxRewindCostIncrease);
     params->recordMatch = KoruTest::isChallengeReplaysEnabled();
     params->isChangingCuesEnabled = ConfigBase::instance()->canChangeCuesMidGame;
+    params->allowRestartInAIMode = subStages.empty(); // a round that is being lost stays lost
     if (const PoolCueDefinition* cue = gameParams.isCueOverriden
                                            ? PoolCueConfig::instance()->GetCueForName(gameParams.cueName)
                                            : nullptr)
@@ -93,6 +94,11 @@ bool KeepScore(PlayerCareer::StageScore& stored, const ChallengeScore& score, in
     return isHighscore;
 }
 
+// With that switch the cue in use decides how to aim, and all stars are the same.
+bool CountsAsElite(const PoolGameParams& params) {
+    return params.isEliteMode && !KoruTest::isCueTypeAimType();
+}
+
 } // namespace
 
 StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
@@ -141,7 +147,7 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     result.prevStars = stored.stars;
     result.leadBefore = GetLeaderboard();
     ChangeScore([&](PlayerCareer::StageScore& score) {
-        result.isHighscore = KeepScore(score, result.score, result.stars, params.isEliteMode);
+        result.isHighscore = KeepScore(score, result.score, result.stars, CountsAsElite(params));
     });
     result.currentLead = GetLeaderboard();
     const PoolCueDefinition* cue =
@@ -168,14 +174,13 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
 // Stars also improve the cue that they were won with.
 const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreenParams& result) {
     const PoolGameParams& params = *match.starter->gameParams;
-    const PoolCueDefinition* cue =
-        params.player1CueOverride ? params.player1CueOverride->cue : PoolCueConfig::instance()->GetUsedCue();
+    const PoolCueDefinition* cue = CueOf(params);
     if (!cue) return nullptr;
     const PlayerCareer::StageScore& stored = career().GetStageScore(stageId, *cue);
     result.cue = cue;
     result.prevStarsForCue = stored.stars;
     career().scoreDAO.Change(stored, [&](PlayerCareer::StageScore& score) {
-        KeepScore(score, result.score, result.stars, params.isEliteMode);
+        KeepScore(score, result.score, result.stars, CountsAsElite(params));
     });
     result.curStarsForCue = stored.stars;
     const int gain = result.curStarsForCue - result.prevStarsForCue;

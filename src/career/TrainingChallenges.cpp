@@ -3,6 +3,7 @@
 #include "career/GoalRewards.h"
 #include "career/StageParams.h"
 #include "career/TrainingTasksManager.h"
+#include "foundation/switches/KoruTest.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -33,6 +34,8 @@ void TrainingChallenge::SetSeen() {
 std::shared_ptr<PoolGameParams> TrainingChallenge::GetPoolGameParams() {
     const auto params = StageParams::ForStage(shared_from_this(), *this);
     params->ignoreEnergy = true;
+    if (!challenge->shouldOverrideControlsIndex)
+        params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
     return params;
 }
 

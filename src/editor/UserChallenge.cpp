@@ -189,9 +189,15 @@ std::shared_ptr<PoolGameParams> UserChallenge::GetGameParamsForValidate() {
     return params;
 }
 
-int UserChallenge::GetStarCount(const PoolGameType& attempt) const {
+float UserChallenge::GetChallengeProgress(const PoolGameType& attempt) const {
     const auto* played = dynamic_cast<const ChallengeGameType*>(&attempt);
-    return played && played->state.ballsPotted >= played->challenge->maxScore().shotsPlayed ? 3 : 0;
+    if (!played) return 0;
+    const int balls = played->challenge->maxScore().shotsPlayed;
+    return balls < 1 ? 1 : static_cast<float>(played->state.ballsPotted) / static_cast<float>(balls);
+}
+
+int UserChallenge::GetStarCount(const PoolGameType& attempt) const {
+    return GetChallengeProgress(attempt) >= 1 ? 3 : 0;
 }
 
 UserChallenge::MatchContinueOption UserChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {

@@ -16,7 +16,10 @@ class UploadChallengeRequest;
 // A stage that the player lays himself. Each change is kept at once, and one after another can be taken back.
 // It counts as cleared when he has potted all of its balls in one attempt, until the balls change. Then he
 // may publish it.
-struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_this<UserChallenge> {
+struct UserChallenge : IStage,
+                       IChallengeStage,
+                       PoolMatchEventsDelegate,
+                       std::enable_shared_from_this<UserChallenge> {
     using Record = ProtoModels::Snooker::LocalStages::LocalStage;
     using Room = ChallengeRoomsDB::Room;
 
@@ -67,6 +70,7 @@ struct UserChallenge : IStage, PoolMatchEventsDelegate, std::enable_shared_from_
     std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }
     int GetStarCount(const ChallengeScore&) const override { return 1; }
     int GetStarCount(const PoolGameType& attempt) const override;
+    float GetChallengeProgress(const PoolGameType& attempt) const override; // pots, whatever they are worth
 
     void PoolMatchStart(PoolMatch&) override {}
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;

@@ -451,7 +451,9 @@ void ChallengeGameType::ReplayWholeGame() {
 // -- What is shown, and the clocks
 
 MatchDisplay::StageProgress ChallengeGameType::Progress() const {
+    const auto* own = dynamic_cast<const IChallengeStage*>(match->starter->gameParams->stageInterface.get());
     return {.score = state.score + landedPoints,
+            .part = own ? std::optional(own->GetChallengeProgress(*this)) : std::nullopt,
             .stars = StarsNow(),
             .cueBallsLeft = GetCueBallsLeft(),
             .secondsLeft = SecondsLeft()};

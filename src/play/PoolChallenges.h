@@ -172,7 +172,6 @@ struct Challenge {
 
     // For variants: moves that a level allows, and those bought or chosen on top.
     int numMoves = 0, additionalMoves = 0;
-    bool useBot = false; // a computer shows the recorded strikes
 
     // Works out the scores of the list, and says who keeps the progress of the goals; nobody: nothing does.
     void Init(StageChallengeSetup::StageChallengeDataBackend* backend);
@@ -190,8 +189,6 @@ struct Challenge {
 
     ScoreDescription maxScore() const; // of the start
     static ScoreDescription GetMaxScore(const PoolBalls& balls);
-    static ScoreDescription GetMaxPointsLeftOnTable(const PoolBalls& balls, PoolBallType onBall,
-                                                    bool isFreeBall);
     ChallengeScore minLeadScore() const; // the lowest of the list
 
     // Its task is done as the table stands; and the stars that a score then gives.

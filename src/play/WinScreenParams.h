@@ -41,8 +41,14 @@ struct WinScreenParams {
     bool sendUpdateToLeaderboard = false;
 
     std::vector<StageChallengeSetup> pasedChallenges; // goals reached in this match
-    int lootBoxTypeWon = -1;                          // none
-    int lootSpace = -1;                               // where that box waits
+    // Of cues that the player had not owned before; some may be his now.
+    struct CueCards {
+        const PoolCueDefinition* cue = nullptr;
+        int count = 0;
+    };
+    std::vector<CueCards> cueCardsWon;
+    int lootBoxTypeWon = -1; // none
+    int lootSpace = -1;      // where that box waits
     std::string getCardLootBoxName;
 
     // The cue that was played with, where stars improve it.
@@ -50,7 +56,7 @@ struct WinScreenParams {
     bool showCueImprovement = false, showUpgradeCue = false;
     int prevStarsForCue = 0, curStarsForCue = 0;
 
-    bool skipReplays = false, skipLeaderboards = false, skipChallenges = false, skipWin = false;
+    bool skipReplays = false, skipLeaderboards = false, skipWin = false;
 };
 
 // Shows it.

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr Vector2 toCareer{173, 48}, toMore{424, 676}, changeTheMap{640, 156};
+constexpr Vector2 toCareer{173, 48}, toMore{424, 676};
 
 Career3DWorld& World(PlayedGame& game) { return *game.GetScene().Find<Career3DWorld>(); }
 
@@ -58,7 +58,7 @@ TEST(CareerMap, AStageIsChosenOnTheLandAndOnTheFlatMap) {
         EXPECT_EQ(World(game).Owner().IsActive(), !isFlat);
         game.Tap(toMore);
         game.Frames(30);
-        game.Tap(changeTheMap);
+        EXPECT_TRUE(game.TapButton("View"));
         game.Frames(60);
     }
     EXPECT_TRUE(World(game).Owner().IsActive());
@@ -87,12 +87,13 @@ TEST(CareerMap, LeadsToAllThatIsPlayedBesideTheStages) {
     }
     EXPECT_EQ(top(), "BossScreen");
     game.PressBack();
+    game.PressBack();
     for (const Way& way : ways) {
         EXPECT_TRUE(game.TapButton("More"));
         for (const std::string& button : way.buttons)
             EXPECT_TRUE(game.TapButton(button)) << button;
         EXPECT_EQ(top(), way.screen);
-        for (size_t i = 0; i < way.buttons.size(); i++)
+        for (size_t i = 0; i <= way.buttons.size(); i++)
             game.PressBack();
         EXPECT_EQ(top(), map);
     }

@@ -12,7 +12,7 @@ namespace {
 // Places on the screen.
 constexpr Vector2 careerTab{173, 48}, cuesTab{485, 48}, roomsTab{796, 48}, playTab{1107, 48};
 constexpr Vector2 playStage{1040, 205}, enterRoom{164, 369}, pause{60, 664};
-constexpr Vector2 more{424, 676}, levels{472, 356}, playLevel{640, 64};
+constexpr Vector2 more{424, 676}, playLevel{640, 64};
 
 TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     PlayedGame game;
@@ -77,7 +77,8 @@ TEST(Evening, ALevelWithMovesIsPlayedFromTheCareerMap) {
     };
     tapTo(careerTab);
     tapTo(more);
-    EXPECT_EQ(tapTo(levels), "VariantCareerMainScreen");
+    EXPECT_TRUE(game.TapButton("Levels"));
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "VariantCareerMainScreen");
     ASSERT_EQ(tapTo(playLevel), "Match");
     for (int strikes = 0; strikes < 2; strikes++) {
         game.WaitForTurn();

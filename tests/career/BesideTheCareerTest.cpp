@@ -115,6 +115,9 @@ TEST(Trainings, LendASkillThatFades) {
     EXPECT_EQ(skill(), 5);
     evening.Tell(training->GetPoolGameParams(), true); // its goal is reached already
     EXPECT_EQ(skill(), 5);
+    evening.Tell(BossCities::instance()->currentCity()->currentPlayerPoolGameParams(),
+                 false); // wears nothing off
+    evening.Tell(SinglePlayerStagesDefinition::instance()->rooms[0].opponents[0]->GetPoolGameParams(), false);
     manager.UpdateBonuses(9); // ten games, half way between five and fifteen
     EXPECT_FLOAT_EQ(skill(), 2.5f);
     manager.UpdateBonuses(6);

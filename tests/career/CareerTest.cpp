@@ -2,6 +2,8 @@
 #include "career/CareerLeaderboard.h"
 #include "career/Evening.h"
 #include "career/PlayerCareerStages.h"
+#include "cues/PoolCueConfig.h"
+#include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <gmock/gmock.h>
@@ -114,6 +116,69 @@ TEST(Career, BeginsATournamentAnewAfterALoss) {
         evening.Tell(cup.GetPoolGameParams(), true);
     }
     EXPECT_EQ(cup.stageScore().stars, 3);
+}
+
+FriendProfilesManager::FriendProfile FriendWith(std::string id, std::string name, int points) {
+    auto career = std::make_shared<ProtoModels::CareerScoreDAO>();
+    auto& stage = career->stageScores.AddNew();
+    stage.name = "s01";
+    stage.stars = 1;
+    stage.points = points;
+    return {std::move(id), std::move(name), "", career};
+}
+
+TEST(Career, TellsThoseApartWhoShareAName) {
+    const TestFolder device;
+    Evening evening(device);
+    const StageOpponent& juno = StageAt(0).leadOpponents()[0];
+    const CareerLeaderboard board(
+        StageAt(0), {FriendWith("1", "Ann", 3), FriendWith("2", "Ann", 2), FriendWith("3", "Juno", 2)});
+    std::multimap<std::string, int> found;
+    for (const auto& entry : board.playerEntries)
+        found.emplace(entry.name, entry.points());
+    const auto pointsOf = [&](const char* name) {
+        std::multiset<int> points;
+        for (auto [it, end] = found.equal_range(name); it != end; ++it)
+            points.insert(it->second);
+        return points;
+    };
+    EXPECT_THAT(pointsOf("Ann"), testing::ElementsAre(2, 3));
+    EXPECT_THAT(pointsOf("Juno"), testing::UnorderedElementsAre(2, juno.points()));
+    for (const auto& entry : board.playerEntries)
+        EXPECT_EQ(board.GetEntryFor(entry), &entry);
+}
+
+// A better cue then aims by itself, so to say; its stars are those of everybody.
+TEST(Career, GoesOnForWhoAimsByTheKindOfHisCue) {
+    const TestFolder device;
+    Evening evening(device);
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "CueTypeIsAimType", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    const auto params = StageAt(0).GetPoolGameParams();
+    params->isEliteMode = true;
+    evening.Tell(params, true, ForStars(StageAt(0), 3));
+    EXPECT_EQ(StageAt(0).stageScore().stars, 3);
+    EXPECT_THAT(Open(), testing::ElementsAre(0, 1));
+}
+
+TEST(Career, PaysAGoalOnlyToTheCueThatItIsBoundTo) {
+    const TestFolder device;
+    Evening evening(device);
+    StageChallengeSetup& goal = StageAt(0).stageChallenges()[2]; // three stars, for cards
+    const PoolCueDefinition& prize = *PoolCueConfig::instance()->GetCueForName(goal.cueName);
+    goal.lockToCue = true;
+    goal.lockCueName = prize.cueName;
+    const auto win = [&] { evening.Tell(StageAt(0).GetPoolGameParams(), true, ForStars(StageAt(0), 3)); };
+    win();
+    EXPECT_FALSE(goal.isCompleted());
+    EXPECT_EQ(prize.totalCollectedCount(), 0);
+    goal.lockCueName = PoolCueConfig::instance()->GetUsedCue()->cueName;
+    win();
+    EXPECT_TRUE(goal.isCompleted());
+    EXPECT_TRUE(prize.isOwned());
+    ASSERT_EQ(evening.result->cueCardsWon.size(), 1u);
+    EXPECT_EQ(evening.result->cueCardsWon[0].cue, &prize);
 }
 
 // From an empty folder to the last lamp. The game is closed after every third stage.

@@ -14,6 +14,8 @@
 #include "play/display/InGameAchievementsMenu.h"
 #include "screens/career/BossScreen.h"
 #include "screens/career/CrewScreen.h"
+#include "screens/career/LevelDialog.h"
+#include "screens/career/MoreScreen.h"
 #include "screens/career/OpponentPanels.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/PoolWinScreenAnim.h"
@@ -70,13 +72,13 @@ const RegisteredPicture last("career-last", [](Scene&) { ShowFarAlong(38); });
 const RegisteredPicture flat("career-flat", [](Scene&) {
     Scenes::Load("Main");
     PlayOnForAWhile();
+    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.isMapFlat = true; });
     PoolPlayerCareerLayer::GoToCareer();
-    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ToggleView();
 });
 const RegisteredPicture more("career-more", [](Scene&) {
     Scenes::Load("Main");
-    PoolPlayerCareerLayer::GoToCareer();
-    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->ToggleWays();
+    PlayOnForAWhile();
+    MoreScreen::Open();
 });
 
 using Open = void (*)();
@@ -94,6 +96,12 @@ const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Op
 const RegisteredPicture practice("practice", [](Scene&) {
     Scenes::Load("Main");
     PracticePlayerLayer::Show(PlayerCareerStages::instance()->optionalStages.back());
+});
+const RegisteredPicture dialog("stage-dialog", [](Scene&) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    PoolPlayerCareerLayer::GoToCareer();
+    LevelDialog::Show(PlayerCareerStages::instance()->stages[4]);
 });
 const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQuestsListScreen::Open); });
 const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });

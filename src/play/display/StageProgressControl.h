@@ -13,6 +13,7 @@ namespace MatchDisplay {
 // How far an attempt at a stage has come.
 struct StageProgress {
     int score = 0;
+    std::optional<float> part;    // of the way, where it isn't the part of the highest score
     int stars = 0;                // that it is worth by now
     int cueBallsLeft = 0;         // with the one in play
     std::optional<int> movesLeft; // where they count in place of cue balls

@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "career/CityDefinition.h"
+#include "career/SinglePlayerStagesDefinition.h"
+#include "career/StageDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/CueChoice.h"
 #include "cues/PoolCueConfig.h"
@@ -103,10 +105,13 @@ void RestartAttempt(PoolMatch& match) {
 
 const char* LostByLeaving(const PoolGameParams& params) {
     const auto& room = params.multiplayerParams.roomInfo;
+    const bool hasStake = (room && room->fee > 0) || (params.opponent && params.opponent->requiresEntryFee());
     const bool isBoss = params.overrideStartingPlayerFromBossConfig;
-    return room && room->fee > 0 ? "You lose your stake."
-           : isBoss              ? "A match lost here starts over with the first of the crew."
-                                 : "";
+    const bool isCup = params.stage && !params.stage->subStages.empty();
+    return hasStake ? "You lose your stake."
+           : isBoss ? "A match lost here starts over with the first of the crew."
+           : isCup  ? "The cup begins anew."
+                    : "";
 }
 
 } // namespace

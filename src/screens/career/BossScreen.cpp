@@ -41,11 +41,11 @@ void BossPlayerCard::ListOperations(OperationList& list) {
     list.Add("Callback_OnPlayNowClick", &BossPlayerCard::Callback_OnPlayNowClick);
 }
 
-void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previous, BossScreen& owner) {
+void BossPlayerCard::Init(BossDefinition& newBoss, BossScreen& owner) {
     boss = &newBoss;
-    previousAIPlayer = previous;
     screen = &owner;
     const CityDefinition& city = *boss->city;
+    const BossDefinition* previous = Previous();
     const bool isSelected = boss->isSelected(), isPassed = boss->isPassed();
     const bool isLast = boss->index_ == static_cast<int>(city.players.size()) - 1;
     UITools::ChangeSprite(avatarSprite, boss->characterSpriteName);
@@ -62,17 +62,22 @@ void BossPlayerCard::Init(BossDefinition& newBoss, const BossDefinition* previou
     UITools::SetActive(selectedContainer, isSelected);
     UITools::SetAlpha(container, isPassed || isSelected ? 1 : 0.5f);
     UITools::SetScale(container, isSelected ? 1.6f : 1);
-    UITools::SetActive(lineActive, previous && (isPassed || isSelected));
-    UITools::SetActive(lineNotActive, previous && !isPassed && !isSelected);
-
     UITools::SetActive(playNowWidget, canPlayNow);
     Loc::ChangeText(playNowLabel,
                     price.isFree() ? L10N("Play now") : Loc::Format("Play now\n{0}", price.ToPriceString()));
 }
 
-void BossPlayerCard::PlaceWay(float distance) {
-    const auto rim = [](const BossDefinition& head) { return head.isSelected() ? 100.0f : 62.0f; };
-    const float begin = rim(*boss), end = distance - rim(*previousAIPlayer);
+const BossDefinition* BossPlayerCard::Previous() const {
+    return boss->index_ > 0 ? &boss->city->players[static_cast<size_t>(boss->index_) - 1] : nullptr;
+}
+
+void BossPlayerCard::PlaceWay(float distance, bool isFromSelected) {
+    const bool isWalked = boss->isPassed() || boss->isSelected();
+    UITools::SetActive(lineActive, distance > 0 && isWalked);
+    UITools::SetActive(lineNotActive, distance > 0 && !isWalked);
+    if (distance <= 0) return;
+    const auto rim = [](bool isSelected) { return isSelected ? 100.0f : 62.0f; };
+    const float begin = rim(boss->isSelected()), end = distance - rim(isFromSelected);
     for (const auto& way : {lineActive, lineNotActive})
         way->transform.SetLocalPosition({-(begin + end) / 2, 0, 0});
     lineActive->Get<Widget>()->SetWidth(MathEx::RoundToInt(end - begin));
@@ -85,9 +90,8 @@ void BossPlayerCard::Callback_OnClick() {
     const bool isLast = boss->index_ == static_cast<int>(boss->city->players.size()) - 1;
     screen->Say(*this, boss->isPassed() ? L10N("Good luck!")
                        : isLast         ? L10N("Pass my crew to play with me!")
-                       : previousAIPlayer
-                           ? Loc::Format("Pass {0} to play with me!", previousAIPlayer->characterName)
-                           : L10N("Let's play!"));
+                       : Previous()     ? Loc::Format("Pass {0} to play with me!", Previous()->characterName)
+                                        : L10N("Let's play!"));
 }
 
 void BossPlayerCard::Callback_OnPlayNowClick() {
@@ -165,28 +169,41 @@ bool BossScreen::TellOfCities() {
     return true;
 }
 
-// Whoever is next stands out.
+// Whoever is next stands in the middle, with two at each side. Beyond them only he is seen to whom the player
+// may pay his way back.
 void BossScreen::ShowCards(CityDefinition& city) {
-    cardPool.ClearPool(false);
+    constexpr int besides = 2;
     const bool isNarrow = InterfaceRoot::Current() && InterfaceRoot::Current()->Width() < 1040;
     const float gap = isNarrow ? 160 : cardPool.templateWidth() + padding, more = isNarrow ? 32 : 64;
-    const auto last = static_cast<int>(city.players.size()) - 1, selected = city.currentPlayerIndex();
+    const int selected = city.currentPlayerIndex(), last = static_cast<int>(city.players.size()) - 1;
     const auto place = [&](int i) {
-        return gap * static_cast<float>(i) +
-               more * static_cast<float>((i >= selected && i > 0) + (i > selected));
+        return gap * static_cast<float>(i - selected) +
+               more * static_cast<float>((i > selected) - (i < selected));
     };
-    const BossDefinition* previous = nullptr;
-    for (BossDefinition& boss : city.players) {
-        const float x = place(boss.index_) - place(last) / 2;
-        if (auto* card = cardPool.NextElement<BossPlayerCard>()) {
-            card->Owner().transform.SetLocalPosition({x, 0, 0});
-            card->Init(boss, previous, *this);
-            if (previous) card->PlaceWay(place(boss.index_) - place(boss.index_ - 1));
-            if (boss.index_ == selected) nextOne = card;
-        }
-        previous = &boss;
+    cardPool.ClearPool(false);
+    const int first = std::max(0, selected - besides);
+    for (int i = first; i <= std::min(last, selected + besides); i++) {
+        const int shown = i == selected + besides ? std::max(i, city.maxWonInARow()) : i;
+        auto* card = cardPool.NextElement<BossPlayerCard>();
+        if (!card) break;
+        card->Owner().transform.SetLocalPosition({place(i), 0, 0});
+        card->Init(city.players[static_cast<size_t>(shown)], *this);
+        card->PlaceWay(i == first ? 0 : place(i) - place(i - 1), i - 1 == selected);
+        if (shown == selected) nextOne = card;
     }
     cardPool.HideUnused();
+}
+
+// What a loss costs, and what leads back from it.
+void BossScreen::ShowRisk(const CityDefinition& city, const BossDefinition& boss) {
+    UITools::SetActive(riskLabel, boss.index_ > 0);
+    if (boss.index_ == 0) return;
+    const std::string& first = city.players.front().characterName;
+    const bool hasWayBack = boss.model().timesWon == 0 && !boss.priceToPlayNow.isFree();
+    Loc::ChangeText(riskLabel,
+                    hasWayBack ? Loc::Format("Lose, and you begin with {0} again. {1} lead you back here.",
+                                             first, boss.priceToPlayNow.ToPriceString())
+                               : Loc::Format("Lose, and you begin with {0} again.", first));
 }
 
 void BossScreen::ShowSelected(CityDefinition& city) {
@@ -212,6 +229,7 @@ void BossScreen::ShowSelected(CityDefinition& city) {
     UITools::SetActive(chips, !isOn && !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(chipsLabel, EnergyControlConfig::instance()->energyPointPerCoin());
     ShowReward(boss);
+    ShowRisk(city, boss);
 }
 
 void BossScreen::ShowReward(const BossDefinition& boss) {
@@ -225,14 +243,36 @@ void BossScreen::ShowReward(const BossDefinition& boss) {
     Loc::ChangeText(boxLabel, L10N(reward->name));
 }
 
+namespace {
+
+// Each sentence on a line of its own, or halves: no last word stands alone.
+std::string InTwoLines(std::string text) {
+    constexpr size_t oneLine = 34;
+    if (text.size() <= oneLine || text.find('\n') != std::string::npos) return text;
+    const auto fromMiddle = [&](size_t at) {
+        return at > text.size() / 2 ? at - text.size() / 2 : text.size() / 2 - at;
+    };
+    size_t best = std::string::npos, leastOff = std::string::npos;
+    for (size_t at = text.find(' '); at != std::string::npos; at = text.find(' ', at + 1)) {
+        const bool isEnd = std::string_view(".!?").find(text[at - 1]) != std::string_view::npos;
+        const size_t off = fromMiddle(at) + (isEnd ? 0 : oneLine / 3);
+        if (off < leastOff) best = at, leastOff = off;
+    }
+    if (best != std::string::npos) text[best] = '\n';
+    return text;
+}
+
+} // namespace
+
 void BossScreen::Say(const BossPlayerCard& speaker, const L10NString& text) {
-    Loc::ChangeText(bubbleLabel, text);
+    UITools::ChangeText(bubbleLabel, InTwoLines(text.ToString()));
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (!bubble || !root) return;
     const Screen::Margins& notches = Screen::Current().SafeArea();
     const float room = root->Width() / 2 - 264 - std::max(notches.left, notches.right);
-    const float x = Clamp(speaker.GetTransform().LocalPosition().x, -room, room);
+    const float mouth = speaker.GetTransform().LocalPosition().x, x = Clamp(mouth, -room, room);
     bubble->transform.SetLocalPosition({x, bubble->transform.LocalPosition().y, 0});
+    UITools::SetPositionX(bubbleTail, Clamp(mouth - x, -200.0f, 200.0f));
 }
 
 // A match costs one chip, however many frames it takes.

@@ -25,8 +25,8 @@ public:
     FIELDS(BossPlayerCard, Component, avatarSprite, nameLabel, stateLabel, playNowLabel, passedParts,
            lockedParts, selectedContainer, playNowWidget, container, lineActive, lineNotActive)
 
-    void Init(BossDefinition& boss, const BossDefinition* previous, BossScreen& screen);
-    void PlaceWay(float distance); // to the one before him
+    void Init(BossDefinition& boss, BossScreen& screen);
+    void PlaceWay(float distance, bool isFromSelected); // to the one at his left; 0: there is none
     BossDefinition* Boss() const { return boss; }
 
     void ListOperations(OperationList& list) override;
@@ -35,21 +35,24 @@ public:
 
 private:
     BossDefinition* boss = nullptr;
-    const BossDefinition* previousAIPlayer = nullptr;
+    const BossDefinition* Previous() const; // none before the first
     Ref<BossScreen> screen;
 };
 
 // A city and its crew: whom the player has beaten, who waits now, and what he says.
 class BossScreen : public UILayer {
 public:
-    Ref<Label> titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel, chipsLabel;
+    Ref<Label> titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel, chipsLabel,
+        riskLabel;
     Ref<SceneObject> bubble, prize, box, chips;
+    Ref<Widget> bubbleTail;
     Ref<UISprite> boxPicture;
     Ref<Label> boxLabel;
     UIElementPool cardPool;
     float padding = 20;
     FIELDS(BossScreen, UILayer, titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel,
-           chipsLabel, bubble, prize, box, chips, boxPicture, boxLabel, cardPool, padding)
+           chipsLabel, riskLabel, bubble, bubbleTail, prize, box, chips, boxPicture, boxLabel, cardPool,
+           padding)
 
     static void Open(); // the city that the player has reached
     void Init();
@@ -65,6 +68,7 @@ private:
     void ShowCards(CityDefinition& city);
     void ShowSelected(CityDefinition& city);
     void ShowReward(const BossDefinition& boss);
+    void ShowRisk(const CityDefinition& city, const BossDefinition& boss);
     Routine DoWelcome();
     Ref<BossPlayerCard> nextOne;
     bool TellOfCities(); // true when there was something to tell

@@ -8,6 +8,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/career/LevelDialog.h"
 #include "screens/career/StageGoals.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
@@ -34,6 +35,7 @@ void CareerDetailsScreen::ListOperations(OperationList& list) {
     list.Add("OnPlayButtonPressed", &CareerDetailsScreen::OnPlayButtonPressed);
     list.Add("OnElitePlayButtonPressed", &CareerDetailsScreen::OnElitePlayButtonPressed);
     list.Add("OnSuperElitePlayButtonPressed", &CareerDetailsScreen::OnSuperElitePlayButtonPressed);
+    list.Add("ShowLeaderboard", &CareerDetailsScreen::ShowLeaderboard);
 }
 
 void CareerDetailsScreen::OnEnabled() {
@@ -49,7 +51,6 @@ void CareerDetailsScreen::Show(std::shared_ptr<StageDefinition> newStage) {
 
 void CareerDetailsScreen::Fill() {
     if (!stage) return;
-    const bool canPlay = stage->isActive();
     for (const Ref<Label>& title : titleLabel)
         Loc::ChangeText(title, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel,
@@ -63,11 +64,30 @@ void CareerDetailsScreen::Fill() {
         achievements->Init(stage->stageChallenges(), {}, PoolCueConfig::instance()->GetUsedCue());
     ShowLeader();
     ShowCosts();
+    ShowWays();
+}
+
+// The harder ways stand beside the plain one, which makes room for them. Closed ones are dim.
+void CareerDetailsScreen::ShowWays() {
+    constexpr int whole = 376, round = 88;
+    const bool canPlay = stage->isActive(), isByCue = KoruTest::isCueTypeAimType();
+    const bool hasElite = canPlay && KoruTest::isEliteModeEnabled() && stage->hasEliteMode;
+    const bool hasSuperElite = hasElite && stage->hasSuperEliteMode;
     UITools::SetActive(playButton, canPlay);
     UITools::SetActive(lockedNote, !canPlay);
-    const bool hasElite = canPlay && KoruTest::isEliteModeEnabled();
-    UITools::SetActive(eliteModeButton, hasElite && stage->hasEliteMode);
-    UITools::SetActive(superEliteModeButton, hasElite && stage->isSuperEliteModeEnabled());
+    UITools::SetActive(eliteModeButton, hasElite);
+    UITools::SetActive(superEliteModeButton, hasSuperElite);
+    const auto dim = [](const Ref<SceneObject>& way, bool isOpen) {
+        if (way) UITools::SetAlpha(way->Get<Widget>(), isOpen ? 1 : 0.45f);
+    };
+    dim(playButton, stage->isNormalModeEnabled() || isByCue);
+    dim(eliteModeButton, stage->isEliteUnlocked() && !isByCue);
+    dim(superEliteModeButton, stage->isSuperEliteUnlocked() && !isByCue);
+    if (playButton) playButton->Get<Widget>()->SetWidth(whole - round * (hasElite + hasSuperElite));
+}
+
+void CareerDetailsScreen::ShowLeaderboard() {
+    if (stage && stage->isActive()) LevelDialog::Show(stage);
 }
 
 // Who sits at the other side; else whom to beat next: the one above the player, or himself at the top.

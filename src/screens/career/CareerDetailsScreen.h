@@ -39,12 +39,14 @@ public:
     const std::shared_ptr<StageDefinition>& Stage() const { return stage; }
 
     // At once, without a price: the first stage of a new player.
-    static void StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode, bool isSuperEliteMode);
+    static void StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode,
+                                                 bool isSuperEliteMode);
 
     void ListOperations(OperationList& list) override;
     void OnPlayButtonPressed();
     void OnElitePlayButtonPressed();
     void OnSuperElitePlayButtonPressed();
+    void ShowLeaderboard();
 
 private:
     void OnEnabled() override;
@@ -52,6 +54,7 @@ private:
     void Fill();
     void ShowLeader();
     void ShowCosts();
+    void ShowWays();
     void DoStartPlay(bool isEliteMode, bool isSuperEliteMode);
 
     std::shared_ptr<StageDefinition> stage;

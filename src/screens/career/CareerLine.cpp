@@ -53,8 +53,24 @@ void StageGroupLine::Init(const StageGroupDefinition& group) {
 
 void StageGroupLine::ShowChampion(const StageGroupDefinition& group) {
     const CareerLeaderboard board(group);
-    const auto& first = board.playerEntries.front();
-    if (championPicture) championPicture->ShowUrlOrSprite(first.textureUrl, first.pictureName);
-    Loc::ChangeText(championLabel,
-                    first.isActivePlayer ? L10N("You lead") : Loc::Format("{0} leads", first.name));
+    const auto& entries = board.playerEntries;
+    const auto& first = entries.front();
+    const auto show = [](const Ref<AvatarDisplay>& picture, const StageLeadPlayerEntryAdapter& entry) {
+        if (picture)
+            picture->ShowUrlOrSprite(entry.textureUrl,
+                                     entry.isActivePlayer ? "portrait-you" : entry.pictureName);
+    };
+    show(championPicture, first);
+    Loc::ChangeText(championLabel, first.isActivePlayer
+                                       ? Loc::Format("{0} champion", group.L10NStageGroupName())
+                                       : Loc::Format("{0} leads", first.name));
+    const auto& player = board.activePlayerEntry();
+    const auto* other = !first.isActivePlayer ? (player.points() > 0 ? &player : nullptr)
+                        : entries.size() > 1  ? &entries[1]
+                                              : nullptr;
+    UITools::SetActive(otherPicture, other != nullptr);
+    UITools::SetActive(otherLabel, other != nullptr);
+    if (!other) return;
+    show(otherPicture, *other);
+    Loc::ChangeText(otherLabel, Loc::StrNotLoc(Loc::GetOrdinalNumber(other->leadPosition() + 1)).ToUpper());
 }

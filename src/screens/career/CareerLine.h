@@ -30,9 +30,11 @@ public:
     Ref<SceneObject> lockedParts, openParts;
     Ref<AvatarDisplay> championPicture;
     Ref<Label> championLabel;
+    Ref<AvatarDisplay> otherPicture; // the player, or when he leads whoever follows
+    Ref<Label> otherLabel;
     std::vector<Ref<Widget>> coloredWidgets; // take the group's colour
     FIELDS(StageGroupLine, Component, label, starsLabel, neededStarsLabel, lockedCondition, lockedParts,
-           openParts, championPicture, championLabel, coloredWidgets)
+           openParts, championPicture, championLabel, otherPicture, otherLabel, coloredWidgets)
 
     void Init(const StageGroupDefinition& group);
 

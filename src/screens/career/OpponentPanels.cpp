@@ -10,6 +10,8 @@
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -18,6 +20,7 @@
 #include <algorithm>
 
 DESCRIBED(SinglePlayerRightPanel)
+DESCRIBED(CityButton)
 DESCRIBED(HustleScreen)
 DESCRIBED(TournamentRoundButton)
 DESCRIBED(TournamentLayer)
@@ -33,9 +36,12 @@ void SinglePlayerRightPanel::Init(std::shared_ptr<CityOpponent> newOpponent) {
     UITools::ChangeText(name, opponent->playerName);
     UITools::ChangeText(textLabel, opponent->text);
     UITools::SetActive(feeLabel, opponent->requiresEntryFee());
-    Loc::ChangeText(feeLabel, Loc::Format("entry fee: {0}{1}", opponent->coinsCost, "(Coin)").ToTitle());
+    UITools::ChangeText(feeLabel, opponent->coinsCost);
     UITools::SetActive(prizeLabel, opponent->prize > 0);
     Loc::ChangeText(prizeLabel, Loc::Format("win: {0}{1}", opponent->prize, "(Coin)").ToSentence());
+    const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(opponent->playerName);
+    if (picture) picture->Show(player ? player->avatarName : "");
+    if (rank) rank->Init(opponent->rankLevel);
     UITools::SetActive(energy, opponent->requiresEnergy() && !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(energyPriceLabel, opponent->energyRequired);
     ShowDifficulty();
@@ -64,10 +70,9 @@ void SinglePlayerRightPanel::PlayGame() {
     PoolGameScreen::Open(opponent->GetPoolGameParams());
 }
 
-void HustleScreen::ListOperations(OperationList& list) {
-    UILayer::ListOperations(list);
-    list.Add("NextRoom", &HustleScreen::NextRoom);
-}
+void CityButton::ListOperations(OperationList& list) { list.Add("OnClick", &CityButton::OnClick); }
+
+void CityButton::OnClick() { GetAbove<HustleScreen>()->ShowRoom(room); }
 
 void HustleScreen::Open() { NavigationManager::Open<HustleScreen>(); }
 
@@ -76,8 +81,8 @@ void HustleScreen::OnEnabled() {
     Init();
 }
 
-void HustleScreen::NextRoom() {
-    room++;
+void HustleScreen::ShowRoom(int index) {
+    room = index;
     Init();
 }
 
@@ -94,6 +99,15 @@ void HustleScreen::Init() {
         if (!opponent->isPassed() && panels.usedCount() < mostPanels) add(opponent);
     if (panels.usedCount() == 0 && !shown.opponents.empty()) add(shown.opponents.back());
     panels.HideUnused();
+
+    buttons.ClearPool(false);
+    for (size_t i = 0; i < rooms.size(); i++)
+        if (auto* button = buttons.NextElement<CityButton>()) {
+            button->room = static_cast<int>(i);
+            Loc::ChangeText(button->nameLabel, rooms[i].L10NName());
+            UITools::SetActive(button->activeParts, &rooms[i] == &shown);
+        }
+    buttons.HideUnused();
 }
 
 // ---- Tournaments ----
@@ -109,6 +123,9 @@ void TournamentRoundButton::Init(StageDefinition::SubStageDefinition& round) {
     UITools::SetActive(passedParts, active && round.index_ < active->index_);
     UITools::SetActive(lockedParts, active && round.index_ > active->index_);
     Loc::ChangeText(titleLabel, L10N(round.name));
+    const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(round.opponent);
+    if (picture) picture->Show(player ? player->avatarName : "");
+    UITools::ChangeText(opponentLabel, player ? player->fullName : round.opponent);
 }
 
 void TournamentRoundButton::OnClick() {
@@ -118,6 +135,13 @@ void TournamentRoundButton::OnClick() {
         BrisaDialog::instance()->Tell(L10N("stage not active").ToTitle(),
                                       L10N("Pass opponents to play this stage"));
 }
+
+void TournamentLayer::ListOperations(OperationList& list) {
+    UILayer::ListOperations(list);
+    list.Add("Play", &TournamentLayer::Play);
+}
+
+void TournamentLayer::Play() { CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stage, false, false); }
 
 void TournamentLayer::Open() {
     const StageDefinition* active = PlayerCareerStages::Tournaments()->ActiveStage();
@@ -136,7 +160,10 @@ void TournamentLayer::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
-    Loc::ChangeText(subtitleLabel, stage->L10NDescription());
+    Loc::ChangeText(subtitleLabel, stage->L10NTagline());
+    UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
+    UITools::ChangeText(energyLabel,
+                        PoolCueConfig::instance()->GetEnergyRequired(stage->realEnergyRequired()).endEnergy);
     buttonPool.ClearPool(false);
     for (auto& round : stage->subStages)
         if (auto* button = buttonPool.NextElement<TournamentRoundButton>()) button->Init(round);

@@ -4,7 +4,9 @@
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+class AvatarDisplay;
 class Label;
+class MultiplayerRankDisplay;
 class UISprite;
 struct CityOpponent;
 
@@ -14,8 +16,10 @@ public:
     Ref<Label> name, textLabel, feeLabel, prizeLabel, difficultyLabel, energyPriceLabel;
     Ref<SceneObject> energy;
     Ref<UISprite> difficultyProgress;
+    Ref<AvatarDisplay> picture;
+    Ref<MultiplayerRankDisplay> rank;
     FIELDS(SinglePlayerRightPanel, Component, name, textLabel, feeLabel, prizeLabel, difficultyLabel,
-           energyPriceLabel, energy, difficultyProgress)
+           energyPriceLabel, energy, difficultyProgress, picture, rank)
 
     void Init(std::shared_ptr<CityOpponent> opponent);
     void ListOperations(OperationList& list) override;
@@ -26,18 +30,29 @@ private:
     std::shared_ptr<CityOpponent> opponent;
 };
 
+// The way into one of the rooms.
+class CityButton : public Component {
+public:
+    Ref<Label> nameLabel;
+    Ref<SceneObject> activeParts; // of the room that is shown
+    FIELDS(CityButton, Component, nameLabel, activeParts)
+
+    int room = 0;
+    void ListOperations(OperationList& list) override;
+    void OnClick();
+};
+
 // A back room: those whom the player has not beaten yet.
 class HustleScreen : public UILayer {
 public:
     Ref<Label> titleLabel;
-    UIElementPool panels;
+    UIElementPool panels, buttons;
     int mostPanels = 3;
-    FIELDS(HustleScreen, UILayer, titleLabel, panels, mostPanels)
+    FIELDS(HustleScreen, UILayer, titleLabel, panels, buttons, mostPanels)
 
     static void Open();
     void Init();
-    void ListOperations(OperationList& list) override;
-    void NextRoom();
+    void ShowRoom(int index);
 
 private:
     void OnEnabled() override;
@@ -48,8 +63,11 @@ private:
 class TournamentRoundButton : public Component {
 public:
     Ref<Label> titleLabel;
+    Ref<Label> opponentLabel;
+    Ref<AvatarDisplay> picture;
     Ref<SceneObject> passedParts, activeParts, lockedParts;
-    FIELDS(TournamentRoundButton, Component, titleLabel, passedParts, activeParts, lockedParts)
+    FIELDS(TournamentRoundButton, Component, titleLabel, opponentLabel, picture, passedParts, activeParts,
+           lockedParts)
 
     void Init(StageDefinition::SubStageDefinition& round);
     void ListOperations(OperationList& list) override;
@@ -61,12 +79,15 @@ private:
 
 class TournamentLayer : public UILayer {
 public:
-    Ref<Label> titleLabel, subtitleLabel;
+    Ref<Label> titleLabel, subtitleLabel, energyLabel;
+    Ref<SceneObject> energy;
     UIElementPool buttonPool;
-    FIELDS(TournamentLayer, UILayer, titleLabel, subtitleLabel, buttonPool)
+    FIELDS(TournamentLayer, UILayer, titleLabel, subtitleLabel, energyLabel, energy, buttonPool)
 
     static void Open(); // the tournament that is on
     void Show(std::shared_ptr<StageDefinition> stage);
+    void ListOperations(OperationList& list) override;
+    void Play(); // the round that is on
 
 private:
     void OnEnabled() override;

@@ -7,6 +7,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "screens/career/CareerLine.h"
+#include "screens/career/LevelDialog.h"
 #include "screens/career/PracticePlayerLayer.h"
 #include "screens/cues/CueCards.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -133,6 +134,8 @@ void PlayerCareerButton::OnClick() {
             AskForTeam();
         else if (stage->type() == Stage::Practice)
             PracticePlayerLayer::Show(stage);
+        else if (stage->type() == Stage::AIChallenge && !useCareerDetailsScreen)
+            LevelDialog::Show(stage);
         else if (onComplete)
             onComplete(stage);
     } else if (stage->isOptional) {

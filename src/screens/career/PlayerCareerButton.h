@@ -34,10 +34,12 @@ public:
     Ref<AvatarDisplay> friendDisplay; // whoever of the player's friends got this far
     Ref<Label> friendCountLabel;
     Ref<UIAnimationElement> inAnimation, newInAnimation;
+    bool useCareerDetailsScreen = false; // for duels; else they have a dialog
     float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
     FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, markerSprite,
            starsContainer, stars, box, selection, cueCard, friendDisplay, friendCountLabel, inAnimation,
-           newInAnimation, topStarsScale, starsScaleDuration, delayBetweenStarsDuration)
+           newInAnimation, useCareerDetailsScreen, topStarsScale, starsScaleDuration,
+           delayBetweenStarsDuration)
 
     std::shared_ptr<StageDefinition> stage;
     int index = 0;

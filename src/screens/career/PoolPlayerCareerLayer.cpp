@@ -8,16 +8,12 @@
 #include "engine/widgets/SpringMover.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolStarter.h"
-#include "screens/career/BossScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/CareerLine.h"
-#include "screens/career/OpponentPanels.h"
+#include "screens/career/MoreScreen.h"
 #include "screens/career/PlayerCareerButton.h"
-#include "screens/career/SideQuestScreens.h"
-#include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/UICareerView3DController.h"
 #include "screens/career/VariantCareerMainScreen.h"
-#include "screens/editor/MyStagesScreen.h"
 #include "screens/social/PassedFriends.h"
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
@@ -30,33 +26,10 @@
 DESCRIBED(PoolPlayerCareerLayer)
 
 void PoolPlayerCareerLayer::ListOperations(OperationList& list) {
-    list.Add("ToggleView", &PoolPlayerCareerLayer::ToggleView);
-    list.Add("ToggleWays", &PoolPlayerCareerLayer::ToggleWays);
-    list.Add("ShowCities", &PoolPlayerCareerLayer::ShowCities);
-    list.Add("ShowQuests", &PoolPlayerCareerLayer::ShowQuests);
-    list.Add("ShowLevels", &PoolPlayerCareerLayer::ShowLevels);
-    list.Add("ShowTournament", &PoolPlayerCareerLayer::ShowTournament);
-    list.Add("ShowTraining", &PoolPlayerCareerLayer::ShowTraining);
-    list.Add("ShowHustle", &PoolPlayerCareerLayer::ShowHustle);
-    list.Add("ShowMyStages", &PoolPlayerCareerLayer::ShowMyStages);
+    list.Add("ShowMore", &PoolPlayerCareerLayer::ShowMore);
 }
 
-void PoolPlayerCareerLayer::ShowCities() { BossScreen::Open(); }
-void PoolPlayerCareerLayer::ShowQuests() { SideQuestsListScreen::Open(); }
-void PoolPlayerCareerLayer::ShowLevels() { VariantCareerMainScreen::Open(); }
-void PoolPlayerCareerLayer::ShowTournament() { TournamentLayer::Open(); }
-void PoolPlayerCareerLayer::ShowTraining() { TrainingDetailsScreen::Open(); }
-void PoolPlayerCareerLayer::ShowHustle() { HustleScreen::Open(); }
-void PoolPlayerCareerLayer::ShowMyStages() { MyStagesScreen::Open(); }
-
-void PoolPlayerCareerLayer::ToggleWays() { UITools::SetActive(ways, !UITools::IsActiveSelf(ways)); }
-
-void PoolPlayerCareerLayer::ToggleView() {
-    PlayerCareer::instance()->progressDAO.Change(
-        [](auto& progress) { progress.isMapFlat = !progress.isMapFlat; });
-    UITools::SetActive(ways, false);
-    Init();
-}
+void PoolPlayerCareerLayer::ShowMore() { MoreScreen::Open(); }
 
 void PoolPlayerCareerLayer::GoToCareer() {
     NavigationManager& screens = *NavigationManager::instance();
@@ -76,7 +49,6 @@ void PoolPlayerCareerLayer::OnCreated() {
 
 void PoolPlayerCareerLayer::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) menu->starter->DestroyCreatedObjects();
-    UITools::SetActive(ways, false);
     HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
     profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] {
         for (const auto& button : buttons)
@@ -94,10 +66,6 @@ void PoolPlayerCareerLayer::OnDisabled() {
 void PoolPlayerCareerLayer::OnFrame(float seconds) {
     FitToWidth();
     UILayer::OnFrame(seconds);
-}
-
-void PoolPlayerCareerLayer::GoBack() {
-    UITools::IsActiveSelf(ways) ? ToggleWays() : UILayer::GoBack(); // first to the map
 }
 
 void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& event) {

@@ -31,10 +31,9 @@ public:
     Ref<SceneObject> container; // of everything on the flat map
     Ref<CareerDetailsScreen> details;
     Ref<Label> starsLabel;
-    Ref<SceneObject> ways;
     float delayBeforeNewButtonAnimation = 0.3f; // seconds
     FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, view3D, flatMap, scrollView,
-           container, details, starsLabel, ways, delayBeforeNewButtonAnimation)
+           container, details, starsLabel, delayBeforeNewButtonAnimation)
 
     static void GoToCareer(); // from anywhere
 
@@ -43,16 +42,7 @@ public:
     PlayerCareerButton* GetButtonForStage(const StageDefinition* stage) const; // none when it has none
 
     void ListOperations(OperationList& list) override;
-    void GoBack() override;
-    void ToggleView(); // from the land to the flat map and back
-    void ToggleWays(); // to what else there is to play
-    void ShowCities();
-    void ShowQuests();
-    void ShowLevels();
-    void ShowTournament();
-    void ShowTraining();
-    void ShowHustle();
-    void ShowMyStages();
+    void ShowMore(); // what else there is to play
 
 private:
     // What a match has brought, until the map has shown it.

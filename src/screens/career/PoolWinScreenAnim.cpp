@@ -1,6 +1,8 @@
 #include "screens/career/PoolWinScreenAnim.h"
 
 #include "boxes/LootBoxesDB.h"
+#include "career/StageDefinition.h"
+#include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
@@ -11,8 +13,10 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "screens/boxes/FlipCardScreen.h"
+#include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
@@ -43,7 +47,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     ShowTexts();
     ShowPlayers();
     ShowCards();
-    UITools::SetActive(againButton, winParams->isWin); // after a loss it is the main way on
+    UITools::SetActive(againButton, winParams->isWin && !HasRoundAhead()); // else it is the main way on
     UITools::SetActive(replayButton, Recording() != nullptr);
     Start(DoShow());
 }
@@ -66,7 +70,8 @@ void PoolWinScreenAnim::ShowTexts() {
     Loc::ChangeText(scoreLabel,
                     Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
     UITools::ChangeText(remarkLabel, Remark());
-    Loc::ChangeText(nextLabel, (!p.isWin                             ? L10N("try again")
+    Loc::ChangeText(nextLabel, (HasRoundAhead() ? L10N(p.isWin ? "next round" : "first round")
+                                : !p.isWin      ? L10N("try again")
                                 : p.onlineEvent || p.serverChallenge ? L10N("next")
                                                                      : L10N("next stage"))
                                    .ToUpper());
@@ -182,10 +187,19 @@ Routine PoolWinScreenAnim::ReplayBehind() {
 void PoolWinScreenAnim::OnMenu() {
     Owner().SetActive(false);
     NavigationManager::instance()->Pop();
-    FlipCardScreen::ShowAfterMatch(winParams->getCardLootBoxName);
+    std::vector<const PoolCueDefinition*> newCues;
+    for (const WinScreenParams::CueCards& won : winParams->cueCardsWon)
+        if (won.cue->isOwned()) newCues.push_back(won.cue);
+    CueBoughtScreen::ShowAll(std::move(newCues),
+                             [box = winParams->getCardLootBoxName] { FlipCardScreen::ShowAfterMatch(box); });
 }
 
-void PoolWinScreenAnim::OnNext() { winParams->isWin ? OnMenu() : OnRestart(); }
+void PoolWinScreenAnim::OnNext() { winParams->isWin && !HasRoundAhead() ? OnMenu() : OnRestart(); }
+
+// A cup goes on until its last round is won, which alone gives stars.
+bool PoolWinScreenAnim::HasRoundAhead() const {
+    return winParams->stage && !winParams->stage->subStages.empty() && winParams->stars == 0;
+}
 
 std::shared_ptr<KoruMatchRec::RecMatch> PoolWinScreenAnim::Recording() const {
     auto match = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(winParams->matchRecorder);
@@ -206,5 +220,12 @@ void PoolWinScreenAnim::OnRestart() {
                                ? winParams->challengeGameType->match->starter.Get()
                                : nullptr;
     Owner().SetActive(false);
-    if (starter) starter->RestartGame();
+    if (!starter) return;
+    if (const auto& stage = winParams->stage;
+        stage && !stage->subStages.empty()) { // somebody else waits there
+        const PoolGameParams& played = *starter->gameParams;
+        return CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stage, played.isEliteMode,
+                                                                     played.isSuperEliteMode);
+    }
+    starter->RestartGame();
 }

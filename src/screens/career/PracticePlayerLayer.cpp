@@ -22,6 +22,8 @@ constexpr int snookerTable = 1;
 
 void PracticePlayerLayer::ListOperations(OperationList& list) {
     list.Add("SetBallCount", &PracticePlayerLayer::SetBallCount);
+    list.Add("SetClassic", &PracticePlayerLayer::SetClassic);
+    list.Add("SetShootOut", &PracticePlayerLayer::SetShootOut);
     list.Add("OnPlay", &PracticePlayerLayer::OnPlay);
     list.Add("OnMenu", &PracticePlayerLayer::OnMenu);
 }
@@ -35,7 +37,8 @@ void PracticePlayerLayer::Show(std::shared_ptr<StageDefinition> stage) {
 
 void PracticePlayerLayer::OnEnabled() {
     if (!stage) return;
-    const CareerOpponentPlayer* opponent = PlayerCareerStages::instance()->GetPlayer(stage->gameParams.opponent);
+    const CareerOpponentPlayer* opponent =
+        PlayerCareerStages::instance()->GetPlayer(stage->gameParams.opponent);
     if (opponent) {
         if (avatar) avatar->Show(opponent->avatarName);
         UITools::ChangeText(playerNameLabel, opponent->fullName);
@@ -45,6 +48,13 @@ void PracticePlayerLayer::OnEnabled() {
     UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(energyLabel, EnergyNeeded());
     SetBallCount(ballCount);
+    SetFormat(format);
+}
+
+void PracticePlayerLayer::SetFormat(PoolGameParams::Format newFormat) {
+    format = newFormat;
+    for (const RulesDesc& choice : rulesList)
+        UITools::SetActive(choice.chosen, choice.format == format);
 }
 
 int PracticePlayerLayer::EnergyNeeded() const {
@@ -78,6 +88,7 @@ void PracticePlayerLayer::OnPlay() {
     StageParams::SetOpponent(*params, stage->gameParams.opponent, stage->gameParams.aiPlayer);
     params->redsConfiguration = PoolGameParams::RedsConfiguration::Triangle;
     params->numBalls = ballCount;
+    params->format = format;
     params->startingPlayer = 1;
     params->stageInterface = stage;
     params->canInterruptPlayerBreak = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "play/PoolGameParams.h"
 #include "ui/navigation/UILayer.h"
 
 #include <memory>
@@ -17,23 +18,33 @@ public:
         Ref<SceneObject> chosen; // shown on the choice that holds
         FIELDS(BallsDesc, NoBase, ballsCount, chosen)
     };
+    struct RulesDesc {
+        PoolGameParams::Format format = PoolGameParams::Format::ShootOut;
+        Ref<SceneObject> chosen;
+        FIELDS(RulesDesc, NoBase, format, chosen)
+    };
     int ballCount = 6;
+    PoolGameParams::Format format = PoolGameParams::Format::ShootOut;
+    std::vector<RulesDesc> rulesList;
     std::vector<BallsDesc> ballCountList;
     Ref<AvatarDisplay> avatar;
     Ref<Label> playerNameLabel, ageLabel, descriptionLabel, energyLabel;
     Ref<SceneObject> energy;
-    FIELDS(PracticePlayerLayer, UILayer, ballCount, ballCountList, avatar, playerNameLabel, ageLabel, descriptionLabel,
-           energyLabel, energy)
+    FIELDS(PracticePlayerLayer, UILayer, ballCount, format, rulesList, ballCountList, avatar, playerNameLabel,
+           ageLabel, descriptionLabel, energyLabel, energy)
 
     static void Show(std::shared_ptr<StageDefinition> stage);
 
     void ListOperations(OperationList& list) override;
     void SetBallCount(int count);
+    void SetClassic() { SetFormat(PoolGameParams::Format::Clasic); }
+    void SetShootOut() { SetFormat(PoolGameParams::Format::ShootOut); }
     void OnPlay();
     void OnMenu();
 
 private:
     void OnEnabled() override;
+    void SetFormat(PoolGameParams::Format format);
     int EnergyNeeded() const;
 
     std::shared_ptr<StageDefinition> stage;

@@ -4,6 +4,7 @@
 #include "engine/widgets/SpriteEmitter.h"
 #include "play/WinScreenParams.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/career/CueShardsWonDialog.h"
 #include "screens/career/StageLeaderboard.h"
 #include "screens/goods/Purse.h"
 #include "ui/animation/UIAnimTools.h"
@@ -59,6 +60,8 @@ static int WonIn(const StageChallengeSetup& goal, CurrencyType currency) {
 
 void GoalsCard::Show(const WinScreenParams& result) {
     reached = result.pasedChallenges;
+    cueCards = result.cueCardsWon;
+    if (cardsWon) cardsWon->Owner().SetActive(false);
     Owner().SetActive(!reached.empty());
     goals->Init(reached, reached, nullptr);
     for (const StageChallengeSetup& goal : reached)
@@ -87,6 +90,10 @@ Routine GoalsCard::DoShow() {
         SendPrize(goal, *row);
         co_await UIAnimTools::DoWaitRealTime(delayBetween);
     }
+    if (!cardsWon || cueCards.empty()) co_return;
+    co_await UIAnimTools::DoWaitRealTime(3 * delayBetween); // the last prize is on its way
+    for (const WinScreenParams::CueCards& won : cueCards)
+        co_await cardsWon->DoShowWithAnimation(*won.cue, won.count, true);
 }
 
 void GoalsCard::SendPrize(const StageChallengeSetup& goal, const AchievementListItem& row) {

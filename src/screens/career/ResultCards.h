@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/core/Routine.h"
+#include "play/WinScreenParams.h"
 #include "screens/career/ResultPart.h"
 #include "screens/career/StageGoals.h"
 
 class BrisaCoinController;
+class CueShardsWonDialog;
 class StageLeaderboardController;
 
 // Whom the player has passed on a stage's list: the two change places. Else who leads it.
@@ -27,8 +29,9 @@ public:
     Ref<AchievementsList> goals;
     std::vector<Ref<BrisaCoinController>> purse; // those that something came into are shown
     Ref<SceneObject> home;                       // the way to cards and boxes
-    float delay = 0.5f, delayBetween = 0.2f;     // seconds; the card has to be there
-    FIELDS(GoalsCard, Component, goals, purse, home, delay, delayBetween)
+    Ref<CueShardsWonDialog> cardsWon;
+    float delay = 0.5f, delayBetween = 0.2f; // seconds; the card has to be there
+    FIELDS(GoalsCard, Component, goals, purse, home, cardsWon, delay, delayBetween)
 
     void Show(const WinScreenParams& result) override;
     void Begin() override;
@@ -38,4 +41,5 @@ private:
     void SendPrize(const StageChallengeSetup& goal, const AchievementListItem& row);
 
     std::vector<StageChallengeSetup> reached;
+    std::vector<WinScreenParams::CueCards> cueCards;
 };

@@ -1,9 +1,12 @@
 #include "screens/career/StageLeaderboard.h"
 
 #include "career/CareerLeaderboard.h"
+#include "engine/core/Operations.h"
 #include "foundation/localisation/L10NString.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "screens/social/SocialLogin.h"
 #include "ui/animation/UIAnimTools.h"
+#include "ui/style/UIStyledItem.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIStack.h"
 
@@ -13,7 +16,12 @@ DESCRIBED(StageLeaderboardButton)
 DESCRIBED(StageLeaderboardController)
 
 void StageLeaderboardButton::Init(const StageLeadPlayerEntryAdapter& entry) {
+    UITools::SetActive(friendDisplay, true);
+    UITools::SetActive(inviteDisplay, false);
     UITools::SetActive(mine, entry.isActivePlayer);
+    for (int i = 0; i < static_cast<int>(stars.size()); i++)
+        UITools::ChangeStyle(stars[static_cast<size_t>(i)],
+                             i < entry.stars ? "Star.Active" : "Star.NotActive");
     place = entry.leadPosition();
     ShowPlace(place);
     UITools::ChangeStyle(Ref<Widget>(starLabel.Get()), entry.isActivePlayer ? "Text.Accent" : "Text.Second");
@@ -23,6 +31,20 @@ void StageLeaderboardButton::Init(const StageLeadPlayerEntryAdapter& entry) {
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(entry.textureUrl,
                                        entry.isActivePlayer ? "portrait-you" : entry.pictureName);
+}
+
+void StageLeaderboardButton::InitFree() {
+    UITools::SetActive(friendDisplay, false);
+    UITools::SetActive(inviteDisplay, true);
+    place = -1;
+}
+
+void StageLeaderboardButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &StageLeaderboardButton::OnClick);
+}
+
+void StageLeaderboardButton::OnClick() {
+    if (place < 0) SocialLogin::OpenFriends();
 }
 
 void StageLeaderboardButton::ShowPlace(int from0) { UITools::ChangeText(starLabel, from0 + 1); }
@@ -39,6 +61,8 @@ void StageLeaderboardController::Show(const CareerLeaderboard& lead) {
         if (auto* row = pool.NextElement<StageLeaderboardButton>())
             row->Init(entries[static_cast<size_t>(place)]);
     }
+    for (int i = count; i < minEntries; i++)
+        if (auto* row = pool.NextElement<StageLeaderboardButton>()) row->InitFree();
     pool.HideUnused();
     pool.RepositionTable(false);
     Loc::ChangeText(myPlaceLabel,

@@ -118,13 +118,24 @@ void UICareerView3DController::AddLine(const Component& from, const Component& t
     lines.push_back({line, &from.Owner(), &to.Owner()});
 }
 
+// None behind the last and the optional ones.
+const StageDefinition* UICareerView3DController::StageAfter(const StageDefinition& stage) const {
+    const auto next = static_cast<size_t>(stage.index) + 1;
+    return !stage.isOptional && next < shown->stages.size() ? shown->stages[next].get() : nullptr;
+}
+
 void UICareerView3DController::PlaceLamps() {
     for (const auto& button : buttons) {
         const StageDefinition* stage = button->stage.get();
         auto lamp = std::ranges::find(lamps, stage, &Lamp::stage);
         if (lamp == lamps.end()) {
             auto* light = Copy(*lampTemplate, &World().Owner()).Get<StageLamp>();
-            light->GetTransform().SetLocalPosition(stage->positionWorld);
+            // On the side away from where the way leads on, clear of the ball there.
+            constexpr float across = 0.7f; // from one side of the ball to the other
+            const StageDefinition* next = StageAfter(*stage);
+            const bool isOnLeft = next && next->positionWorld.x > stage->positionWorld.x;
+            const Vector3 place = stage->positionWorld + Vector3{isOnLeft ? 0 : across, 0, 0};
+            light->GetTransform().SetLocalPosition(place);
             lamp = lamps.insert(lamps.end(), {stage, light});
         }
         lamp->light->SetLit(stage->isActive(), true);
@@ -144,8 +155,13 @@ void UICareerView3DController::UpdatePositionsOfButtons() {
         SceneObject& name = groupButtons[i]->Owner();
         UpdateUITransformIn3DSpace(name, World().PositionInWorldSpace(shown->stageGroups[i].positionWorld),
                                    visible);
+        // Too far away to be read, it is not there; before that it keeps its size.
+        const float size = name.transform.LocalScale().x, scale = std::max(1.0f, size);
+        name.transform.SetLocalScale({scale, scale, 1});
+        constexpr float above = 34; // its first line begins there
         Widget* widget = name.Get<Widget>();
-        widget->SetAlpha(widget->Alpha() * ClearOfTabs(name));
+        const float highest = name.transform.Position().y + above * scale + 14;
+        widget->SetAlpha(Clamp01(10 * size - 8) * std::min(ClearOfHeader(highest), ClearOfTabs(name)));
     }
     for (const auto& button : buttons)
         UpdateUITransformIn3DSpace(button->Owner(),

@@ -53,6 +53,7 @@ private:
     void AddStage(const std::shared_ptr<StageDefinition>& stage);
     void AddLine(const Component& from, const Component& to, bool isActive);
     void PlaceLamps();
+    const StageDefinition* StageAfter(const StageDefinition& stage) const;
 
     void UpdatePositionsOfButtons();
     void UpdateUITransformIn3DSpace(SceneObject& shown, Vector3 worldPosition, const AABBBounds& visible);

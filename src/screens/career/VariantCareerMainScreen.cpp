@@ -1,12 +1,15 @@
 #include "screens/career/VariantCareerMainScreen.h"
 
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerLine.h"
+#include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -68,12 +71,28 @@ void VariantCareerMainScreen::OnEnabled() {
 
 void VariantCareerMainScreen::Init() {
     const VariableCareerConfig& config = *VariableCareerConfig::instance();
-    const VariableStage* current = config.CurrentStage();
+    VariableStage* current = config.CurrentStage();
     if (!current) return;
     Loc::ChangeText(playLabel, Loc::Format("Level {0}", current->index + 1));
+    const VariableStage::Variant& variant = current->SelectedVariant();
+    if (const auto position = variant.challenge(); table && position) {
+        table->SetCloth(*Color::FromHex("#17603F"));
+        table->Show(*position);
+    }
+    Loc::ChangeText(rulesLabel,
+                    EnergyManager::instance()->isFreeEnergy()
+                        ? Loc::Format("Clear it in {0} moves.", variant.moves)
+                        : Loc::Format("Clear it in {0} moves. A lost level takes {1} energy.", variant.moves,
+                                      EnergyControlConfig::instance()->energyPointPerCoin()));
     buttonPool.ClearPool(false);
     linePool.ClearPool(false);
     const float half = buttonPool.templateWidth() / 2;
+    // The row begins and ends at the edge of the screen.
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    const int atEachSide = root ? static_cast<int>((root->Width() / 2 - half) / distanceBetweenButtons) : 0;
+    const int last = static_cast<int>(config.stages.size()) - 1;
+    const int middle =
+        std::clamp(current->index, std::min(atEachSide, last / 2), std::max(last - atEachSide, last / 2));
     SceneObject* focus = nullptr;
     for (const auto& stage : config.stages) {
         auto* button = buttonPool.NextElement<VariantCareerStageButton>();
@@ -81,7 +100,7 @@ void VariantCareerMainScreen::Init() {
         const float x = static_cast<float>(stage->index) * distanceBetweenButtons;
         button->Owner().transform.SetLocalPosition({x, 0, 0});
         button->Init(stage, *this);
-        if (stage.get() == current) focus = &button->Owner();
+        if (stage->index == middle) focus = &button->Owner();
         if (stage->index == 0) continue;
         if (auto* line = linePool.NextElement<CareerLine>())
             line->Init({x - distanceBetweenButtons + half, 0, 0}, {x - half, 0, 0}, button->isUnlocked());

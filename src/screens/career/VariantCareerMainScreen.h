@@ -6,6 +6,7 @@
 
 class Label;
 class ScrollView;
+class TableFromAbove;
 class VariantCareerMainScreen;
 
 class VariantCareerStageButton : public Component {
@@ -30,9 +31,10 @@ public:
     float distanceBetweenButtons = 300;
     Ref<ScrollView> scrollView;
     UIElementPool buttonPool, linePool;
-    Ref<Label> playLabel;
+    Ref<Label> playLabel, rulesLabel;
+    Ref<TableFromAbove> table; // as the next one begins
     FIELDS(VariantCareerMainScreen, UILayer, distanceBetweenButtons, scrollView, buttonPool, linePool,
-           playLabel)
+           playLabel, rulesLabel, table)
 
     static void Open();
     void Init();

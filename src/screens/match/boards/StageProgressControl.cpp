@@ -34,7 +34,7 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     if (progress.secondsLeft)
         text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
     UITools::ChangeText(progressLabel, text);
-    if (way) way->Show(progress.score, progress.stars);
+    if (way) way->Show(progress);
 
     const int left = progress.movesLeft.value_or(progress.cueBallsLeft);
     UITools::ChangeText(cueBallsLabel, left);

@@ -48,11 +48,11 @@ void StarBar::Init(const Challenge& challenge, MatchDisplay::StageStars kind,
     }
 }
 
-void StarBar::Show(int score, int starsReached) {
-    target = PartOfScore(score);
+void StarBar::Show(const MatchDisplay::StageProgress& progress) {
+    target = progress.part.value_or(PartOfScore(progress.score));
     const char* reached = starKind == MatchDisplay::StageStars::Elite ? "star-elite" : "star-on";
     for (size_t i = 0; i < stars.size(); i++)
-        UITools::ChangeSprite(stars[i], static_cast<int>(i) < starsReached ? reached : "star-off");
+        UITools::ChangeSprite(stars[i], static_cast<int>(i) < progress.stars ? reached : "star-off");
 }
 
 void StarBar::OnFrame(float seconds) {

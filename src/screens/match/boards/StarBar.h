@@ -17,7 +17,7 @@ public:
     // The stars belong to the leaders of the position, unless the stage has scores of its own for them.
     void Init(const Challenge& challenge, MatchDisplay::StageStars kind,
               const StarScoreDescriptor* ownScores);
-    void Show(int score, int starsReached);
+    void Show(const MatchDisplay::StageProgress& progress);
 
 protected:
     void OnFrame(float seconds) override;

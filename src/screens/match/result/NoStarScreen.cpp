@@ -61,7 +61,7 @@ void NoStarScreen::ShowReached() {
     UITools::ChangeText(timeLabel, attempt.time);
     if (way) {
         way->Init(challenge, attempt.stars, attempt.starScores);
-        way->Show(attempt.progress.score, attempt.progress.stars);
+        way->Show(attempt.progress);
     }
     Loc::ChangeText(
         missingLabel,
