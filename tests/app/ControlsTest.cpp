@@ -1,4 +1,5 @@
 #include "app/PlayedGame.h"
+#include "base/Random.h"
 
 #include "engine/widgets/Label.h"
 #include "play/PoolGameType.h"
@@ -44,6 +45,7 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
 }
 
 TEST(Controls, ThePauseMenuHoldsTheBalls) {
+    Chance::SeedAll(1); // in some packs the white soon lies still
     PlayedGame game;
     game.Tap({1080, 180});
     game.WaitForTurn();

@@ -6,7 +6,9 @@
 #include "career/PlayerCareerStages.h"
 #include "career/SinglePlayerStagesDefinition.h"
 #include "career/StageParams.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/data/SceneTemplate.h"
+#include "foundation/switches/KoruAB.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolMatch.h"
@@ -97,6 +99,19 @@ const RegisteredPicture practice("practice", [](Scene&) {
     Scenes::Load("Main");
     PracticePlayerLayer::Show(PlayerCareerStages::instance()->optionalStages.back());
 });
+// With the harder ways to play; the first of them is open.
+const RegisteredPicture elite("career-elite", [](Scene&) {
+    Scenes::Load("Main");
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "elite_enabled", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    PlayOnForAWhile();
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    PlayerCareer::instance()->GetStageScore(stages[5]->stageId).stars = 3;
+    PlayerCareer::instance()->SetMaxStageReached(6);
+    PoolPlayerCareerLayer::GoToCareer();
+    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->OnStagePressed(stages[5]);
+});
 const RegisteredPicture dialog("stage-dialog", [](Scene&) {
     Scenes::Load("Main");
     PlayOnForAWhile();
@@ -119,7 +134,7 @@ void PassTheNext(WinScreenParams& result) {
     std::swap(player->myPosition, (player - 1)->myPosition);
 }
 
-void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
+void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = nullptr) {
     PlayOnForAWhile();
     const auto stage = PlayerCareerStages::instance()->stages[4];
     auto result = std::make_shared<WinScreenParams>();
@@ -138,6 +153,11 @@ void ShowResult(bool isWin, PoolMatch* duel = nullptr) {
         PassTheNext(*result);
         result->lootBoxTypeWon = static_cast<int>(LootBoxType::Box2);
         result->lootSpace = 2;
+    }
+    if (cueOfCards) {
+        const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(cueOfCards);
+        cue->AddCardsToCollection(2, false);
+        result->cueCardsWon = {{cue, 2}};
     }
     StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
 }
@@ -170,6 +190,9 @@ const RegisteredPicture goals("match-goals", [](Scene&) {
 });
 const RegisteredPicture won("stage-result",
                             [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
+const RegisteredPicture cardsWon("cue-cards-won", [](Scene&) {
+    ShowMatch(0, [](PoolMatch&) { ShowResult(true, nullptr, "Nightfall"); });
+});
 const RegisteredPicture duelWon("duel-won", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { ShowResult(true, &match); });
 });
