@@ -1,10 +1,10 @@
 // layouts [--players NAME,...] [--tries N] [--only PREFIX]
 // Computers play the catalogue as a player does: a line of JSON for each position, with how often who passed
 // it, in how many minutes, and how many stars that gave. Frames and duels of the career are played against
-// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle,
-// of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of
-// five tries or Amateur in fewer than one of three, or too easy, since the first has three stars in more than
-// four of five.
+// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle, of
+// stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of five
+// tries or Amateur in fewer than one of three, or too easy, since the first of several has three stars in more
+// than one of five.
 
 #include "ai/GaussDistribution.h"
 #include "base/Log.h"
