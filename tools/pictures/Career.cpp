@@ -107,8 +107,9 @@ const RegisteredPicture elite("career-elite", [](Scene&) {
     KoruAB::instance()->optimize.Init(switches);
     PlayOnForAWhile();
     const auto& stages = PlayerCareerStages::instance()->stages;
-    PlayerCareer::instance()->GetStageScore(stages[5]->stageId).stars = 3;
-    PlayerCareer::instance()->SetMaxStageReached(6);
+    PlayerCareer& career = *PlayerCareer::instance();
+    career.scoreDAO.Change(career.GetStageScore(stages[5]->stageId), [](auto& score) { score.stars = 3; });
+    career.SetMaxStageReached(6);
     PoolPlayerCareerLayer::GoToCareer();
     NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->OnStagePressed(stages[5]);
 });
