@@ -84,10 +84,12 @@ const std::set<std::string> elsewhere{
     "Highlighter",           // the first evening: LessonTest
     "NoticeDialog",          // before a log-in, which only phones have
     "CouponLayer",           // there is no service for codes
-    "ConnectedCardsDisplay", // no cue is put together from parts
-    "FlipCardScreen",        // its switch is off: GoodsTest
-    "ReplayDownload",        // after a run that was sent: EventScreenTest
-    "ResolveConflict",       // a second device: CloudSaveTest
+    "ConnectedCardsDisplay", // no cue is put together from parts: GoodsTest
+    "PartsOfKind",           // ... nor sold whole
+    "CuesArrivedDialog",
+    "FlipCardScreen",  // its switch is off: GoodsTest
+    "ReplayDownload",  // after a run that was sent: EventScreenTest
+    "ResolveConflict", // a second device: CloudSaveTest
 };
 
 // What a touch changes nothing of, and is shown so.
@@ -103,6 +105,7 @@ constexpr const char* quiet[] = {
     "Safe/Gifts/All#1",         // nobody to choose
     "DeckCardMenu/row",         // the card that is looked at
     "OpenedCard(Clone)",        // money: only cards lead on
+    "Rows/FileRow(Clone)",      // the chosen one
     "Developer/Box/C",          // gives what that screen does not show
     "LootTestLine(Clone)/Steps" // chooses the next box
 };

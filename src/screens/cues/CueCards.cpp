@@ -172,6 +172,7 @@ void CueStats::SetCue(const PoolCueDefinition& cue, bool showsNext, const ChalkD
         if (auto* line = lines.NextElement<CueStatLine>())
             line->Init(cue, shown.property, showsNext, chalk, other);
     lines.HideUnused();
+    lines.RepositionTable(true);
 }
 
 Routine CueStats::DoShowLines(float each) {
