@@ -480,7 +480,7 @@ TEST_F(CueShops, ByMakerSellAtOnceWhatIsOpen) {
     game.Frames(30);
     auto* shop = Top<PoolShopManufacturer>();
     ASSERT_TRUE(shop);
-    EXPECT_EQ(Shown().size(), 5) << "all of the first maker but the one that everybody has";
+    EXPECT_EQ(Shown().size(), catalogue.cueDefinitions.size() - 1) << "all but the one that everybody has";
     wallet.SetCurrency(CurrencyType::coins, cue.price - 1);
     Press(cue);
     ASSERT_TRUE(Top<CurrencyPurchaseLayer>());

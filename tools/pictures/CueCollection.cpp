@@ -84,6 +84,7 @@ const RegisteredPicture someWait("cue-choice-waiting", [](Scene&) {
     cues[3].repairType = CueRepairType::PayPrice;
     cues[2].StartRepairing(TimeProvider::Utc());
     cues[4].borrowDescription._lockCondition = {};
+    cues[4].Use();
     cues[6].Upgrade();
     cues[6].upgradeableParams[0].timeToUpgradeHours = 1;
     cues[7]._secondsToArrive = 4000;

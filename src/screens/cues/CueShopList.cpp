@@ -134,6 +134,7 @@ void CueShopList::OnEnabled() {
 void CueShopList::ShowTab(size_t newTab, const PoolCueDefinition* cue) {
     tab = newTab;
     wanted = cue;
+    isMoved = true;
     Refresh();
 }
 
@@ -170,17 +171,24 @@ Routine CueShopList::DoFill() {
     hasMain = false;
     sectionPool.ClearPool(false);
     float top = 0;
-    for (const Section& section : SectionsOf(tab))
+    const std::vector<Section> sections = SectionsOf(tab);
+    for (const Section& section : sections)
         if (auto* segment = sectionPool.NextElement<PoolShopManufacturerSegment>())
             top = FillSection(*segment, section, top, columns);
     sectionPool.HideUnused();
-    if (sectionPool.usedCount() == 0) co_return;
-    Ref<SceneObject> first = sectionPool.UsedObjects().front();
-    if (const PoolCueDefinition* cue = std::exchange(wanted, nullptr))
-        for (const auto& section : sectionPool.UsedObjects())
-            for (const auto& card : section->Get<PoolShopManufacturerSegment>()->items.UsedObjects())
-                if (card->Get<PoolShopItem>()->Cue() == cue) first = card;
-    co_await UITools::DoShowTop(first, scrollView);
+    if (std::exchange(isMoved, false)) ScrollTo(sections);
+}
+
+void CueShopList::ScrollTo(const std::vector<Section>& sections) {
+    const auto& shown = sectionPool.UsedObjects();
+    const PoolCueDefinition* cue = std::exchange(wanted, nullptr);
+    Ref<SceneObject> place;
+    for (size_t i = 0; i < shown.size(); i++) {
+        if (!place && sections[i].tab == tab) place = shown[i];
+        for (const auto& card : shown[i]->Get<PoolShopManufacturerSegment>()->items.UsedObjects())
+            if (cue && card->Get<PoolShopItem>()->Cue() == cue) place = card;
+    }
+    if (place || !shown.empty()) Start(UITools::DoShowTop(place ? place : shown.front(), scrollView));
 }
 
 // Answers where the next one begins.

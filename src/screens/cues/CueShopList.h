@@ -74,6 +74,7 @@ public:
         L10NString note; // what opens it, or what it brings
         bool isLocked = false;
         int owned = 0, count = 0; // of all that belong to it; none: not counted
+        size_t tab = 0;           // that leads to it, where several tabs show one list
     };
     UIElementPool tabPool, sectionPool;
     Ref<ScrollView> scrollView;
@@ -103,6 +104,9 @@ private:
     void FillTabs();
     float FillSection(PoolShopManufacturerSegment& segment, const Section& section, float top, int columns);
 
+    void ScrollTo(const std::vector<Section>& sections);
+
     const PoolCueDefinition* wanted = nullptr; // to be scrolled to
+    bool isMoved = true;                       // to another tab or cue; else it stays where it is
     bool hasMain = false;                      // the amber button is given
 };

@@ -41,15 +41,16 @@ std::vector<CueShopList::Tab> PoolShopManufacturer::Tabs() const {
     return tabs;
 }
 
-// The own ones have a tab of their own: makers show what one doesn't have.
+// The own ones have a tab of their own. What one doesn't have is one list, in which each maker's tab leads to
+// him.
 std::vector<CueShopList::Section> PoolShopManufacturer::SectionsOf(size_t shown) const {
     std::vector<Section> sections;
     const auto& makers = Sold().cueManufacturers;
     for (size_t i = 0; i < makers.size(); i++) {
-        if (shown > 0 && i != shown - 1) continue;
         for (const auto& each : makers[i].sections) {
             Section section = SectionOf(makers[i], each);
             std::erase_if(section.cues, [&](const auto* cue) { return cue->isOwned() != (shown == 0); });
+            section.tab = shown == 0 ? 0 : i + 1;
             if (shown > 0 || !section.cues.empty()) sections.push_back(std::move(section));
         }
     }
