@@ -191,22 +191,25 @@ void CueShopList::ScrollTo(const std::vector<Section>& sections) {
     if (place || !shown.empty()) Start(UITools::DoShowTop(place ? place : shown.front(), scrollView));
 }
 
+void PoolShopManufacturerSegment::ShowHeading(const CueShopList::Section& section, bool hasRoomForBar) {
+    Loc::ChangeText(titleLabel, section.title);
+    UITools::ChangeSprite(symbol, section.symbol);
+    Loc::ChangeText(noteLabel, section.note);
+    UITools::SetActive(lockMark, section.isLocked);
+    const bool isCounted = section.count > 0;
+    UITools::SetActive(bar, isCounted && hasRoomForBar);
+    Loc::ChangeText(ownedLabel, isCounted ? Loc::Format(L10N("collected: {0} / {1}").ToTitle(), section.owned,
+                                                        section.count)
+                                          : L10N(""));
+    UITools::SetFill(fillSprite,
+                     isCounted ? static_cast<float>(section.owned) / static_cast<float>(section.count) : 0);
+}
+
 // Answers where the next one begins.
 float CueShopList::FillSection(PoolShopManufacturerSegment& segment, const Section& section, float top,
                                int columns) {
     segment.GetTransform().SetLocalPosition({0, -top, 0});
-    Loc::ChangeText(segment.titleLabel, section.title);
-    UITools::ChangeSprite(segment.symbol, section.symbol);
-    Loc::ChangeText(segment.noteLabel, section.note);
-    UITools::SetActive(segment.lockMark, section.isLocked);
-    UITools::SetActive(segment.bar, section.count > 0 && columns > 3);
-    Loc::ChangeText(segment.ownedLabel,
-                    section.count > 0
-                        ? Loc::Format(L10N("collected: {0} / {1}").ToTitle(), section.owned, section.count)
-                        : L10N(""));
-    UITools::SetFill(segment.fillSprite,
-                     section.count > 0 ? static_cast<float>(section.owned) / static_cast<float>(section.count)
-                                       : 0);
+    segment.ShowHeading(section, columns > 3);
     segment.items.ClearPool(false);
     const float step = segment.items.templateWidth() + shopCardGap;
     segment.Get<Widget>()->SetWidth(static_cast<int>(step * static_cast<float>(columns) - shopCardGap));

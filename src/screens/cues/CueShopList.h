@@ -40,23 +40,14 @@ private:
     std::function<void()> onLook, onDone;
 };
 
+class PoolShopManufacturerSegment;
+
 class PoolShopManufacturerTab : public Component {
 public:
     Ref<UITabButton> button;
     Ref<Label> nameLabel;
     Ref<UISprite> symbol;
     FIELDS(PoolShopManufacturerTab, Component, button, nameLabel, symbol)
-};
-
-// A heading, and cues below it.
-class PoolShopManufacturerSegment : public Component {
-public:
-    Ref<Label> titleLabel, ownedLabel, noteLabel;
-    Ref<UISprite> symbol, fillSprite;
-    Ref<SceneObject> bar, lockMark;
-    UIElementPool items;
-    FIELDS(PoolShopManufacturerSegment, Component, titleLabel, ownedLabel, noteLabel, symbol, fillSprite, bar,
-           lockMark, items)
 };
 
 // What all shops have that show cues in sections, one below another: tabs above them when there are several,
@@ -109,4 +100,17 @@ private:
     const PoolCueDefinition* wanted = nullptr; // to be scrolled to
     bool isMoved = true;                       // to another tab or cue; else it stays where it is
     bool hasMain = false;                      // the amber button is given
+};
+
+// A heading, and cues below it.
+class PoolShopManufacturerSegment : public Component {
+public:
+    Ref<Label> titleLabel, ownedLabel, noteLabel;
+    Ref<UISprite> symbol, fillSprite;
+    Ref<SceneObject> bar, lockMark;
+    UIElementPool items;
+    FIELDS(PoolShopManufacturerSegment, Component, titleLabel, ownedLabel, noteLabel, symbol, fillSprite, bar,
+           lockMark, items)
+
+    void ShowHeading(const CueShopList::Section& section, bool hasRoomForBar);
 };
