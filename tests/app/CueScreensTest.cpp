@@ -41,7 +41,9 @@ void GiveCues(Random& chance) {
         if (chance.Range(0, 3) == 0) cue.AddCardsToCollection(chance.Range(1, 12), false);
         if (!cue.isOwned()) continue;
         if (chance.Range(0, 4) == 0)
-            cue.collectableItem().numOfGamesSinceLastRepair = cue.cueBreakThreshold() - chance.Range(0, 2);
+            cue.Change([games = cue.cueBreakThreshold() - chance.Range(0, 2)](auto& item) {
+                item.numOfGamesSinceLastRepair = games;
+            });
         if (cue.canBeUpgraded() && chance.Range(0, 3) == 0) cue.Upgrade();
     }
 }
