@@ -74,7 +74,15 @@ TEST_F(Statistics, TellWhatHappensAndWhenThePlayerIsHere) {
                                        "session_start - 2", "application_focus_true - 3"));
 }
 
-TEST_F(Statistics, TellWhatTheMoneyWasFor) {
+// A store that takes its time. It is there before the game starts.
+struct SlowStore : KoruInAppPurchase {
+    SlowStore() { Provide(this); }
+    ~SlowStore() override { Provide(nullptr); }
+    void buy(const std::string&) override {}
+};
+struct StatisticsOfAStore : SlowStore, Statistics {};
+
+TEST_F(StatisticsOfAStore, TellWhatTheMoneyWasFor) {
     const auto& products = InAppPurchase::instance()->products;
     const std::string id = std::ranges::find(products, false, &InAppObject::freeItem)->productId;
     const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
