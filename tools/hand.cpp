@@ -1,4 +1,4 @@
-// hand FOLDER [--size 1280x720] [--safe L,R,T,B]
+// hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian]
 // Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
 // window: time passes only when an order says so. Points are pixels of the picture from its top left.
 
@@ -63,12 +63,13 @@ private:
 
 class Hand {
 public:
-    Hand(const Files::Path& storage, Window& newWindow)
+    Hand(const Files::Path& storage, Window& newWindow, const ScreenOptions& screen)
         : window(newWindow), application({Application::ShippedAssets(), storage}, time) {
         application.AddPart(input);
         application.AddPart(audio);
         RecordFolder::Open();
         ConnectBackend();
+        screen.Speak();
         Scenes::Load("Main");
         Play(1);
     }
@@ -268,13 +269,13 @@ int main(int count, char** words) {
     for (int i = 2; i + 1 < count; i += 2)
         isRead &= screen.Read(words[i], words[i + 1]);
     if (!isRead) {
-        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B]\n%s", orders);
+        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian]\n%s", orders);
         return 2;
     }
     const auto window = screen.Open("hand");
     if (!window) return 1;
     Log::Capture log;
-    Hand hand(words[1], *window);
+    Hand hand(words[1], *window, screen);
     for (std::string order; !hand.HasEnded() && std::getline(std::cin, order);) {
         const bool isDone = hand.Do(order);
         for (size_t at = log.lines.find("error: "); at != std::string::npos;

@@ -1,4 +1,4 @@
-// picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]
+// picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]
 // Draws a scene or screen without a window, as the player would see it after some seconds of play.
 // picture --all FOLDER draws those that the game's pages show.
 
@@ -37,9 +37,10 @@ bool Read(int count, char** words, Order& order) {
 }
 
 void TellUse() {
-    std::puts("picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B]\n"
-              "picture --all FOLDER draws the pictures of the game's pages.\n"
-              "NAME is that of a scene template, such as pictures/Table, or one of these:");
+    std::puts(
+        "picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]\n"
+        "picture --all FOLDER draws the pictures of the game's pages.\n"
+        "NAME is that of a scene template, such as pictures/Table, or one of these:");
     for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
 }
@@ -54,7 +55,7 @@ bool Draw(const Order& order) {
     Input input;
     application.AddPart(input);
     const Interface interface(application, input);
-    if (!ShowPicture(order.name)) return false;
+    if (!order.screen.Speak() || !ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
     for (float time = step; time < order.seconds; time += step)
         application.Frame(step);

@@ -2,7 +2,7 @@
 //   words                   every text of the screens and of content, and where it stands
 //   words check FILE.po     what is wrong with a translation
 //   words letters FILE.po   the letters it needs, the most frequent first
-//   words import FILE.po    its texts, as assets/data/KoruLocalisationDB.json takes them
+//   words import FILE.po    its texts, for a file in assets/data/languages/
 
 #include "base/Files.h"
 #include "base/Log.h"
@@ -90,6 +90,7 @@ void PrintForContent(const POTranslation& translation) {
         strings.Add(std::move(entry));
     }
     Json language = Json::Object();
+    language.Set("class", "LanguageFile");
     language.Set("language", translation.language);
     language.Set("pluralDef", std::move(definitions));
     language.Set("strings", std::move(strings));

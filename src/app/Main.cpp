@@ -5,6 +5,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/PicturesAhead.h"
 #include "records/KoruFileIO.h"
+#include "screens/menus/PoolNavigationManager.h"
 
 #include <cstdlib>
 #include <random>
@@ -23,7 +24,8 @@ Files::Path StorageFolder() {
 
 } // namespace
 
-int main() {
+// pool [internal://challenge?id=...&replayId=...]
+int main(int count, char** words) {
     const Files::Path storage = StorageFolder();
     const FolderLock lock(storage, std::chrono::seconds(10));
     if (!lock) { // two games would write over what the player earned in the other
@@ -43,6 +45,7 @@ int main() {
     }
     Game game({assets, storage}, Audio::Output::Device);
     window->Serve(game.application);
+    if (count > 1) *PoolNavigationManager::startLink = words[1];
     if (!game.Start()) return 1;
     while (!game.application.HasEnded()) {
         window->PumpEvents(game.application, game.input);

@@ -3,6 +3,7 @@
 #include "boxes/Loot.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/FindOrMake.h"
+#include "social/Notifications.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,6 +29,18 @@ LootBoxesBackend::LootBoxProgress& FindProgress(RecordList<LootBoxesBackend::Loo
 }
 
 auto& PlayersRecord() { return KoruPlayerSettings::instance()->model; }
+
+// The box that is being opened, else the free one.
+std::vector<Reminders::Reminder> BoxReminders() {
+    if (LootBoxesDB::instance()->disable) return {};
+    constexpr const char* claim = "Tap to claim your reward!";
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    if (const LootBoxSpace* space = boxes.SpaceThatHasOpeningBox())
+        return {{"Your Loot Box is ready to open!", claim, space->timeLeftTillOpen()}};
+    const TimeSpan left = boxes.timeLeftTillFreeBox();
+    return {{"Your Freebox is ready to open!", claim, left.ticks > 0 ? left : boxes.durationForFreeBox()}};
+}
+[[maybe_unused]] const bool remindsOfBoxes = (Reminders::Provided().boxes = BoxReminders, true);
 
 } // namespace
 

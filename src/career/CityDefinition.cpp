@@ -10,6 +10,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
+#include "social/Notifications.h"
 
 #include <algorithm>
 #include <utility>
@@ -19,6 +20,14 @@ DESCRIBED(BossCities)
 namespace {
 auto& PlayersRecord() { return KoruPlayerSettings::instance()->model; }
 auto& CareerProgress() { return PlayerCareer::instance()->progressDAO; }
+
+std::string WaitingBoss() {
+    CityDefinition* city = BossCities::instance()->currentCity();
+    const BossDefinition* boss = city ? city->selectedPlayer() : nullptr;
+    return boss ? boss->characterName : "";
+}
+[[maybe_unused]] const bool namesBoss = (Reminders::Provided().boss = WaitingBoss, true);
+
 } // namespace
 
 void CityDefinition::Init(int position) {

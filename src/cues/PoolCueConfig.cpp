@@ -4,6 +4,7 @@
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
+#include "social/Notifications.h"
 
 #include <algorithm>
 
@@ -18,6 +19,16 @@ const PoolCueDefinition* LastDefault(const std::vector<PoolCueDefinition>& cues)
     const auto found = std::ranges::find(cues.rbegin(), cues.rend(), true, &PoolCueDefinition::isDefaultCue);
     return found == cues.rend() ? nullptr : &*found;
 }
+
+std::vector<Reminders::Reminder> CueReminders() {
+    std::vector<Reminders::Reminder> reminders;
+    for (const PoolCueDefinition* cue : PoolCueConfig::instance()->allCuesNotHidden())
+        if (cue->isUpgrading())
+            reminders.push_back(
+                {"Your cue is Upgraded!", "Your cue is Upgraded!", cue->timeLeftUntilUpgrade()});
+    return reminders;
+}
+[[maybe_unused]] const bool remindsOfCues = (Reminders::Provided().cues = CueReminders, true);
 
 } // namespace
 

@@ -116,7 +116,7 @@ L10NString LockCondition::lockExplanation() const {
     case LockConditionType::Stage:
         return Loc::Format(L10N("Pass {0} in {1} to unlock!"), L10NStageNameToPass(), L10N("Career"));
     case LockConditionType::Level:
-        return Loc::Format(L10N("Reach level {0} to unlock!"), levelToUnlock);
+        return Loc::Format(L10N("Reach level {0} to unlock!"), levelToUnlock + 1); // as levels are shown
     case LockConditionType::PlayGamesInRoom:
         return inRoom("Play {0} more game in {1} to unlock!", "Play {0} more games in {1} to unlock!");
     case LockConditionType::WinGamesInRoom:
@@ -154,7 +154,7 @@ L10NString LockCondition::shortLockExplanation() const {
     case LockConditionType::Achievement:
         return counted("{0} achievement", "{0} achievements");
     case LockConditionType::Level:
-        return Loc::Format(L10N("Level {0}"), levelToUnlock);
+        return Loc::Format(L10N("Level {0}"), levelToUnlock + 1);
     case LockConditionType::PlayGamesInRoom:
         return counted("{0} game", "{0} games");
     case LockConditionType::WinGamesInRoom:

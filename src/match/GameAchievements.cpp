@@ -1,6 +1,7 @@
 #include "match/GameAchievements.h"
 
 #include "multiplayer/MultiplayerGameComplete.h"
+#include "multiplayer/RoomInfo.h"
 #include "play/PoolMatch.h"
 #include "profile/GameAchievementsConfig.h"
 #include "rules/snooker/SnookerTableGameType.h"
@@ -39,6 +40,10 @@ int SnookersEscaped(const SnookerScore& score) {
         [](int sum, const PlayerBreak& visit) { return sum + visit.numberOfSnookersEscaped(); });
 }
 
+bool IsExcluded(const GameAchievementBase& feat, const MultiplayerGameComplete& played) {
+    return played.roomInfo && std::ranges::count(feat.excludedRooms, EnumText(played.roomInfo->room)) > 0;
+}
+
 } // namespace
 
 void GameAchievements::OnCreated() {
@@ -56,7 +61,7 @@ void GameAchievements::OnMatchPlayed(const MultiplayerGameComplete& played) {
             else
                 achievement.StartAgain();
         }
-        if (!frame) continue; // all others are feats of snooker
+        if (!frame || IsExcluded(achievement, played)) continue; // all others are feats of snooker
         const SnookerScore& own = frame->GetScores()[0];
         if (achievement.kind == Kind::SnookerEscape) achievement.AddSteps(SnookersEscaped(own));
         if (!played.isWon) continue;

@@ -1,5 +1,6 @@
 #include "multiplayer/MultiplayerRooms.h"
 
+#include "boxes/LootBoxesDB.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/records/SnookerProtoConverter.h"
 #include "foundation/requests/ServerAppSettings.h"
@@ -101,8 +102,11 @@ bool MultiplayerRooms::IsUsernameInvalid(const std::string& username) const {
 }
 
 const RoomInfo* MultiplayerRooms::MinRoomInfoForLootSeason(int season) const {
-    const auto found = std::ranges::find_if(
-        rooms, [=](const RoomInfo& room) { return room.giveLootBox && room.lootBoxSeason >= season; });
+    const auto found = std::ranges::find_if(rooms, [=](const RoomInfo& room) {
+        const auto* replaced = LootBoxesDB::instance()->GetRoomOverrideLoot(room.room);
+        return (room.giveLootBox && room.lootBoxSeason >= season) ||
+               (replaced && replaced->giveLootBox && replaced->lootBoxSeason >= season);
+    });
     return found == rooms.end() ? nullptr : &*found;
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/core/GameClock.h"
+#include "engine/platform/Device.h"
 #include "engine/text/Casing.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
@@ -62,6 +63,17 @@ const PlayerFacts::Source formerFacts = PlayerFacts::Provide([]() -> PlayerFacts
     return facts;
 });
 
+// Of "DE"; the first one for a region without a flag.
+int FlagOfRegion(std::string_view region) {
+    constexpr std::string_view codes = // two letters for each of GameConstants::Flags
+        "CZCNDEGBJPRORUKRSEUSFRITPLESAUATBRCADKHUINIDMYSGVNALARBYBEBGCLCOHREGEEFIGRISIEJMLVLUMKMXNLNZNOPT"
+        "RSSKSICHTHTRUABOVEPKPHBAAMJONELK";
+    static_assert(codes.size() == 2 * 64);
+    for (size_t i = 0; region.size() == 2 && i < codes.size(); i += 2)
+        if (codes.substr(i, 2) == region) return static_cast<int>(i / 2);
+    return 0;
+}
+
 } // namespace
 
 KoruPlayerSettings::KoruPlayerSettings()
@@ -85,6 +97,7 @@ void KoruPlayerSettings::ReloadModel() {
     if (!player || IsBlank(*player)) {
         player = NewPlayer();
         player->language = "English";
+        player->flag = FlagOfRegion(Device::Current().Region());
         ProtoIO::SaveToFile(PlayerFilename, player.get());
     }
     if (player->version <= lastVersionWithoutAmbientVolume) {
@@ -136,8 +149,7 @@ void KoruPlayerSettings::PickFlag(int flag) {
 bool KoruPlayerSettings::IsValidLanguage() const {
     const std::string stored = model->language.value_or("");
     const auto languages = KoruLocalisationDB::instance()->GetLanguageList();
-    return !stored.empty() &&
-           std::ranges::any_of(languages, [&](auto language) { return EnumText(language) == stored; });
+    return std::ranges::count(languages, stored) > 0;
 }
 
 std::string KoruPlayerSettings::CurrentLanguage() {

@@ -21,6 +21,7 @@ public:
 
     bool ShouldShowRate();
     int timesRateShown() { return State()->timesRateShown; }
+    bool hasRated() { return State()->userRatedApp; }
 
     void OnGameStarted();
     void OnStagePassed(); // for the first time

@@ -1,12 +1,16 @@
 #include "social/Notifications.h"
 
 #include "economy/EnergyManager.h"
+#include "engine/text/Casing.h"
+#include "engine/text/Format.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/KoruNotifications.h"
 
 #include <algorithm>
+#include <array>
 
 namespace {
 
@@ -36,7 +40,42 @@ void RemindOfEnergy(KoruNotifications& device) {
     remind(4 * ticksPerDay, Repeat::Never);
 }
 
+void RemindOfReady(KoruNotifications& device, const std::function<std::vector<Reminders::Reminder>()>& list) {
+    if (!list) return;
+    for (const auto& [action, body, after] : list())
+        device.ScheduleLocalNotification(
+            {L10N(action).ToString(), L10N(body).ToString(),
+             ConvertToAppropriateTime(GameClock::Current().LocalNow() + after.ticks),
+             KoruNotifications::RepeatInterval::Never});
+}
+
+// ---- The second edition: a boss calls ----
+
+void CallBack(KoruNotifications& device, const std::string& boss) {
+    using Repeat = KoruNotifications::RepeatInterval;
+    const Ticks now = GameClock::Current().LocalNow();
+    const EnergyManager& energy = *EnergyManager::instance();
+    if (!energy.isFreeEnergy() && energy.ownedPlayCoins() < 1) {
+        const std::string text = Text::Format("💰Cha-Ching!💰 Your NEW chip is Here! Time to play {0}!", boss);
+        const Ticks wait = TimeSpan::FromSeconds(std::max(30.0f, energy.secToNextCoin())).ticks;
+        device.ScheduleLocalNotification({text, text, ConvertToAppropriateTime(now + wait), Repeat::Never});
+    }
+    static constexpr std::array calls{"{0} 💬 Can you win against me? It's time to find out! 🕹🎱",
+                                      "{0} 💬 I'm waiting for the game for a day now! Let's play 🎱",
+                                      "{0} 💬 Have you had some fun today? 🕹 + 🎱 = 😁"};
+    const std::string text = Text::Format(KoruFormat::RandomFrom(calls), boss);
+    Ticks usual = now - now % ticksPerDay +
+                  KoruPlayerSettings::instance()->commonHourWhenPlayerStartsPlaying() * ticksPerHour;
+    if (usual < now + 6 * ticksPerHour) usual += ticksPerDay;
+    device.ScheduleLocalNotification({text, text, ConvertToAppropriateTime(usual), Repeat::Day});
+}
+
 } // namespace
+
+Reminders& Reminders::Provided() {
+    static Reminders reminders;
+    return reminders;
+}
 
 void Notifications::Init() { OnApplicationPause(false); }
 
@@ -57,5 +96,11 @@ void Notifications::Leave() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     player.EndSession();
     const auto& device = *KoruNotifications::platform;
-    if (device && !player.Model().notificationsOff) RemindOfEnergy(*device);
+    if (!device || player.Model().notificationsOff) return;
+    const Reminders& ready = Reminders::Provided();
+    if (ConfigBase::instance()->gameName == ConfigBase::KoruGameName::Marrowick)
+        return CallBack(*device, ready.boss ? Text::Upper(ready.boss()) : "");
+    RemindOfEnergy(*device);
+    RemindOfReady(*device, ready.boxes);
+    RemindOfReady(*device, ready.cues);
 }

@@ -1,5 +1,7 @@
 #include "app/PlayedGame.h"
 #include "engine/widgets/Label.h"
+#include "foundation/requests/KoruServerConstants.h"
+#include "screens/menus/MenuHeader.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/social/LeaderboardEntry.h"
 #include "screens/social/LeaderboardsLayer.h"
@@ -42,9 +44,13 @@ protected:
     }
 };
 
-TEST_F(Leaderboards, StandBesideTheRoomsAndSayWhenTheyCannotBeReached) {
+TEST_F(Leaderboards, HaveADoorWhereThereIsAServerAndSayWhenItCannotBeReached) {
     Tap({792, 48}); // the tab
     const SceneObject* rooms = NavigationManager::instance()->TopLayer();
+    EXPECT_FALSE(game.GetScene().Find<MenuHeader>()->leaderboards->IsActive()) << "nobody could answer";
+    *KoruServerConstants::otherUrlBase = "http://127.0.0.1:1/";
+    Tap({485, 48});
+    Tap({792, 48});
     Tap({1136, 660});
     auto* screen = Top<LeaderboardsLayer>();
     ASSERT_TRUE(screen);
@@ -89,11 +95,14 @@ TEST_F(Leaderboards, HeadRangesWithWhatTheyPay) {
             range.players.Add(Player(place));
     };
     add("First", {0}, true);
+    board.rankRange[0]->prizes->prize_cash = 25; // no coins at all
     add("Best", {1, 2}, true);
     add("Nobody", {}, true);
     add("Others", {3, 4}, false);
     LeaderboardsLayer::Open(std::make_shared<LeaderboardsAdapter>(leads));
     EXPECT_THAT(Lines(*Top<LeaderboardsLayer>()), testing::ElementsAre("1", "Best", "2", "3", "4", "5"));
+    const auto& first = *Top<LeaderboardsLayer>()->leadItems.UsedObjects().front()->Get<LeaderboardEntry>();
+    EXPECT_EQ(first.prizeLabel->Text(), "prize 25 (Cash)");
 }
 
 } // namespace

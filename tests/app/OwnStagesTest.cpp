@@ -120,6 +120,10 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     EXPECT_EQ(server->Count("createuserchallenge"), 1u);
     BrisaDialog::instance()->OnOk();
     game.Frames(40);
+    EXPECT_EQ(Top(), "ServerStagesScreen") << "there it stands now";
+    Tap(back);
+    EXPECT_EQ(Top(), "MyStagesScreen");
+    Tap(firstChange);
     const auto rename = [&](const std::string& name) {
         Tap(pen);
         auto* dialog = NavigationManager::instance()->TopLayer()->Get<StageNameDialog>();

@@ -22,6 +22,7 @@
 #include "screens/menus/PoolNavigationManager.h"
 #include "screens/menus/SettingsPanel.h"
 #include "screens/menus/StartScreen.h"
+#include "screens/talk/PoolIntroLayer.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "social/cloud/StartupPanelController.h"
 #include "store/KoruInAppPurchase.h"
@@ -175,6 +176,23 @@ TEST(Start, AnAnswerOfTheStoreAtOnceIsOnTopOfWhatANewPlayerHas) {
     const TestGame game;
     Scenes::Load("Main");
     EXPECT_EQ(KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins), 60 + 2500);
+}
+
+TEST(Start, WithoutAnotherBeginningTheFirstTableComesIntoView) {
+    TestGame game;
+    const Screen screen{1280, 720};
+    const Interface interface { game.app, game.input };
+    SceneTemplates::Find("Main")->GetBelow<PoolNavigationManager>()->startAtStartup = false;
+    Scenes::Load("Main");
+    game.Frames(60);
+    const auto* intro = NavigationManager::instance()->TopLayer()->Get<PoolIntroLayer>();
+    ASSERT_TRUE(intro);
+    game.Tap({640, 360});
+    game.Frames(60 * 3);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, intro->Owner().name) << "that was too early";
+    game.Tap({640, 360});
+    game.Frames(60 * 2);
+    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<PoolPlayerCareerLayer>());
 }
 
 class Flow : public InitialGameFlow {

@@ -29,6 +29,9 @@ struct LinkTest : testing::Test, Device {
             went = Text::Format("replay {0} of {1} from {2}", replay.replayId, replay.eventId, replay.turn);
             if (replay.promotedPlayer) went += " by " + replay.promotedPlayer->name.value_or("?");
         };
+        KoruUrlLink::screens->openChallenge = [this](const std::string& id, const std::string& run) {
+            went = "challenge " + id + (run.empty() ? "" : " with " + run);
+        };
         KoruUrlLink::screens->openOnlineEvents = [this] { went = "events"; };
         KoruUrlLink::screens->openUserChallenges = [this](bool createTab) {
             went = createTab ? "own rooms" : "challenges";
@@ -55,6 +58,9 @@ TEST_F(LinkTest, LeadToScreensStoreAndBrowser) {
         {"internal://userChallenges", "challenges"},
         {"internal://userChallenges?tab=CreateChallenge", "own rooms"},
         {"internal://onlineEventsList", "events"},
+        {"internal://challenge?id=12", "challenge 12"},
+        {"internal://challenge?id=12&replayId=r1", "challenge 12 with r1"},
+        {"internal://challenge?replayId=r1", ""},
         {"internal://openStore?ios=x", ""},
         {"internal://openStore?android=a.b", "store a.b"},
         {"https://example.org/?a=b", "browser https://example.org/?a=b"},

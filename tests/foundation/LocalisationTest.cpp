@@ -71,6 +71,26 @@ TEST(Loc, CodeReplacesAuthoredTexts) {
     Loc::ChangeText(nullptr, L10N("x"));
 }
 
+TEST(Localisation, LabelsSpeakTheChosenLanguageWhileTranslationsAreShown) {
+    TestGame game;
+    FakePlayer player;
+    player.language = "German"; // one that the code does not know
+    KoruLocalisationDB& db = *KoruLocalisationDB::instance();
+    db.languageLocalisations = {{"German", {}, {{"Play", "Spielen"}}}};
+    db.Refresh();
+    SceneObject& object = game.GetScene().Make("Button");
+    Label& label = object.Add<Label>([](Label& made) { made.SetText("Play"); });
+    EXPECT_EQ(label.PrintedText(), "Play");
+    KoruLocalise::ShowTranslations(true);
+    EXPECT_EQ(label.PrintedText(), "Spielen");
+    EXPECT_EQ(label.Text(), "Play") << "code reads what it wrote";
+    label.isLiteral = true;
+    EXPECT_EQ(label.PrintedText(), "Play") << "somebody's name";
+    label.isLiteral = false;
+    KoruLocalise::ShowTranslations(false);
+    EXPECT_EQ(label.PrintedText(), "Play");
+}
+
 TEST(Localisation, TranslatorsSeeTheirTexts) {
     TestGame game;
     FakePlayer player;

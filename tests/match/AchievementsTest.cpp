@@ -1,6 +1,7 @@
 #include "engine/TestGame.h"
 #include "match/GameAchievements.h"
 #include "multiplayer/MultiplayerGameComplete.h"
+#include "multiplayer/RoomInfo.h"
 #include "play/PoolMatch.h"
 #include "profile/GameAchievementsConfig.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -29,8 +30,10 @@ protected:
         const auto& all = GameAchievementsConfig::instance()->achievements;
         return *std::ranges::find(all, name, &GameAchievementBase::name);
     }
-    static void Play(bool isWon, const PoolGameType* rules = nullptr) {
+    static void Play(bool isWon, const PoolGameType* rules = nullptr,
+                     std::shared_ptr<const RoomInfo> room = nullptr) {
         MultiplayerGameComplete played;
+        played.roomInfo = std::move(room);
         played.isWon = isWon;
         played.gameType = rules;
         KoruNotificationCenter::instance()->BroadcastEvent(played);
@@ -58,6 +61,11 @@ TEST_F(Feats, SnookersEscapedCountInLostFramesToo) {
     frame.GetScoreObjectForPlayer(0)->playerBreaks[0].turns = {escape, {}, escape};
     Play(false, &frame);
     Play(false, &frame);
+    auto& escapes = const_cast<GameAchievementBase&>(Find("SnookerEscape"));
+    escapes.excludedRooms = {"Training"};
+    const auto practice = std::make_shared<RoomInfo>();
+    practice->room = MultiplayerRoomType::Training;
+    Play(false, &frame, practice);
     EXPECT_EQ(Find("SnookerEscape").numStepsCompleted(), 4);
     Play(false, &frame);
     EXPECT_EQ(Find("SnookerEscape").numberOfTimesCompleted(), 1); // what was too much is gone

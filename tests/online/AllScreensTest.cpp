@@ -7,6 +7,7 @@
 #include "engine/widgets/Interface.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
+#include "foundation/core/RecordFolder.h"
 #include "foundation/requests/CompetitionRequests.h"
 #include "online/Explorer.h"
 #include "online/ServedGame.h"
@@ -81,6 +82,10 @@ const EveningOf evenings[] = {
 
 // Screens that these evenings do not lead to.
 const std::set<std::string> elsewhere{
+    "PoolIntroLayer",                 // where Interface.json names no other beginning: StartTest
+    "QuillonRateDialog",              // never asks as it ships: RateTest
+    "SelectCardsBeforeMatchScreen",   // its switch is off
+    "MultiplayerTrainingSelectLayer", // one of many rows: RoomsTest
     "Highlighter",           // the first evening: LessonTest
     "NoticeDialog",          // before a log-in, which only phones have
     "CouponLayer",           // there is no service for codes
@@ -151,6 +156,24 @@ TEST(AllScreens, AreReachedByTouchesAndEveryButtonDoesSomething) {
     for (const std::string& error : explorer.errors)
         EXPECT_TRUE(error.find("OnTextureFetchComplete") != error.npos) << error; // nobody has his picture
     EXPECT_THAT(explorer.wrongWaysBack, testing::IsEmpty());
+}
+
+TEST(AllScreens, WithoutANetworkNoDoorLeadsNowhere) {
+    if (!std::getenv("ALL_SCREENS")) GTEST_SKIP();
+    TestGame game;
+    RecordFolder::Open();
+    FirstLesson::SetKnown();
+    const Screen screen{1280, 720};
+    const Interface interface { game.app, game.input };
+    Scenes::Load("Main");
+    game.Frames(10);
+    Explorer explorer;
+    explorer.Explore(game);
+    for (const char* needsServer : {"LeaderboardsLayer", "AppMessagesDialog", "OnlineEventsListScreen",
+                                    "ServerStagesScreen", "MyTeamLayer", "MultiplayerLayer"}) {
+        EXPECT_TRUE(NavigationManager::instance()->GetObject(needsServer)) << needsServer;
+        EXPECT_FALSE(explorer.reached.contains(needsServer)) << needsServer;
+    }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/TestGame.h"
 #include "engine/text/Dates.h"
+#include "foundation/core/ConfigBase.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/KoruNotifications.h"
 
@@ -47,6 +48,37 @@ TEST(Notifications, RemindOfFullEnergyByDay) {
         game.app.SetPaused(true);
         EXPECT_TRUE(phone.set.empty());
     }
+}
+
+TEST(Notifications, RemindOfWhatWillBeReadyAndTheSecondEditionOfABoss) {
+    TestGame game;
+    game.time.utc = *CalendarTime{2026, 1, 2, 20, 0, 0}.ToTicks();
+    Reminders& ready = Reminders::Provided();
+    const Reminders before = ready;
+    ready.boxes = [] {
+        return std::vector<Reminders::Reminder>{{"Box", "Open it", TimeSpan::FromSeconds(3600)}};
+    };
+    ready.cues = [] {
+        return std::vector<Reminders::Reminder>{{"Cue", "Cue", TimeSpan::FromSeconds(4 * 3600)}};
+    };
+    ready.boss = [] { return "Bruno"; };
+    auto owned = std::make_unique<Phone>();
+    const Phone& phone = *owned;
+    *KoruNotifications::platform = std::move(owned);
+    Notifications::instance();
+    game.app.SetPaused(true);
+    ASSERT_EQ(phone.set.size(), 5u);
+    EXPECT_EQ(phone.set[3].alertBody + Text::Date(phone.set[3].fireDate, " dd HH:mm"), "Open it 02 21:00");
+    EXPECT_EQ(phone.set[4].alertBody + Text::Date(phone.set[4].fireDate, " dd HH:mm"), "Cue 03 09:00");
+
+    game.app.SetPaused(false);
+    ConfigBase::instance()->gameName = ConfigBase::KoruGameName::Marrowick;
+    EnergyManager::instance()->SetOwnedPlayCoins(1);
+    game.app.SetPaused(true);
+    ASSERT_EQ(phone.set.size(), 1u);
+    EXPECT_TRUE(phone.set[0].alertBody.starts_with("BRUNO")) << phone.set[0].alertBody;
+    EXPECT_EQ(phone.set[0].repeat, KoruNotifications::RepeatInterval::Day);
+    ready = before;
 }
 
 TEST(Notifications, ASessionLastsUntilTheGameIsLeft) {

@@ -58,7 +58,7 @@ const RegisteredPicture playerStages("player-stages", [](Scene&) {
 });
 const RegisteredPicture playerStage("player-stage", [](Scene&) {
     LoadOnline();
-    ServerChallengeScreen::Open("1");
+    ServerChallengeScreen::OpenScreen("1", "");
 });
 const RegisteredPicture stageRating("rate-stage", [](Scene&) {
     LoadOnline();

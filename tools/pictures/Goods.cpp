@@ -182,7 +182,7 @@ const RegisteredPicture prizes("prizes", [](Scene&) {
     };
     add("World", 41, 500, 0);
     add("Country", 2, 12'000, 25);
-    PrizesPopUpLayer::Open(winnings);
+    PrizesPopUpLayer::Open(winnings, {});
 });
 
 } // namespace

@@ -1,8 +1,8 @@
 #include "backend/competitions/WinningsCaller.h"
 
-#include "social/Introduction.h"
 #include "backend/competitions/KoruPrizesBackend.h"
 #include "foundation/requests/KoruServerConstants.h"
+#include "social/Introduction.h"
 #include "social/LeaderboardPrizeEvent.h"
 
 #include <algorithm>
@@ -27,7 +27,10 @@ void WinningsCaller::DisplayWinnings(const LeaderboardsAdapter& winnings) {
         for (const auto& leaderboard : winnings.leaderboards)
             if (const auto prize = leaderboard->winnings())
                 KoruNotificationCenter::instance()->BroadcastEvent(LeaderboardPrizeEvent(*prize));
-        Show(winnings);
+        Show(winnings,
+             [=, shown = displayLeaderboard, all = std::make_shared<LeaderboardsAdapter>(winnings)] {
+                 if (shown) ShowLeaderboard(all);
+             });
     }
     const Introduction player = Introduction::OfPlayer();
     KoruPrizesBackend::instance()->CheckPrizes(player.rating, player.country);

@@ -5,6 +5,8 @@
 #include "engine/data/DataAsset.h"
 #include "engine/data/SceneTemplate.h"
 
+#include <algorithm>
+
 namespace {
 
 Files::Path ContentPath(const std::string& name) { return Application::AssetPath(name + ".json"); }
@@ -26,6 +28,15 @@ std::optional<Json> ContentFile::Parse(const std::string& name) {
     auto json = text ? Json::Parse(*text, &error) : std::nullopt;
     if (!json) Log::Error(text ? ReadablePath(name) + ":" + error : error);
     return json;
+}
+
+std::vector<std::string> ContentFile::NamesIn(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code missing; // then there are none
+    for (const auto& entry : std::filesystem::directory_iterator(Application::AssetPath(folder), missing))
+        if (entry.path().extension() == ".json") names.push_back(entry.path().stem().string());
+    std::ranges::sort(names);
+    return names;
 }
 
 void ContentFile::Report(const Json& at, const std::string& problem) {

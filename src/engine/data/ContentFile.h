@@ -4,6 +4,8 @@
 #include "engine/data/Json.h"
 
 #include <optional>
+#include <string>
+#include <vector>
 
 // A JSON file below assets/. Reads described fields strictly: every mistake goes to the log with file and
 // line, the field keeps its value, and the rest is read all the same.
@@ -11,6 +13,7 @@ class ContentFile : public FieldReader {
 public:
     // "data/Cues". None when there is no such file, or, after a report, when its text is broken.
     static std::optional<Json> Parse(const std::string& name);
+    static std::vector<std::string> NamesIn(const std::string& folder); // without it, in order
 
     explicit ContentFile(std::string name) : name(std::move(name)) {}
 

@@ -77,12 +77,9 @@ const std::set<const ClassInfo*>& SceneTemplates::ClassesIn(const std::string& n
 }
 
 std::vector<std::string> SceneTemplates::NamesIn(const std::string& folder) {
-    std::vector<std::string> names;
-    std::error_code missing; // then there are none
-    for (const auto& entry :
-         std::filesystem::directory_iterator(Application::AssetPath("scenes/" + folder), missing))
-        if (entry.path().extension() == ".json") names.push_back(folder + "/" + entry.path().stem().string());
-    std::ranges::sort(names);
+    std::vector<std::string> names = ContentFile::NamesIn("scenes/" + folder);
+    for (std::string& name : names)
+        name = folder + "/" + name;
     return names;
 }
 

@@ -2,7 +2,9 @@
 
 #include "base/Log.h"
 
+#include <SDL_locale.h>
 #include <SDL_misc.h>
+#include <SDL_stdinc.h>
 #include <SDL_video.h>
 #include <algorithm>
 #include <ifaddrs.h>
@@ -48,6 +50,15 @@ std::string Device::Platform() const {
 #else
     return "Linux";
 #endif
+}
+
+std::string Device::Region() const {
+    std::string region;
+    SDL_Locale* locales = SDL_GetPreferredLocales();
+    for (const SDL_Locale* locale = locales; locale && locale->language && region.empty(); locale++)
+        if (locale->country) region = locale->country;
+    SDL_free(locales);
+    return region;
 }
 
 Device::Network Device::NetworkState() const {

@@ -12,6 +12,9 @@ public:
     // "Linux", "Mac" or "Windows".
     virtual std::string Platform() const;
 
+    // Where its owner lives, as he has told it: "DE". Empty when he has not.
+    virtual std::string Region() const;
+
     enum class Network { None, Carrier, Local };
     virtual Network NetworkState() const;
 

@@ -5,6 +5,7 @@
 #include "engine/widgets/GlyphPage.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/ShownText.h"
 #include "engine/widgets/Typeface.h"
 
 #include <algorithm>
@@ -47,7 +48,9 @@ const TextLayout& Label::Laid() const {
         laidStyle = *this;
         isLaid = true;
         const TextSymbols* symbols = TextSymbols::Current();
-        const std::string shown = inCapitals ? Text::Upper(text) : text;
+        const auto& translate = *ShownText::translate;
+        const std::string words = translate && !isLiteral ? translate(text) : text;
+        const std::string shown = inCapitals ? Text::Upper(words) : words;
         layout.Set(isLiteral
                        ? MarkedText::Literal(shown)
                        : MarkedText::Read(shown, symbols ? symbols->Codes() : std::vector<std::string>{}),

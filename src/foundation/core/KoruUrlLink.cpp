@@ -69,6 +69,9 @@ void KoruUrlLink::Open() const {
         Call(screens->openOnlineEvents);
     } else if (methodName == challengesScreenMethodName) {
         Call(screens->openUserChallenges, linkParameters.Get("tab") == "CreateChallenge");
+    } else if (methodName == challengeMethodName) {
+        if (const std::string id = linkParameters.Get("id"); !id.empty())
+            Call(screens->openChallenge, id, linkParameters.Get("replayId"));
     } else {
         Log::Warning("Unknown method name " + methodName);
     }

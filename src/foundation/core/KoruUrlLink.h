@@ -23,6 +23,7 @@ public:
     static constexpr std::string_view openStoreIos = "ios";
     static constexpr std::string_view onlineEventMethodName = "onlineEventsList";
     static constexpr std::string_view challengesScreenMethodName = "userChallenges";
+    static constexpr std::string_view challengeMethodName = "challenge"; // id, and perhaps replayId
 
     // Names and values as they stand. Nothing here fails: what is missing reads as empty or 0.
     class LinkParameters {
@@ -51,6 +52,7 @@ public:
         std::function<void(const Replay&)> openReplay;
         std::function<void()> openOnlineEvents;
         std::function<void(bool createTab)> openUserChallenges; // true: with the player's own rooms in front
+        std::function<void(const std::string& challengeId, const std::string& replayId)> openChallenge;
     };
     static inline PerGame<Screens> screens;
 

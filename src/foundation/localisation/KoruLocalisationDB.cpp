@@ -1,5 +1,6 @@
 #include "foundation/localisation/KoruLocalisationDB.h"
 
+#include "engine/data/ContentFile.h"
 #include "engine/widgets/Label.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/PlayerFacts.h"
@@ -7,6 +8,7 @@
 #include <algorithm>
 
 DESCRIBED(KoruLocalisationDB)
+DESCRIBED(LanguageFile)
 
 std::string StringLocalisation::Translation(size_t form) const {
     const bool hasForm = form > 0 && form < pluralForms.size();
@@ -25,29 +27,40 @@ bool KoruLocalisationDB::localisationEnabled() {
     return KoruLocalise::authoring->isOn && instance()->localisationEnabled_;
 }
 
+void KoruLocalisationDB::AddFiles() {
+    for (const std::string& name : ContentFile::NamesIn("data/languages")) {
+        const auto* file = Assets::Find<LanguageFile>("languages/" + name);
+        if (!file) continue;
+        auto entry =
+            std::ranges::find(languageLocalisations, file->language, &LanguageLocalisation::language);
+        if (entry == languageLocalisations.end()) entry = languageLocalisations.emplace(entry);
+        *entry = *file;
+    }
+}
+
 void KoruLocalisationDB::UpdateData() {
+    AddFiles();
     languageMap.clear();
     for (LanguageLocalisation& entry : languageLocalisations) {
         entry.Init();
         if (!languageMap.emplace(entry.language, &entry).second)
-            Log::Error("KoruLocalisationDB lists " + EnumText(entry.language) +
-                       " twice; the first one counts");
+            Log::Error("KoruLocalisationDB lists " + entry.language + " twice; the first one counts");
     }
 }
 
-Language KoruLocalisationDB::currentLanguage() const {
-    const auto chosen = EnumValue<Language>(PlayerFacts::Current().Language());
-    return chosen && std::ranges::count(GetLanguageList(), *chosen) > 0 ? *chosen : defaultLanguage();
+std::string KoruLocalisationDB::currentLanguage() const {
+    const std::string chosen = PlayerFacts::Current().Language();
+    return std::ranges::count(GetLanguageList(), chosen) > 0 ? chosen : defaultLanguage();
 }
 
-std::vector<Language> KoruLocalisationDB::GetLanguageList() const {
-    std::vector<Language> list{Language::English};
+std::vector<std::string> KoruLocalisationDB::GetLanguageList() const {
+    std::vector<std::string> list{Language::English};
     for (const LanguageLocalisation& entry : languageLocalisations)
         list.push_back(entry.language);
     return list;
 }
 
-const LanguageLocalisation* KoruLocalisationDB::GetLanguageLocalisation(Language language) const {
+const LanguageLocalisation* KoruLocalisationDB::GetLanguageLocalisation(const std::string& language) const {
     const auto found = languageMap.find(language);
     return found != languageMap.end() ? found->second : nullptr;
 }
@@ -79,17 +92,10 @@ Ref<Font> KoruLocalisationDB::GetL10NFont(Label& label) const {
     return original;
 }
 
-size_t KoruLocalisationDB::PluralFormIndexForAmount(Language language, int64_t amount) {
+size_t KoruLocalisationDB::PluralFormIndexForAmount(std::string_view language, int64_t amount) {
+    if (language == Language::Chinese) return 0;
+    if (language != Language::Russian && language != Language::Crotia) return amount == 1 ? 0 : 1;
     const int64_t ones = amount % 10, tens = amount % 100; // negative ones match no form but the last
-    switch (language) {
-    case Language::Russian:
-    case Language::Crotia:
-        if (ones == 1 && tens != 11) return 0;
-        return ones >= 2 && ones <= 4 && (tens < 10 || tens > 19) ? 1 : 2;
-    case Language::Chinese:
-        return 0;
-    case Language::English:
-        break;
-    }
-    return amount == 1 ? 0 : 1;
+    if (ones == 1 && tens != 11) return 0;
+    return ones >= 2 && ones <= 4 && (tens < 10 || tens > 19) ? 1 : 2;
 }

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "base/EnumNames.h"
 #include "engine/widgets/Font.h"
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/localisation/KoruLocalise.h"
 
 #include <map>
 
-enum class Language { English, Russian, Chinese, Crotia };
-ENUM_NAMES(Language, English, Russian, Chinese, Crotia)
+// A language is its name, as the player's record holds it. Whose plurals are not as in English stands here.
+struct Language {
+    static constexpr const char *English = "English", *Russian = "Russian", *Chinese = "Chinese",
+                                *Crotia = "Crotia";
+};
 
 // Stored texts are escaped like JavaScript.
 struct PluralLocalisation {
@@ -31,7 +33,7 @@ struct FontChange {
 };
 
 struct LanguageLocalisation {
-    Language language = Language::English;
+    std::string language = Language::English;
     std::vector<std::string> pluralDef; // for translators
     std::vector<StringLocalisation> strings;
     std::vector<FontChange> fonts;
@@ -39,6 +41,12 @@ struct LanguageLocalisation {
 
     std::map<std::string, const StringLocalisation*, std::less<>> stringMap; // the first entry of a key
     void Init();
+};
+
+// What a translator brought: assets/data/languages/NAME.json, as `words import` writes it.
+class LanguageFile : public DataAsset, public LanguageLocalisation {
+public:
+    FIELDS(LanguageFile, DataAsset, language, pluralDef, strings, fonts)
 };
 
 // The translations, and the languages that a player can choose.
@@ -50,17 +58,17 @@ public:
 
     static bool localisationEnabled(); // false for players
 
-    Language currentLanguage() const; // the player's, when it is in the list
-    Language defaultLanguage() const { return Language::English; }
-    std::vector<Language> GetLanguageList() const; // English first
+    std::string currentLanguage() const; // the player's, when it is in the list
+    std::string defaultLanguage() const { return Language::English; }
+    std::vector<std::string> GetLanguageList() const; // English first
 
     KoruLocalise::Found TryGetL10NValue(std::string_view key) const;
     KoruLocalise::Found TryGetL10NValue(const TranslationRequest& request) const;
     Ref<Font> GetL10NFont(Label& label) const;
-    const LanguageLocalisation* GetLanguageLocalisation(Language language) const;
+    const LanguageLocalisation* GetLanguageLocalisation(const std::string& language) const;
 
     // Which plural form a language takes for an amount.
-    static size_t PluralFormIndexForAmount(Language language, int64_t amount);
+    static size_t PluralFormIndexForAmount(std::string_view language, int64_t amount);
 
     void UpdateData() override;
     void Refresh() { UpdateData(); } // after a change of the lists
@@ -68,5 +76,6 @@ public:
 private:
     const StringLocalisation* Find(std::string_view key) const;
 
-    std::map<Language, const LanguageLocalisation*> languageMap;
+    void AddFiles();
+    std::map<std::string, const LanguageLocalisation*> languageMap;
 };

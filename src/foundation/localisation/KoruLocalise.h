@@ -26,6 +26,8 @@ public:
         bool isOn = false;
     };
     static inline PerGame<Authoring> authoring;
+    // Opens or shuts it. What code has written on a screen follows when that opens again.
+    static void ShowTranslations(bool areShown);
 
     struct Found {
         bool isTranslated = false;

@@ -43,7 +43,7 @@ void CueBoughtScreen::ShowAll(std::vector<const PoolCueDefinition*> cues, std::f
 
 void CueBoughtScreen::OnEnabled() {
     if (!cue) return;
-    constexpr std::array titles{"It is yours!", "As good as new", "It has arrived!", "{0} Purchased"};
+    constexpr std::array titles{"It is yours", "As good as new", "It has arrived", "{0} Purchased"};
     Loc::ChangeText(titleLabel, Loc::Format(titles[static_cast<size_t>(news)], cue->L10NCueName()));
     Loc::ChangeText(nameLabel, cue->L10NCueName());
     Loc::ChangeText(seasonLabel, Loc::Format("season {0}", cue->season() + 1).ToTitle());

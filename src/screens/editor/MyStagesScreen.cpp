@@ -48,7 +48,7 @@ void MyStageCard::Edit() { LevelEditorScreen::Open(userChallenge); }
 
 void MyStageCard::Delete() {
     BrisaDialog::instance()->ShowYesNo(
-        L10N("Delete it?"), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()),
+        L10N("delete it?").ToTitle(), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()),
         L10N("Delete"), L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
             NavigationManager::instance()->Pop();
             if (!isYes) return;

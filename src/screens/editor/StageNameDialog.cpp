@@ -7,6 +7,8 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/editor/LevelEditorScreen.h"
+#include "screens/online/ServerStagesScreen.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -18,6 +20,13 @@ namespace {
 bool MustAcceptTerms() {
     return !ConfigBase::instance()->webSite.empty() &&
            !KoruPlayerSettings::instance()->Model().acceptedTermsOfService;
+}
+
+// The editor has done its work.
+void ShowAmongOthers() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (screens.TopLayer() && screens.TopLayer()->Get<LevelEditorScreen>()) screens.Pop(false, false);
+    ServerStagesScreen::ShowTab("my stages");
 }
 } // namespace
 
@@ -76,6 +85,7 @@ void StageNameDialog::Upload(const std::string& name) {
         self->SetBusy(false);
         NavigationManager::instance()->Pop();
         if (isPublished && !self->isPublishing) return; // the new name is seen at once
+        if (isPublished) ShowAmongOthers();
         const char* word = isPublished ? "upload success" : "upload fail";
         BrisaDialog::instance()->Tell(
             L10N(word).ToTitle(), isPublished ? L10N("Others can play it now.")

@@ -9,7 +9,9 @@
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/online/OnlineEventsListScreen.h"
 #include "screens/online/ReplayDownload.h"
+#include "screens/online/ServerChallengeScreen.h"
 #include "screens/online/ServerStagesScreen.h"
+#include "screens/social/LeaderboardsLayer.h"
 
 DESCRIBED(GoodsEntry)
 
@@ -17,9 +19,11 @@ void GoodsEntry::OnCreated() {
     CueChoice::Show.Set(&SelectCueGameScreen::Open);
     LootShow::Show.Set(&UIOpenCardsLootScreen::Open);
     WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
+    WinningsCaller::ShowLeaderboard.Set(&LeaderboardsLayer::Open);
     KoruUrlLink::Screens& links = *KoruUrlLink::screens;
     links.openOnlineEvents = &OnlineEventsListScreen::Open;
     links.openUserChallenges = &ServerStagesScreen::Open;
+    links.openChallenge = &ServerChallengeScreen::OpenScreen;
     links.openReplay = [](const KoruUrlLink::Screens::Replay& replay) {
         ReplayDownload::Open(
             {replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr, nullptr});

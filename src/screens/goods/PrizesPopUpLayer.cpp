@@ -8,6 +8,7 @@
 #include "ui/tools/UITools.h"
 
 #include <array>
+#include <utility>
 
 DESCRIBED(WinningsEntry)
 DESCRIBED(PrizesPopUpLayer)
@@ -27,12 +28,16 @@ void WinningsEntry::Init(const std::string& competition, const LeaderboardsAdapt
 }
 
 void PrizesPopUpLayer::ListOperations(OperationList& list) { list.Add("OnDone", &PrizesPopUpLayer::OnDone); }
-void PrizesPopUpLayer::OnDone() { NavigationManager::instance()->Pop(); }
+void PrizesPopUpLayer::OnDone() {
+    NavigationManager::instance()->Pop();
+    if (const auto done = std::exchange(onDone, nullptr)) done();
+}
 
-void PrizesPopUpLayer::Open(const LeaderboardsAdapter& winnings) {
+void PrizesPopUpLayer::Open(const LeaderboardsAdapter& winnings, std::function<void()> whenRead) {
     NavigationManager* screens = NavigationManager::instance();
     auto* layer = screens ? screens->GetObject<PrizesPopUpLayer>() : nullptr;
-    if (!layer || layer->Fill(winnings) == 0) return;
+    if (!layer || layer->Fill(winnings) == 0) return whenRead ? whenRead() : void();
+    layer->onDone = std::move(whenRead);
     static constexpr std::array praise{"jolly good show!", "well done!", "good job!", "spiffing, old chap!",
                                        "nice one!"};
     Loc::ChangeText(layer->subHeader, Loc::Format("{0} {1}", L10N("congratulations!").ToSentence(),

@@ -4,6 +4,8 @@
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+#include <functional>
+
 class Label;
 class Widget;
 
@@ -26,10 +28,13 @@ public:
     UIElementPool entries;
     FIELDS(PrizesPopUpLayer, UILayer, subHeader, entries)
 
-    static void Open(const LeaderboardsAdapter& winnings);
+    // `whenRead` comes at once when there is nothing to read.
+    static void Open(const LeaderboardsAdapter& winnings, std::function<void()> whenRead);
     void ListOperations(OperationList& list) override;
+    void GoBack() override { OnDone(); }
     void OnDone();
 
 private:
     int Fill(const LeaderboardsAdapter& winnings); // how many there are
+    std::function<void()> onDone;
 };

@@ -17,6 +17,7 @@
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
+#include "social/FriendProfilesManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
@@ -76,6 +77,7 @@ void PoolGameScreen::OnEnabled() {
     if (isWatchedAgain && gameParams->stageInterface && !gameParams->matchRecorder) // from its result
         gameParams->matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     starter()->StartGame(gameParams);
+    FriendProfilesManager::instance()->RefreshFriendProfiles();
     KoruApplication::SetTargetFrameRate(NavigationManager::instance()->desiredFrameRateForGameplay);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/text/Casing.h"
+#include "foundation/switches/KoruTest.h"
 #include "profile/GameAchievementsConfig.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/animation/UIAnimTools.h"
@@ -25,6 +26,7 @@ void AchievementToolTip::OnCreated() {
 }
 
 void AchievementToolTip::OnFrame(float) {
+    if (!KoruTest::isMultiplayerProfileAvailable()) messages.clear();
     if (messages.empty() || showing.IsRunning() || !IsMessageCheckPossible()) return;
     const auto message = std::move(messages.front());
     messages.pop_front();

@@ -1,6 +1,7 @@
 #include "screens/menus/BottomTabController.h"
 
 #include "boxes/LootBoxesBackend.h"
+#include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
@@ -13,6 +14,19 @@
 
 DESCRIBED(BottomTabButton)
 DESCRIBED(BottomTabController)
+
+namespace {
+
+// A beginner is led to the career by a mark, until he has played its first stage.
+bool IsCareerUntouched() {
+    const PlayerCareer& career = *PlayerCareer::instance();
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    if (stages.empty() || career.PassedStages() > 0) return false;
+    const auto& played = career.FindStageScore(stages.front()->stageId).stats;
+    return !played || played->timesPlayed == 0;
+}
+
+} // namespace
 
 // ---- A tab ----
 
@@ -36,6 +50,7 @@ void BottomTabButton::UpdateMark() {
     const auto count =
         type == Type::Cues ? static_cast<int>(PoolCueConfig::instance()->upgradeableAndNewCues().size())
         : type == Type::Multiplayer ? LootBoxesBackend::instance()->BoxesToOpen() // they stand there
+        : type == Type::Career      ? static_cast<int>(IsCareerUntouched())
                                     : 0;
     UITools::SetActive(buttonMarkContainer, count > 0);
     UITools::ChangeText(buttonMarCountLabel, count);

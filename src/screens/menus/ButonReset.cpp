@@ -7,7 +7,9 @@
 #include "engine/core/Operations.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/PoolRateCallerSettings.h"
 #include "profile/RateSettings.h"
+#include "screens/cues/CueOfferScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -58,12 +60,17 @@ void ForgetWinRatios() {
     }
 }
 
+void ForgetRatings() {
+    RateSettings::instance()->Reset();
+    PoolRateCallerSettings::instance()->Reset();
+}
+
 void ForgetEverything() {
     ForgetCues();
     PlayerCareer::instance()->Reset();
     EmptyWallet();
     LootBoxesBackend::instance()->ResetProgressBox();
-    RateSettings::instance()->Reset();
+    ForgetRatings();
     KoruPlayerSettings::instance()->ResetEverything();
 }
 
@@ -79,6 +86,7 @@ void ButonReset::ListOperations(OperationList& list) {
     list.Add("ResetRateData", &ButonReset::ResetRateData);
     list.Add("ResetCities", &ButonReset::ResetCities);
     list.Add("BeginLesson", &ButonReset::BeginLesson);
+    list.Add("ShowCueOffer", &ButonReset::ShowCueOffer);
 }
 
 void ButonReset::ResetCareer() {
@@ -113,8 +121,10 @@ void ButonReset::ResetCities() {
             [] { KoruPlayerSettings::instance()->ResetCityData(); });
 }
 
-void ButonReset::ResetRateData() { RateSettings::instance()->Reset(); }
+void ButonReset::ResetRateData() { ForgetRatings(); }
 
 void ButonReset::BeginLesson() {
     if (auto* flow = NavigationManager::instance()->GetObject<InitialGameFlow>()) flow->Restart();
 }
+
+void ButonReset::ShowCueOffer() { CueOfferScreen::Open(); }

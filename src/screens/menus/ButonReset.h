@@ -18,4 +18,5 @@ public:
     void ResetRateData(); // without a question, as the next one
     void ResetCities();
     void BeginLesson();
+    void ShowCueOffer();
 };

@@ -6,18 +6,21 @@
 #include "economy/EnergyManager.h"
 #include "economy/PlayerInventory.h"
 #include "engine/core/Operations.h"
+#include "foundation/localisation/KoruLocalise.h"
 #include "match/OfferedGames.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/InitialGameFlow.h"
+#include "screens/online/UnlockRoomsScreen.h"
 #include "screens/social/LeaderboardsLayer.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(ButtonDeveloper)
 DESCRIBED(DeveloperDoor)
+DESCRIBED(TranslationsToggleManager)
 
 using Rules = PoolGameParams::GameRules;
 
@@ -37,8 +40,14 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("HitFreely", &ButtonDeveloper::HitFreely);
     list.Add("PlaySandbox", &ButtonDeveloper::PlaySandbox);
     list.Add("TestPhysics", &ButtonDeveloper::TestPhysics);
+    list.Add("ShowRooms", &ButtonDeveloper::ShowRooms);
     list.Add("Close", &ButtonDeveloper::Close);
 }
+
+bool TranslationsToggleManager::IsOn() const { return KoruLocalise::authoring->isOn; }
+void TranslationsToggleManager::Choose(bool isOn) { KoruLocalise::ShowTranslations(isOn); }
+
+void ButtonDeveloper::ShowRooms() { NavigationManager::Open<UnlockRoomsScreen>(); }
 
 void ButtonDeveloper::Close() { NavigationManager::instance()->Pop(); }
 

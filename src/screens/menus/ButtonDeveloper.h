@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/menus/PlayerToggles.h"
 #include "ui/navigation/UILayer.h"
 
 // What developers want quickly: money, cards, the first evening once more, and the modes that no player
@@ -18,7 +19,18 @@ public:
     void HitFreely();
     void PlaySandbox();
     void TestPhysics();
+    void ShowRooms(); // all of them
     void Close();
+};
+
+// Whether the game speaks the player's language, as far as translators have come.
+class TranslationsToggleManager : public PlayerToggle {
+public:
+    FIELDS(TranslationsToggleManager, PlayerToggle)
+
+private:
+    bool IsOn() const override;
+    void Choose(bool isOn) override;
 };
 
 class DeveloperDoor : public Component {

@@ -23,7 +23,10 @@ std::shared_ptr<PoolGameParams> LessonParams(FirstLesson& lesson) {
     params->player1Name = FriendProfilesManager::instance()->PlayerName();
     const auto& stages = PlayerCareerStages::instance()->stages;
     if (!stages.empty()) params->arenaIndex = stages.front()->realArenaIndex();
-    if (KoruTest::useBaseAimingForTutorial()) params->aimLengthMult = 0.8f;
+    if (KoruTest::useBaseAimingForTutorial())
+        params->aimLengthMult = 0.8f;
+    else
+        params->aimingLineType = PoolGameParams::AimingType::CueControlled;
     params->canCountPlayer1Time = params->canCountPlayer2Time = false;
     params->canUseTopView = false; // enough to learn for one evening
     params->disableLookSpin = true;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "foundation/localisation/L10NString.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "profile/KoruPlayerSettings.h"
@@ -32,6 +33,7 @@ void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show(LocalPlayerMultiplayerProfileData());
+    UITools::SetActive(leaderboards, !KoruServerConstants::instance()->Address().empty());
     AskForPlace();
 }
 

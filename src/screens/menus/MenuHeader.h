@@ -13,7 +13,8 @@ public:
     Ref<AvatarDisplay> avatar;
     Ref<Label> name, level;
     Ref<UISprite> levelProgress;
-    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress)
+    Ref<SceneObject> leaderboards; // where there is a server to ask
+    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress, leaderboards)
 
     void ListOperations(OperationList& list) override;
     void ShowSettings();

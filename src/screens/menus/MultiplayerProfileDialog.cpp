@@ -1,6 +1,9 @@
 #include "screens/menus/MultiplayerProfileDialog.h"
 
 #include "career/TrainingChallenges.h"
+#include "career/TrainingTasksManager.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueDefinition.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Panel.h"
@@ -24,6 +27,7 @@
 DESCRIBED(MultiplayerProfileDialogButton)
 DESCRIBED(RankStep)
 DESCRIBED(PastGamesDisplayGameItem)
+DESCRIBED(MultiplayerProfileExtraStat)
 DESCRIBED(MultiplayerProfileDialog)
 DESCRIBED(ProfileEntry)
 
@@ -86,11 +90,22 @@ void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
     Loc::ChangeText(dateLabel, WhenPlayed(game.timeWhenPlayedTicks));
     UITools::ChangeText(scoreLabel,
                         std::to_string(game.myScore) + " - " + std::to_string(game.opponentScore));
+    Loc::ChangeText(potPercentLabel, game.potPercentage > 0
+                                         ? Loc::StrNotLoc(KoruFormat::FormatPercent(game.potPercentage) + "%")
+                                         : L10N("No Pots"));
+    Loc::ChangeText(maxBreakLabel, Loc::Format(L10N("{0}pts"), game.breakMax));
+    Loc::ChangeText(shotsLabel, Loc::Format(Loc::StrPlural("{0} shot", game.attemptedShots, "{0} shots"),
+                                            game.attemptedShots));
     Loc::ChangeText(resolutionLabel, L10N(EndOf(game)));
     UITools::ChangeStyle(Ref<Widget>(resolutionLabel.Get()), game.isGameWon ? "Text.Gain" : "Text.Second");
     UITools::ChangeText(coinsLabel,
                         KoruFormat::FormatWinnings(game.coins / 2, 1'000'000, 1000)); // each put in half
     if (rankDisplay) rankDisplay->Init(game.opponentLevel);
+}
+
+void MultiplayerProfileExtraStat::Init(const L10NString& type, const std::string& value) {
+    Loc::ChangeText(typeLabel, Loc::Format("{0}:", type));
+    UITools::ChangeText(valueLabel, value);
 }
 
 void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::Open; }
@@ -146,7 +161,18 @@ void MultiplayerProfileDialog::Fill() {
     UITools::SetActive(trainButton,
                        player.isLocalPlayer() &&
                            TrainingChallenges::instance()->CurrentTrainingChallenge() != nullptr);
+    ShowTraining();
     SetViewType(ViewType::Achievements);
+}
+
+void MultiplayerProfileDialog::ShowTraining() {
+    extraStats.ClearPool(true);
+    if (!data->isLocalPlayer()) return;
+    for (const auto& [property] : PoolCueConfig::instance()->displayProperties)
+        if (auto* line = extraStats.NextElement<MultiplayerProfileExtraStat>())
+            line->Init(PoolCueDefinition::GetPropertyName(property).ToSentence(),
+                       KoruFormat::FormatExtraStatsFill(
+                           TrainingTasksManager::instance()->GetStatsBonusValueForProperty(property) / 100));
 }
 
 void MultiplayerProfileDialog::ShowRanks(double rank) {

@@ -9,6 +9,7 @@
 
 class AvatarDisplay;
 class GameAchievementBase;
+class L10NString;
 class Label;
 class MultiplayerProfileData;
 class MultiplayerRankDisplay;
@@ -43,12 +44,21 @@ public:
 // A match that was played for a prize.
 class PastGamesDisplayGameItem : public Component {
 public:
-    Ref<Label> coinsLabel, dateLabel, scoreLabel, resolutionLabel;
+    Ref<Label> coinsLabel, dateLabel, scoreLabel, resolutionLabel, potPercentLabel, maxBreakLabel, shotsLabel;
     Ref<MultiplayerRankDisplay> rankDisplay;
     FIELDS(PastGamesDisplayGameItem, Component, coinsLabel, dateLabel, scoreLabel, resolutionLabel,
-           rankDisplay)
+           potPercentLabel, maxBreakLabel, shotsLabel, rankDisplay)
 
     void Init(const ProtoModels::MultiplayerStats::GameStats& game, int room); // in units, for its width
+};
+
+// What training adds to a property of every cue.
+class MultiplayerProfileExtraStat : public Component {
+public:
+    Ref<Label> typeLabel, valueLabel;
+    FIELDS(MultiplayerProfileExtraStat, Component, typeLabel, valueLabel)
+
+    void Init(const L10NString& type, const std::string& value);
 };
 
 // All that there is to know about a player.
@@ -62,14 +72,14 @@ public:
     Ref<Label> playerName, aboutLabel, idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel,
         nextRankLabel;
     std::vector<Ref<RankStep>> rankSteps;
-    UIElementPool achievements, pastGames;
+    UIElementPool achievements, pastGames, extraStats;
     Ref<ScrollView> achievementsView, pastGamesView;
     Ref<SceneObject> noPastGames, trainButton;
     Ref<UITabButton> achievementsTab, pastGamesTab;
     FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel,
            idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps,
            achievements, pastGames, achievementsView, pastGamesView, noPastGames, trainButton,
-           achievementsTab, pastGamesTab)
+           achievementsTab, pastGamesTab, extraStats)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
 
@@ -83,6 +93,7 @@ private:
     void SetViewType(ViewType viewType);
     void ShowRanks(double rank);
     void ShowPastGames();
+    void ShowTraining();
 
     std::shared_ptr<MultiplayerProfileData> data;
 };

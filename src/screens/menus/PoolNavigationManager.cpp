@@ -7,6 +7,8 @@
 #include "engine/data/SceneTemplate.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruApplication.h"
+#include "foundation/core/KoruUrlLink.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/SoundManager.h"
@@ -15,14 +17,17 @@
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/talk/IntroScreen.h"
+#include "screens/talk/PoolIntroLayer.h"
 #include "social/FriendProfilesManager.h"
 #include "social/Notifications.h"
 #include "social/cloud/SnapshotSyncManager.h"
+#include "social/cloud/StartupPanelController.h"
 #include "store/InAppPurchase.h"
 #include "ui/navigation/NoticeDialog.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(PoolNavigationManager)
 
@@ -111,6 +116,16 @@ void PoolNavigationManager::OnLoadingOver() {
     SetFrameRateToDefault();
     AimingPressureConfig::instance(); // read now rather than at the first strike
     Start(ReadScreensAhead());
+    Start(FollowStartLink());
+}
+
+Routine PoolNavigationManager::FollowStartLink() {
+    const KoruUrlLink link(std::exchange(*startLink, {}));
+    if (!link.isInternal() || KoruServerConstants::instance()->Address().empty()) co_return;
+    do
+        co_await NextFrame{}; // while the saves are fetched
+    while (!TopLayer() || TopLayer()->Get<StartupPanelController>());
+    link.Open();
 }
 
 // With a copy in the cloud the saves are fetched before any screen shows them.
@@ -157,7 +172,7 @@ bool PoolNavigationManager::BeginFirstRun(Layers& layers) {
         return false;
     }
     EndFirstRun();
-    if (startAtCareer) layers.push_back(ScreenWith<PoolPlayerCareerLayer>());
+    layers.push_back(startAtCareer ? ScreenWith<PoolPlayerCareerLayer>() : ScreenWith<PoolIntroLayer>());
     return false;
 }
 

@@ -9,11 +9,16 @@ public:
         return dynamic_cast<PoolNavigationManager*>(NavigationManager::instance());
     }
 
-    // For the first start: the intro, the guided beginning, or the career over the first screen.
+    // For the first start: the intro, the guided beginning, or the career over the first screen. Without any
+    // of them the first stage comes into view.
     bool showIntroScene = false, startAtStartup = false, startAtCareer = false;
     bool enforceStartupLayer = false; // later starts never begin in the career
     FIELDS(PoolNavigationManager, NavigationManager, showIntroScene, startAtStartup, startAtCareer,
            enforceStartupLayer)
+
+    // "internal://...", with which the program was started. It opens once the first screens are there, and
+    // not over a new player's lesson.
+    static inline PerGame<std::string> startLink;
 
 protected:
     void Init() override;
@@ -26,6 +31,7 @@ private:
     bool BeginFirstRun(Layers& layers); // true: it has taken over
     void ShowFirst(const Layers& layers);
     void TellOfNewPolicy();
+    Routine FollowStartLink();
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
 
     Subscription syncing;

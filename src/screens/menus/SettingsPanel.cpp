@@ -3,7 +3,9 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/TextField.h"
 #include "foundation/core/GameConstants.h"
+#include "foundation/localisation/KoruLocalisationDB.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/menus/LanguageSelectScreen.h"
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "social/KoruNotifications.h"
 #include "ui/navigation/NavigationManager.h"
@@ -16,16 +18,19 @@ void SettingsPanel::Open() { NavigationManager::OpenModal<SettingsPanel>(); }
 void SettingsPanel::ListOperations(OperationList& list) {
     list.Add("TakeName", &SettingsPanel::TakeName);
     list.Add("ChooseCountry", &SettingsPanel::ChooseCountry);
+    list.Add("ChooseLanguage", &SettingsPanel::ChooseLanguage);
     list.Add("Close", &SettingsPanel::Close);
 }
 
 void SettingsPanel::ShowPlayer() {
-    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     nameField->SetValue(player.isNameDefined() ? player.GetName() : "");
     const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.Model().flag);
     UITools::ChangeSprite(countryFlag, country.spriteName);
     Loc::ChangeText(countryName, country.L10NCountryName());
     UITools::SetActive(reminders, *KoruNotifications::platform != nullptr);
+    UITools::SetActive(language, KoruLocalisationDB::localisationEnabled());
+    UITools::ChangeText(languageName, player.CurrentLanguage());
 }
 
 void SettingsPanel::TakeName() {
@@ -39,5 +44,7 @@ void SettingsPanel::ChooseCountry() {
         if (self) self->ShowPlayer();
     }});
 }
+
+void SettingsPanel::ChooseLanguage() { NavigationManager::Open<LanguageSelectScreen>(); }
 
 void SettingsPanel::Close() { NavigationManager::instance()->Pop(); }

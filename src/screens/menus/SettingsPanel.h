@@ -16,11 +16,14 @@ public:
     Ref<UISprite> countryFlag;
     Ref<Label> countryName;
     Ref<SceneObject> reminders; // on devices that have them
-    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName, reminders)
+    Ref<SceneObject> language;  // while translations are shown
+    Ref<Label> languageName;
+    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName, reminders, language, languageName)
 
     void ListOperations(OperationList& list) override;
     void TakeName();
     void ChooseCountry();
+    void ChooseLanguage();
     void Close();
 
 private:

@@ -4,29 +4,22 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
-#include "foundation/analytics/Analytics.h"
-#include "foundation/core/AppVersioning.h"
-#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
-#include "foundation/core/KoruSupportMenu.h"
-#include "foundation/core/KoruUrlLink.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/ServerAppSettings.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
-#include "screens/goods/Purse.h"
-#include "screens/menus/NameAndCountrySelectController.h"
-#include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "profile/WalletManager.h"
+#include "screens/online/RoomDoor.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"
-#include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
+#include "ui/widgets/UIRemoteImage.h"
 
 #include <algorithm>
 
@@ -46,24 +39,31 @@ const char* GameOf(const RoomInfo& room) {
     }
 }
 
+bool IsShootOut(const RoomInfo& room) {
+    return room.gameRules == PoolGameParams::GameRules::Snooker &&
+           room.format != PoolGameParams::Format::Clasic;
+}
+
 } // namespace
 
 // ---- One room ----
 
 void RoomSelectButton::ListOperations(OperationList& list) {
     list.Add("OnClick", &RoomSelectButton::OnClick);
+    list.Add("OnTellMeMore", &RoomSelectButton::OnTellMeMore);
 }
 
 void RoomSelectButton::Init(RoomInfo& room) {
     info = &room;
     Loc::ChangeText(roomNameLabel, room.L10NRoomName());
     Loc::ChangeText(influenceLabel, L10N(room.description.empty() ? GameOf(room) : room.description));
-    UITools::ChangeSprite(bckImage, "room-" + room.roomSprite);
-    UITools::ChangeText(winLabel, KoruFormat::FormatPriceLong(room.prize));
-    UITools::ChangeText(feeLabel, KoruFormat::FormatPriceLong(room.fee));
+    ShowPicture();
+    ShowMoney();
+    UITools::SetActive(eliteMark, room.isElite);
+    UITools::SetActive(help, IsShootOut(room));
     WearLook(false);
     ShowLock(room.isLocked());
-    Loc::ChangeText(lockDescriptionLabel, room.lockCondition.shortLockExplanation());
+    Loc::ChangeText(lockDescriptionLabel, RoomDoor::LockText(room, RoomDoor::Place::Card));
     // A star for each third of the room's cups.
     const int64_t collected = room.hasTrophies() ? room.trophiesWon() * 3 / room.mt : 0;
     for (int i = 0; i < static_cast<int>(stars.size()); i++)
@@ -79,75 +79,38 @@ void RoomSelectButton::ShowLock(bool isLocked) {
     UITools::SetActive(trophies, info->hasTrophies() && !isLocked);
 }
 
+bool RoomSelectButton::isElite() const { return info && info->isElite; }
+
 void RoomSelectButton::WearLook(bool isMain) {
     if (enterButton) enterButton->Wear(isMain ? "button-main" : "button", {enterLabel, feeLabel});
 }
 
-bool RoomSelectButton::MeetsPeople() const {
-    return !info->isOffline && !ConfigBase::instance()->GetRealtimeUrl().empty();
+void RoomSelectButton::ShowMoney() {
+    const auto show = [](const Ref<Label>& label, const Ref<SceneObject>& coin, int amount,
+                         L10NString words) {
+        const bool hasWords = !Loc::IsNullOrEmpty(words);
+        Loc::ChangeText(label, hasWords ? words : Loc::StrNotLoc(KoruFormat::FormatPriceLong(amount)));
+        UITools::SetActive(coin, !hasWords);
+    };
+    show(winLabel, winCoin, info->prize, L10N(info->overrideWinMsgOnCard).ToTitle());
+    show(feeLabel, feeCoin, info->fee, L10N(info->overrideFeeMsgOnCard));
 }
 
-bool RoomSelectButton::MayEnter() const {
-    const int version = AppVersioning::MultiplayerRoomVersion();
-    if (version < info->minVersion || version < info->rooms->minVersion) {
-        OfferUpdate(L10N("This room contains new features!"),
-                    L10N("You need to download a new version to play in this room!"),
-                    L10N("download").ToTitle(), L10N("later").ToTitle());
-        return false;
-    }
-    if (!info->openLink.empty()) { // it is no room but a sign on the way
-        Analytics::OpenLinkEvent(info->openLink).Send();
-        KoruUrlLink(info->openLink).Open();
-        return false;
-    }
-    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    if (MeetsPeople() && !KoruSupportMenu::instance()->isNetworkConnected()) {
-        BrisaDialog::instance()->Tell(
-            L10N("no internet connection").ToTitle(),
-            Loc::StrNotLoc(L10N("No internet connection!").ToString() + " " +
-                           L10N("Please connect to play on the online multiplayer.").ToString()));
-        return false;
-    }
-    const int games = player.MultiplayerGamesPlayed();
-    if (games < info->minGamesToPlayBeforeOpen) {
-        const int left = info->minGamesToPlayBeforeOpen - games;
-        BrisaDialog::instance()->Tell(
-            L10N("room locked").ToTitle(),
-            Loc::Format(
-                Loc::StrPlural("Unlock this room by playing {0} more multiplayer match in other rooms", left,
-                               "Unlock this room by playing {0} more multiplayer matches in other rooms"),
-                left));
-        return false;
-    }
-    if (info->isLocked() && !ConfigBase::instance()->debug()) {
-        BrisaDialog::instance()->Tell(L10N("invitation needed").ToTitle(),
-                                      info->lockCondition.lockExplanation());
-        return false;
-    }
-    const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
-    if (player.walletManager->CurrencyCount(currency) < info->fee) {
-        ShowShopFor({info->fee, currency});
-        return false;
-    }
-    return true;
+void RoomSelectButton::ShowPicture() {
+    UITools::ChangeSprite(bckImage, "room-" + info->roomSprite);
+    UITools::SetActive(remotePicture, !info->roomUrl.empty());
+    if (remotePicture && !info->roomUrl.empty()) remotePicture->Init(info->roomUrl);
 }
 
 void RoomSelectButton::OnClick() {
-    if (!info || !MayEnter()) return;
-    info->SetSeenUnlocked(true);
-    if (onEntered) onEntered();
-    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    const bool isFirst = std::ranges::none_of(
-        info->rooms->rooms, [](const RoomInfo& room) { return room.roomDataBackend().timesPlayed > 0; });
-    const auto findMatch = [room = info, isFirst] {
-        if (!isFirst) return SelectCueBeforeMatchScreenSimple::Show(*room);
-        if (auto* lobby = NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>())
-            lobby->FindMatch(*room);
-    };
-    // The first match is free of questions; then others want to know whom they meet.
-    if (!MeetsPeople() || player.isNameDefined() || isFirst) return findMatch();
-    NameAndCountrySelectController::Open(
-        {.onDone = findMatch, .supressExitWithoutName = true, .showKeyboardAtStart = true});
+    if (info) RoomDoor::Enter(*info, onEntered);
+}
+
+void RoomSelectButton::OnTellMeMore() {
+    BrisaDialog::instance()->Tell(L10N("shoot-out rules").ToTitle(),
+                                  L10N("- Shoot-Out offers a really fast format of snooker.\n"
+                                       "- Each new room is more realistic and requires more skill\n"
+                                       "- Leaderboard ranking is based on weekly winnings."));
 }
 
 // ---- All rooms ----
@@ -190,30 +153,63 @@ void MultiplayerRoomSelect::OnServerAnswer(ServerRequest&) {
     if (&MultiplayerRooms::Active() != shown) ShowRooms();
 }
 
+// The dearest room that he pays with ease, once he knows how it goes.
+const RoomInfo* MultiplayerRoomSelect::RoomThatSuits() const {
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    const int64_t money = player.walletManager->CurrencyCount(shown->multiplayerCurrencyType);
+    const int games = player.MultiplayerGamesPlayed();
+    const RoomInfo* best = shown->FindRoomByType(MultiplayerRoomType::PeeWee);
+    for (const RoomInfo& room : shown->rooms)
+        if (games > 3 && games >= room.minGamesToPlayBeforeOpen && !room.isLocked() && !room.isHidden() &&
+            room.room != MultiplayerRoomType::Training && 2 * int64_t{room.fee} < money &&
+            room.fee > (best ? best->fee : 0))
+            best = &room;
+    return best;
+}
+
 void MultiplayerRoomSelect::ShowRooms() {
     shown = &MultiplayerRooms::Active();
     const RoomInfo* opened = shown->UnlockedRoomThatHasNotBeenSeen();
-    Ref<RoomSelectButton> openedCard, lastCard, firstCard;
+    const RoomInfo* suiting = RoomThatSuits();
+    Ref<RoomSelectButton> openedCard, lastCard, suitingCard, firstCard;
     rooms.ClearPool(false);
     for (RoomInfo& room : shown->rooms) {
-        if (room.isHidden()) continue;
+        if (room.isHidden() || room.room == MultiplayerRoomType::Training) continue;
         auto* card = rooms.NextElement<RoomSelectButton>();
         if (!card) continue;
         card->Init(room);
         card->onEntered = [this, &room] { lastEntered = &room; };
         if (&room == opened) openedCard = card;
         if (&room == lastEntered && !room.isLocked()) lastCard = card;
+        if (&room == suiting) suitingCard = card;
         if (!firstCard && !room.isLocked()) firstCard = card;
         if (!room.isLocked() && !room.isSeenUnlocked()) room.SetSeenUnlocked(true);
     }
     rooms.HideUnused();
-    if (const auto& next = openedCard ? openedCard : lastCard ? lastCard : firstCard) next->WearLook(true);
+    MarkElite();
+    const auto& next = openedCard ? openedCard : lastCard ? lastCard : suitingCard ? suitingCard : firstCard;
+    if (next) next->WearLook(true);
     if (openedCard)
         Start(scrolling, DoOpen(openedCard));
-    else if (lastCard)
-        Start(scrolling, UITools::DoShowTop(&lastCard->Owner(), scrollView));
+    else if (next && (next == lastCard || next != firstCard))
+        Start(scrolling, UITools::DoShowTop(&next->Owner(), scrollView));
     else
         Start(scrolling, UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 4));
+}
+
+void MultiplayerRoomSelect::MarkElite() {
+    const auto& cards = rooms.UsedObjects();
+    int lastElite = -1;
+    for (int i = 0; i < static_cast<int>(cards.size()); i++) {
+        const Ref<SceneObject>& card = cards[static_cast<size_t>(i)];
+        card->SetIndex(i);
+        if (card->Get<RoomSelectButton>()->isElite()) lastElite = i;
+    }
+    UITools::SetActive(eliteDelimiter, lastElite >= 0);
+    UITools::SetActive(eliteEnd, lastElite >= 0);
+    if (lastElite < 0 || !eliteDelimiter || !eliteEnd) return;
+    eliteDelimiter->SetIndex(lastElite + 1);
+    eliteEnd->SetIndex(static_cast<int>(cards.size()) + 1);
 }
 
 // The lock of a room that is new to the player falls before his eyes.

@@ -15,6 +15,7 @@ class MultiplayerRooms;
 class ScrollView;
 class ServerRequest;
 class SpriteButton;
+class UIRemoteImage;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -30,21 +31,26 @@ public:
     Ref<SceneObject> lockContainer, trophies;
     Ref<SpriteButton> enterButton;
     Ref<Widget> picture;
+    Ref<UIRemoteImage> remotePicture;  // of rooms that a server sends
+    Ref<SceneObject> winCoin, feeCoin; // beside amounts, not beside words
+    Ref<SceneObject> eliteMark, help;
     FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
            feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies,
-           picture)
+           picture, remotePicture, winCoin, feeCoin, eliteMark, help)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);
+    bool isElite() const;
     void WearLook(bool isMain); // one room's way in is the main button of the screen
     std::function<void()> onEntered;
 
     void ListOperations(OperationList& list) override;
     void OnClick(); // enters, or says why not
+    void OnTellMeMore();
 
 private:
-    bool MeetsPeople() const;
-    bool MayEnter() const;
+    void ShowMoney();
+    void ShowPicture();
     RoomInfo* info = nullptr;
 };
 
@@ -55,13 +61,16 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Widget> row; // the mail, the way to friends and the rooms
     Ref<Widget> boxes;
-    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, row, boxes)
+    Ref<SceneObject> eliteDelimiter, eliteEnd; // behind the rooms for the best, and behind all
+    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, row, boxes, eliteDelimiter, eliteEnd)
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnServerAnswer(ServerRequest&);
     void ShowRooms();
+    const RoomInfo* RoomThatSuits() const;
+    void MarkElite();
     Routine DoOpen(Ref<RoomSelectButton> card);
     Routine DoWelcome();
 

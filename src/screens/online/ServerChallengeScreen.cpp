@@ -6,6 +6,7 @@
 #include "editor/ChallengeRoomsDB.h"
 #include "engine/core/Operations.h"
 #include "foundation/core/GameConstants.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
@@ -51,7 +52,16 @@ void ServerChallengeScreen::Open(ServerChallenge& challenge) {
     NavigationManager::instance()->Push(screen, true);
 }
 
-void ServerChallengeScreen::Open(const std::string& challengeId) {
+// Runs lie where the server keeps them; a link may name no other place.
+static bool IsOfServer(const std::string& replayId) {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    const auto isBelow = [&](const std::string& address) {
+        return !address.empty() && replayId.starts_with(address);
+    };
+    return isBelow(server.Address()) || isBelow(server.replayStorage);
+}
+
+void ServerChallengeScreen::OpenScreen(const std::string& challengeId, const std::string& replayId) {
     NavigationManager& screens = *NavigationManager::instance();
     auto* screen = screens.GetObject<ServerChallengeScreen>();
     if (!screen) return;
@@ -59,7 +69,9 @@ void ServerChallengeScreen::Open(const std::string& challengeId) {
         screens.Pop(false, false);
     screen->serverChallenge = nullptr;
     screen->challengeId = challengeId;
-    screens.Push(screen, true);
+    const bool showsRun = IsOfServer(replayId);
+    screens.Push(screen, !showsRun);
+    if (showsRun) ReplayDownload::Open({replayId, "", 0, nullptr, nullptr, nullptr});
 }
 
 void ServerChallengeScreen::GoBack() {

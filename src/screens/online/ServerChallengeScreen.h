@@ -27,8 +27,8 @@ public:
            loading, error, loadedParts, energy, likeButton)
 
     static void Open(ServerChallenge& challenge);
-    // From a link: over the first screen alone.
-    static void Open(const std::string& challengeId);
+    // From a link: over the first screen alone, and one of its runs on top.
+    static void OpenScreen(const std::string& challengeId, const std::string& replayId);
 
     void ListOperations(OperationList& list) override;
     void Retry();

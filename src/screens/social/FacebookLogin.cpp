@@ -9,4 +9,8 @@ void FacebookLogin::ListOperations(OperationList& list) {
     list.Add("OnClickToLogin", &FacebookLogin::OnClickToLogin);
 }
 
+void FacebookLogin::OnEnabled() {
+    if (!SocialLogin::IsPossible()) Owner().SetActive(false);
+}
+
 void FacebookLogin::OnClickToLogin() { SocialLogin::OpenFriends(); }

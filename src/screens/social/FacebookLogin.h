@@ -9,4 +9,7 @@ public:
     FIELDS(FacebookLogin, Component)
     void ListOperations(OperationList& list) override;
     void OnClickToLogin();
+
+private:
+    void OnEnabled() override; // not there where nobody can sign in
 };

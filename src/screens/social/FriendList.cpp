@@ -120,6 +120,7 @@ void FriendList::SendInvites() {
     Analytics::FBSendFriendRequestEvent(static_cast<int>(chosen.size())).Send();
     for (FriendsButton* button : chosen)
         button->Choose(false);
-    BrisaDialog::instance()->Tell(L10N("On its way"), isGift ? L10N("They will find it in their mail.")
-                                                             : L10N("Your table is waiting for them."));
+    BrisaDialog::instance()->Tell(L10N("on its way").ToTitle(),
+                                  isGift ? L10N("They will find it in their mail.")
+                                         : L10N("Your table is waiting for them."));
 }

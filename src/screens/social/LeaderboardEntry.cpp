@@ -11,11 +11,13 @@
 #include "multiplayer/ReadableId.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
+#include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <cstdlib>
 
 DESCRIBED(LeaderboardEntry)
@@ -75,7 +77,28 @@ void LeaderboardEntry::ShowOnly(const Ref<SceneObject>& part, int height) {
     if (line) line->SetHeight(height);
 }
 
-void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins) {
+std::string LeaderboardEntry::FormatPrize(const LeaderboardsAdapter::ClientPrize& paid) {
+    std::string text;
+    for (const auto& [amount, symbol] :
+         {std::pair{paid.coins, "(Coin)"}, {paid.cash, "(Cash)"}, {paid.tokens, "(Token)"}})
+        if (amount > 0) text += (text.empty() ? "" : " ") + KoruFormat::FormatScore(amount) + " " + symbol;
+    return text;
+}
+
+// Country and rank, as far as they are known.
+void LeaderboardEntry::ShowOrigin() {
+    constexpr int badgeRoom = 48;
+    const auto* country = GameConstants::Instance().CountryForName(ranking->country.value_or(""));
+    UITools::SetActive(Ref<Component>(flag.Get()), country != nullptr);
+    if (country) UITools::ChangeSprite(flag, country->spriteName);
+    const double rank = Text::ToDouble(ranking->rank2.value_or("")).value_or(-1);
+    if (rankRoom) rankRoom->SetWidth(rank >= 0 ? badgeRoom : 0);
+    UITools::SetActive(Ref<Component>(rankDisplay.Get()), rank >= 0);
+    if (rankDisplay && rank >= 0) rankDisplay->Init(std::floor(std::min(rank, 1000.0)));
+}
+
+void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
+                                 const LeaderboardsAdapter::ClientPrize& paid) {
     ranking = std::move(newRanking);
     isLocalPlayer = isPlayer;
     ShowOnly(person, 64);
@@ -90,8 +113,10 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::ChangeText(score, FormatScore(*ranking));
     UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
     UITools::SetActive(highlight, isPlayer);
-    UITools::SetActive(prize, prizeCoins > 0);
-    Loc::ChangeText(prizeLabel, Loc::Format("prize +{0}", KoruFormat::FormatScore(prizeCoins)));
+    const std::string amounts = FormatPrize(paid);
+    UITools::SetActive(prize, !amounts.empty());
+    Loc::ChangeText(prizeLabel, Loc::Format("prize {0}", amounts));
+    ShowOrigin();
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(ranking->imageUrl.value_or("")),
                                        isPlayer ? "portrait-you" : "");
@@ -99,7 +124,7 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
 
 void LeaderboardEntry::InitRun(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
                                OnEntrySelected whenSelected) {
-    InitEntry(std::move(newRanking), isPlayer, 0);
+    InitEntry(std::move(newRanking), isPlayer, LeaderboardsAdapter::ClientPrize(nullptr));
     onSelected = std::move(whenSelected);
     const auto points = WholeNumber(ranking->score).value_or(0);
     const auto seconds = Text::ToDouble(ranking->score2.value_or(""));
@@ -115,11 +140,9 @@ void LeaderboardEntry::InitRun(std::shared_ptr<const Ranking> newRanking, bool i
 
 void LeaderboardEntry::InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places) {
     ShowOnly(range, 48);
-    const LeaderboardsAdapter::ClientPrize each(places.prizes);
+    const std::string amounts = FormatPrize(LeaderboardsAdapter::ClientPrize(places.prizes));
     Loc::ChangeText(rangeName, L10N(places.name.value_or("")));
-    Loc::ChangeText(rangePrize, each.coins > 0
-                                    ? Loc::Format("prize +{0}", KoruFormat::FormatScore(each.coins))
-                                    : Loc::StrNotLoc(""));
+    Loc::ChangeText(rangePrize, amounts.empty() ? Loc::StrNotLoc("") : Loc::Format("prize {0}", amounts));
 }
 
 void LeaderboardEntry::InitGap(const L10NString& text) {

@@ -9,7 +9,9 @@
 
 class AvatarDisplay;
 class Label;
+class MultiplayerRankDisplay;
 class ScrollView;
+class UISprite;
 class Widget;
 
 // A line of a leaderboard: a player, the head of a range of places, or the players left out between two.
@@ -21,10 +23,15 @@ public:
     Ref<SceneObject> person, range, gap, disc, highlight, prize, money, watch;
     Ref<Label> rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
     Ref<AvatarDisplay> avatarDisplay;
+    Ref<UISprite> flag;
+    Ref<MultiplayerRankDisplay> rankDisplay;
+    Ref<Widget> rankRoom; // as wide as the badge, or gone
     FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, money, watch,
-           rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay)
+           rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay, flag,
+           rankDisplay, rankRoom)
 
-    void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer, int prizeCoins);
+    void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
+                   const LeaderboardsAdapter::ClientPrize& paid);
     // A run of a challenge, in points and seconds; the mark tells which ones can be watched. A touch selects
     // it.
     using OnEntrySelected = std::function<void(std::shared_ptr<const Ranking>)>;
@@ -36,9 +43,11 @@ public:
     void OpenProfile(); // or selects the run
 
     static std::string FormatScore(const Ranking& ranking); // "48,200"; "" for what is no number
+    static std::string FormatPrize(const LeaderboardsAdapter::ClientPrize& paid); // "500 (Coin) 2 (Cash)"
 
 private:
     void ShowOnly(const Ref<SceneObject>& part, int height);
+    void ShowOrigin();
 
     std::shared_ptr<const Ranking> ranking;
     bool isLocalPlayer = false;

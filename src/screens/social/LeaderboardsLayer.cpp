@@ -57,11 +57,17 @@ void LeaderboardsLayer::Retry() {
     }
     Loc::ChangeText(leagueNameLabel, L10N("League Loading"));
     ShowMessage(L10N("Loading..."), false);
+    if (dataProvider == DataProvider::Segmented)
+        Ask<SegmentedLeaderboardsRequest, ProtoModels::CombinationLeads>();
+    else
+        Ask<LeaderboardsRequest, ProtoModels::Lead>();
+}
+
+template<class Request, class Answer> void LeaderboardsLayer::Ask() {
     const Introduction player = Introduction::OfPlayer();
     KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
-        std::make_shared<SegmentedLeaderboardsRequest>(player.rating, player.country),
-        [self = Ref(this)](ServerRequest& done) {
-            const auto answer = done.GetResponse<ProtoModels::CombinationLeads>();
+        std::make_shared<Request>(player.rating, player.country), [self = Ref(this)](ServerRequest& done) {
+            const auto answer = done.GetResponse<Answer>();
             if (self && !self->cachedLead)
                 self->LeaderboardSet(answer ? std::make_shared<LeaderboardsAdapter>(*answer) : nullptr);
         });
@@ -116,6 +122,10 @@ void LeaderboardsLayer::OnTabButtonClick(size_t newActiveTabId) {
 
 // ---- The list ----
 
+namespace {
+const LeaderboardsAdapter::ClientPrize noPrize(nullptr);
+}
+
 struct LeaderboardsLayer::Lines {
     UIElementPool& pool;
     std::string playerId;
@@ -129,12 +139,13 @@ struct LeaderboardsLayer::Lines {
                                       KoruFormat::FormatScore(upTo - next)));
         next = upTo;
     }
-    void AddPlayer(const std::shared_ptr<const LeaderboardEntry::Ranking>& ranking, int prizeCoins) {
+    void AddPlayer(const std::shared_ptr<const LeaderboardEntry::Ranking>& ranking,
+                   const LeaderboardsAdapter::ClientPrize& paid) {
         AddGap(ranking->leaderboardIndex);
         const bool isPlayer = !playerId.empty() && ranking->playerId == playerId;
         auto* line = pool.NextElement<LeaderboardEntry>();
         if (!line) return;
-        line->InitEntry(ranking, isPlayer, prizeCoins);
+        line->InitEntry(ranking, isPlayer, paid);
         if (isPlayer) playerItem = &line->Owner();
         next = ranking->leaderboardIndex + 1;
     }
@@ -145,7 +156,7 @@ void LeaderboardsLayer::AddPlaces(const LeaderboardsAdapter::SingleNonSegmentedL
     const auto prizes = board.prizes();
     for (const auto& ranking : board.leaderboard->rankings) {
         const auto place = static_cast<size_t>(ranking->leaderboardIndex);
-        lines.AddPlayer(ranking, prizes.size() > 2 && place < 3 ? prizes[place].coins : 0);
+        lines.AddPlayer(ranking, prizes.size() > 2 && place < 3 ? prizes[place] : noPrize);
     }
 }
 
@@ -159,8 +170,9 @@ void LeaderboardsLayer::AddRanges(const LeaderboardsAdapter::SingleSegmentedLead
             lines.AddGap(range->players[0]->leaderboardIndex);
             if (auto* line = leadItems.NextElement<LeaderboardEntry>()) line->InitRange(*range);
         }
+        const LeaderboardsAdapter::ClientPrize each(range->prizes);
         for (const auto& ranking : range->players)
-            lines.AddPlayer(ranking, isOnePlace ? LeaderboardsAdapter::ClientPrize(range->prizes).coins : 0);
+            lines.AddPlayer(ranking, isOnePlace ? each : noPrize);
     }
 }
 
@@ -211,7 +223,8 @@ void LeaderboardsLayer::ShowOwnPlace(const LeaderboardsAdapter::SingleLeaderboar
                     Loc::Format("{0} place", Loc::GetOrdinalNumber(player->leaderboardIndex + 1)));
     Loc::ChangeText(ofLabel, Loc::Format("of {0} players", KoruFormat::FormatScore(total)));
     UITools::ChangeText(coinsLabel, LeaderboardEntry::FormatScore(*player));
-    UITools::ChangeText(prizeLabel, KoruFormat::FormatScore(winnings ? winnings->coins : 0));
+    const std::string amounts = winnings ? LeaderboardEntry::FormatPrize(*winnings) : "";
+    UITools::ChangeText(prizeLabel, amounts.empty() ? "0" : amounts);
 }
 
 // ---- Around it ----

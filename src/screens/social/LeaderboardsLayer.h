@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/text/Dates.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "screens/social/LeaderboardEntry.h"
 #include "ui/navigation/UILayer.h"
 
@@ -15,13 +16,16 @@ class Widget;
 // The leaderboards of the running week: who leads, what the places pay, and where the player stands.
 class LeaderboardsLayer : public UILayer {
 public:
+    using DataProvider = KoruServerConstants::DataProvider;
+    DataProvider dataProvider = DataProvider::Segmented; // ranges of places, or one list
     UIElementPool leadItems, tabs;
     Ref<ScrollView> leadView;
     Ref<Label> leagueNameLabel, timerLabel, loadingText, placeLabel, ofLabel, coinsLabel, prizeLabel;
     Ref<AvatarDisplay> avatar;
     Ref<SceneObject> timerObject, retryButton, ranked, notRanked;
     FIELDS(LeaderboardsLayer, UILayer, leadItems, tabs, leadView, leagueNameLabel, timerLabel, loadingText,
-           placeLabel, ofLabel, coinsLabel, prizeLabel, avatar, timerObject, retryButton, ranked, notRanked)
+           placeLabel, ofLabel, coinsLabel, prizeLabel, avatar, timerObject, retryButton, ranked, notRanked,
+           dataProvider)
 
     // Asks the server, unless there is an answer already.
     static void Open(std::shared_ptr<LeaderboardsAdapter> answer = nullptr);
@@ -35,6 +39,7 @@ public:
 private:
     void OnEnabled() override;
     void OnFrame(float seconds) override;
+    template<class Request, class Answer> void Ask();
     void LeaderboardSet(std::shared_ptr<LeaderboardsAdapter> answer); // none: it could not be had
     void ShowMessage(const L10NString& text, bool canRetry);
     void ShowTabs();

@@ -24,5 +24,5 @@ void TellWhoPassed() {
     friends.StoreProfileRecords();
     if (lines.empty()) return;
     lines.pop_back();
-    BrisaDialog::instance()->Tell(L10N("Friends have passed you"), Loc::StrNotLoc(lines));
+    BrisaDialog::instance()->Tell(L10N("friends have passed you").ToTitle(), Loc::StrNotLoc(lines));
 }

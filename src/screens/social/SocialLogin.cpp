@@ -63,6 +63,8 @@ void OnAnswered(bool isYes) {
 
 } // namespace
 
+bool SocialLogin::IsPossible() { return IsLoggedIn() || KoruFacebook::instance().IsAvailable(); }
+
 void SocialLogin::OpenFriends() {
     if (IsLoggedIn())
         MyTeamLayer::Open();

@@ -43,7 +43,7 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
                         countsMoves ? Loc::StrPlural("move left", left, "moves left").ToString() : "");
     UITools::ChangeText(cueBallsCaption,
                         countsMoves ? ""
-                                    : Loc::StrPlural("cue ball left", left, "cue balls left").ToString());
+                                    : Loc::StrPlural("try left", left, "tries left").ToString());
     ShowCueBalls(left, countsMoves ? 0 : challenge->numCueBalls);
 }
 

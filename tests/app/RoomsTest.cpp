@@ -1,0 +1,84 @@
+#include "app/PlayedGame.h"
+#include "multiplayer/MultiplayerRooms.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "screens/menus/MenuHeader.h"
+#include "screens/online/RoomSelectButton.h"
+#include "screens/online/UnlockRoomsScreen.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
+
+#include <algorithm>
+
+namespace {
+
+class Rooms : public testing::Test {
+protected:
+    PlayedGame game;
+
+    static void SetLevel(double rank) {
+        KoruPlayerSettings::instance()->model.Change([=](auto& player) { player.rankLevelDouble = rank; });
+    }
+    const MultiplayerRoomSelect& Open() {
+        game.Tap({485, 48}); // the cues, so that the rooms come anew
+        game.Frames(20);
+        game.Tap({796, 48});
+        game.Frames(60);
+        return *NavigationManager::instance()->TopLayer()->Get<MultiplayerRoomSelect>();
+    }
+    static RoomSelectButton* Card(const MultiplayerRoomSelect& screen, const std::string& name) {
+        for (const auto& object : screen.rooms.UsedObjects())
+            if (auto* card = object->Get<RoomSelectButton>(); card->roomNameLabel->Text() == name)
+                return card;
+        return nullptr;
+    }
+};
+
+TEST_F(Rooms, OpenAtTheLevelThatTheirCardsName) {
+    for (const RoomInfo& room : MultiplayerRooms::instance()->rooms) {
+        if (room.lockCondition.lockType != LockCondition::LockConditionType::Level) continue;
+        SetLevel(room.lockCondition.levelToUnlock - 0.5);
+        const RoomSelectButton* card = Card(Open(), room.roomName);
+        ASSERT_TRUE(card && UITools::IsActiveSelf(card->lockContainer)) << room.roomName;
+        const std::string wanted = card->lockDescriptionLabel->Text();
+        SetLevel(room.lockCondition.levelToUnlock);
+        card = Card(Open(), room.roomName);
+        EXPECT_FALSE(room.isLocked());
+        EXPECT_EQ(wanted, game.GetScene().Find<MenuHeader>()->level->Text() + " to unlock this room!");
+    }
+}
+
+TEST_F(Rooms, ShowWhoHasMoneyAndPracticeTheDearestThatSuits) {
+    const auto offered = [&] {
+        std::string names;
+        for (const auto& object : Open().rooms.UsedObjects())
+            if (const auto* card = object->Get<RoomSelectButton>(); card->enterButton->look == "button-main")
+                names += card->roomNameLabel->Text();
+        return names;
+    };
+    SetLevel(30);
+    for (const RoomInfo& room : MultiplayerRooms::instance()->rooms)
+        room.SetSeenUnlocked(true);
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 1100);
+    EXPECT_EQ(offered(), "Corner Club") << "nobody begins at a dear table";
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.multiplayerWins = 4; });
+    EXPECT_EQ(offered(), "Velvet Room");
+    EXPECT_FALSE(Card(Open(), "Back Room")) << "practice has no card";
+}
+
+TEST_F(Rooms, PracticeAsksForNeitherCueNorCoins) {
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 0);
+    NavigationManager::Open<UnlockRoomsScreen>();
+    game.Frames(30);
+    const auto& options =
+        NavigationManager::instance()->GetObject<UnlockRoomsScreen>()->optionPool.UsedObjects();
+    EXPECT_EQ(options.size(), MultiplayerRooms::instance()->rooms.size());
+    options.back()->Get<UnlockRoomOption>()->ClickEvent();
+    game.Frames(30);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "MultiplayerTrainingSelectLayer");
+    game.TapText("Find a match");
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "MultiplayerLobbyLayer");
+}
+
+} // namespace
