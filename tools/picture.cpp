@@ -1,5 +1,5 @@
 // picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]
-// Draws a scene or screen without a window, as the player would see it after some seconds of play.
+// Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
 // picture --all FOLDER draws those that the game's pages show.
 
 #include "ScreenOptions.h"
@@ -7,18 +7,20 @@
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
+#include <optional>
 #include <unistd.h>
 
 namespace {
 
 struct Order {
     std::string name, file;
-    float seconds = 1;
+    std::optional<float> seconds; // else when its moment comes
     ScreenOptions screen;
 };
 
@@ -29,7 +31,7 @@ bool Read(int count, char** words, Order& order) {
         if (i + 1 == count) return false;
         const std::string option = words[i];
         const char* value = words[i + 1];
-        const bool isRead = option == "--after" ? std::sscanf(value, "%f", &order.seconds) == 1
+        const bool isRead = option == "--after" ? std::sscanf(value, "%f", &order.seconds.emplace()) == 1
                                                 : order.screen.Read(option, value);
         if (!isRead) return false;
     }
@@ -57,7 +59,7 @@ bool Draw(const Order& order) {
     const Interface interface(application, input);
     if (!order.screen.Speak() || !ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
-    for (float time = step; time < order.seconds; time += step)
+    for (float time = step; time < order.seconds.value_or(secondsToMoment); time += step)
         application.Frame(step);
     Renderer renderer(application); // only now: what nobody sees need not be drawn
     application.Frame(step);
@@ -70,13 +72,11 @@ bool Draw(const Order& order) {
 }
 
 bool DrawAll(const std::string& folder) {
-    constexpr struct {
-        const char *name, *file;
-        float seconds;
-    } pages[] = {{"start", "start", 1},    {"tour-aiming", "aiming", 4}, {"tour-shot", "shot", 4.4f},
-                 {"tour-foul", "foul", 8}, {"tour-pause", "pause", 4},   {"tour-result", "result", 5}};
+    constexpr const char* pages[][2] = {{"start", "start"},      {"tour-aiming", "aiming"},
+                                        {"tour-shot", "shot"},   {"tour-foul", "foul"},
+                                        {"tour-pause", "pause"}, {"tour-result", "result"}};
     return std::ranges::all_of(pages, [&](const auto& page) {
-        return Draw({.name = page.name, .file = folder + "/" + page.file + ".png", .seconds = page.seconds});
+        return Draw({.name = page[0], .file = folder + "/" + page[1] + ".png"});
     });
 }
 

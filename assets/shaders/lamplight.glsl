@@ -36,17 +36,22 @@ float BallOcclusion(vec3 point, vec3 normal, vec4 ball) {
 
 vec4 BedLight(vec2 place) { return texture(uBedLight, place / bedSize.xy * 0.5 + 0.5); }
 
-// Light of the lamps on a surface, each as far as it is visible. A wide lamp reaches round the edge.
-vec3 LampsOn(vec3 point, vec3 normal, vec3 visible) {
-    float light = 0.0;
+// Light of the lamps on a surface (x) and on a flat one in its place (y), each lamp as far as it is visible.
+// A wide lamp reaches round the edge.
+vec2 LampsOnBoth(vec3 point, vec3 normal, vec3 visible) {
+    vec2 light = vec2(0.0);
     for (int i = 0; i < lampCount; i++) {
         vec3 way = lamps[i].xyz - point;
-        float distance = length(way);
-        way /= distance;
-        float facing = max((dot(normal, way) + 0.12) / 1.12, 0.0);
-        light += facing * max(way.y, 0.0) / (distance * distance) * visible[i];
+        float near = inversesqrt(dot(way, way));
+        way *= near;
+        vec2 facing = max((vec2(dot(normal, way), way.y) + 0.12) / 1.12, 0.0);
+        light += facing * (max(way.y, 0.0) * near * near * visible[i]);
     }
-    return lampColour.rgb * light;
+    return light;
+}
+
+vec3 LampsOn(vec3 point, vec3 normal, vec3 visible) {
+    return lampColour.rgb * LampsOnBoth(point, normal, visible).x;
 }
 
 // The bed as a ball mirrors it, wood beyond its edge.
@@ -64,12 +69,12 @@ vec3 MirroredRoom(vec3 point, vec3 way, float blur) {
     if (way.y < 0.02) return seen;
     float distance = (lamps[0].y - point.y) / way.y;
     vec2 hit = point.xz + way.xz * distance;
-    float edge = 0.012 + blur * distance, dimmed = min(1.0, 0.25 / (edge / (way.y * way.y) + 0.12));
+    float edge = 0.06 + blur * distance, dimmed = min(1.0, 0.25 / (edge / (way.y * way.y) + 0.12));
     // The lamps are seen as one long panel: three in a row would look like a mark on a ball.
     vec2 row = abs(lamps[lampCount - 1].xz - lamps[0].xz) * 0.5 + lampPanel.xy;
     vec2 corner = abs(hit - (lamps[0].xz + lamps[lampCount - 1].xz) * 0.5) - row + 0.05;
     float outside = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - 0.05;
-    return seen + lampColour.rgb * 12.0 * smoothstep(edge, -edge, outside) * dimmed;
+    return seen + lampColour.rgb * 7.0 * smoothstep(edge, -edge, outside) * dimmed;
 }
 
 vec3 Mirrored(vec3 point, vec3 way, float blur) {

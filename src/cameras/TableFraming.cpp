@@ -76,6 +76,26 @@ TableFraming TableFraming::OrthoOld(const Subject& subject, float size) {
             .pos = {0, 10, header * 0.5f * size}};
 }
 
+void TableFraming::KeepClearOfControls(const Subject& subject) {
+    const auto* power = dynamic_cast<const Component*>(subject.ui.cueStrength.Target());
+    const Widget* control = power ? power->Get<Widget>() : nullptr;
+    if (!control || !subject.ui.uiCamera) return;
+    const Rect view = subject.ui.activeCameraRect;
+    const Box::Corners corners = control->WorldCorners();
+    const auto fromMiddle = [&](const Vector3& corner) {
+        return std::fabs(subject.ui.uiCamera->WorldToViewport(corner).x - view.x - view.width / 2);
+    };
+    const float room = 2 * std::min(fromMiddle(corners[0]), fromMiddle(corners[2])); // of the screen's width
+
+    const float withRails = 2.3f * std::max(subject.table.tableSize().x, subject.table.tableSize().z);
+    const float high = usePerspective ? 2 * (pos.y - subject.ballY) * HalfFieldTangent(fov) : 2 * orthoSize;
+    const float further = withRails / (room * high / view.height * Screen::Current().Aspect());
+    const bool isLaidOut = room > view.width / 2; // not yet in a match's first frame
+    if (!isLaidOut || further <= 1) return;
+    pos.y = subject.ballY + (pos.y - subject.ballY) * further;
+    orthoSize *= further;
+}
+
 void TableFraming::ApplyTo(Camera& camera, float wider) const {
     if (usePerspective)
         camera.view.fieldOfView = fov;

@@ -32,5 +32,8 @@ struct TableFraming {
     // `size` is the camera's present one.
     static TableFraming OrthoOld(const Subject& subject, float size);
 
+    // From further away, where the control of the power would otherwise lie on the wood.
+    void KeepClearOfControls(const Subject& subject);
+
     void ApplyTo(Camera& camera, float wider = 1) const;
 };

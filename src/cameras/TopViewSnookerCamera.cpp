@@ -45,6 +45,8 @@ void TopViewSnookerCamera::Start(Camera& cam, AimedView* controller, bool instan
 }
 
 void TopViewSnookerCamera::Update() {
-    if (camera)
-        settings.ApplyTo(*camera, useScaleRange ? scaleRange.Lerp(yOffsetRange.InverseLerp(yOffset)) : 1);
+    if (!camera) return;
+    TableFraming shown = settings;
+    if (PoolPlayerBase* seat = player()) shown.KeepClearOfControls(SubjectFor(*seat));
+    shown.ApplyTo(*camera, useScaleRange ? scaleRange.Lerp(yOffsetRange.InverseLerp(yOffset)) : 1);
 }

@@ -49,6 +49,10 @@ void MenuSceneController::ShowEmptyTable(MenuCameraPosition position) {
 
 void MenuSceneController::SetCameraControllerActive(bool active) {
     if (cameraController) cameraController->SetOn(active);
+    for (const Ref<SceneObject>& object : forMenus)
+        if (object) object->SetActive(active);
+    for (const Ref<SceneObject>& object : forMatches)
+        if (object) object->SetActive(!active);
 }
 
 void MenuSceneController::HideBackground() {

@@ -15,7 +15,9 @@ public:
     Ref<SceneObject> background; // flat, for when the table is not shown
     Ref<SceneObject> game;       // all that stands in the hall
     Ref<MenuCamera> cameraController;
-    FIELDS(MenuSceneController, Component, starter, background, game, cameraController)
+    // Seen only while menus turn the camera, and only while they do not.
+    std::vector<Ref<SceneObject>> forMenus, forMatches;
+    FIELDS(MenuSceneController, Component, starter, background, game, cameraController, forMenus, forMatches)
 
     static MenuSceneController* instance(); // the scene's; none where there is no table
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/SceneTemplate.h"
 #include "foundation/localisation/L10NString.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "screens/social/MyTeamLayer.h"
 #include "ui/navigation/NavigationManager.h"
@@ -36,6 +37,7 @@ Routine DoFill(MyTeamLayer& screen, int friends) {
 
 void ShowClub(int friends) {
     Scenes::Load("Main");
+    secondsToMoment = 2;
     MyTeamLayer::Open();
     auto* screen = NavigationManager::instance()->GetObject<MyTeamLayer>();
     screen->Start(DoFill(*screen, friends));

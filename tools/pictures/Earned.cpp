@@ -2,6 +2,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Routines.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
@@ -36,6 +37,7 @@ Routine BringBox() {
 
 template<Earned what> void ShowEarned(Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = 2;
     RoutineHandle handle;
     Routines::Current().Start(handle, SendEarned<what>(), nullptr);
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "screens/menus/StartScreen.h"
 #include "ui/widgets/SpriteButton.h"
@@ -20,6 +21,7 @@ template<bool isPlayed> Routine ChooseHalves() {
 
 template<bool isPlayed> void ShowHalves(Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = isPlayed ? 3 : 1.5f;
     RoutineHandle handle;
     Routines::Current().Start(handle, ChooseHalves<isPlayed>(), nullptr);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
 #include "modes/TutorialGameType.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolMatch.h"
 #include "screens/menus/FirstLesson.h"
@@ -29,6 +30,7 @@ Routine PlayFrom(int step) {
 
 template<int step> void Show(Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = 4;
     RoutineHandle handle;
     Routines::Current().Start(handle, PlayFrom(step), nullptr);
 }

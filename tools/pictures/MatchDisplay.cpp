@@ -7,6 +7,7 @@
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "pictures/MatchMoment.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/ActionManager.h"
 #include "play/GameDoneParams.h"
@@ -183,6 +184,7 @@ Routine BreakAndShowAgain(PoolMatch& match) {
 }
 
 void ShowAgain(PoolMatch& match) {
+    secondsToMoment = 14;
     RoutineHandle handle;
     Routines::Current().Start(handle, BreakAndShowAgain(match), nullptr);
 }

@@ -1,5 +1,7 @@
 #include "pictures/MatchMoment.h"
 
+#include "pictures/Moment.h"
+
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
@@ -18,6 +20,7 @@ static Routine PlayUntil(int game, void (*moment)(PoolMatch&)) {
 
 void ShowMatch(int game, void (*moment)(PoolMatch& match)) {
     Scenes::Load("Main");
+    secondsToMoment = 4;
     RoutineHandle handle;
     Routines::Current().Start(handle, PlayUntil(game, moment), nullptr);
 }

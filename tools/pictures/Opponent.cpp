@@ -4,6 +4,7 @@
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -40,6 +41,7 @@ Routine PlayComputer(Moment moment) {
 
 void Show(Moment moment) {
     Scenes::Load("Main");
+    secondsToMoment = 5;
     RoutineHandle handle;
     Routines::Current().Start(handle, PlayComputer(moment), nullptr);
 }

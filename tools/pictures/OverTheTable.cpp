@@ -75,6 +75,7 @@ void ShowOpponent(PoolMatch& match) {
 // In matches without boards.
 void ShowOpponentInCorner(PoolMatch& match) {
     match.ui->poolScoreBoard->SetActive(false);
+    match.ui->poolVSScoreBoard->Hide();
     match.ui->inGameAvatar->Init("portrait-theo");
     match.ui->inGameAvatar->SetActive(true);
     match.ui->inGameAvatar->ShowMessage("I would try the long one.", 5);

@@ -5,6 +5,7 @@
 #include "engine/render/Layers.h"
 #include "engine/widgets/Box.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "pictures/Moment.h"
 #include "screens/menus/FirstLesson.h"
 
 #include <map>
@@ -45,6 +46,7 @@ std::vector<std::string> RegisteredPicture::Names() {
 
 bool ShowPicture(const std::string& name) {
     Scene& scene = Application::Current().scene;
+    secondsToMoment = 1;
     FirstLesson::SetKnown(); // else the game would begin with it
     if (const auto found = Builders().find(name); found != Builders().end()) {
         found->second(scene);

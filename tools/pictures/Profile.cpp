@@ -14,8 +14,8 @@ namespace {
 void PlayForAWhile() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     player.SetName("Alexandra");
-    player.AddExperience(900);
     player.model.Change([](auto& model) {
+        model.rankLevelDouble = 6.6;
         model.multiplayerWins = 128;
         model.multiplayerLoses = 86;
         model.totalCashWon = 86'450;
@@ -38,8 +38,8 @@ void PlayForAWhile() {
 }
 
 void ShowProfile(bool hasPlayed, bool showsGames) {
+    if (hasPlayed) PlayForAWhile(); // before anybody would tell of it
     Scenes::Load("Main");
-    if (hasPlayed) PlayForAWhile();
     MultiplayerProfileDialog::Open(nullptr);
     auto* screen = NavigationManager::instance()->GetObject<MultiplayerProfileDialog>();
     if (showsGames) screen->pastGamesTab->OnClick();

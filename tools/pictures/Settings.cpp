@@ -3,6 +3,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
 #include "foundation/core/ConfigBase.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/ButtonDeveloper.h"
@@ -27,6 +28,7 @@ Routine OpenSettings(size_t page) {
 
 template<size_t page> void ShowSettings(Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = 1.5f;
     RoutineHandle handle;
     Routines::Current().Start(handle, OpenSettings(page), nullptr);
 }

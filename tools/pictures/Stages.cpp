@@ -6,6 +6,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
 #include "modes/ChallengeGameType.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -29,6 +30,7 @@ template<class Stage> Routine PlayStage(Stage& stage) {
 
 template<class Stage> void Show(Stage& stage) {
     Scenes::Load("Main");
+    secondsToMoment = 3;
     RoutineHandle handle;
     Routines::Current().Start(handle, PlayStage(stage), nullptr);
 }
@@ -47,6 +49,7 @@ Routine ShowHow() {
 }
 const RegisteredPicture intro("stage-intro", [](Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = 4;
     RoutineHandle handle;
     Routines::Current().Start(handle, ShowHow(), nullptr);
 });

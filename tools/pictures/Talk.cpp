@@ -2,6 +2,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Routines.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "screens/talk/IntroScreen.h"
 #include "screens/talk/TalkScreen.h"
@@ -22,6 +23,7 @@ template<bool isCity> Routine TellStory() {
 
 template<bool isCity> void ShowStory(Scene&) {
     Scenes::Load("Main");
+    secondsToMoment = isCity ? 1 : 3;
     RoutineHandle handle;
     Routines::Current().Start(handle, TellStory<isCity>(), nullptr);
 }

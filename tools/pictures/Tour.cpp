@@ -3,6 +3,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -49,20 +50,21 @@ Routine PlayThen(std::function<Routine()> moment) {
     co_await moment();
 }
 
-void Register(const char* name, std::function<Routine()> moment) {
-    const RegisteredPicture picture(name, [moment](Scene&) {
+void Register(const char* name, float seconds, std::function<Routine()> moment) {
+    const RegisteredPicture picture(name, [=](Scene&) {
         Scenes::Load("Main");
+        secondsToMoment = seconds;
         RoutineHandle handle;
         Routines::Current().Start(handle, PlayThen(moment), nullptr);
     });
 }
 
 const bool areRegistered = [] {
-    Register("tour-aiming", [] { return PullTo(0.6f); });
-    Register("tour-shot", [] { return Strike(0.9f); });
-    Register("tour-foul", [] { return Strike(0.1f); });
-    Register("tour-pause", Pause);
-    Register("tour-result", Win);
+    Register("tour-aiming", 4, [] { return PullTo(0.6f); });
+    Register("tour-shot", 4.4f, [] { return Strike(0.9f); });
+    Register("tour-foul", 8, [] { return Strike(0.1f); });
+    Register("tour-pause", 4, Pause);
+    Register("tour-result", 5, Win);
     return true;
 }();
 

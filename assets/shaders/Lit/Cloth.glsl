@@ -15,11 +15,14 @@ void main() {
 
     vec4 bed = vColour.r > 0.5 ? BedLight(vPoint.xz) : vec4(1.0);
     float open = bed.a * vColour.a;
-    vec3 light = LampsOn(vPoint, normal, bed.rgb) + 0.05;
-    // The tops of the cushions are seen apart from the bed behind them.
-    cloth *= 1.0 + 0.4 * (1.0 - vColour.r) * smoothstep(0.8, 1.0, normal.y);
+    vec2 lamplight = LampsOnBoth(vPoint, normal, bed.rgb);
+    // The tops of the cushions turn away from their noses down to the wood.
+    vec2 beyond = abs(vPoint.xz) - bedSize.zw;
+    float rounded = mix(1.5, 0.55, smoothstep(0.0, 0.05, max(beyond.x, beyond.y)));
+    cloth *= mix(1.0, rounded, (1.0 - vColour.r) * smoothstep(0.8, 1.0, normal.y));
     // The nap catches light at a flat angle.
-    vec3 nap = 1.2 * pow(1.0 - max(dot(normal, view), 0.0), 3.0) * LampsOn(vPoint, vec3(0, 1, 0), bed.rgb);
-    result = Shown(cloth * (light + nap) * open);
+    float flatness = 1.0 - max(dot(normal, view), 0.0), nap = 1.2 * flatness * flatness * flatness;
+    vec3 light = lampColour.rgb * (lamplight.x + nap * lamplight.y) + 0.05;
+    result = Shown(cloth * light * open);
 }
 #endif

@@ -4,10 +4,11 @@
 uniform sampler2D _MainTex;
 uniform vec4 _Color; // = 1 1 1 1
 #include "surface"
+#include "farDark"
 
 #ifdef FRAGMENT
 void main() {
     vec3 shown = texture(_MainTex, vCoordinate).rgb * _Color.rgb;
-    result = Shown(shown * shown);
+    result = Shown(mix(farDark, shown * shown, smoothstep(0.0, 0.2, vCoordinate.y)));
 }
 #endif

@@ -13,12 +13,16 @@ namespace {
 
 const BuiltMesh poolTable("PoolTable", [] { return TableMesh::Table(TableShape::Pool()); });
 const BuiltMesh snookerTable("SnookerTable", [] { return TableMesh::Table(TableShape::Snooker()); });
+const BuiltMesh footSpot("FootSpot", [] { return TableMesh::FootSpot(TableShape::Pool()); });
+const BuiltMesh poolLamps("PoolLamps", [] { return TableMesh::Lamps(0.82f); });
+const BuiltMesh snookerLamps("SnookerLamps", [] { return TableMesh::Lamps(1.15f); });
 const BuiltMesh room("Room", [] { return TableMesh::Room(); });
 const BuiltMesh ball("Ball", &TableMesh::Ball);
 const BuiltMesh cue("Cue", &TableMesh::Cue);
 
 constexpr float underCushion = 0.045f; // how far the bed goes on below the noses
 constexpr float wellDepth = 0.12f;
+constexpr float underTable = -0.17f;
 
 float SmoothStep(float from, float to, float v) {
     const float t = InverseLerp(from, to, v);
@@ -51,6 +55,41 @@ void AddCloth(Mesh& mesh, const TablePlan& plan) {
         mesh.colors[i] = {0, 255, 255, Part(0.45f + 0.55f * SmoothStep(0, h, mesh.vertices[i].y))};
 }
 
+// Once round a point, for sweeps that are turned. The surface looks outwards where the profile goes down.
+std::vector<Shapes::Station> Round(Vector2 centre, int steps) {
+    std::vector<Shapes::Station> path;
+    for (int k = 0; k <= steps; k++) {
+        const float angle = 2 * pi * static_cast<float>(k) / static_cast<float>(steps);
+        path.push_back({centre, {std::cos(angle), std::sin(angle)}});
+    }
+    return path;
+}
+
+// Turned ones at the corners; a long table has two more below its side pockets.
+void AddLegs(Mesh& mesh, const TableShape& shape) {
+    const std::array<Vector2, 10> leg = {Vector2{0.085f, underTable},
+                                         {0.085f, -0.27f},
+                                         {0.056f, -0.29f},
+                                         {0.070f, -0.33f},
+                                         {0.074f, -0.40f},
+                                         {0.052f, -0.64f},
+                                         {0.046f, -0.70f},
+                                         {0.066f, -0.72f},
+                                         {0.066f, -0.78f},
+                                         {0.050f, TableMesh::floorHeight}};
+    const float inset = shape.cushionDepth + 0.03f;
+    const size_t from = mesh.vertices.size();
+    for (const float side : {-1.0f, 1.0f})
+        for (const float end : {-1.0f, 0.0f, 1.0f})
+            if (end != 0 || shape.half.x > 1.5f)
+                Shapes::AddSweep(mesh, leg,
+                                 Round({end * (shape.half.x + inset), side * (shape.half.y + inset)}, 16));
+    for (size_t i = from; i < mesh.vertices.size(); i++) {
+        mesh.uv[i] = {mesh.uv[i].y, mesh.uv[i].x}; // the grain runs down
+        mesh.colors[i].a = Part(0.45f);            // the table hides most of the light
+    }
+}
+
 void AddWood(Mesh& mesh, const TablePlan& plan) {
     const float top = plan.shape.RailTop(), flat = plan.shape.railWidth, round = 0.022f;
     const auto rails = plan.Rails();
@@ -69,9 +108,10 @@ void AddWood(Mesh& mesh, const TablePlan& plan) {
     const std::array<Vector2, 5> apron = {edge.back(),
                                           {flat + round, -0.06f},
                                           {flat + round - 0.008f, -0.075f},
-                                          {flat + round - 0.008f, -0.17f},
-                                          {0.02f, -0.19f}};
+                                          {flat + round - 0.008f, underTable},
+                                          {0.02f, underTable - 0.02f}};
     Shapes::AddSweep(mesh, apron, plan.RailEdge());
+    AddLegs(mesh, plan.shape);
 }
 
 // Round each hole a wall that goes down into the dark, and a collar on the wood.
@@ -158,8 +198,7 @@ void AddSpot(Mesh& mesh, Vector2 at, float radius = 0.004f) {
 void AddMarks(Mesh& mesh, const TableShape& shape) {
     const float z = shape.half.y, baulk = shape.baulk, d = shape.baulkRadius;
     AddLine(mesh, {baulk, -z}, {baulk, z});
-    AddSpot(mesh, {shape.foot, 0});
-    if (shape.sights > 0) return; // pool has no more
+    if (shape.sights > 0) return; // pool has no more but its foot spot
     constexpr int steps = 32;
     const auto onD = [&](int k) {
         const float angle = pi / 2 + pi * static_cast<float>(k) / steps;
@@ -167,7 +206,8 @@ void AddMarks(Mesh& mesh, const TableShape& shape) {
     };
     for (int k = 0; k < steps; k++)
         AddLine(mesh, onD(k), onD(k + 1));
-    for (const Vector2 spot : {Vector2{0, 0}, {shape.black, 0}, {baulk, 0}, {baulk, d}, {baulk, -d}})
+    for (const Vector2 spot :
+         {Vector2{0, 0}, {shape.foot, 0}, {shape.black, 0}, {baulk, 0}, {baulk, d}, {baulk, -d}})
         AddSpot(mesh, spot);
 }
 
@@ -206,6 +246,36 @@ std::shared_ptr<Mesh> TableMesh::Table(const TableShape& shape) {
     AddSights(*mesh, plan);
     Shapes::NextSlot(*mesh);
     AddMarks(*mesh, shape);
+    return mesh;
+}
+
+std::shared_ptr<Mesh> TableMesh::FootSpot(const TableShape& shape) {
+    auto mesh = std::make_shared<Mesh>();
+    AddSpot(*mesh, {shape.foot, 0});
+    return mesh;
+}
+
+std::shared_ptr<Mesh> TableMesh::Lamps(float apart) {
+    constexpr float rim = 0.82f, high = 0.15f, wide = 0.165f, neck = 0.04f, ceiling = 3;
+    std::vector<Vector2> lamp = {{0.005f, ceiling}, {0.005f, rim + high + 0.05f}, {neck, rim + high}};
+    const size_t metal = lamp.size();
+    constexpr int steps = 12;
+    for (int k = 0; k <= steps; k++) { // a dome
+        const float angle = pi / 2 * static_cast<float>(k) / steps;
+        lamp.push_back({neck + (wide - neck) * std::sin(angle), rim + high * std::cos(angle)});
+    }
+    lamp.insert(lamp.end(), {{wide - 0.012f, rim}, {0.001f, rim + 0.01f}});
+
+    auto mesh = std::make_shared<Mesh>();
+    for (const float place : {-1.0f, 0.0f, 1.0f})
+        Shapes::AddSweep(*mesh, lamp, Round({place * apart, 0}, 32));
+    for (size_t i = 0; i < mesh->vertices.size(); i++) {
+        const float up = SmoothStep(-0.02f, high, mesh->vertices[i].y - rim);
+        const auto mix = [up](float from, float to) { return Part(Lerp(from, to, up)); };
+        mesh->colors[i] = i % lamp.size() < metal
+                              ? Color32{34, 24, 18, 255}
+                              : Color32{mix(0.96f, 0.36f), mix(0.72f, 0.16f), mix(0.42f, 0.06f), 255};
+    }
     return mesh;
 }
 

@@ -78,13 +78,15 @@ Image Cloth() {
     return image;
 }
 
-Rgb Wood(float u, float v) {
+// Pale woods show half the contrast, or they look like a tiger.
+Rgb Grain(float u, float v, Rgb dark, Rgb light, float contrast) {
     const float waves = 0.60f * Noise(u, v, 3, 6, 11) + 0.25f * Noise(u, v, 8, 20, 12);
-    const float rings = 0.5f + 0.5f * std::sin((v * 9 + waves * 2.6f) * 2 * pi);
+    const float rings = 0.5f + 0.5f * std::sin((v * 9 + waves * 1.9f) * 2 * pi);
     const float fibres = 0.6f * Noise(u, v, 24, 256, 13) + 0.4f * Noise(u, v, 90, 512, 14);
-    return Mix({0.085f, 0.022f, 0.010f}, {0.24f, 0.075f, 0.028f}, std::pow(rings, 1.6f)) *
-           (0.62f + 0.70f * fibres);
+    return Mix(dark, light, std::pow(rings, 1.6f)) * (0.97f + 0.70f * contrast * (fibres - 0.5f));
 }
+Rgb Wood(float u, float v) { return Grain(u, v, {0.105f, 0.029f, 0.013f}, {0.23f, 0.072f, 0.027f}, 1); }
+Rgb PaleWood(float u, float v) { return Grain(u, v, {0.30f, 0.235f, 0.16f}, {0.47f, 0.375f, 0.26f}, 0.5f); }
 
 // A light out of focus: a disc, slightly brighter at its edge, in a faint glow. Lengths are in metres.
 struct Glow {
@@ -102,7 +104,7 @@ std::vector<Glow> RoomLights(float round) {
             const float a = Hash(i, 1, seed), b = Hash(i, 2, seed), c = Hash(i, 3, seed);
             const Rgb color = Mix(amber, c > 0.65f ? cool : warm, a);
             lights.push_back({(static_cast<float>(i) + 0.7f * b) / static_cast<float>(count) * round,
-                              Lerp(low, high, c), 0.12f + 0.13f * a, color * (0.06f + 0.16f * b)});
+                              Lerp(low, high, c), 0.09f + 0.09f * a, color * (0.06f + 0.16f * b)});
         }
     };
     addRow(42, 0.45f, 0.95f, 40);
@@ -130,7 +132,7 @@ Image Walls() {
             const float away = std::hypot(std::min(side, round - side), y - light.y);
             if (away > 4) continue;
             const float edge = light.radius;
-            c = c + light.color * (SmoothStep(edge, edge * 0.80f, away) * (0.45f + 0.55f * away / edge) +
+            c = c + light.color * (SmoothStep(edge, edge * 0.45f, away) * (0.75f + 0.25f * away / edge) +
                                    0.07f * std::exp(-away * away * 3.0f));
         }
         return c;
@@ -272,8 +274,7 @@ Image Walls(const Room& room) {
             const float side = std::fabs(x - light.x);
             const float away = std::hypot(std::min(side, round - side), y - light.y);
             if (away < light.radius)
-                c = c + light.color * (SmoothStep(light.radius, light.radius * 0.8f, away) *
-                                       (0.45f + 0.55f * away / light.radius));
+                c = c + light.color * SmoothStep(light.radius, light.radius * 0.45f, away);
         }
         return c;
     };
@@ -424,6 +425,7 @@ int main(int count, char** words) {
     };
     save("cloth", Cloth());
     save("wood", Paint(1024, 512, Wood));
+    save("wood-pale", Paint(1024, 512, PaleWood));
     save("room", Walls());
     for (const Room& room : rooms)
         save(std::string("room-") + room.name, Walls(room));

@@ -31,7 +31,6 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     }
     UITools::StopAnimations(inAnimation);
     UITools::PlayAnimation(inAnimation);
-    if (spinBall) spinBall->transform.SetLocalPosition({140, 0, 0});
     ShowGesture();
 }
 
@@ -59,10 +58,7 @@ void TrainerPanel::Hide() {
     Owner().SetActive(false);
 }
 
-void TrainerPanel::OnDisabled() {
-    HideGesture();
-    if (spinBall) spinBall->transform.SetLocalPosition({});
-}
+void TrainerPanel::OnDisabled() { HideGesture(); }
 
 void TrainerPanel::OnTap() {
     if (!text->isRead()) return text->FinishRead();

@@ -14,7 +14,7 @@ class UIAnimationElement;
 class UIStyledItem;
 class Widget;
 
-// The trainer beside the table: what she says, how far the lesson has come, and a hand that shows the
+// The trainer below the table: what she says, how far the lesson has come, and a hand that shows the
 // movement until a finger makes it.
 class TrainerPanel : public Component, public MatchDisplay::TrainerPanel {
 public:
@@ -34,10 +34,9 @@ public:
     Ref<SceneObject> tapArea; // shown while a tap is awaited
     Ref<UIAnimationElement> inAnimation;
     std::vector<Ref<UIStyledItem>> dots; // of the steps
-    Ref<SceneObject> spinBall;           // the large one, which stands aside while she speaks
     std::vector<Gesture> gestures;
     FIELDS(TrainerPanel, Component, titleLabel, speakerLabel, portrait, ownPortrait, ownName, text, light,
-           top, tapArea, inAnimation, dots, spinBall, gestures)
+           top, tapArea, inAnimation, dots, gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;

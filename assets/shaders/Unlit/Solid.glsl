@@ -1,0 +1,2 @@
+// What shines by itself and hides what is behind it.
+#include "effect"
