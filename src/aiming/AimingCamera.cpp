@@ -8,6 +8,7 @@
 #include "cameras/CameraBehavioursDB.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -25,6 +26,12 @@ namespace {
 // Of a point seen from the camera, in the upright plane of its view; radians.
 float GetAngleForPoint(Vector3 point, Vector3 camera, Vector3 forward) {
     return std::atan2(point.y - camera.y, Dot(point - camera, forward));
+}
+
+// A narrow screen sees a little more: its controls would cover the balls beside the player.
+float OnThisScreen(float fov, const Camera* camera) {
+    const float wider = camera ? Clamp(std::sqrt(16 / (9 * camera->Aspect())), 1.0f, 1.16f) : 1;
+    return 2 * std::atan(wider * std::tan(fov / 2 * degreesToRadians)) * radiansToDegrees;
 }
 
 PosRotParams Blend(const PosRotParams& close, const PosRotParams& far, float n) {
@@ -268,7 +275,8 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
                                       : pos + forward + Axis::up * std::tan((toFar + toCue) / 2);
     // A ball at the far end is small: the view narrows with the way to it, as far as the struck ball and the
     // far rail still fit between thumbs and boards.
-    const float usual = Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level));
+    const float usual = OnThisScreen(
+        Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level)), perspectiveCamera());
     const float away = aimHit.isBall ? OnGround(aimHit.point - ball).Magnitude() : 0;
     float fov = usual * Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
     const auto highestView = [&] {
