@@ -135,7 +135,7 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
             game.Tap({80, 80});
             game.Frames(30);
         }
-        game.Tap({236, 78});
+        game.Tap({1180, 664});
         game.Frames(60);
         game.TakeWelcome();
         EXPECT_TRUE(game.IsInRooms()) << isSpinOpen;
@@ -149,7 +149,7 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     ASSERT_EQ(game.Step(), 0);
     game.Tap({60, 664}); // a pause, and back
     game.Frames(60);
-    game.Tap({236, 78});
+    game.Tap({1180, 664});
     game.Frames(60);
     ASSERT_EQ(game.Step(), 0) << "the way out lies below the menu";
     game.ReadOn();
