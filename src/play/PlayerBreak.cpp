@@ -50,7 +50,7 @@ int PlayerBreak::BreakScore() const {
     int score = 0;
     for (size_t i = 0, count = turns.size() - (isFoul && !turns.empty()); i < count; i++)
         for (const PoolBallType type : turns[i].pottedBallType)
-            if (IsSnookerBallType(type)) score += GetScoreForBallType(type);
+            if (IsSnookerBallType(type)) score += turns[i].isFreeBall ? 1 : GetScoreForBallType(type);
     return score;
 }
 

@@ -115,6 +115,12 @@ TEST(PlayerBreak, KnowsAPerfectOne) {
     }
 }
 
+TEST(PlayerBreak, CountsWhatTheBoardCounts) {
+    PlayerBreak visit = Visit({"g", "k", "r", "l"});
+    visit.turns[0].isFreeBall = true;
+    EXPECT_EQ(visit.BreakScore(), 1 + 7 + 1 + 5);
+}
+
 class ByteNetwork : public KoruNetwork {
 public:
     std::deque<uint8_t> bytes;

@@ -298,7 +298,6 @@ void BossScreen::Begin(bool showsIntro) {
     const auto params = city ? city->currentPlayerPoolGameParams() : nullptr;
     if (!params) return;
     params->showIntro = showsIntro && params->showIntro;
-    params->VSBoardVisibility = false;
     params->isChangingCuesEnabled = false;
     params->allowRestartInAIMode = false;
     params->skipFirstLabelMassage = true;

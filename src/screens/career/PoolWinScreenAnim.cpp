@@ -1,6 +1,7 @@
 #include "screens/career/PoolWinScreenAnim.h"
 
 #include "boxes/LootBoxesDB.h"
+#include "career/PlayerCareerStages.h"
 #include "career/StageDefinition.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
@@ -44,6 +45,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     winParams = std::move(result);
     Owner().SetActive(true);
     StopRoutines();
+    isInAnimation = true;
     ShowTexts();
     ShowPlayers();
     ShowCards();
@@ -72,8 +74,7 @@ void PoolWinScreenAnim::ShowTexts() {
     UITools::ChangeText(remarkLabel, Remark());
     Loc::ChangeText(nextLabel, (HasRoundAhead() ? L10N(p.isWin ? "next round" : "first round")
                                 : !p.isWin      ? L10N("try again")
-                                : p.onlineEvent || p.serverChallenge ? L10N("next")
-                                                                     : L10N("next stage"))
+                                                : L10N(HasNextStage() ? "next stage" : "next"))
                                    .ToUpper());
 }
 
@@ -123,7 +124,7 @@ void PoolWinScreenAnim::ShowCards() {
 // ---- How it comes ----
 
 // Title, stars, cards from the left, and the ways on, each after the one before.
-void PoolWinScreenAnim::Appear() {
+float PoolWinScreenAnim::Appear() {
     float delay = 0;
     const auto appear = [&](SceneObject& part) {
         BeginTween<AlphaTween>(part, 0, 0.0f);
@@ -142,6 +143,12 @@ void PoolWinScreenAnim::Appear() {
     delay += step;
     for (const Ref<SceneObject>& way : waysOn)
         appear(*way);
+    return delay + step;
+}
+
+Routine PoolWinScreenAnim::DoLetGo(float after) {
+    co_await UIAnimTools::DoWaitRealTime(after);
+    isInAnimation = false;
 }
 
 Routine PoolWinScreenAnim::DoShow() {
@@ -149,7 +156,7 @@ Routine PoolWinScreenAnim::DoShow() {
     while (matchEnd && !matchEnd->IsResultDue())
         co_await NextFrame{};
     BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
-    Appear();
+    Start(DoLetGo(Appear()));
     if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
     Start(ReplayBehind());
     const int count = winParams->isWin ? winParams->stars : 0;
@@ -185,6 +192,7 @@ Routine PoolWinScreenAnim::ReplayBehind() {
 // ---- The ways on ----
 
 void PoolWinScreenAnim::OnMenu() {
+    if (isInAnimation) return;
     Owner().SetActive(false);
     NavigationManager::instance()->Pop();
     std::vector<const PoolCueDefinition*> newCues;
@@ -195,6 +203,15 @@ void PoolWinScreenAnim::OnMenu() {
 }
 
 void PoolWinScreenAnim::OnNext() { winParams->isWin && !HasRoundAhead() ? OnMenu() : OnRestart(); }
+
+// Exercises, side quests and challenges of others stand alone, and a group may still be closed.
+bool PoolWinScreenAnim::HasNextStage() const {
+    const StageDefinition* stage = winParams->stage.get();
+    if (!stage) return false;
+    const auto& stages = stage->groupDefinition().owner->stages;
+    const auto next = static_cast<size_t>(stage->index) + 1;
+    return stage->isOptional || (next < stages.size() && !stages[next]->groupDefinition().isLocked());
+}
 
 // A cup goes on until its last round is won, which alone gives stars.
 bool PoolWinScreenAnim::HasRoundAhead() const {
@@ -207,6 +224,7 @@ std::shared_ptr<KoruMatchRec::RecMatch> PoolWinScreenAnim::Recording() const {
 }
 
 void PoolWinScreenAnim::OnReplay() {
+    if (isInAnimation) return;
     const auto recorded = Recording();
     PoolGameType* game = winParams->challengeGameType.Get();
     if (!recorded || !game || !game->match) return;
@@ -216,6 +234,7 @@ void PoolWinScreenAnim::OnReplay() {
 }
 
 void PoolWinScreenAnim::OnRestart() {
+    if (isInAnimation) return;
     PoolStarter* starter = winParams->challengeGameType && winParams->challengeGameType->match
                                ? winParams->challengeGameType->match->starter.Get()
                                : nullptr;

@@ -51,12 +51,16 @@ private:
     void ShowTexts();
     void ShowPlayers();
     void ShowCards();
-    void Appear();
+    float Appear(); // seconds until all of it is there
     Routine DoShow();
     Routine ReplayBehind();
     std::string Remark() const;
     std::shared_ptr<KoruMatchRec::RecMatch> Recording() const; // none: it was not recorded
 
+    bool HasNextStage() const; // that may be played
+    Routine DoLetGo(float after);
+
     static constexpr float step = 0.25f; // seconds
+    bool isInAnimation = false;          // the ways on do nothing before they can be seen
     std::shared_ptr<WinScreenParams> winParams;
 };

@@ -327,7 +327,9 @@ TEST_F(ScoreBoards, SayWhenAFrameIsAboutToBeDecided) {
                           {two, {50, 63}, 0, ""}, // all that is left brings a draw
                           {two, {58, 50}, 0, "[FFFF00]Win Shot[-]"},
                           {two, {40, 60}, 0, "Opponent Won, You Need 2 Snookers"},
-                          {{BlackBall}, {60, 40}, 0, "You Won, Opponent Needs 2 Snookers"}}) {
+                          {{BlackBall}, {60, 40}, 0, "You Won, Opponent Needs 2 Snookers"},
+                          {all, {38, 0}, 1, "Opponent Needs 1 Snookers"},
+                          {all, {0, 38}, 1, "You Need 1 Snookers"}}) {
         const ScoredGame& frame = Lay(c.balls);
         TableScoreList left;
         const PoolBallType on = c.balls.begin()[0];
@@ -339,6 +341,16 @@ TEST_F(ScoreBoards, SayWhenAFrameIsAboutToBeDecided) {
                                    .snookersToWin = 2};
         EXPECT_EQ(verdict.Text(), c.text) << c.scores[0] << ":" << c.scores[1];
     }
+}
+
+TEST_F(ScoreBoards, NameWhoNeedsSnookers) {
+    const auto told = [](int player, const FrameVerdict::Names& names = {}) {
+        return FrameVerdict::ForPots({}, player, names); // who is at the table is safe
+    };
+    EXPECT_EQ(told(0), "Opponent Needs Snookers");
+    EXPECT_EQ(told(1), "You Need Snookers");
+    EXPECT_EQ(told(0, {"Ann", "Bo"}), "Bo Needs Snookers");
+    EXPECT_EQ(told(1, {"Ann", "Bo"}), "Ann Needs Snookers");
 }
 
 TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {

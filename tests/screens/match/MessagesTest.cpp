@@ -66,7 +66,12 @@ TEST_F(MatchMessages, EachWordOfTheChatHasItsFullTime) {
     EXPECT_FALSE(IsShown(bubble, "Container"));
     bubble.UpdateBubble("Good luck!");
     EXPECT_EQ(Text(bubble, "Container/Text"), "Good luck!");
-    EXPECT_EQ(bubble.bubbleStyle->styleId.styleName, "Messages.Bubble.Text.Goodluck");
+    const auto style = [&] { return bubble.bubbleStyle->styleId.styleName; };
+    EXPECT_EQ(style(), "Messages.Bubble.Text");
+    bubble.UpdateBubble("Well played.");
+    EXPECT_EQ(style(), "Messages.Bubble.Text.Wellplayed");
+    bubble.UpdateBubble("What players buy");
+    EXPECT_EQ(style(), "Messages.Bubble.Text");
     game.Frames(60);
     bubble.UpdateBubble("emoji_wink");
     EXPECT_FALSE(IsShown(bubble, "Container/Text"));

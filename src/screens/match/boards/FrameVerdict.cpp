@@ -25,11 +25,15 @@ std::string Snookers(const char* text, int count) {
 
 } // namespace
 
-std::string FrameVerdict::ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed) {
+std::string FrameVerdict::ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed, int player,
+                                  const Names& names) {
     int pots = 0;
     for (const auto& ball : needed)
         pots += ball.count;
-    if (pots <= 0) return L10N("opponent needs snookers").ToTitle().ToString();
+    if (const std::string& behind = names[static_cast<size_t>(1 - player)]; pots <= 0 && !behind.empty())
+        return Loc::Format(L10N("{0} needs snookers").ToTitle(), behind).ToString();
+    if (pots <= 0)
+        return L10N(player == 0 ? "opponent needs snookers" : "you need snookers").ToTitle().ToString();
     return pots == 1 ? Marked("win shot") : pots == 2 ? CountedPots(pots) : std::string();
 }
 
@@ -37,12 +41,15 @@ std::string FrameVerdict::Text() const {
     const int snookers = SnookersNeeded();
     const bool isFirstAhead = scores[0] >= scores[1];
     if (Lead() < 0 && -Lead() == left.TotalLeftOnTable()) return {};
+    const std::string& behind = names[isFirstAhead ? 1 : 0];
+    if (snookers >= 1 && !behind.empty())
+        return Loc::Format(L10N("{0} needs {1} snookers").ToTitle(), behind, snookers).ToString();
     if (snookers >= Hopeless() || (snookers >= 1 && !left.isSnookeringPossible()))
         return Snookers(isFirstAhead ? "you won, opponent needs {0} snookers"
                                      : "opponent won, you need {0} snookers",
                         snookers);
     if (snookers >= 1 && (!isFirstAhead || player == 1))
-        return Snookers(player == 1 ? "opponent needs {0} snookers" : "you need {0} snookers", snookers);
+        return Snookers(isFirstAhead ? "opponent needs {0} snookers" : "you need {0} snookers", snookers);
     const int pots = PotsToWin();
     if (snookers >= 1) return pots > 1 ? CountedPots(pots) : Marked("win shot");
     const int overtaking = PotsToOvertake();

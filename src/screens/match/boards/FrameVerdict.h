@@ -8,13 +8,17 @@
 
 // Says in a few words that a frame of snooker is about to be decided, or is.
 struct FrameVerdict {
-    static std::string ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed);
+    // Of the player at the table. `names` are those of two people at one device, else empty.
+    using Names = std::array<std::string, 2>;
+    static std::string ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed, int player,
+                               const Names& names);
 
     const TableScoreList& left; // what the player at the table can still score
     int redsScore = 0;          // the same with a red on
     std::array<int, 2> scores{};
     int player = 0;
     int snookersToWin = 0; // so many make the frame hopeless; at least one
+    Names names{};
 
     std::string Text() const; // nothing while all is open
 

@@ -21,14 +21,6 @@ std::vector<SnookerBallDisplay::BallSetting> PlayerBreakDisplay::BallsOf(const P
     return balls;
 }
 
-int PlayerBreakDisplay::GetScore(const PlayerBreak& visit) {
-    int score = 0;
-    for (const PlayerTurn& turn : visit.turns)
-        for (const PoolBallType type : turn.pottedBallType)
-            score += GetScoreForBallType(type);
-    return score;
-}
-
 void PlayerBreakDisplay::Show(const PlayerBreak& visit) {
     ballSettings = BallsOf(visit);
     const bool isWorthIt = ballSettings.size() >= 2;
@@ -40,8 +32,8 @@ void PlayerBreakDisplay::Show(const PlayerBreak& visit) {
         ballContainer->Show(ballSettings);
     }
     if (isWorthIt)
-        UITools::ChangeText(scoreLabel,
-                            Loc::Format(L10N("break: [FFFF00]{0}[-]").ToTitle(), GetScore(visit)).ToString());
+        UITools::ChangeText(
+            scoreLabel, Loc::Format(L10N("break: [FFFF00]{0}[-]").ToTitle(), visit.BreakScore()).ToString());
     SetActive(isWorthIt);
 }
 

@@ -18,7 +18,6 @@ public:
 
     static std::vector<SnookerBallDisplay::BallSetting>
     BallsOf(const PlayerBreak& visit); // the latest kind first
-    static int GetScore(const PlayerBreak& visit);
 
 private:
     std::vector<SnookerBallDisplay::BallSetting> ballSettings;

@@ -4,6 +4,7 @@
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "rules/snooker/NominatedColor.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -19,6 +20,13 @@ DESCRIBED(SimplifiedScoreDisplay)
 namespace {
 
 const PoolGameParams& ParamsOf(const PoolGameType& game) { return *game.match->starter->gameParams; }
+
+// So that nobody is "you" at a table where two people play.
+FrameVerdict::Names NamesOfTwo(const PoolGameType& game) {
+    const PoolPlayerBase* other = game.match->GetPlayer(1);
+    if (!other || !other->isHumanPlayer()) return {};
+    return {ParamsOf(game).player1Name, ParamsOf(game).player2Name};
+}
 
 int LeadOf(const PoolGameType& game, int player) {
     return game.GetScoreForPlayer(player) - game.GetScoreForPlayer(1 - player);
@@ -54,7 +62,7 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
         const int player = game.activePlayerTag();
         NeededBalls::BallSettings needed = NeededBalls::GetBallSettingsForScore(
             game, game.GetScoreForPlayer(player), game.GetScoreForPlayer(1 - player), left);
-        ShowStanding(game, left, FrameVerdict::ForPots(needed));
+        ShowStanding(game, left, FrameVerdict::ForPots(needed, player, NamesOfTwo(game)));
         if (shouldShowCenterContainer && centerContainer) centerContainer->Show(needed);
     } else {
         NeededBalls::BallSettings none;
@@ -71,7 +79,8 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
                                      GetMaxPointsLeftOnTable(game.match->balls, PoolBallType::RedBall, false),
                                  .scores = {game.GetScoreForPlayer(0), game.GetScoreForPlayer(1)},
                                  .player = game.activePlayerTag(),
-                                 .snookersToWin = ParamsOf(game).snookersRequiredToWin};
+                                 .snookersToWin = ParamsOf(game).snookersRequiredToWin,
+                                 .names = NamesOfTwo(game)};
         ShowStanding(game, left, frame.Text());
     }
     SetActivePlayer(game.activePlayerTag());

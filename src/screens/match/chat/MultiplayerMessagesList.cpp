@@ -66,12 +66,14 @@ void MultiplayerMessagesList::Fill() {
     const std::vector<std::string> bought = ChatPacksConfig::instance()->BoughtMessages();
     for (size_t i = 0; i < bought.size(); i++)
         offered.insert(offered.begin() + static_cast<std::ptrdiff_t>(i), {.text = bought[i]});
-    const int across = bought.empty() ? columns : columns + 1;
     constexpr int mostRows = 6; // that every screen has room for
+    const auto texts = static_cast<int>(std::ranges::count_if(offered, [](const MultiplayerMessage& message) {
+        return !MultiplayerMessage::IsEmoji(message.text);
+    }));
+    const int across = std::max(bought.empty() ? columns : columns + 1, (texts + mostRows - 1) / mostRows);
     int phrases = 0, emojis = 0;
     for (const MultiplayerMessage& message : offered) {
         const bool isEmoji = MultiplayerMessage::IsEmoji(message.text);
-        if (!isEmoji && phrases == across * mostRows) continue;
         UIElementPool& pool = isEmoji ? emojiPool : messagesPool;
         int& count = isEmoji ? emojis : phrases;
         const int rowLength = isEmoji ? count + 1 : across;

@@ -20,7 +20,7 @@ bool MultiplayerSpeechBubble::IsEmoji(std::string_view text) { return text.start
 
 std::string MultiplayerSpeechBubble::StyleFromName(std::string_view text) {
     std::string name(text);
-    std::erase_if(name, [](char letter) { return letter == '!' || letter == ' '; });
+    std::erase_if(name, [](char letter) { return letter == '!' || letter == '.' || letter == ' '; });
     return name;
 }
 
@@ -55,7 +55,8 @@ void MultiplayerSpeechBubble::UpdateBubble(const std::string& key) {
 
 void MultiplayerSpeechBubble::UpdateBubbleText(const std::string& key) {
     Loc::ChangeText(label, L10N(key));
-    UITools::ChangeStyle(bubbleStyle, textStylePrefix + "." + StyleFromName(key));
+    const std::string own = textStylePrefix + "." + StyleFromName(key);
+    UITools::ChangeStyle(bubbleStyle, UIStyle::instance()->GetStyle(own) ? own : textStylePrefix);
 }
 
 void MultiplayerSpeechBubble::UpdateBubbleEmoji(const std::string& name) {
