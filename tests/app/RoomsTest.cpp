@@ -2,6 +2,7 @@
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/MenuHeader.h"
 #include "screens/online/RoomSelectButton.h"
 #include "screens/online/UnlockRoomsScreen.h"
@@ -69,8 +70,10 @@ TEST_F(Rooms, ShowWhoHasMoneyAndPracticeTheDearestThatSuits) {
 
 TEST_F(Rooms, PracticeAsksForNeitherCueNorCoins) {
     KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 0);
-    NavigationManager::Open<UnlockRoomsScreen>();
+    NavigationManager::OpenModal<ButtonDeveloper>();
     game.Frames(30);
+    game.TapText("All rooms");
+    ASSERT_EQ(NavigationManager::instance()->TopLayer()->name, "UnlockRoomsScreen");
     const auto& options =
         NavigationManager::instance()->GetObject<UnlockRoomsScreen>()->optionPool.UsedObjects();
     EXPECT_EQ(options.size(), MultiplayerRooms::instance()->rooms.size());
