@@ -62,6 +62,23 @@ TimeSpan EnergyManager::TimeSpanTillEnergyFull() const {
     return TimeSpan::FromSeconds(missing * static_cast<float>(Config().secondsToRefreshPoint));
 }
 
+// -- Drinks
+
+int EnergyManager::Drinks() const {
+    return static_cast<int>(KoruPlayerSettings::instance()->Model().energyDrinkCount);
+}
+
+void EnergyManager::AddDrinks(int count) {
+    KoruPlayerSettings::instance()->model.Change([&](auto& player) {
+        player.energyDrinkCount = std::max(0.0f, player.energyDrinkCount + static_cast<float>(count));
+    });
+}
+
+void EnergyManager::Drink() {
+    AddDrinks(-1);
+    FillEnergy();
+}
+
 // -- Play chips
 
 int EnergyManager::ownedPlayCoins() const {

@@ -18,6 +18,11 @@ public:
     bool HasEnoughEnergy(float needed) const { return isFreeEnergy() || needed <= GetCurrentEnergyValue(); }
     TimeSpan TimeSpanTillEnergyFull() const;
 
+    // ---- Drinks, each of which fills the bar ----
+    int Drinks() const;
+    void AddDrinks(int count); // never below none
+    void Drink();
+
     // ---- Play chips ----
     int ownedPlayCoins() const;
     void SetOwnedPlayCoins(int coins);

@@ -51,7 +51,10 @@ InAppPurchase* InAppPurchase::instance() {
     return loaded->Get({KoruAB::GetString("in_app_play", {}), "InAppPurchase"});
 }
 
+void InAppPurchase::Promote(const InAppObject& bundle) { promoted[bundle.productId] = bundle; }
+
 const InAppObject* InAppPurchase::GetItemForProductId(const std::string& productId) const {
+    if (const auto offer = promoted.find(productId); offer != promoted.end()) return &offer->second;
     const auto found = std::ranges::find(products, productId, &InAppObject::productId);
     return found == products.end() ? nullptr : &*found;
 }
@@ -133,8 +136,7 @@ void InAppPurchase::Grant(const InAppObject& product) const {
         energy.SetEnergy(
             std::max(energy.GetCurrentEnergyValue(), product.refilEnergyMult * energy.MaxEnergy()));
     if (product.getsChips > 0) energy.AddCoins(product.getsChips);
-    settings.model.Change(
-        [&](auto& player) { player.energyDrinkCount += static_cast<float>(product.energyDrinks); });
+    if (product.energyDrinks > 0) energy.AddDrinks(product.energyDrinks);
 
     for (const std::string& name : product.getsCues)
         if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(name))

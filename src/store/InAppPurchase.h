@@ -8,6 +8,8 @@
 #include "foundation/localisation/L10NString.h"
 #include "store/KoruInAppPurchase.h"
 
+#include <map>
+
 // Something that costs real money, or nothing at all, and what comes with it.
 struct InAppObject {
     enum class ItemType { Coins, Dollars, Tokens, Chips, RewindBundle, Special };
@@ -68,6 +70,7 @@ public:
     static InAppPurchase* instance();
 
     const InAppObject* GetItemForProductId(const std::string& productId) const; // none when there is none
+    void Promote(const InAppObject& bundle); // of a special offer; it comes before a product of the same id
     const InAppObject* GetItemForName(const std::string& name) const;
     std::vector<const InAppObject*> GetItemsForType(ItemType type) const;
     std::vector<const InAppObject*> RewindOffers() const;
@@ -89,6 +92,7 @@ private:
     void OnPurchaseComplete(const PurchaseResponse& response);
     void Grant(const InAppObject& product) const;
     void GrantItem(const InAppObject& product) const;
+    std::map<std::string, InAppObject> promoted;
     Subscription setup, purchases;
     Purpose boughtFor;
 };

@@ -44,6 +44,7 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
     EXPECT_EQ(tapTo(roomsTab), "StartingMultiplayerRoomSelectNewScenePoolVersion");
 
+    KoruPlayerSettings::instance()->walletManager->CollectFreeCoins(); // or a paycheck lies before the rooms
     const int64_t before = coins();
     EXPECT_EQ(tapTo(enterRoom), "MultiplayerLobbyLayer") << "the first room is not too dear for a new player";
     for (int i = 0; i < 3000 && !game.Match(); i++)

@@ -28,10 +28,13 @@
 #include "screens/cues/UpgradeCardDialog.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
+#include "screens/energy/OneDrinkDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/BottomTabController.h"
 #include "screens/menus/StartScreen.h"
+#include "screens/store/BonusLayer.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
+#include "screens/store/Paycheck.h"
 #include "store/KoruInAppPurchase.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -235,14 +238,80 @@ TEST_F(Goods, TheWayOutOfEnergyStaysOpenWhateverIsTouchedMeanwhile) {
     EXPECT_TRUE(Top<BoxesDialog>());
 }
 
-TEST_F(Goods, EnergyForRealMoneyIsOnlyThereWithItsProductAndAStore) {
-    struct Till : KoruInAppPurchase {
-        std::vector<std::string> asked;
-        Till() { Provide(this); }
-        ~Till() override { Provide(nullptr); }
-        bool IsInventoryAvailable() const override { return true; }
-        void buy(const std::string& productId) override { asked.push_back(productId); }
+TEST_F(Goods, ASwitchOffersOneDrinkInPlaceOfPacks) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "UseEnergyDialogMultiple", .boolVal = false});
+    KoruAB::instance()->optimize.Init(switches);
+    EnergyManager& energy = *EnergyManager::instance();
+    const int price = EnergyControlConfig::instance()->price.cost;
+    struct Case {
+        const char* who;
+        float energy;
+        int drinks, cash;
+        int drinksLeft, cashLeft;
+        bool isFull;
     };
+    for (const Case& c : {Case{"has a drink", 0.2f, 2, 0, 1, 0, true},
+                          {"needs none", 0.95f, 2, 0, 2, 0, false},
+                          {"buys one", 0.2f, 0, price, 0, 0, true},
+                          {"buys one for later", 0.95f, 0, price, 1, 0, false}}) {
+        energy.SetEnergy(c.energy * energy.MaxEnergy());
+        energy.AddDrinks(c.drinks - energy.Drinks());
+        wallet.SetCurrency(CurrencyType::korudollars, c.cash);
+        EnergyDialog::Show("");
+        game.Frames(5);
+        ASSERT_TRUE(Top<OneDrinkDialog>());
+        Top<OneDrinkDialog>()->OnOk();
+        game.Frames(5);
+        EXPECT_EQ(energy.Drinks(), c.drinksLeft) << c.who;
+        EXPECT_EQ(Cash(), c.cashLeft) << c.who;
+        EXPECT_EQ(energy.GetCurrentEnergyPercent() >= 1, c.isFull) << c.who;
+        if (!Top<BoxesDialog>()) game.PressBack();
+        EXPECT_TRUE(Top<BoxesDialog>()) << c.who;
+    }
+}
+
+TEST_F(Goods, ThePaycheckIsHandedOutOnce) {
+    NavigationManager::instance()->Pop();
+    game.Frames(30);
+    Tap({792, 48}); // the tab of the rooms
+    const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
+    PaycheckScreen::Show();
+    game.Frames(30);
+    for (int touch = 0; touch < 2; touch++)
+        Top<PaycheckScreen>()->Callback_OnCollect();
+    game.Frames(90);
+    EXPECT_FALSE(Top<PaycheckScreen>());
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + WalletManager::FreeCoins());
+}
+
+// A device with a store, which is asked and does not answer yet.
+struct Till : KoruInAppPurchase {
+    std::vector<std::string> asked;
+    Till() { Provide(this); }
+    ~Till() override { Provide(nullptr); }
+    bool IsInventoryAvailable() const override { return true; }
+    void buy(const std::string& productId) override { asked.push_back(productId); }
+};
+
+TEST_F(Goods, WhoLacksMoneyForACardIsOfferedPacksThatAreEnough) {
+    const Till till;
+    bool isBack = false;
+    EXPECT_FALSE(BonusLayer::Offer(L10N("a card"), {41, CurrencyType::korudollars}, {})) << "none is enough";
+    ASSERT_TRUE(BonusLayer::Offer(L10N("a card"), {40, CurrencyType::korudollars}, [&] { isBack = true; }));
+    game.Frames(5);
+    const auto packs = Top<BonusLayer>()->packs.UsedObjects();
+    ASSERT_EQ(packs.size(), 1u);
+    packs[0]->Get<CurrencyPurchaseButton>()->OnPurchase();
+    EXPECT_EQ(till.asked, std::vector<std::string>{"rewinds"});
+    EXPECT_FALSE(isBack);
+    InAppPurchase::instance()->onPurchased(
+        {"rewinds", KoruInAppPurchase::PurchaseResponseCode::Success, "t"});
+    EXPECT_TRUE(isBack);
+    EXPECT_TRUE(Top<BoxesDialog>());
+}
+
+TEST_F(Goods, EnergyForRealMoneyIsOnlyThereWithItsProductAndAStore) {
     EnergyDialog::Show("");
     game.Frames(5);
     const auto drinks = [] { return KoruPlayerSettings::instance()->Model().energyDrinkCount; };

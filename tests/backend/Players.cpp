@@ -124,6 +124,9 @@ void TestBackend::OnPlayers() {
             positions.position.Add(position);
         return Store::ToText(positions);
     });
+    On("inappads/adbundle", [this](const Question& question) { // an archive, if one was put there
+        return store.Get("ads", question["app"]).value_or("");
+    });
     On("ia/exchange", [](const Question& question) {
         CurrencyExchange answer;
         answer.currency = "EUR";

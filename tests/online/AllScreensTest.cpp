@@ -15,6 +15,7 @@
 #include "profile/RateSettings.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/store/CouponLayer.h"
+#include "store/InAppPromotionManager.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gmock/gmock.h>
@@ -77,6 +78,9 @@ const EveningOf evenings[] = {
          ConfigBase& config = *ConfigBase::instance();
          config.isDebug = config.isDebugOnDevice = config.useDeck = true;
          config.realtimeUrl = "nats://127.0.0.1:1";
+         InAppPromotion offer{.Id = "gift", .RedirectLink = "internal://onlineEventsList"};
+         offer.PromotionBundle = {.name = "Gift", .productId = "gift", .getsCoins = 50, .freeItem = true};
+         InAppPromotionDB::instance()->promotionList = {offer};
      }},
 };
 
@@ -93,6 +97,9 @@ const std::set<std::string> elsewhere{
     "PartsOfKind",           // ... nor sold whole
     "CuesArrivedDialog",
     "FlipCardScreen",  // its switch is off: GoodsTest
+    "OneDrinkDialog",  // so is its one: GoodsTest
+    "PaycheckScreen",  // the same gift was found in the store: GoodsTest
+    "BonusLayer",      // real money buys nothing here: GoodsTest
     "ReplayDownload",  // after a run that was sent: EventScreenTest
     "ResolveConflict", // a second device: CloudSaveTest
 };

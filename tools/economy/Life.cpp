@@ -32,7 +32,7 @@ public:
 };
 
 const std::vector<PurchasableChest::Offer>& BoxesForSale() {
-    return SceneTemplates::Find("screens/Boxes")->GetBelow<PurchasableChestContainer>()->chests;
+    return SceneTemplates::Find("screens/Boxes")->GetBelow<PurchasableChestContainer>()->GetChests();
 }
 
 class Player {

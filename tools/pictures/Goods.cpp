@@ -17,8 +17,12 @@
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/EnergyDialog.h"
+#include "screens/energy/OneDrinkDialog.h"
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/goods/Purse.h"
+#include "screens/store/BonusLayer.h"
+#include "screens/store/Paycheck.h"
+#include "screens/store/PromotionsDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -118,6 +122,63 @@ const RegisteredPicture muchEnergy("energy-full", [](Scene&) {
 const RegisteredPicture coins("store", [](Scene&) {
     Fill(Pockets::Usual);
     ShowShopFor({0, CurrencyType::coins});
+});
+
+// A device with a store; it stands there for all that is drawn after it.
+struct DrawnTill : KoruInAppPurchase {
+    bool IsInventoryAvailable() const override { return true; }
+    std::string GetFormatedPrice(const std::string& productId) const override {
+        const InAppObject* item = InAppPurchase::instance()->GetItemForProductId(productId);
+        return item ? Text::Format("${0}.{1:00}", item->cost / 100, item->cost % 100) : "";
+    }
+};
+void OpenTill() {
+    static DrawnTill till;
+    KoruInAppPurchase::Provide(&till);
+}
+const RegisteredPicture sold("store-sold", [](Scene&) {
+    Fill(Pockets::Usual);
+    OpenTill();
+    auto& products = InAppPurchase::instance()->products;
+    products[1].discountProductId = products[2].productId;
+    products[2].bonusTagMessage = "+10 %";
+    products.push_back({.name = "Evening",
+                        .productId = "e",
+                        .getsCoins = 7000,
+                        .getsChips = 10,
+                        .getsCues = {"Tideline"},
+                        .energyDrinks = 2,
+                        .cost = 499});
+    products.push_back({.name = "Cue", .productId = "c", .getsCues = {"Tideline"}, .cost = 499});
+    ShowShopFor({0, CurrencyType::coins});
+});
+const RegisteredPicture bonus("store-bonus", [](Scene&) {
+    Fill(Pockets::Usual);
+    OpenTill();
+    BonusLayer::Offer(L10N("1 rewind costs 5 (Cash)"), {5, CurrencyType::korudollars}, {});
+});
+const RegisteredPicture paycheck("paycheck", [](Scene&) {
+    Fill(Pockets::Usual);
+    PaycheckScreen::Show();
+});
+const RegisteredPicture offers("offers", [](Scene&) {
+    Fill(Pockets::Usual);
+    InAppPromotion first{.Id = "night", .RedirectLink = "internal://onlineEventsList", .isTimeLimited = true};
+    first.PromotionBundle = {
+        .name = "Lantern night", .productId = "night", .getsCoins = 200, .getsDollars = 5, .freeItem = true};
+    first.timer.durationHours = 30;
+    InAppPromotion second{.Id = "opening"};
+    second.PromotionBundle = {.name = "Opening night",
+                              .productId = "open",
+                              .getsCoins = 10'000,
+                              .getsDollars = 60,
+                              .getsChips = 10};
+    InAppPromotionDB::instance()->promotionList = {first, second};
+    PromotionsDialog::OpenPromotionsDialog();
+});
+const RegisteredPicture oneDrink("energy-one", [](Scene&) {
+    Fill(Pockets::Usual);
+    NavigationManager::instance()->GetObject<OneDrinkDialog>()->Show({});
 });
 const RegisteredPicture cash("store-cash", [](Scene&) {
     Fill(Pockets::Full);

@@ -9,8 +9,10 @@ class AppVersioning : public AssetSingleton<AppVersioning> {
 public:
     int appVersion = 1;             // challenges, stages and events
     int multiplayerRoomVersion = 1; // rooms
-    FIELDS(AppVersioning, DataAsset, appVersion, multiplayerRoomVersion)
+    int promotionVersion = 1;       // special offers
+    FIELDS(AppVersioning, DataAsset, appVersion, multiplayerRoomVersion, promotionVersion)
 
     static int AppVersion() { return instance()->appVersion; }
     static int MultiplayerRoomVersion() { return instance()->multiplayerRoomVersion; }
+    static int PromotionVersion() { return instance()->promotionVersion; }
 };

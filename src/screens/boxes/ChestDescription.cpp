@@ -30,6 +30,7 @@ std::string ChestDescriptionBase::TimeText(TimeSpan left) {
 
 // ---- A place ----
 
+bool SlotDescription::isTimeKnown() const { return space().timeProvider().IsTimeKnown(); }
 LootBoxSpace& SlotDescription::space() const { return Boxes().lootSpaces()[static_cast<size_t>(index)]; }
 const BoxDescriptor* SlotDescription::box() const { return space().isOccupied() ? space().box() : nullptr; }
 LootBoxSubtype SlotDescription::subtype() const { return space().subtype(); }
@@ -50,7 +51,8 @@ L10NString SlotDescription::headline() const {
     case State::Ready:
         return L10N("open").ToTitle();
     case State::Opening:
-        return Loc::StrNotLoc(TimeText(space().timeLeftTillOpen()));
+        return isTimeKnown() ? Loc::StrNotLoc(TimeText(space().timeLeftTillOpen()))
+                             : Connection(space().timeProvider());
     default:
         return Loc::StrNotLoc(TimeText(space().totalDurationToOpen()));
     }
@@ -58,8 +60,8 @@ L10NString SlotDescription::headline() const {
 
 L10NString SlotDescription::line() const {
     switch (state()) {
-    case State::Empty:
-        return L10N("Win a match for a box");
+    case State::Empty: // said once in the row
+        return &space() == Boxes().FirstFreeSpace() ? L10N("Win a match for a box") : L10N("");
     case State::Opening:
         return Loc::Format("or now {0}", space().currentPriceToOpen().ToPriceString());
     case State::Closed:
@@ -70,13 +72,16 @@ L10NString SlotDescription::line() const {
 }
 
 float SlotDescription::progress() const {
-    return space().isOpening() ? PartOf(space().timeLeftTillOpen(), space().totalDurationToOpen()) : 0;
+    return space().isOpening() && isTimeKnown()
+               ? PartOf(space().timeLeftTillOpen(), space().totalDurationToOpen())
+               : 0;
 }
 
 L10NString SlotDescription::explanation() const {
+    if (state() == State::Opening && !isTimeKnown()) return L10N("This box runs on the server's clock");
     if (state() != State::Waiting) return L10N("");
-    const TimeProvider& clock = space().timeProvider();
-    return clock.IsTimeKnown() ? L10N("Another box is opening. This one takes") : Connection(clock);
+    return isTimeKnown() ? L10N("Another box is opening. This one takes")
+                         : Connection(space().timeProvider());
 }
 
 std::optional<SingleCurrencyPrice> SlotDescription::priceNow() const {
@@ -158,6 +163,9 @@ std::optional<Loot> WinsChestDescription::Open() { return Boxes().OpenProgressBo
 // ---- A box that is sold ----
 
 const BoxDescriptor* PurchasableChest::box() const { return LootBoxesDB::instance()->GetBox(offer.boxType); }
+int PurchasableChest::season() const {
+    return offer.isOverrideSeasonSet ? offer.seasonOverride : ChestDescriptionBase::season();
+}
 L10NString PurchasableChest::headline() const { return box() ? box()->L10NName() : L10N(""); }
 L10NString PurchasableChest::line() const { return Loc::StrNotLoc(offer.price.ToPriceString()); }
 

@@ -59,6 +59,7 @@ public:
 
 private:
     LootBoxSpace& space() const;
+    bool isTimeKnown() const;
     int index;
 };
 
@@ -92,11 +93,16 @@ public:
     struct Offer {
         LootBoxType boxType = LootBoxType::Box2;
         SingleCurrencyPrice price;
-        FIELDS(Offer, NoBase, boxType, price)
+        LootBoxSubtype subtype = LootBoxSubtype::Normal;
+        bool isOverrideSeasonSet = false; // else the player's own
+        int seasonOverride = 0;
+        FIELDS(Offer, NoBase, boxType, price, subtype, isOverrideSeasonSet, seasonOverride)
     };
     explicit PurchasableChest(const Offer& offer) : offer(offer) {}
     State state() const override { return State::ForSale; }
     const BoxDescriptor* box() const override;
+    LootBoxSubtype subtype() const override { return offer.subtype; }
+    int season() const override;
     L10NString headline() const override;
     L10NString line() const override;
     std::optional<SingleCurrencyPrice> priceNow() const override { return offer.price; }

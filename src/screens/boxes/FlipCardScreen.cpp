@@ -6,6 +6,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/goods/Purse.h"
+#include "screens/store/BonusLayer.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -157,10 +158,14 @@ Routine FlipCardScreen::DoWaitForClick(float maxSeconds) {
 
 void FlipCardScreen::OnCardClicked(FlipCard& card) {
     if (!isChoosing || card.isOpened) return;
-    if (isOver() && !priceForCard.Pay()) // the card stays as it is, unless he comes back with the money
-        return ShowShopFor(priceForCard, [self = Ref(this), wanted = Ref(&card)] {
+    if (isOver() && !priceForCard.Pay()) { // the card stays as it is, unless he comes back with the money
+        const auto tryAgain = [self = Ref(this), wanted = Ref(&card)] {
             if (self && wanted && self->priceForCard.isPlayerAbleToBuy()) self->OnCardClicked(*wanted);
-        });
+        };
+        const L10NString title = Loc::Format("1 card costs {0}", priceForCard.ToPriceString());
+        if (!BonusLayer::Offer(title, priceForCard, tryAgain)) ShowShopFor(priceForCard, tryAgain);
+        return;
+    }
     card.lootElement->GiveLootToPlayer();
     card.isOpened = true;
     opened++;

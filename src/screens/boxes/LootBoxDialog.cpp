@@ -51,8 +51,9 @@ void LootBoxDialog::Refresh() {
     const auto price = chest->priceNow();
     UITools::SetActive(timeLeftContainer, state == State::Opening || state == State::Waiting);
     Loc::ChangeText(timeLabel, chest->headline());
+    const L10NString why = chest->explanation();
     Loc::ChangeText(explanationLabel,
-                    state == State::Opening ? L10N("open in:").ToTitle() : chest->explanation());
+                    state == State::Opening && Loc::IsNullOrEmpty(why) ? L10N("open in:").ToTitle() : why);
     const bool canStart = state == State::Closed, canOpen = price || state == State::Ready;
     UITools::SetActive(buttons, canStart || canOpen);
     UITools::SetActive(startButton, canStart);

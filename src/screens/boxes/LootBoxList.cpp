@@ -4,6 +4,8 @@
 #include "boxes/LootShow.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
+#include "foundation/switches/KoruTest.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "screens/boxes/LootBoxDialog.h"
 #include "ui/tools/UITools.h"
 
@@ -43,6 +45,7 @@ void LootBoxListItem::Refresh() {
                                                                                      : "Text");
     Loc::ChangeText(lineLabel, chest->line());
     Loc::ChangeText(emptyLabel, chest->line());
+    UITools::SetActive(emptyMark, !Loc::IsNullOrEmpty(chest->line()));
     const int stacked = dynamic_cast<FreeChestDescription*>(chest.get())
                             ? LootBoxesBackend::instance()->stackedFreeBoxes()
                             : 0;
@@ -72,7 +75,9 @@ void LootBoxList::OnEnabled() {
 void LootBoxList::Init() {
     giftPool.ClearPool(false);
     slotPool.ClearPool(false);
-    if (!LootBoxesDB::instance()->disable) {
+    // A server's rooms may all be closed to a newcomer.
+    const auto& rooms = MultiplayerRooms::Active().rooms;
+    if (!LootBoxesDB::instance()->disable && (rooms.empty() || !rooms.front().isLocked())) {
         if (auto* item = giftPool.NextElement<LootBoxListItem>())
             item->Init(std::make_shared<FreeChestDescription>());
         if (auto* item = giftPool.NextElement<LootBoxListItem>())
@@ -90,11 +95,17 @@ void LootBoxList::Init() {
     }
     giftPool.HideUnused();
     slotPool.HideUnused();
+    UITools::SetActive(line, giftPool.usedCount() > 0);
+}
+
+const std::vector<PurchasableChest::Offer>& PurchasableChestContainer::GetChests() const {
+    const auto set = std::ranges::find(chestSets, KoruTest::chestSetName(), &ChestsSet::name);
+    return set == chestSets.end() ? chests : set->chests;
 }
 
 void PurchasableChestContainer::OnEnabled() {
     elements.ClearPool(false);
-    for (const auto& offer : chests)
+    for (const auto& offer : GetChests())
         if (auto* item = elements.NextElement<LootBoxListItem>())
             item->Init(std::make_shared<PurchasableChest>(offer));
     elements.HideUnused();

@@ -12,9 +12,9 @@ class LootBoxListItem : public Component {
 public:
     Ref<UISprite> boxSprite, timerFill;
     Ref<Label> headlineLabel, lineLabel, emptyLabel, stackedLabel;
-    Ref<SceneObject> boxParts, emptyParts, readyParts, timerParts, stackedParts;
+    Ref<SceneObject> boxParts, emptyParts, emptyMark, readyParts, timerParts, stackedParts;
     FIELDS(LootBoxListItem, Component, boxSprite, timerFill, headlineLabel, lineLabel, emptyLabel,
-           stackedLabel, boxParts, emptyParts, readyParts, timerParts, stackedParts)
+           stackedLabel, boxParts, emptyParts, emptyMark, readyParts, timerParts, stackedParts)
 
     void Init(std::shared_ptr<ChestDescriptionBase> description);
     bool MayOpenWonBox() const; // in one of the places, and nothing keeps it closed
@@ -31,7 +31,8 @@ private:
 class LootBoxList : public Component {
 public:
     UIElementPool giftPool, slotPool;
-    FIELDS(LootBoxList, Component, giftPool, slotPool)
+    Ref<SceneObject> line; // between them
+    FIELDS(LootBoxList, Component, giftPool, slotPool, line)
 
     void Init();
 
@@ -44,9 +45,17 @@ private:
 // Boxes that are sold.
 class PurchasableChestContainer : public Component {
 public:
+    struct ChestsSet {
+        std::string name;
+        std::vector<PurchasableChest::Offer> chests;
+        FIELDS(ChestsSet, NoBase, name, chests)
+    };
     UIElementPool elements;
     std::vector<PurchasableChest::Offer> chests;
-    FIELDS(PurchasableChestContainer, Component, elements, chests)
+    std::vector<ChestsSet> chestSets; // a switch names one of them in place of the usual
+    FIELDS(PurchasableChestContainer, Component, elements, chests, chestSets)
+
+    const std::vector<PurchasableChest::Offer>& GetChests() const;
 
 private:
     void OnEnabled() override;

@@ -9,6 +9,8 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
+#include <cmath>
+
 DESCRIBED(ConsumeChipScreen)
 
 namespace {
@@ -39,10 +41,18 @@ void ConsumeChipScreen::Show(std::function<void()> whenDone) {
 void ConsumeChipScreen::Init() {
     UITools::SetActive(Ref<Component>(light.Get()), false);
     UITools::SetActive(Ref<Component>(chip.Get()), IsChipAvailable());
-    Loc::ChangeText(hint, IsChipAvailable() ? L10N("") : L10N("No chip left. Tap for more."));
+    ShowHint();
     if (!IsChipAvailable()) return;
     isInserting = true;
     Start(DoInsert());
+}
+
+// Who has energy for less than a chip wants to know when it is a whole one.
+void ConsumeChipScreen::ShowHint() {
+    if (IsChipAvailable()) return UITools::ClearText(hint);
+    const int seconds = static_cast<int>(std::ceil(EnergyManager::instance()->secToNextCoin()));
+    const L10NString next = Loc::Format("next in {0}:{1:00}", seconds / 60, seconds % 60).ToSentence();
+    Loc::ChangeText(hint, Loc::Format("{0}\n{1}", L10N("No chip left. Tap for more."), next));
 }
 
 Routine ConsumeChipScreen::DoInsert() {
@@ -73,6 +83,7 @@ void ConsumeChipScreen::Callback_OnClick() {
 
 void ConsumeChipScreen::OnFrame(float seconds) {
     if (isInserting) return; // too late to go back
+    ShowHint();
     UILayer::OnFrame(seconds);
     if (NavigationManager::instance()->TopLayer() != &Owner()) return;
     if (IsChipAvailable())

@@ -21,6 +21,7 @@ public:
 
 private:
     void Init();
+    void ShowHint();
     void OnDisabled() override { isInserting = false; } // the chip comes anew when the screen is back
     void OnFrame(float seconds) override;
     Routine DoInsert();

@@ -2,8 +2,12 @@
 
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
+#include "foundation/switches/KoruAB.h"
 #include "play/IStage.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
+#include "screens/energy/OneDrinkDialog.h"
+#include "screens/goods/Purse.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(EnergyDialog)
@@ -19,8 +23,25 @@ float EnergyFor(const IStage& stage) {
 
 void EnergyDialog::Show(const EnergyDialogSettings& settings) {
     NavigationManager* screens = NavigationManager::instance();
-    if (auto* dialog = screens ? screens->GetObject<MultiplePackEnergyDialog>() : nullptr)
+    if (!screens) return;
+    const auto* keeper = dynamic_cast<EnergyDialog*>(*StageEnergy::keeper);
+    if (keeper && keeper->showShopInsteadOfDialog) return ShowShopFor({0, CurrencyType::korudollars});
+    if (!KoruAB::GetBool("UseEnergyDialogMultiple", true)) {
+        if (auto* dialog = screens->GetObject<OneDrinkDialog>()) dialog->Show(settings);
+    } else if (auto* dialog = screens->GetObject<MultiplePackEnergyDialog>()) {
         dialog->Show(settings);
+    }
+}
+
+bool EnergyDialog::IsDrinkFree() {
+    return KoruAB::GetBool("first_drink_free", false) &&
+           !KoruPlayerSettings::instance()->Model().isFreeEnergyGiven;
+}
+
+bool EnergyDialog::TakeFreeDrink() {
+    if (!IsDrinkFree()) return false;
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.isFreeEnergyGiven = true; });
+    return true;
 }
 
 bool EnergyDialog::HasEnoughFor(IStage& stage) {

@@ -29,9 +29,13 @@ public:
         std::string title; // empty: the usual one
         bool inAppBuy = false;
     };
-    FIELDS(EnergyDialog, Component)
+    bool showShopInsteadOfDialog = false;
+    FIELDS(EnergyDialog, Component, showShopInsteadOfDialog)
 
     static void Show(const EnergyDialogSettings& settings);
+    // The first drink costs nothing where a switch says so. Each player takes it once.
+    static bool IsDrinkFree();
+    static bool TakeFreeDrink();
     static void Show(const std::string& title) { Show(EnergyDialogSettings{.title = title}); }
 
     bool HasEnoughFor(IStage& stage) override;

@@ -7,8 +7,6 @@
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/RealTime.h"
-#include "foundation/switches/KoruAB.h"
-#include "profile/KoruPlayerSettings.h"
 #include "screens/goods/Purse.h"
 #include "store/InAppPurchase.h"
 #include "ui/animation/UIAnimTools.h"
@@ -26,14 +24,6 @@ DESCRIBED(MultiplePackEnergyDialog)
 namespace {
 
 using EnergyEvent = Analytics::EnergyDialogEvent;
-
-KoruPlayerSettings& PlayerWithDrinks() { return *KoruPlayerSettings::instance(); }
-int Drinks() { return static_cast<int>(PlayerWithDrinks().Model().energyDrinkCount); }
-void AddDrinks(int count) {
-    PlayerWithDrinks().model.Change([&](auto& player) {
-        player.energyDrinkCount = std::max(0.0f, player.energyDrinkCount + static_cast<float>(count));
-    });
-}
 
 // What real money buys; none for a pack that costs money of the game.
 const InAppObject* ProductOf(const EnergyPackConfig& pack) {
@@ -61,9 +51,12 @@ void EnergyControl::OnFrame(float) {
     const EnergyManager& energy = *EnergyManager::instance();
     const float part = energy.isFreeEnergy() ? 1 : energy.GetCurrentEnergyPercent();
     UITools::LerpFill(energyBar, std::min(1.0f, part), 5 * RealTime::deltaTime());
-    Loc::ChangeText(energyValues, energy.isFreeEnergy()
-                                      ? L10N("infinite").ToUpper()
-                                      : Loc::Format("{0}%", std::min(999, static_cast<int>(part * 100))));
+    const TimeSpan left = energy.limitedEnergyTimespanLeft();
+    const bool isLimited = !energy.isUnlimitedInfiniteEnergy() && left.ticks > 0;
+    Loc::ChangeText(energyValues,
+                    !energy.isFreeEnergy() ? Loc::Format("{0}%", std::min(999, static_cast<int>(part * 100)))
+                    : isLimited ? Loc::Format("inf: {0}", KoruFormat::FormatTimeSpan(left)).ToUpper()
+                                : L10N("infinite").ToUpper());
 }
 
 // ---- A pack ----
@@ -120,12 +113,8 @@ void MultiplePackEnergyDialog::ListOperations(OperationList& list) {
 void MultiplePackEnergyDialog::Show(const Settings& request) {
     settings = request;
     isClosing = false;
-    if (KoruAB::GetBool("first_drink_free", false) && !PlayerWithDrinks().Model().isFreeEnergyGiven &&
-        Drinks() == 0)
-        PlayerWithDrinks().model.Change([](auto& player) {
-            player.energyDrinkCount = 1;
-            player.isFreeEnergyGiven = true;
-        });
+    if (EnergyManager::instance()->Drinks() == 0 && EnergyDialog::TakeFreeDrink())
+        EnergyManager::instance()->AddDrinks(1);
     Loc::ChangeText(titleLabel,
                     settings.title.empty() ? L10N("need some energy?").ToSentence() : L10N(settings.title));
     if (!NavigationManager::instance()->ContainsLayer(&Owner()))
@@ -146,8 +135,8 @@ void MultiplePackEnergyDialog::Init() {
 
 void MultiplePackEnergyDialog::OnFrame(float seconds) {
     const EnergyManager& energy = *EnergyManager::instance();
-    UITools::ChangeText(numberOfDrinksLabel, Drinks());
-    UITools::SetActive(useButton, Drinks() > 0 && !energy.isFreeEnergy());
+    UITools::ChangeText(numberOfDrinksLabel, energy.Drinks());
+    UITools::SetActive(useButton, energy.Drinks() > 0 && !energy.isFreeEnergy());
     UITools::SetActive(packs, !energy.isFreeEnergy());
     UITools::SetActive(freePlayButton, !energy.isFreeEnergy());
     Loc::ChangeText(freePlayLabel,
@@ -161,8 +150,7 @@ void MultiplePackEnergyDialog::OnFrame(float seconds) {
 }
 
 void MultiplePackEnergyDialog::Drink() {
-    AddDrinks(-1);
-    EnergyManager::instance()->FillEnergy();
+    EnergyManager::instance()->Drink();
     UISounds::Play("good");
     isClosing = true;
     Start(DoClose());
@@ -175,7 +163,7 @@ Routine MultiplePackEnergyDialog::DoClose() {
 }
 
 void MultiplePackEnergyDialog::OnUse() {
-    if (Drinks() < 1 || isClosing) return;
+    if (EnergyManager::instance()->Drinks() < 1 || isClosing) return;
     if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.9f) return Drink();
     NavigationManager::instance()->Pop();
     BrisaDialog::instance()->Tell(L10N("energy full").ToTitle(), L10N("Energy almost full!"));
@@ -197,7 +185,7 @@ void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
         cue->Use();
     }
     PlayerInventory::instance()->BuyItem(OfferItem(pack), false);
-    AddDrinks(pack.drinkCount);
+    EnergyManager::instance()->AddDrinks(pack.drinkCount);
     EnergyEvent(EnergyEvent::EventType::Buy, &settings, pack.price.cost, &pack).Send();
     if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.5f) return Drink();
     UISounds::Play("coins");

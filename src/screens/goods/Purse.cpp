@@ -12,12 +12,14 @@
 #include "ui/animation/TickProgressAnimation.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIStack.h"
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
 
 DESCRIBED(BrisaCoinController)
+DESCRIBED(TokensWhenOwned)
 DESCRIBED(PlayCoinsContainer)
 
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
@@ -78,6 +80,21 @@ void BrisaCoinController::OnFrame(float) {
     if (counted >= 1) return;
     counted = std::min(1.0f, counted + GameClock::Current().RealDelta() / 0.8f);
     UITools::ChangeText(coins, Text(counted < 1 ? shown() : to));
+}
+
+void TokensWhenOwned::OnFrame(float) {
+    if (!purse || !tokens) return;
+    const bool hasAny =
+        KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::diamonds) > 0;
+    auto& expendable = purse->expendable; // the purse shows and hides those
+    const auto listed = std::ranges::find(expendable, tokens);
+    if (hasAny == (listed != expendable.end())) return;
+    if (hasAny) {
+        expendable.insert(expendable.begin(), tokens);
+    } else {
+        expendable.erase(listed);
+        UITools::SetActive(Ref<Component>(tokens.Get()), false);
+    }
 }
 
 // ---- Chips ----

@@ -9,6 +9,8 @@ class Label;
 class SpriteEmitter;
 class TickProgressAnimation;
 class UISprite;
+class UIStack;
+class Widget;
 
 // Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never. With one
 // the shop closes after the first purchase.
@@ -41,6 +43,18 @@ private:
     int64_t Present() const;
     int64_t from = 0, to = 0, expected = 0;
     float counted = 1; // from 0 to 1
+};
+
+// Most players have no tokens, and no counter for them.
+class TokensWhenOwned : public Component {
+public:
+    Ref<Widget> tokens;
+    Ref<UIStack> purse;
+    FIELDS(TokensWhenOwned, Component, tokens, purse)
+
+private:
+    void OnEnabled() override { OnFrame(0); }
+    void OnFrame(float) override;
 };
 
 // The energy that matches take, in points as their prices are. With none left: the time until the next.

@@ -3,7 +3,6 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
-#include "foundation/core/KoruFormat.h"
 #include "multiplayer/ChatPacksConfig.h"
 #include "screens/goods/Purse.h"
 #include "ui/navigation/NavigationManager.h"
@@ -19,7 +18,7 @@ void ChatPack::Init(const ChatPackInfo& info) {
     packInfo = &info;
     Loc::ChangeText(topLabel, info.L10NName());
     UITools::SetColor(topSprite, info.topColor);
-    UITools::ChangeText(buyButtonCost, KoruFormat::FormatPriceLong(info.cost.cost));
+    UITools::ChangeText(buyButtonCost, info.cost.ToPriceString());
     messages.ClearPool(false);
     for (const std::string& text : info.chatPackMessages)
         Loc::ChangeText(Ref<Label>(messages.NextElement<Label>()), L10N(text));
@@ -55,6 +54,6 @@ void ChatPacksDisplay::OnEnabled() {
         if (auto* card = packs.NextElement<ChatPack>()) card->Init(info);
     packs.HideUnused();
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (root && root->Width() < 1270)
+    if (root && root->Width() < static_cast<float>(400 * packs.usedCount() + 28))
         Start(UITools::DoAlignToLeftOnScroll(row, scrollView, 24, 3)); // it has no room
 }

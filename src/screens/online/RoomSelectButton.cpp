@@ -119,8 +119,9 @@ void MultiplayerRoomSelect::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::Multiplayer);
-    if (const InterfaceRoot* root = InterfaceRoot::Current()) // 1232 wide
-        UITools::SetScale(boxes, std::min(1.0f, (root->Width() - 48) / 1232));
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (root && root->Width() < 1270)
+        Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 3)); // they have no room
     ShowRooms();
     Start(DoWelcome());
     if (KoruServerConstants::instance()->Address().empty()) return;

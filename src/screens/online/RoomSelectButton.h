@@ -61,8 +61,9 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Widget> row; // the mail, the way to friends and the rooms
     Ref<Widget> boxes;
+    Ref<ScrollView> boxScroll;
     Ref<SceneObject> eliteDelimiter, eliteEnd; // behind the rooms for the best, and behind all
-    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, row, boxes, eliteDelimiter, eliteEnd)
+    FIELDS(MultiplayerRoomSelect, UILayer, rooms, scrollView, row, boxes, boxScroll, eliteDelimiter, eliteEnd)
 
 private:
     void OnEnabled() override;

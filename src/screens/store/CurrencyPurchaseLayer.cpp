@@ -17,75 +17,10 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
-#include <array>
 
-DESCRIBED(CurrencyPurchaseButton)
 DESCRIBED(FreeCoinsButton)
 DESCRIBED(CurrencyPurchaseTab)
 DESCRIBED(CurrencyPurchaseLayer)
-
-namespace {
-
-// A heap that grows with the amount.
-std::string PileFor(const InAppObject& item) {
-    constexpr std::array coins{100, 500, 1000, 2500, 7000};
-    constexpr std::array cash{20, 60};
-    const auto rank = [](const auto& steps, int amount) {
-        return std::to_string(1 + std::ranges::count_if(steps, [&](int step) { return amount >= step; }));
-    };
-    return item.getsCoins > 0 ? "pile-coin-" + rank(coins, item.getsCoins)
-                              : "pile-cash-" + rank(cash, item.getsDollars);
-}
-
-} // namespace
-
-// ---- A pack ----
-
-void CurrencyPurchaseButton::ListOperations(OperationList& list) {
-    list.Add("OnPurchase", &CurrencyPurchaseButton::OnPurchase);
-}
-
-void CurrencyPurchaseButton::Init(CurrencyPurchaseLayer& owner, const InAppObject& item) {
-    store = &owner;
-    myItem = &item;
-    UITools::ChangeSprite(pile, PileFor(item));
-    UITools::ChangeSprite(currencySprite, item.getsCoins > 0 ? "money-coin" : "money-cash");
-    UITools::ChangeText(amountLabel,
-                        KoruFormat::FormatPriceLong(item.getsCoins > 0 ? item.getsCoins : item.getsDollars));
-    UITools::SetActive(cashWithCoins, item.getsCoins > 0 && item.getsDollars > 0);
-    UITools::ChangeText(cashWithCoinsLabel, KoruFormat::FormatPriceLong(item.getsDollars));
-    UITools::ChangeText(titleLabel, item.name);
-    UITools::SetActive(tagContainer, item.hasTag());
-    Loc::ChangeText(tagLabel, item.bonusTagMessageL10N());
-    UpdatePrice();
-}
-
-void CurrencyPurchaseButton::OnEnabled() {
-    prices =
-        KoruInAppPurchase::instance().onQueryInventoryComplete.Subscribe([this](bool) { UpdatePrice(); });
-}
-
-void CurrencyPurchaseButton::UpdatePrice() {
-    if (!myItem) return;
-    const bool isForSale = myItem->freeItem || CurrencyPurchaseLayer::IsThereAStore();
-    const std::string price = InAppPurchase::instance()->GetFormatedPrice(myItem->productId);
-    Loc::ChangeText(buttonLabel, myItem->freeItem ? L10N("Free")
-                                 : !isForSale     ? L10N("Not sold here")
-                                 : price.empty()  ? L10N("buy").ToTitle()
-                                                  : Loc::StrNotLoc(price));
-    UITools::ChangeStyle(Ref<Widget>(buttonLabel.Get()), myItem->freeItem ? "Text.Gain"
-                                                         : isForSale      ? "Text"
-                                                                          : "Text.Disabled");
-}
-
-void CurrencyPurchaseButton::OnPurchase() {
-    if (!myItem) return;
-    if (myItem->freeItem || CurrencyPurchaseLayer::IsThereAStore())
-        return InAppPurchase::instance()->BuyProduct(myItem->productId, store->purpose);
-    BrisaDialog::instance()->Tell(
-        L10N("Not sold here"),
-        L10N("Real money can't be spent on this device, and nothing in the game needs it."));
-}
 
 // ---- The gift ----
 
@@ -122,11 +57,11 @@ void CurrencyPurchaseTab::OnEnabled() {
 
 void CurrencyPurchaseTab::Fill() {
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (table && root) table->columns = root->Width() < 1040 ? 2 : 3;
+    if (table && root) table->columns = root->Width() < 1040 ? 3 : 4;
     pool.ClearPool(false);
-    for (const InAppObject* item : InAppPurchase::instance()->GetItemsForType(itemType))
-        if (store && item->canBeDisplayedInShop())
-            if (auto* button = pool.NextElement<CurrencyPurchaseButton>()) button->Init(*store, *item);
+    for (const InAppObject& item : InAppPurchase::instance()->products)
+        if (store && item.canBeDisplayedInShop() && (onlyGifts ? item.freeItem : item.type == itemType))
+            if (auto* button = pool.NextElement<CurrencyPurchaseButton>()) button->Init(*store, item);
     pool.HideUnused();
     pool.RepositionTable(false);
 }
@@ -134,41 +69,36 @@ void CurrencyPurchaseTab::Fill() {
 // ---- The shop ----
 
 void CurrencyPurchaseLayer::ListOperations(OperationList& list) {
-    list.Add("OnBack", &CurrencyPurchaseLayer::OnBack);
+    PackShop::ListOperations(list);
     list.Add("OnCoupon", &CurrencyPurchaseLayer::OnCoupon);
 }
 
 void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
                                  std::function<void()> whenDone) {
     Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
+    UITools::SetActive(tokensTab, std::ranges::any_of(InAppPurchase::instance()->GetItemsForType(
+                                                          InAppObject::ItemType::Tokens),
+                                                      &InAppObject::canBeDisplayedInShop));
     for (const TabToCurrency& entry : currencyTabs)
-        if (entry.currencyType == currency && entry.tab) tabController->SelectTab(entry.tab.Get());
+        if (entry.currencyType == currency && entry.tab && entry.tab->Owner().IsActiveSelf())
+            tabController->SelectTab(entry.tab.Get());
     onComplete = std::move(whenDone);
     if (!NavigationManager::instance()->ContainsLayer(&Owner()))
         NavigationManager::instance()->PushModal(&Owner());
 }
 
 void CurrencyPurchaseLayer::OnEnabled() {
+    PackShop::OnEnabled();
     withoutSync = SnapshotSyncManager::instance()->Pause();
-    UITools::SetActive(noStoreNote, !IsThereAStore());
+    UITools::SetActive(sold, IsThereAStore());
+    UITools::SetActive(gifts, !IsThereAStore());
     UITools::SetActive(couponButton, CouponLayer::IsThereAService());
-    purchases = InAppPurchase::instance()->onPurchased.Subscribe(
-        [this](const InAppPurchase::PurchaseResponse& response) {
-            if (!response.success()) return;
-            UISounds::Play("coins");
-            if (onComplete) OnBack(); // who was sent here goes on
-        });
 }
 
 void CurrencyPurchaseLayer::OnDisabled() {
     purpose = nullptr;
-    purchases = {};
+    PackShop::OnDisabled();
     withoutSync = nullptr;
-}
-
-void CurrencyPurchaseLayer::OnBack() {
-    NavigationManager::instance()->Pop();
-    onComplete();
 }
 
 void CurrencyPurchaseLayer::OnCoupon() { CouponLayer::Open(); }

@@ -1,41 +1,14 @@
 #pragma once
 
-#include "engine/core/Completion.h"
-#include "engine/core/Event.h"
-#include "store/InAppPurchase.h"
+#include "screens/store/PackButton.h"
 #include "ui/navigation/CurrencyShop.h"
-#include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
 class CurrencyPurchaseLayer;
 class GridLayout;
-class Label;
 class SpriteEmitter;
-class UISprite;
 class UITabButton;
 class UITabController;
-
-// A pack that costs real money, or nothing. Where there is no store it says so and stays dim.
-class CurrencyPurchaseButton : public Component {
-public:
-    Ref<Label> amountLabel, cashWithCoinsLabel, buttonLabel, tagLabel, titleLabel;
-    Ref<UISprite> pile, currencySprite;
-    Ref<SceneObject> cashWithCoins, tagContainer;
-    FIELDS(CurrencyPurchaseButton, Component, amountLabel, cashWithCoinsLabel, buttonLabel, tagLabel,
-           titleLabel, pile, currencySprite, cashWithCoins, tagContainer)
-
-    void Init(CurrencyPurchaseLayer& store, const InAppObject& item);
-    void UpdatePrice();
-    void ListOperations(OperationList& list) override;
-    void OnPurchase();
-
-private:
-    void OnEnabled() override;
-    void OnDisabled() override { prices = {}; }
-    Ref<CurrencyPurchaseLayer> store;
-    const InAppObject* myItem = nullptr;
-    Subscription prices;
-};
 
 // The gift that waits every few hours.
 class FreeCoinsButton : public Component {
@@ -51,14 +24,15 @@ private:
     void OnFrame(float) override;
 };
 
-// The packs of one currency.
+// The packs of one currency, or all that cost nothing.
 class CurrencyPurchaseTab : public Component {
 public:
     InAppObject::ItemType itemType = InAppObject::ItemType::Coins;
+    bool onlyGifts = false; // of every type
     UIElementPool pool;
     Ref<GridLayout> table;
     Ref<CurrencyPurchaseLayer> store;
-    FIELDS(CurrencyPurchaseTab, Component, itemType, pool, table, store)
+    FIELDS(CurrencyPurchaseTab, Component, itemType, onlyGifts, pool, table, store)
 
 private:
     void OnEnabled() override;
@@ -67,8 +41,8 @@ private:
     Subscription purchases;
 };
 
-// The shop for money of the game: gifts, packs on devices with a store, and boxes.
-class CurrencyPurchaseLayer : public UILayer, public CurrencyShop {
+// The shop for money of the game. Where real money buys nothing only the gifts are left of it.
+class CurrencyPurchaseLayer : public PackShop, public CurrencyShop {
 public:
     struct TabToCurrency {
         Ref<UITabButton> tab;
@@ -78,21 +52,19 @@ public:
     Ref<Label> titleLabel;
     Ref<UITabController> tabController;
     std::vector<TabToCurrency> currencyTabs;
-    Ref<SceneObject> noStoreNote; // instead of offers that cost real money
+    Ref<SceneObject> sold, gifts; // one of them is there
+    Ref<SceneObject> tokensTab;   // when there are such packs
     Ref<SceneObject> couponButton;
-    FIELDS(CurrencyPurchaseLayer, UILayer, titleLabel, tabController, currencyTabs, noStoreNote, couponButton)
+    FIELDS(CurrencyPurchaseLayer, PackShop, titleLabel, tabController, currencyTabs, sold, gifts, tokensTab,
+           couponButton)
 
     void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) override;
     void ListOperations(OperationList& list) override;
-    void GoBack() override { OnBack(); }
-    void OnBack();
+    InAppPurchase::Purpose MoneyIsFor() const override { return purpose; }
     void OnCoupon();
-    static bool IsThereAStore() { return KoruInAppPurchase::instance().IsInventoryAvailable(); }
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     std::shared_ptr<void> withoutSync;
-    Completion<> onComplete; // once, when the shop has closed
-    Subscription purchases;
 };

@@ -7,6 +7,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "screens/store/BonusLayer.h"
 #include "store/InAppPurchase.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/CurrencyShop.h"
@@ -128,14 +129,14 @@ void RewindMenuCenter::OnOk() {
 }
 
 bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
-                                const L10NString& title) {
+                                const L10NString& wanted) {
+    const L10NString title =
+        Loc::IsNullOrEmpty(wanted) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()) : wanted;
+    if (BonusLayer::Offer(title, price, onClosed, ForTheMatch)) return true;
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     if (!shop) return false;
     shop->purpose = ForTheMatch;
-    shop->Show(price.currency,
-               Loc::IsNullOrEmpty(title) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString())
-                                         : title,
-               std::move(onClosed));
+    shop->Show(price.currency, title, std::move(onClosed));
     return true;
 }
 

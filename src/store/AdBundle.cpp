@@ -1,0 +1,180 @@
+#include "store/AdBundle.h"
+
+#include "base/Random.h"
+#include "engine/core/GameClock.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Codes.h"
+#include "engine/text/Dates.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruSupportMenu.h"
+#include "foundation/core/KoruUrlLink.h"
+#include "foundation/requests/HttpTransport.h"
+#include "records/KoruFileIO.h"
+
+#include <algorithm>
+#include <archive.h>
+#include <archive_entry.h>
+
+DESCRIBED(InAppAdsConfig)
+
+// -- The archive
+
+namespace {
+
+constexpr int64_t largestEntry = 4 << 20;
+
+Bytes ReadEntry(archive* from, archive_entry* entry) {
+    const int64_t size = archive_entry_size(entry);
+    if (size <= 0 || size > largestEntry) return {};
+    Bytes bytes(static_cast<size_t>(size));
+    const la_ssize_t read = archive_read_data(from, bytes.data(), bytes.size());
+    bytes.resize(static_cast<size_t>(std::max<la_ssize_t>(0, read)));
+    return bytes;
+}
+
+std::shared_ptr<Texture> ToTexture(std::span<const uint8_t> file) {
+    auto image = Image::Decode(file, 2048);
+    return image ? std::make_shared<Texture>(std::move(*image), Texture::Options{.mipmaps = true}) : nullptr;
+}
+
+const InAppAdsConfig* OwnAds() { return Assets::Find<InAppAdsConfig>(ConfigBase::instance()->inAppAdsName); }
+
+int64_t NowInSeconds() { return ToUnixSeconds(GameClock::Current().UtcNow()); }
+
+} // namespace
+
+std::optional<AdBundle::Bundle> AdBundle::Read(std::span<const uint8_t> bytes) {
+    const std::unique_ptr<archive, decltype(&archive_read_free)> tar(archive_read_new(), &archive_read_free);
+    archive_read_support_format_tar(tar.get());
+    if (archive_read_open_memory(tar.get(), bytes.data(), bytes.size()) != ARCHIVE_OK) return {};
+    Bundle read;
+    for (archive_entry* entry = nullptr; archive_read_next_header(tar.get(), &entry) == ARCHIVE_OK;) {
+        const char* given = archive_entry_pathname(entry);
+        const std::string_view name = given ? given : "";
+        const Bytes content = ReadEntry(tar.get(), entry);
+        if (name.ends_with("png"))
+            read.texture = ToTexture(content);
+        else if (name.ends_with("txt"))
+            read.text = {content.begin(), content.end()};
+        else if (name.ends_with("bytes"))
+            read.model = ProtoIO::LoadFromByteStream<ProtoModels::InAppAdsModel>(content);
+    }
+    return read.model ? std::optional(std::move(read)) : std::nullopt;
+}
+
+// -- Which one
+
+std::string AdBundle::CacheFile() const { return ConfigBase::instance()->inAppAdsName + ".zip"; }
+
+const AdBundle::Bundle& AdBundle::GetBundle() {
+    if (bundle) return *bundle;
+    if (const auto cached = KoruFileIO::instance().Read(CacheFile())) bundle = Read(*cached);
+    if (bundle) return *bundle;
+    bundle.emplace();
+    const InAppAdsConfig* own = OwnAds();
+    if (!own) return *bundle;
+    bundle->model = std::make_shared<ProtoModels::InAppAdsModel>();
+    bundle->model->secondsTillPoll = own->secondsTillPoll;
+    for (const InAppAdsConfig::Ad& ad : own->adConfig) {
+        auto& record = bundle->model->adConfig.AddNew();
+        record.actionLink = ad.actionLink;
+        record.linkType = ad.linkType;
+        record.iconImage = ad.iconImage;
+        record.badgeImage = ad.badgeImage;
+        record.weight = ad.weight;
+    }
+    return *bundle;
+}
+
+// -- Fetching a newer one
+
+void AdBundle::OnFrame(float seconds) {
+    if (request && request->isDone) OnAnswer();
+    timeToNextPoll -= seconds;
+    if (timeToNextPoll > 0) return;
+    timeToNextPoll = 30;
+    TryToRefreshBundle();
+}
+
+void AdBundle::TryToRefreshBundle() {
+    const auto& network = *HttpTransport::current;
+    if (request || !network || !KoruSupportMenu::instance()->isNetworkConnected()) return;
+    const ConfigBase& config = *ConfigBase::instance();
+    const auto& model = GetBundle().model;
+    const std::string named = model ? model->serverURL.value_or("") : "";
+    const std::string address = !named.empty() ? named : OwnAds() ? OwnAds()->serverURL : "";
+    const int64_t interval = model ? model->secondsTillPoll : 43200;
+    const int64_t since = NowInSeconds() - log->lastSuccessfullsuccessPollUnixTimestamp;
+    if (!IsWebAddress(address) || (since >= 0 && since < interval)) return;
+    const Ticks cached = KoruFileIO::instance().LastWriteTimeUTC(CacheFile());
+    request = network->Begin(HttpQuery::Get(address + "?app=" + PercentEncode(config.inAppAdsName) +
+                                            "&t=" + std::to_string(cached ? ToUnixSeconds(cached) : 0)));
+}
+
+void AdBundle::OnAnswer() {
+    const auto answer = std::exchange(request, nullptr);
+    log.Change([](auto& changed) { changed.lastSuccessfullsuccessPollUnixTimestamp = NowInSeconds(); });
+    if (!answer->error.empty() || !answer->body) return;
+    auto sent = Read(*answer->body);
+    if (!sent) return; // nothing newer, or nothing that we know
+    bundle = std::move(sent);
+    KoruFileIO::instance().Write(CacheFile(), *answer->body);
+    onChange();
+}
+
+// -- Showing it
+
+std::vector<std::shared_ptr<AdBundle::Ad>> AdBundle::ChooseAdsToDisplay() {
+    const auto& model = GetBundle().model;
+    std::vector<std::shared_ptr<Ad>> available, chosen;
+    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", true).empty();
+    if (model)
+        for (const auto& ad : model->adConfig)
+            if (const std::string link = ad->actionLink.value_or("");
+                hasStore ? !link.empty() : IsWebAddress(link))
+                available.push_back(ad);
+    while (!available.empty()) {
+        float total = 0;
+        for (const auto& ad : available)
+            total += std::max(0.0f, ad->weight);
+        float rest = Chance::Play().Range(0.0f, total);
+        const auto found = std::ranges::find_if(available, [&](const auto& ad) {
+            rest -= std::max(0.0f, ad->weight);
+            return rest <= 0;
+        });
+        const auto taken = found == available.end() ? std::prev(available.end()) : found;
+        chosen.push_back(*taken);
+        *taken = available.back();
+        available.pop_back();
+    }
+    return chosen;
+}
+
+ProtoModels::AdLogModel& AdBundle::Entry(ProtoModels::InAppAdsLogModel& changed, const Ad& ad) const {
+    for (const auto& entry : changed.adLog)
+        if (entry->adLink == ad.actionLink) return *entry;
+    auto& entry = changed.adLog.AddNew();
+    entry.adLink = ad.actionLink;
+    return entry;
+}
+
+void AdBundle::ReportShownAds(const std::vector<std::shared_ptr<Ad>>& ads) {
+    if (ads.empty()) return;
+    log.Change([&](auto& changed) {
+        for (const auto& ad : ads)
+            Entry(changed, *ad).timesShown++;
+    });
+}
+
+void AdBundle::AdClick(const Ad& ad) {
+    const std::string link = ad.actionLink.value_or("");
+    KoruSupportMenu& platform = *KoruSupportMenu::instance();
+    const std::string& provider = ConfigBase::instance()->rateProvider;
+    if (IsWebAddress(link))
+        KoruUrlLink(link).Open();
+    else if (ad.linkType == ProtoModels::ActionLinkType::PublisherLink)
+        platform.OpenPublisherStoreUrl(link, provider);
+    else
+        platform.OpenStoreUrl(link, provider);
+    if (platform.isNetworkConnected()) log.Change([&](auto& changed) { Entry(changed, ad).timesClicked++; });
+}
