@@ -6,6 +6,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/IStage.h"
@@ -184,6 +185,22 @@ TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {
     EXPECT_TRUE(Top<UIOpenCardsLootScreen>()) << "who comes back with enough has the box";
     EXPECT_FALSE(space.isOccupied());
     EXPECT_LT(Cash(), price);
+}
+
+TEST_F(Goods, ABoxOfTheServersTimeSaysWhenNobodyKnowsIt) {
+    struct Lost : TimeProvider {
+        bool IsTimeKnown() const override { return false; }
+    } lost;
+    LootBoxSpace& space = *LootBoxesBackend::instance()->FirstFreeSpace();
+    space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);
+    space.StartOpeningBox();
+    const SlotDescription box(space.index);
+    EXPECT_EQ(box.headline().ToString(), "8h");
+    const TimeProvider::Source before = TimeProvider::ProvideServer([&] { return &lost; });
+    EXPECT_EQ(box.headline().ToString(), "No internet connection") << "not the whole time anew";
+    game.Frames(5); // its tile shows the same
+    TimeProvider::ProvideServer(before);
+    EXPECT_EQ(box.headline().ToString(), "7h, 59m");
 }
 
 TEST_F(Goods, AStageWithoutEnergyOffersDrinks) {
