@@ -8,13 +8,15 @@ struct HitBallParams;
 
 // How a stroke is shown. Seconds and metres.
 struct ShotProgressionParams {
-    float backUpDistance = 0.25f; // that the cue is drawn back further
-    float powerMult = 5;          // on the cue's speed, to look quick
-    float minDuration = 0.005f;   // of the way forward
-    float backDuration = 0.5f;    // of the way back
-    float durationUp = 1.5f;      // to stand up
+    float backUpDistance = 0.25f;       // that the cue is drawn back further
+    float powerMult = 5;                // on the cue's speed, to look quick
+    float minDuration = 0.005f;         // of the way forward
+    float backDuration = 0.5f;          // of the way back
+    float durationUp = 1.5f;            // to stand up
+    float changeCuePositionTime = 1.8f; // to walk to the next shot
 
-    FIELDS(ShotProgressionParams, NoBase, backUpDistance, powerMult, minDuration, backDuration, durationUp)
+    FIELDS(ShotProgressionParams, NoBase, backUpDistance, powerMult, minDuration, backDuration, durationUp,
+           changeCuePositionTime)
 };
 
 // The way of the cue in one stroke: back, ever faster to the ball, and on through it.

@@ -27,6 +27,21 @@ void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
     state.cueAim->SetTransforms(lying, state.uprightPosition, lying.settings->getUpCurveCue(t));
 }
 
+CueAnimator::PositionParams CueAnimator::ShotProgression::GetUprightPosition(float angle, Vector3 cuePositon,
+                                                                             float moveAwayModifier) const {
+    return state.cueAim->GetCueUprightPosition(*state.starter, angle, cuePositon, moveAwayModifier);
+}
+
+void CueAnimator::ShotProgression::AnimateFromPos(float time, float angle, Vector3 cuePositon,
+                                                  float moveAwayModifier) {
+    if (!state.cueAim || !state.starter) return;
+    const float k = p.changeCuePositionTime > 0 ? Clamp01(time / p.changeCuePositionTime) : 1;
+    const PositionParams pose = GetUprightPosition(LerpAngle(angle, state.hitParams.angle, k),
+                                                   Lerp(cuePositon, state.cuePositon, k), moveAwayModifier);
+    state.cueAim->GetTransform().SetPosition(pose.position);
+    state.cueAim->GetTransform().SetRotation(pose.rotation());
+}
+
 void CueAnimator::ShotProgression::HideLines() const {
     const UICue* lines = state.starter && state.starter->ui ? state.starter->ui->cue.Get() : nullptr;
     if (!lines) return;

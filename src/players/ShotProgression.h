@@ -14,6 +14,10 @@ public:
     void Init(CueAnimator& cueAnimator, const PoolStarter& starter, const PoolCueDefinition* playerCue,
               const HitBallParams& hitParams);
     void SetTransformsToTime(float time);
+    // The upright cue on its way from another place to this strike's, which takes changeCuePositionTime. It
+    // may stand so many metres further from the table.
+    void AnimateFromPos(float time, float angle, Vector3 cuePositon, float moveAwayModifier);
+    PositionParams GetUprightPosition(float angle, Vector3 cuePositon, float moveAwayModifier) const;
     float GetPhysicsTime(float time) const { return time > durationTillHit() ? time - durationTillHit() : 0; }
 
     float durationTillHit() const { return state.durationTillHit(); }

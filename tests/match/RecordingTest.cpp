@@ -81,6 +81,26 @@ TEST(Recording, HoldsAllThatTheShotNeedsToEndTheSameElsewhere) {
     EXPECT_TRUE(IsSame(board, recorded.board));
 }
 
+// On its way to a server, say, when the player begins again.
+TEST(Recording, OfTheMatchBeforeStaysAsItWas) {
+    TestFrame frame;
+    TestGameType::rack = CloseToCorner();
+    auto params = std::make_shared<PoolGameParams>();
+    params->matchRules = PoolGameParams::GameRules::Sandbox;
+    auto recorder = std::make_shared<RecMatch>();
+    params->matchRecorder = recorder;
+    frame.starter.StartGame(params);
+    HitBallParams hit;
+    hit.newVelocity = {7, 0, 3};
+    frame.Active().Strike(hit);
+    EXPECT_TRUE(frame.PlayShot(60));
+    const RecMatch sent = *recorder;
+    const std::string before = sent.ToBase64();
+    frame.starter.RestartGame();
+    EXPECT_EQ(sent.ToBase64(), before);
+    EXPECT_FALSE(recorder->GetLastTurn() && recorder->GetLastTurn()->hitBallParams);
+}
+
 TEST(Recording, FromElsewhereIsPlayableOrRefused) {
     const Bytes whole = *FromBase64(PlayAndRecord().text);
     Random random(7);

@@ -90,6 +90,25 @@ TEST_F(CueAnimatorTest, TheCueStandsBesideTheTable) {
     }
 }
 
+// Upright, and the shorter way round.
+TEST_F(CueAnimatorTest, TheCueWalksFromOneShotToTheNext) {
+    Init();
+    const Vector3 before{0.5f, stroke.state.cuePositon.y, -0.3f};
+    const float seconds = stroke.p.changeCuePositionTime;
+    struct Case {
+        float time, away, angle; // 170 and -90 meet at 220
+        Vector3 ball;
+    };
+    for (const Case& c : {Case{0, 0, 170, before},
+                          {seconds / 2, 0, 220, Lerp(before, stroke.state.cuePositon, 0.5f)},
+                          {seconds * 2, 0, 270, stroke.state.cuePositon},
+                          {0, 0.7f, 170, before}}) {
+        stroke.AnimateFromPos(c.time, 170, before, c.away);
+        const auto expected = cue.GetCueUprightPosition(table.starter, c.angle, c.ball, c.away);
+        EXPECT_LT(Distance(cue.GetTransform().Position(), expected.position), 1e-3f) << c.time;
+    }
+}
+
 TEST_F(CueAnimatorTest, EveryCueOfTheCatalogueIsSeen) {
     cue.Owner().SetActive(true);
     const CueModelCustomization& model = *cue.modelCustomization;

@@ -5,12 +5,14 @@
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
 #include "match/ShownAgain.h"
+#include "play/ActionManager.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/ShotClassifier.h"
 #include "play/display/ReplayScreen.h"
 #include "play/display/SnookerSounds.h"
+#include "players/CueAnimator.h"
 #include "rules/StraightShooter.h"
 #include "rules/snooker/PracticeSnookerGameType.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -145,6 +147,10 @@ public:
 
     size_t shots = 0;
     Controls controls;
+    std::set<std::string> players;
+    void ShowPlayer(const std::string& whoseTurn) override {
+        if (!whoseTurn.empty()) players.insert(whoseTurn);
+    }
     void Init(const std::string&, const std::vector<Shot>& list, Controls given) override {
         shots = list.size();
         controls = std::move(given);
@@ -190,6 +196,32 @@ TEST_F(StartedMatch, ShownAgainCanBeHeldAndWalkedAround) {
     viewer.controls.setPlaying(false);
     viewer.controls.leave();
     EXPECT_EQ(GameClock::Current().Scale(), 1);
+}
+
+// Both players' cues walk to their shots.
+TEST_F(StartedMatch, ShownAgainHasBothCuesWalking) {
+    for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::NineBall, OfferedGame::Snooker}) {
+        SCOPED_TRACE(static_cast<int>(played));
+        ShootingSeat::strikesAtOnce = false;
+        auto params = ParamsOf(played, starter);
+        starter.StartGame(params);
+        PlayOut();
+        Viewer& viewer = game.GetScene().Make("Viewer").Add<Viewer>();
+        starter.ui->replayScreen.Set(&viewer);
+        starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(
+            std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder)));
+        const auto& replay = dynamic_cast<ReplayGameType&>(*starter.match->gameType);
+        int framesWithoutCue = 0;
+        for (size_t last = 0; replay.currentTurn() >= last && viewer.players.size() < 2;) {
+            last = replay.currentTurn();
+            game.Frame(1.0 / 20);
+            framesWithoutCue +=
+                replay.Get<ActionManager>()->cuedActions().empty() && !starter.ui->cueAnimator->IsActive();
+        }
+        EXPECT_LE(framesWithoutCue, 4); // until the first one comes
+        EXPECT_EQ(viewer.players, (std::set<std::string>{"Player 1's turn", "Player 2's turn"}));
+        starter.ui->replayScreen.Set(nullptr);
+    }
 }
 
 // Whatever was potted is potted again, shot by shot.

@@ -160,13 +160,20 @@ void ShowReplay(PoolMatch& match) {
         match.gameType->SetActivePlayerTag(shot / 3 % 2);
         recorded->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
         recorded->OnPlayerHitBall(match, {.cueBallPosition = match.cueBall->body().currentTransform.position,
-                                          .newVelocity = {8, 0, 0.1f}});
+                                          .newVelocity = {8, 0, 0.1f},
+                                          .angle = 270});
         KoruMatchRec::RecPlayerTurn& turn = *recorded->GetLastTurn();
         turn.endTurnReason = static_cast<int32_t>(TurnFinishReason::ShotComplete);
         turn.ballCount = shot % 3;
         for (int pot = 0; pot < turn.ballCount; pot++)
             turn.potBallTypes.Add(static_cast<int32_t>(PoolBallType::PoolBall1) + shot);
     }
+    auto& ranking = recorded->record->playerRanking;
+    ranking = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>();
+    ranking->name = "Marguerite";
+    ranking->score = "1250";
+    ranking->score2 = "95.5";
+    recorded->GetLastTurn()->shotDifficulty = "Trickshot: Bank Shot";
     match.starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
 }
 

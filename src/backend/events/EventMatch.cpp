@@ -51,7 +51,7 @@ OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndPar
 
     const Score best = GetScore();
     const ChallengeScore before{static_cast<int>(best.score), static_cast<float>(best.score2)};
-    report = std::make_shared<EventScoreReport>(shared_from_this(), result->score, matchRecorder);
+    report = std::make_shared<EventScoreReport>(shared_from_this(), result->score, matchRecorder.get());
     if (result->score.IsGreater(before)) report->Send();
     if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
     Event(Event::EventType::Won, this, &match).Send();

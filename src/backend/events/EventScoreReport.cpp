@@ -38,8 +38,9 @@ L10NString SoClose(const ProtoModels::UpdateLeadResponse& answer, const Challeng
 } // namespace
 
 EventScoreReport::EventScoreReport(std::shared_ptr<OnlineEvent> event, ChallengeScore score,
-                                   std::shared_ptr<KoruMatchRec::RecMatch> recording)
-    : message(L10N(bestStands)), event(event), score(score), recording(std::move(recording)) {}
+                                   const KoruMatchRec::RecMatch* recorder)
+    : message(L10N(bestStands)), event(event), score(score),
+      recording(recorder ? std::make_shared<KoruMatchRec::RecMatch>(*recorder) : nullptr) {}
 
 void EventScoreReport::Change(State next, L10NString text) {
     state = next;

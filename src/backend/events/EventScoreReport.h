@@ -20,7 +20,7 @@ public:
     friend ENUM_NAMES(State, NotSent, Sending, SendingFailed, Uploading, UploadFailed, Done);
 
     EventScoreReport(std::shared_ptr<OnlineEvent> event, ChallengeScore score,
-                     std::shared_ptr<KoruMatchRec::RecMatch> recording);
+                     const KoruMatchRec::RecMatch* recorder);
 
     // NotSent: the player has done better before.
     State state = State::NotSent;
@@ -39,5 +39,5 @@ private:
     // The event owns the report of its latest match.
     const std::weak_ptr<OnlineEvent> event;
     const ChallengeScore score;
-    const std::shared_ptr<KoruMatchRec::RecMatch> recording;
+    const std::shared_ptr<KoruMatchRec::RecMatch> recording; // the recorder may write the next match already
 };

@@ -31,6 +31,7 @@ public:
 
     float symTime = 0; // seconds of the shot that have been shown
     const SimResult& preSimResult() const { return outcome; }
+    float totalSeconds() const { return static_cast<float>(presimulation.subSteps) * steps.subStep; }
 
     void Start(ActionManager& startedBy) override;
     void OnDestroy() override;

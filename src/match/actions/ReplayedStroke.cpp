@@ -25,3 +25,10 @@ void ReplayedStroke::ShowAt(float time) {
     stroke.SetTransformsToTime(time);
     cue->Owner().SetActive(time < totalSeconds());
 }
+
+void ReplayedStroke::Stand(const Place& from, float time, float away) {
+    if (!cue) return;
+    cue->Owner().SetActive(true);
+    cue->SetShadows(1, nullptr);
+    stroke.AnimateFromPos(time, from.angle, from.ball, away);
+}

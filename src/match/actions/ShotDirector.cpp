@@ -154,5 +154,6 @@ void ShotDirector::ShowStriker(float symTime) {
     player->OnPlayerHitProgress({.standupiness = standupiness, .hitParams = hitParams});
     const bool isAside =
         player->isHumanPlayer() && match->gameType->isControllingCamera() && symTime > ownViewUntil;
-    if (cue && (standupiness >= 1 || isAside)) cue->Owner().SetActive(false);
+    const bool walksOn = match->starter->gameParams->replayedMatch != nullptr; // from shot to shot
+    if (cue && !walksOn && (standupiness >= 1 || isAside)) cue->Owner().SetActive(false);
 }

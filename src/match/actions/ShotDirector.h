@@ -44,7 +44,6 @@ private:
     Ref<PoolMatch> match;
     Ref<PoolPlayerBase> player;
     HitBallParams hitParams;
-    Vector3 lastPosition;
     CameraType type = CameraType::SportTVAdvanced;
     Ref<Camera> camera;
     CameraBehavioursDB* behaviours = nullptr;

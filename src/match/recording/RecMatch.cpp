@@ -10,6 +10,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
+#include "social/FriendProfilesManager.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -222,6 +223,12 @@ float RecMatch::Now() const { return RealTime::time() - record->matchStartTime; 
 void RecMatch::OnMatchStart(PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
     lastTimeSavedAction = 0;
+    // A new one each time: that of the match before may still be on its way to a server.
+    const float spacing = record->minTimeBetweenActionRecord;
+    const bool skips = record->skipActions;
+    record = NewRecord();
+    record->minTimeBetweenActionRecord = spacing;
+    record->skipActions = skips;
     record->matchStartTime = RealTime::time();
     record->matchConfig->gameParams = ToRecord(params);
     challenge = params.internalChallenge;
@@ -232,12 +239,11 @@ void RecMatch::OnMatchStart(PoolMatch& match) {
         ball.ballType = static_cast<int32_t>(match.balls[i]->myType);
         ball.index = static_cast<int32_t>(i);
     }
-    record->playerBreaks.Elements().clear();
-    record->playersConfig.Elements().clear();
     for (const Ref<PoolPlayerBase>& player : match.players)
         record->playersConfig.AddNew().name = player->Owner().name;
     if (record->playersConfig.empty()) return;
     record->playersConfig[0]->flag = params.player1Flag;
+    record->playersConfig[0]->avatarUrl = FriendProfilesManager::instance()->myProfileImageUrl();
     if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
         record->playersConfig[0]->usedCueIndex = cue->index;
 }

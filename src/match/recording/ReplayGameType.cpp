@@ -4,6 +4,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
+#include "match/actions/DramaticHitSymulationAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
 #include "multiplayer/ForeignText.h"
 #include "play/ActionManager.h"
@@ -16,6 +17,7 @@
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"
+#include "table/world/KoruPBody.h"
 
 #include <cmath>
 
@@ -59,8 +61,6 @@ void ReplayGameType::SetUpDisplay() {
     ui.poolVSScoreBoard->Show(0);
     ui.seats->SetActive(false);
     ui.inGameAvatar->SetActive(false);
-    const auto& players = match->starter->gameParams->replayedMatch->record->playersConfig;
-    if (!players.empty()) ui.SetCue2(&PoolCueConfig::instance()->GetCue(players[0]->usedCueIndex));
 }
 
 void ReplayGameType::StartGame() {
@@ -90,6 +90,7 @@ void ReplayGameType::ShowList() {
     std::vector<MatchDisplay::ReplayScreen::Shot> shots;
     for (const KoruMatchRec::RecordedShot& each : turns) {
         auto& shot = shots.emplace_back();
+        shot.difficulty = ForeignText(each.turn->shotDifficulty.value_or(""), 40);
         if (!isAlone) shot.player = NameOf(each.seat);
         if (KoruMatchRec::RecMatch::IsShotSuccess(*each.turn))
             for (const int32_t type : each.turn->potBallTypes)
@@ -98,24 +99,26 @@ void ReplayGameType::ShowList() {
         shot.aimSeconds = each.aimSeconds;
     }
     const auto& ranking = record.playerRanking;
-    const std::string whose = ranking ? Text::Format("{0}: {1}", ForeignText(ranking->name.value_or(""), 32),
-                                                     ForeignText(ranking->score.value_or(""), 12))
+    const std::string whose = ranking   ? ForeignText(ranking->name.value_or(""), 32)
                               : isAlone ? params.player1Name
                                         : Text::Format("{0} - {1}", params.player1Name, params.player2Name);
-    const auto call = [self = Ref<ReplayGameType>(this)](auto operation) {
-        return [=](auto value) {
-            if (self) (self.Get()->*operation)(value);
-        };
-    };
+    const Ref<ReplayGameType> self(this);
     match->ui->replayScreen->Init(
         whose, shots,
-        {.setTurn = call(&ReplayGameType::ShowTurn),
+        {.setTurn =
+             [self](size_t shot) {
+                 if (self && shot < self->turns.size()) self->ShowTurn(shot);
+             },
          .setPlaying = [](bool isOn) { GameClock::Current().SetScale(isOn ? 1 : 0); },
-         .showDetails = call(&ReplayGameType::ShowDetails),
+         .showDetails =
+             [self](bool isLooking) {
+                 if (self) self->ShowDetails(isLooking);
+             },
          .leave =
              [playing = match] {
                  if (playing) playing->OnLeaveButtonPressed();
              }});
+    match->ui->replayScreen->ShowRanking(ranking, record.playerRankName.value_or(""));
 }
 
 std::string ReplayGameType::NameOf(int seat) const {
@@ -134,16 +137,64 @@ void ReplayGameType::Clear() {
     match->dontUpdateBodies = false;
 }
 
-void ReplayGameType::ShowTurn(size_t index) {
+void ReplayGameType::ShowTurn(size_t index, std::optional<ReplayedStroke::Place> from) {
     Clear();
     current = index;
-    match->ui->replayScreen->SetActive(index);
     match->ui->fwdClicker->Show({[self = Ref<ReplayGameType>(this)] {
-                                    if (self) self->ShowNext();
+                                    if (self) self->ShowNext({});
                                 }},
                                 {});
+    currentHit->Clear();
     SetTable(*turns[index].turn);
-    Strike(*turns[index].turn);
+    match->ui->ShowStaticCamera();
+    SetControllingCamera(true);
+    Start(next, ComeToShot(from));
+}
+
+void ReplayGameType::TakeCue(int seat) {
+    shownSeat = seat;
+    const auto& players = match->starter->gameParams->replayedMatch->record->playersConfig;
+    const size_t player = static_cast<size_t>(seat) < players.size() ? static_cast<size_t>(seat) : 0;
+    if (!players.empty())
+        match->ui->SetCue2(&PoolCueConfig::instance()->GetCue(players[player]->usedCueIndex));
+}
+
+Routine ReplayGameType::ComeToShot(std::optional<ReplayedStroke::Place> from) {
+    constexpr float stepSeconds = 1; // to the table, or away from it
+    const KoruMatchRec::RecordedShot shot = turns[current];
+    const bool isAlone = match->starter->gameParams->replayedMatch->record->playerBreaks.size() <= 1;
+    const bool isOther = shownSeat != shot.seat;
+    MatchDisplay::ReplayScreen& list = *match->ui->replayScreen;
+    const auto clock = [] { return GameClock::Current().Delta(); }; // it may be held
+    stroke.Begin(*match, 1, StrikeOf(*shot.turn));
+    const float stroked = stroke.secondsTillHit();
+    list.SetActive(current,
+                   KoruMatchRec::RecMatch::IsShotSuccess(*shot.turn) ? stroked + shot.turn->timeToPot : 0);
+
+    for (float time = 0; from && isOther && time < stepSeconds; time += clock(), co_await NextFrame{})
+        stroke.StepAway(*from, time / stepSeconds);
+    if (isOther) {
+        TakeCue(shot.seat);
+        if (!isAlone)
+            list.ShowPlayer(Loc::Format("player {0}'s turn", shot.seat + 1).ToSentence().ToString());
+        for (float time = 0; time < stepSeconds; time += clock(), co_await NextFrame{})
+            stroke.StepUp(time / stepSeconds);
+    } else if (from) {
+        for (float time = 0; time < stroke.secondsToWalk(); time += clock(), co_await NextFrame{})
+            stroke.WalkFrom(*from, time);
+    }
+    for (float time = -stroke.secondsToBend(); time < 0; time += clock(), co_await NextFrame{})
+        stroke.ShowAt(time);
+    list.ShowPlayer("");
+    Strike(*shot.turn);
+}
+
+void ReplayGameType::OnFrame(float) {
+    const auto& shown = actionManager->cuedActions();
+    const auto* shot =
+        shown.empty() ? nullptr : dynamic_cast<DramaticHitSymulationAction*>(shown.front().get());
+    if (shot && shot->totalSeconds() > 0)
+        match->ui->replayScreen->ShowProgress(shot->symTime / shot->totalSeconds());
 }
 
 // The recording goes on by itself, and the viewer walks around it.
@@ -194,6 +245,7 @@ void ReplayGameType::SetTable(const Turn& turn) {
         state.SetBallToState(*match);
     }
     match->cueBall->body().currentTransform = PoseOf(*turn.hitBallParams->cuePosition);
+    match->cueBall->Get<KoruPBody>()->SyncSceneTransform(); // it may have been in hand
     match->KeepBallsInOrder();
 }
 
@@ -213,15 +265,9 @@ void ReplayGameType::Strike(const Turn& turn) {
     shot.player = match->GetPlayer(1);
     shot.hit = StrikeOf(turn);
     shot.onComplete = [self = Ref<ReplayGameType>(this)] {
-        if (self && !self->match->gameDone) self->Start(self->next, self->ShowNextSoon());
+        if (self && !self->match->gameDone) self->ShowNext(self->stroke.PlaceOfShot());
     };
     MatchStart::SetupCurrentHit(*currentHit, *match);
     MatchStart::WriteStrike(*currentHit, *shot.player, shot.hit);
     TurnGameType::ShowShot(shot);
-}
-
-Routine ReplayGameType::ShowNextSoon() {
-    match->ui->ShowStaticCamera();
-    co_await Seconds{1};
-    ShowNext();
 }

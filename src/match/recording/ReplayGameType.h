@@ -7,7 +7,8 @@
 #include "rules/framework/TurnGameType.h"
 
 // Shows a recorded match again, shot after shot, and from the first one when all were seen. Its balls are
-// struck anew: they roll as they did. The viewer may choose a shot, hold it, and walk around it.
+// struck anew: they roll as they did. In between the cue walks to the next shot, or makes way for that of the
+// other player. The viewer may choose a shot, hold it, and walk around it.
 class ReplayGameType : public TurnGameType {
 public:
     FIELDS(ReplayGameType, Component)
@@ -26,10 +27,14 @@ private:
     void SetUpDisplay() override;
     void SetTable(const Turn& turn);
     void Strike(const Turn& turn);
-    void ShowTurn(size_t index);
-    void ShowNext() { ShowTurn((current + 1) % turns.size()); }
+    void ShowTurn(size_t index) { ShowTurn(index, {}); }
+    // The cue comes from where it stands, if it is there.
+    void ShowTurn(size_t index, std::optional<ReplayedStroke::Place> from);
+    void ShowNext(std::optional<ReplayedStroke::Place> from) { ShowTurn((current + 1) % turns.size(), from); }
     Routine ShowFirst();
-    Routine ShowNextSoon();
+    Routine ComeToShot(std::optional<ReplayedStroke::Place> from);
+    void TakeCue(int seat);
+    void OnFrame(float seconds) override;
     void ShowList();
     void ShowDetails(bool isLooking);
     Routine LookAround();
@@ -39,6 +44,7 @@ private:
 
     std::vector<KoruMatchRec::RecordedShot> turns;
     size_t current = 0;
+    int shownSeat = -1; // whose cue it is
     RoutineHandle next;
     PerspectiveLookAroundController perspectiveController;
     ReplayedStroke stroke;

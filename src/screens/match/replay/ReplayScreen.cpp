@@ -3,13 +3,25 @@
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
+#include "engine/text/Numbers.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Tween.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
+#include "multiplayer/ForeignText.h"
 #include "play/PoolMatchUI.h"
 #include "screens/match/balls/SnookerBallContainer.h"
 #include "screens/match/balls/UIPoolBall.h"
+#include "screens/menus/AvatarDisplay.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UISprite.h"
+
+#include <algorithm>
+#include <cmath>
 
 DESCRIBED(ReplayScreenButton)
 DESCRIBED(ReplayScreen)
@@ -20,20 +32,24 @@ void ReplayScreenButton::ListOperations(OperationList& list) {
     list.Add("OnClick", &ReplayScreenButton::OnClick);
 }
 
+static L10NString WhatFell(const MatchDisplay::ReplayScreen::Shot& shot) {
+    const auto potted = static_cast<int>(shot.potted.size());
+    if (potted > 1) return Loc::Format("{0} balls potted", potted);
+    if (potted == 0) return L10N("no balls potted").ToSentence();
+    return L10N(shot.pocketType == 1 ? "corner pocket" : "side pocket").ToSentence(); // beside its picture
+}
+
 void ReplayScreenButton::Init(size_t number, const MatchDisplay::ReplayScreen::Shot& shot) {
     turn = number;
-    const auto potted = static_cast<int>(shot.potted.size());
-    const std::string where = shot.pocketType == 1 ? "ball potted in the side pocket"
-                                                   : "ball potted in the center pocket";
+    const auto seconds = static_cast<int>(shot.aimSeconds);
     UITools::ChangeText(turnNumberLabel, static_cast<int64_t>(number) + 1);
     UITools::SetActive(playerIdLabel, !shot.player.empty());
     UITools::ChangeText(playerIdLabel, shot.player);
-    UITools::ChangeText(ballInfoLabel,
-                        potted == 0   ? L10N("no balls potted").ToSentence().ToString()
-                        : potted == 1 ? L10N(where).ToSentence().ToString()
-                                      : Loc::Format("{0} balls potted", potted).ToString());
-    UITools::ChangeText(aimTimeLabel,
-                        Loc::Format("aim {0} sec", static_cast<int>(shot.aimSeconds)).ToString());
+    Loc::ChangeText(ballInfoLabel, WhatFell(shot));
+    UITools::SetActive(shotInfoLabel, !shot.difficulty.empty());
+    Loc::ChangeText(shotInfoLabel, L10N(shot.difficulty));
+    UITools::SetActive(aimTimeLabel, shot.difficulty.empty() && seconds > 0);
+    Loc::ChangeText(aimTimeLabel, Loc::Format("aim {0} sec", seconds));
     ShowBalls(shot.potted);
 }
 
@@ -60,6 +76,7 @@ void ReplayScreen::ListOperations(OperationList& operations) {
     operations.Add("Pause", &ReplayScreen::Pause);
     operations.Add("ShowDetails", &ReplayScreen::ShowDetails);
     operations.Add("EndDetails", &ReplayScreen::EndDetails);
+    operations.Add("ShowProfile", &ReplayScreen::ShowProfile);
     operations.Add("Leave", &ReplayScreen::Leave);
 }
 
@@ -69,6 +86,9 @@ void ReplayScreen::Init(const std::string& whose, const std::vector<Shot>& shots
     UITools::ChangeText(nameLabel, whose);
     listElementPool.ClearAndInit(true);
     replayScreenButtons.clear();
+    difficulties.clear();
+    for (const Shot& shot : shots)
+        difficulties.push_back(shot.difficulty);
     for (size_t i = 0; i < shots.size(); i++)
         if (auto* row = listElementPool.NextElement<ReplayScreenButton>()) {
             row->Init(i, shots[i]);
@@ -78,11 +98,66 @@ void ReplayScreen::Init(const std::string& whose, const std::vector<Shot>& shots
     SetPlaying(true);
     UITools::SetActive(detailsButton, true);
     UITools::SetActive(detailsEndButton, false);
+    UITools::SetActive(playerInfoPanel, false);
+    UITools::SetActive(currentTurnPanel, false);
+    UITools::SetActive(whoseTurnLabel, false);
+    if (!replayScreenButtons.empty()) Start(UITools::DoShowTop(&replayScreenButtons[0]->Owner(), scrollView));
 }
 
-void ReplayScreen::SetActive(size_t shot) {
+// It came from the network: whatever is no number is left out.
+void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std::string& rankName) {
+    playerRanking = std::move(ranking);
+    UITools::SetActive(playerInfoPanel, playerRanking != nullptr);
+    if (!playerRanking) return;
+    if (avatarDisplay)
+        avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(playerRanking->imageUrl.value_or("")), "");
+    const std::string score = ForeignText(playerRanking->score.value_or(""), 12);
+    const std::string time = playerRanking->score2.value_or("");
+    const auto seconds = Text::ToDouble(time);
+    UITools::SetActive(scoreLabel, !score.empty());
+    Loc::ChangeText(scoreLabel, Loc::Format("{0} pts", score).ToUpper());
+    UITools::SetActive(timeLabel, !time.empty());
+    UITools::ChangeText(
+        timeLabel, seconds ? KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::clamp(*seconds, 0.0, 1e6)))
+                           : ForeignText(time, 12));
+    UITools::ChangeText(placeLabel, Loc::GetOrdinalNumber(std::max(0, playerRanking->leaderboardIndex) + 1));
+    Loc::ChangeText(rankLabel, L10N(rankName.empty() ? "no rank" : ForeignText(rankName, 24)));
+}
+
+void ReplayScreen::SetActive(size_t shot, float secondsToPot) {
     for (const Ref<ReplayScreenButton>& row : replayScreenButtons)
         row->SetActive(shot);
+    if (shot >= replayScreenButtons.size()) return;
+    const Ref<ReplayScreenButton>& row = replayScreenButtons[shot];
+    const auto* widget = row->Get<Widget>();
+    if (widget && !IsInWindow(*widget)) Start(UITools::DoShowTop(&row->Owner(), scrollView));
+    UITools::SetActive(currentTurnPanel, true);
+    Loc::ChangeText(currentTurnLabelText, Loc::Format("shot {0}", shot + 1).ToUpper());
+    UITools::SetActive(shotInfoLabel, !difficulties[shot].empty());
+    Loc::ChangeText(shotInfoLabel, L10N(difficulties[shot]));
+    UITools::SetActive(secToPotLabel, secondsToPot > 0);
+    Loc::ChangeText(secToPotLabel,
+                    Loc::Format("{0} sec to pot", static_cast<int>(std::ceil(secondsToPot))).ToUpper());
+    ShowProgress(0);
+}
+
+void ReplayScreen::ShowProgress(float part) {
+    if (timeFill) timeFill->SetFillAmount(Clamp01(part));
+}
+
+void ReplayScreen::ShowPlayer(const std::string& whoseTurn) {
+    UITools::SetActive(whoseTurnLabel, !whoseTurn.empty());
+    UITools::ChangeText(whoseTurnLabel, whoseTurn);
+    if (!whoseTurnLabel || whoseTurn.empty()) return;
+    whoseTurnLabel->SetAlpha(0);
+    BeginTween<AlphaTween>(whoseTurnLabel->Owner(), 0.3f, 1.0f);
+}
+
+bool ReplayScreen::IsInWindow(const Widget& row) const {
+    if (!scrollView) return true;
+    const auto window = scrollView->GetPanel().WorldCorners(),
+               place = row.WorldCorners(); // from the bottom left
+    return place[0].y >= window[0].y && place[1].y <= window[1].y;
 }
 
 void ReplayScreen::Hide() {
@@ -95,6 +170,12 @@ void ReplayScreen::SetTurn(size_t shot) {
     UITools::SetActive(detailsButton, true);
     UITools::SetActive(detailsEndButton, false);
     if (controls.setTurn) controls.setTurn(shot);
+}
+
+void ReplayScreen::ShowProfile() {
+    if (!playerRanking) return;
+    Pause();
+    OnlineEventsProfileDialog::Show(*playerRanking);
 }
 
 void ReplayScreen::Leave() {

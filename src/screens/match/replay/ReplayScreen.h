@@ -3,21 +3,23 @@
 #include "play/display/ReplayScreen.h"
 #include "ui/widgets/UIElementPool.h"
 
-class Camera;
+class AvatarDisplay;
 class Label;
+class ScrollView;
 class SnookerBallDisplay;
 class UIPoolBall;
+class UISprite;
 class Widget;
 
 // One shot of the list.
 class ReplayScreenButton : public Component {
 public:
-    Ref<Label> turnNumberLabel, playerIdLabel, ballInfoLabel, aimTimeLabel;
+    Ref<Label> turnNumberLabel, playerIdLabel, ballInfoLabel, shotInfoLabel, aimTimeLabel;
     Ref<UIPoolBall> poolBall;
     Ref<SnookerBallDisplay> snookerBall;
     Ref<SceneObject> select;
-    FIELDS(ReplayScreenButton, Component, turnNumberLabel, playerIdLabel, ballInfoLabel, aimTimeLabel, poolBall,
-           snookerBall, select)
+    FIELDS(ReplayScreenButton, Component, turnNumberLabel, playerIdLabel, ballInfoLabel, shotInfoLabel,
+           aimTimeLabel, poolBall, snookerBall, select)
 
     void Init(size_t number, const MatchDisplay::ReplayScreen::Shot& shot);
     void SetActive(size_t activeShot);
@@ -29,18 +31,32 @@ private:
     size_t turn = 0;
 };
 
-// The shots of a recorded match beside the table, which moves over for them.
+// The shots of a recorded match beside the table, which moves over for them, and what is told of the one that
+// runs.
 class ReplayScreen : public Component, public MatchDisplay::ReplayScreen {
 public:
     UIElementPool listElementPool;
+    Ref<ScrollView> scrollView;
     Ref<Label> nameLabel;
     Ref<Widget> column; // covers this part of the screen
     Ref<SceneObject> playButton, pauseButton, detailsButton, detailsEndButton;
-    FIELDS(ReplayScreen, Component, listElementPool, nameLabel, column, playButton, pauseButton, detailsButton,
-           detailsEndButton)
+    Ref<SceneObject> playerInfoPanel;
+    Ref<AvatarDisplay> avatarDisplay;
+    Ref<Label> scoreLabel, timeLabel, placeLabel, rankLabel;
+    Ref<SceneObject> currentTurnPanel;
+    Ref<Label> currentTurnLabelText, shotInfoLabel, secToPotLabel;
+    Ref<UISprite> timeFill;
+    Ref<Label> whoseTurnLabel;
+    FIELDS(ReplayScreen, Component, listElementPool, scrollView, nameLabel, column, playButton, pauseButton,
+           detailsButton, detailsEndButton, playerInfoPanel, avatarDisplay, scoreLabel, timeLabel, placeLabel,
+           rankLabel, currentTurnPanel, currentTurnLabelText, shotInfoLabel, secToPotLabel, timeFill,
+           whoseTurnLabel)
 
     void Init(const std::string& whose, const std::vector<Shot>& shots, Controls newControls) override;
-    void SetActive(size_t shot) override;
+    void ShowRanking(std::shared_ptr<const Ranking> ranking, const std::string& rankName) override;
+    void SetActive(size_t shot, float secondsToPot) override;
+    void ShowProgress(float part) override;
+    void ShowPlayer(const std::string& whoseTurn) override;
     void Hide() override;
 
     void SetTurn(size_t shot);
@@ -48,6 +64,7 @@ public:
     void Pause() { SetPlaying(false); }
     void ShowDetails() { LookAround(true); }
     void EndDetails() { LookAround(false); }
+    void ShowProfile();
     void Leave();
     void ListOperations(OperationList& operations) override;
 
@@ -57,7 +74,10 @@ private:
     void SetPlaying(bool isPlaying);
     void LookAround(bool isLooking);
     void ShareScreen(float part);
+    bool IsInWindow(const Widget& row) const;
 
     std::vector<Ref<ReplayScreenButton>> replayScreenButtons;
+    std::vector<std::string> difficulties; // of the shots
+    std::shared_ptr<const Ranking> playerRanking;
     Controls controls;
 };
