@@ -17,8 +17,11 @@ constexpr float rollingContactSpeed = 0.001f; // slower than this the contact po
 // What a spin adds to the velocity of the point that touches the cloth: spin x (radius * down).
 Vector3 ContactVelocity(Vector3 spin, float radius) { return {spin.z * radius, 0, -(spin.x * radius)}; }
 
-Transform Moved(const Transform& from, const MotionParams& motion, float deltaTime) {
+Transform Moved(const PhysicsBody& body, float deltaTime) {
+    const MotionParams& motion = body.myMotion;
+    const Transform& from = body.currentTransform;
     const Vector3 position = motion.velocity * deltaTime + from.position;
+    if (!body.turns) return {position, from.rotation};
     const Vector3 turn = motion.angularVelocity * deltaTime;
     const float angle = turn.Magnitude(), half = angle * 0.5f;
     const Vector3 axis = angle > 1e-5f ? turn / angle : Vector3{};
@@ -76,8 +79,7 @@ void ApplyFriction(MotionParams& motion, float deltaTime, const Cloth& cloth, co
 } // namespace
 
 Transform PhysicsBody::TransformAfterDelta(float deltaTime) const {
-    return deltaTime == 0 || !myMotion.isMoving() ? currentTransform
-                                                  : Moved(currentTransform, myMotion, deltaTime);
+    return deltaTime == 0 || !myMotion.isMoving() ? currentTransform : Moved(*this, deltaTime);
 }
 
 // While a ball slides, its velocity changes along a straight line to the one it will roll with; then it only
@@ -109,7 +111,7 @@ void PhysicsBody::AdvanceTransformAndMotion(float deltaTime, float integrationDe
     assert(integrationDelta > 0);
     for (float remaining = deltaTime; remaining > 0 && myMotion.isMoving(); remaining -= integrationDelta) {
         const float step = MathEx::Min(remaining, integrationDelta);
-        currentTransform = Moved(currentTransform, myMotion, step);
+        currentTransform = Moved(*this, step);
         ApplyFriction(myMotion, step, Cloth(constants), *this);
     }
 }

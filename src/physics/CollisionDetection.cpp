@@ -176,6 +176,7 @@ bool TryGetCollision(ColliderBody& body1, ColliderBody& body2, Collision& collis
     // Half way there it has made half its turn.
     const auto at = [&](const ColliderBody& side, Vector3 position) {
         const Quaternion now = side.body->currentTransform.rotation;
+        if (!side.body->turns) return Transform{position, now};
         return Transform{position,
                          Lerp(now, side.body->TransformAfterDelta(side.deltaTime).rotation, hit->fraction)};
     };

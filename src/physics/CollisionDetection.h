@@ -17,7 +17,11 @@ struct ColliderBody {
     void MoveFor(float time) {
         deltaTime = time;
         nextPosition = body->myMotion.velocity * time + body->currentTransform.position;
-        bounds = body->shape->GetBounds(body->currentTransform, nextPosition);
+        const Shape& shape = *body->shape;
+        bounds = shape.kind == Shape::Kind::Sphere // most are, and are asked in every step
+                     ? static_cast<const SphereShape&>(shape).SphereShape::GetBounds(body->currentTransform,
+                                                                                     nextPosition)
+                     : shape.GetBounds(body->currentTransform, nextPosition);
     }
 };
 

@@ -39,6 +39,7 @@ public:
     std::shared_ptr<PhysicsBodyDefinition> physicsDefinitions = std::make_shared<PhysicsBodyDefinition>();
     MotionParams myMotion;
     Transform currentTransform;
+    bool turns = true; // its rotation is kept; only what is seen needs one
 
     bool isDynamic() const { return type == PhysicsBodyType::DynamicBody; }
     template<class T> T* GetShape() const { return dynamic_cast<T*>(shape.get()); }

@@ -95,6 +95,7 @@ bool PhysicsWorld::StepRoutine::Step() {
 bool PhysicsWorld::StepRoutine::FindCollision() {
     Collision found;
     for (SweepBroadPhase::CollisionPair& pair : world->candidates) {
+        if (!pair.body1.body->myMotion.isMoving() && !pair.body2.body->myMotion.isMoving()) continue;
         for (ColliderBody* side : {&pair.body1, &pair.body2})
             if (side->body->isDynamic()) side->MoveFor(subStep);
         if (CollisionDetection::TryGetCollision(pair.body1, pair.body2, found)) return true;

@@ -12,6 +12,7 @@ void WorldCopy::CopyFrom(const PhysicsWorld& source) {
             if (used == balls.size()) balls.push_back(std::make_unique<PhysicsBody>(*original));
             body = balls[used++].get();
             *body = *original;
+            body->turns = false;
         }
         copied.push_back(
             {original, body, {original->myMotion, original->currentTransform}, original->isActive});

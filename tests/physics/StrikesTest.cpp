@@ -109,7 +109,8 @@ TEST(Strikes, TheSameAgainAfterRestoringOnACopyAndStepByStep) {
             std::vector<float> all;
             for (const PhysicsBody* body : world.physicsBodies())
                 for (const float v : {body->currentTransform.position.x, body->currentTransform.position.z,
-                                      body->currentTransform.rotation.x, body->currentTransform.rotation.w})
+                                      body->myMotion.velocity.x, body->myMotion.angularVelocity.y,
+                                      body->myMotion.angularVelocity.z})
                     all.push_back(v);
             return all;
         };
