@@ -4,10 +4,12 @@
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/Camera.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
 #include "players/CueBallPlacement.h"
 #include "rules/eightball/EightBallGameType.h"
 #include "rules/framework/MatchBalls.h"
@@ -22,6 +24,14 @@
 namespace {
 
 using Rules = RulesName;
+
+class Person : public PoolPlayerBase {
+public:
+    FIELDS(Person, PoolPlayerBase)
+    bool isHumanPlayer() const override { return true; }
+    void StartTurn(PoolBall&, const StartTurnParams&) override { isPlaying = true; }
+    void StopTurn() override { isPlaying = false; }
+};
 
 // Two computers at one table, without a window.
 class PoolTable {
@@ -231,4 +241,40 @@ TEST(PoolOpponent, SeesHowNearThingsPass) {
     EXPECT_FLOAT_EQ(FindTrajectoryProjection({1, 0, 0}, {1, 0, 0}, {1, 0, 3}).distance, 3); // no way at all
 }
 
+// It steps back from the table, and out of the way of whoever walks to where it stands.
+TEST(PoolOpponent, LeavesTheTableToThePerson) {
+    PoolTable table("Beginner");
+    PoolMatch& match = table.Match();
+    Person& person = table.game.GetScene().Make("Person").Add<Person>();
+    person.Init(match, 0);
+    match.StopTurn();
+    match.players[0] = &person;
+    match.gameType->SetActivePlayerTag(0);
+    match.StartTurn(StartTurnParams::StartTurn(&person, false, false, {}, &match));
+
+    const CueAnimator& cue = *match.ui->cueAnimator1;
+    const Vector3 ball = match.cueBall->GetTransform().Position();
+    const auto wait = [&](int frames) {
+        for (int i = 0; i < frames; i++)
+            table.game.Frame(PoolTable::step);
+    };
+    wait(3);
+    EXPECT_TRUE(cue.IsActive());
+    wait(90);
+    EXPECT_FALSE(cue.IsActive());
+
+    const Vector3 before = Vector3Ex::OnGround(cue.GetTransform().Position() - ball).Normalized();
+    Transform& eye = match.ui->perspectiveCamera->GetTransform();
+    const Vector3 beside = Quaternion::Euler(0, 20, 0) * before;
+    eye.SetPose(ball + beside * 2, Quaternion::LookRotation(beside * -1));
+    wait(10);
+    EXPECT_TRUE(cue.IsActive());
+    wait(200);
+    EXPECT_FALSE(cue.IsActive());
+    const Vector3 after = Vector3Ex::OnGround(cue.GetTransform().Position() - ball).Normalized();
+    EXPECT_LT(Dot(after, beside), -0.8f);
+}
+
 } // namespace
+
+DESCRIBED(Person)

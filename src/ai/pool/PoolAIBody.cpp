@@ -12,10 +12,12 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/FloatingPlayerDisplay.h"
+#include "play/display/ReplayShotMini.h"
 #include "players/CueAnimator.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <cmath>
 
 PoolAIBody::PoolAIBody(PoolAIPlayer& player)
     : player(player), aimingBase(std::make_unique<CueAimingBack>()) {}
@@ -39,6 +41,7 @@ void PoolAIBody::Update(float seconds) {
 }
 
 void PoolAIBody::Hide() {
+    isWaiting = false;
     visualState.shouldBeRendered = false;
     visualStateManager.Clear();
     player.match->ui->floatingPlayerDisplay->Hide();
@@ -175,11 +178,10 @@ void PoolAIBody::RenderPlayerVisualState(CueAnimator& cueAnimator) {
     const auto hand = [](const auto& pose, const Quaternion& rotation, float fromTip) {
         return pose.position - rotation * Axis::forward * fromTip;
     };
-    player.match->ui->floatingPlayerDisplay->SetWorldPosition(Lerp(hand(lying, lying.rotation, 1.3f),
-                                                                   hand(upright, upright.rotation(), 0.2f),
-                                                                   visualState.standupAngle));
-    // It tells who comes to the table, and is gone before it would hide the shot.
-    player.match->ui->floatingPlayerDisplay->SetAlpha(visualState.standupAngle);
+    cardPlace = Lerp(hand(lying, lying.rotation, 1.3f), hand(upright, upright.rotation(), 0.2f),
+                     visualState.standupAngle);
+    player.match->ui->floatingPlayerDisplay->SetWorldPosition(cardPlace);
+    player.match->ui->floatingPlayerDisplay->SetAlpha(CardAlpha());
     cueAnimator.visualState = visualState;
 }
 
@@ -188,7 +190,80 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     auto& card = *ui.floatingPlayerDisplay;
     card.ShowCareerPlayer(&player.careerPlayer());
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
-    card.SetScale(1);
+    card.SetScale(isWaiting ? 0.6f : 1);
+    card.SetRestrictToScreen(!isWaiting);
+}
+
+// It tells who comes to the table, and is gone before it would hide the shot.
+float PoolAIBody::CardAlpha() const {
+    if (!isWaiting) return visualState.standupAngle;
+    const Camera* camera = player.match->ui->perspectiveCamera.Get();
+    const Transform* eye = camera ? &camera->GetTransform() : nullptr;
+    if (eye && Dot(cardPlace - eye->Position(), eye->Forward()) <= 0) return 0; // behind the other player
+    return player.match->ui->replayShotMini->isFinished() ? 0.8f : 0.25f;
+}
+
+// -- While the other player is at the table
+
+void PoolAIBody::StepBack(bool isFirstShotOfVisit) {
+    const PlayerAnimationSetting& s = Settings();
+    isWaiting = true;
+    checkedEye.reset();
+    visualStateManager.Clear();
+    visualState.isAimLinesVisible = false;
+    visualState.power = visualState.powerOffset = 0;
+    visualState.standupAngle = 1;
+    ShowFloatingPlayerDisplay();
+    if (!isFirstShotOfVisit) {
+        visualState.distanceFromTable = s.farDistanceToTheTable;
+        return;
+    }
+    visualState.shouldBeRendered = true;
+    auto& distance = visualStateManager.AddAction<ChangeDistanceFromTableAction>(visualState);
+    distance.Speed(s.distanceChangeSpeed, visualState.distanceFromTable, s.farDistanceToTheTable);
+    distance.onEnd = [this] { LeaveView(); };
+}
+
+void PoolAIBody::LeaveView() {
+    visualState.shouldBeRendered = false;
+    if (CueAnimator* held = cue()) held->Owner().SetActive(false);
+}
+
+void PoolAIBody::Wait(float seconds) {
+    if (!isWaiting) return;
+    const PoolPlayerBase* other = player.match->GetActivePlayer();
+    if (player.match->gameDone || !other || other == &player || !other->isPlaying) {
+        LeaveView();
+        return Hide();
+    }
+    Update(seconds);
+    if (IsDone()) KeepOutOfSight();
+    player.match->ui->floatingPlayerDisplay->SetAlpha(CardAlpha());
+}
+
+// Whoever walks round the table to aim shall not look at the opponent's cue.
+void PoolAIBody::KeepOutOfSight() {
+    constexpr float nearest = 100, farthest = 175; // degrees from the other player, as seen from the ball
+    constexpr float distanceFromTable = 1.2f;
+    const Camera* camera = player.match->ui->perspectiveCamera.Get();
+    const CueAnimator* held = cue();
+    if (!camera || !held || checkedEye == camera->GetTransform().Position()) return;
+    checkedEye = camera->GetTransform().Position();
+    const Vector3 ball = player.aimingBall()->GetTransform().Position();
+    const Vector3 eye = Vector3Ex::OnGround(camera->GetTransform().Forward() * -1).Normalized();
+    const Vector3 body = Vector3Ex::OnGround(held->GetTransform().Position() - ball).Normalized();
+    const float angle = std::acos(Clamp(Dot(eye, body), -1.0f, 1.0f)) * radiansToDegrees;
+    const float side = Cross(eye, body).y;
+    if (angle >= nearest || side == 0) return;
+
+    visualState.shouldBeRendered = true;
+    visualState.cuePosition = ball;
+    visualState.distanceFromTable = distanceFromTable;
+    auto& walk = visualStateManager.AddAction<ChangeAimingAction>(visualState);
+    walk.Speed(Settings().aimAngleChangeSpeed, visualState.aimAngle,
+               visualState.aimAngle + (side > 0 ? angle - farthest : farthest - angle));
+    walk.timeCurve = &Settings().aimAngleChangeCurve;
+    walk.onEnd = [this] { LeaveView(); };
 }
 
 void PoolAIBody::SetAimingLines(float cueAngleDeg) {
@@ -199,6 +274,8 @@ void PoolAIBody::SetAimingLines(float cueAngleDeg) {
     const auto& pressures = AimingPressureConfig::instance()->configList;
     p.pressureConfig = pressures.empty() ? nullptr : &pressures.front();
     p.pressure = AimingPressureConfig::instance()->pressure;
+    const PoolGameParams& params = *player.match->starter->gameParams;
+    p.canHaveEffects = params.hasSpecialEffects && !params.hasSpecialEffectsLite;
     aimingBase->player = &player;
     aimingBase->DisplayTouchPosition(p);
     if (UICue* lines = player.match->ui->cue.Get()) lines->SetDisplayCueType(UICue::DisplayCueType::None);

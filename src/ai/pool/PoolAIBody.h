@@ -5,6 +5,7 @@
 #include "players/VisualStateActionManager.h"
 
 #include <memory>
+#include <optional>
 
 class CueAimingBase;
 class CueAnimator;
@@ -36,6 +37,10 @@ public:
     void ShowFloatingPlayerDisplay(); // the card beside the cue, until it bends down
     void Hide();
 
+    // While the other player is at the table it stands back from it, and walks out of his sight.
+    void StepBack(bool isFirstShotOfVisit);
+    void Wait(float seconds);
+
     void UpdateVisualStateCache() { visualStateOnStartOfTurn = visualState; }
     void RewindVisualState();
 
@@ -50,10 +55,17 @@ private:
 
     CueAnimator* cue() const;
     void RenderPlayerVisualState(CueAnimator& cueAnimator);
+    void KeepOutOfSight();
+    void LeaveView();
+    float CardAlpha() const;
     void SetAimingLines(float cueAngleDeg);
     void HideAimingLines();
 
     PoolAIPlayer& player;
     PlayerVisualState visualStateOnStartOfTurn;
     std::unique_ptr<CueAimingBase> aimingBase;
+
+    bool isWaiting = false;
+    std::optional<Vector3> checkedEye; // of the other player, when it last made way
+    Vector3 cardPlace;
 };

@@ -49,6 +49,9 @@ void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
 
 void PoolAIPlayer::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
     match->ui->SetCue2(GetUsedCue());
+    const PoolPlayerBase* other = match->GetOtherPlayer(playerTag);
+    if (other && other->isHumanPlayer()) // else he takes the same cue
+        body.StepBack(match->gameType->playerBreak().numShots() == 0);
 }
 
 void PoolAIPlayer::FinishShot() {
@@ -211,7 +214,10 @@ void PoolAIPlayer::HitBall(const Strike& strike) {
 
 // While balls roll, whoever shows the shot moves the cue.
 void PoolAIPlayer::OnFrame(float seconds) {
-    if (isPlaying) body.Update(seconds * tempo);
+    if (isPlaying)
+        body.Update(seconds * tempo);
+    else
+        body.Wait(seconds * tempo);
 }
 
 void PoolAIPlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,

@@ -1,12 +1,12 @@
 #include "ai/pool/ShotFilter.h"
 
-#include "play/ShotClassificationParametersDB.h"
 #include "ai/ShotGeometry.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/ShotClassificationParametersDB.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

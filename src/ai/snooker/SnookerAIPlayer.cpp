@@ -3,6 +3,7 @@
 #include "ai/GaussDistribution.h"
 #include "ai/PoolAIPlayers.h"
 #include "aiming/StrikeMotion.h"
+#include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
@@ -44,6 +45,7 @@ void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
 
 void SnookerAIPlayer::FinishShot() {
     if (UICue* shown = match->ui->cue.Get(); shown && isPlaying) shown->Owner().SetActive(false);
+    if (match->ui->powerVisualisation && isPlaying) match->ui->powerVisualisation->Hide();
     canMoveCueBall = false;
     isPlaying = false;
     StopRoutines();
@@ -109,6 +111,12 @@ Routine SnookerAIPlayer::DoExploreMoveCue() {
     const Vector3 size = match->starter->selectedTableConfig->table->tableSize();
     const float edge = 1.1f * match->cueBall->radius();
     const int searchPositions = definition().searchPositions;
+    match->gameType->FillAvailableBalls(availableBalls);
+    const Vector3 white = match->cueBall->body().currentTransform.position;
+    DisplayInitialTouchPosition(
+        {.angle = availableBalls.empty()
+                      ? 90
+                      : AngleForAim(availableBalls.front()->body().currentTransform.position - white)});
     PrepareToJudge();
     Vector3 bestPlace = match->cueBall->body().currentTransform.position;
     std::optional<float> bestScore;

@@ -7,6 +7,8 @@
 #include "play/ComputerSeat.h"
 #include "play/PoolPlayerBase.h"
 
+class AimSight;
+
 // The computer at snooker. It looks at the table and decides to pot, to play safe or to get out of a snooker;
 // then it tries strikes on a table of its own, one a frame, and plays the best as well as it can.
 class SnookerAIPlayer : public PoolPlayerBase, public ComputerSeat {
@@ -69,8 +71,9 @@ private:
 
     // SnookerAimDisplay.cpp
     void DisplayInitialTouchPosition(const AimSettings& aim);
-    void SetCuePosition(const AimSettings& aim);     // on the screen
-    static float SecondsToAim(float shotDifficulty); // never the same twice
+    void SetCuePosition(const AimSettings& aim);                  // on the screen
+    bool ShowPath(const AimSight& sight, const AimSettings& aim); // whether the white's is drawn
+    static float SecondsToAim(float shotDifficulty);              // never the same twice
 
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
     bool inHit = false;                           // it has decided, and strikes soon

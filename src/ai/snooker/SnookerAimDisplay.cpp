@@ -1,6 +1,7 @@
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "aiming/AimSight.h"
 #include "aiming/StrikeMotion.h"
+#include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
 #include "cues/PoolCueDefinition.h"
@@ -11,6 +12,7 @@
 #include "play/PoolStarter.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
+#include "ui/tools/UITools.h"
 
 #include <algorithm>
 
@@ -64,6 +66,7 @@ void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
     const std::string& tag = sight.contact.collidingBody2()->tag;
     if (tag != PoolGameType::PoolBallTag && tag != PoolGameType::CushionsTag) {
         shown->HideReboundLines();
+        if (match->ui->powerVisualisation) match->ui->powerVisualisation->Hide();
         shown->SetObjectColor({});
         return;
     }
@@ -75,13 +78,27 @@ void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
     const float objectLine =
         sight.ObjectLineLength(length * match->starter->gameParams->aimLengthMult *
                                cue.aimLineLengthWithDistance.Lerp(cue.aimDistance.InverseLerp(distance)));
-    shown->PointCueRebound(
-        sight.ghost, MappingReboundEndInTable(*this, sight.ghost, sight.ghost + sight.cueDirection * cueLine),
-        1);
+    if (ShowPath(sight, aim))
+        UITools::SetActive(shown->reboundCue, false);
+    else
+        shown->PointCueRebound(
+            sight.ghost,
+            MappingReboundEndInTable(*this, sight.ghost, sight.ghost + sight.cueDirection * cueLine), 1);
     shown->PointObjectRebound(
         sight.object,
         MappingReboundEndInTable(*this, sight.object, sight.object + sight.objectDirection * objectLine), 1);
     const bool isOn =
         availableBalls.empty() || std::ranges::find(availableBalls, sight.ball) != availableBalls.end();
     shown->SetObjectColor(!sight.ball ? Color{} : isOn ? shown->legalColor : shown->illegalColor);
+}
+
+// How far the white goes with this power.
+bool SnookerAIPlayer::ShowPath(const AimSight& sight, const AimSettings& aim) {
+    UIAimPowerVisualisation* path = match->ui->powerVisualisation.Get();
+    if (!path) return false;
+    if (aim.power > 0 && !match->starter->gameParams->dissablePowerLines)
+        return path->Visualise(*match->cueBall, sight.contact, *world(),
+                               GetNewMotion(aim.power, aim.angle, aim.spin), 1.0f / 60);
+    path->Hide();
+    return false;
 }

@@ -8,7 +8,12 @@
 #include "match/actions/ShotPresimulation.h"
 #include "play/ActionManager.h"
 
+class SponsorshipTask;
 struct TrickShotResult;
+
+namespace MatchDisplay {
+class OverPocketDisplay;
+}
 
 // Shows one strike of a pool game, from the touch of the cue to the rest of the last ball. First it plays the
 // strike through in silence, to know what will happen. Then it strikes again: it steps the world itself and
@@ -52,6 +57,8 @@ private:
     void UpdatePlayerPots();
     void CheckForTrickshots();
     void CountForSponsor(const std::vector<TrickShotResult>& results);
+    void ShowWinForSponsor(const SponsorshipTask& task);
+    MatchDisplay::OverPocketDisplay& DisplayOver(const CollisionEvent& pot); // shown over its pocket
 
     Ref<PoolMatch> match;
     Ref<PoolGameType> gameType;

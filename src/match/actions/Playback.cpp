@@ -103,18 +103,35 @@ void DramaticHitSymulationAction::CheckForTrickshots() {
 void DramaticHitSymulationAction::CountForSponsor(const std::vector<TrickShotResult>& results) {
     const std::shared_ptr<SponsorshipTask>& task = match->starter->gameParams->currentTask;
     const PoolPlayerBase* striker = currentHit->playerThatHit.Get();
-    if (!task || task->type() != SponsorshipTask::Type::Trickshot || outcome.isFoul) return;
-    if (!striker || !striker->isHumanPlayer()) return;
+    if (!task || task->isCompleted() || outcome.isFoul || !striker || !striker->isHumanPlayer()) return;
+    if (task->type() == SponsorshipTask::Type::Win) return ShowWinForSponsor(*task);
+    if (task->type() != SponsorshipTask::Type::Trickshot) return;
     for (const TrickShotResult& result : results) {
         if (result.res.type != ClassifierType::Trickshot || task->isCompleted()) continue;
         task->OnTrickshot();
-        const Vector3 pocket = result.evnt->pot->currentTransform.position;
-        MatchDisplay::OverPocketDisplay& display = match->ui->overPocketDisplay->GetDisplayForPocket(pocket);
-        display.Show(pocket, match->ui->perspectiveCamera.Get());
+        MatchDisplay::OverPocketDisplay& display = DisplayOver(*result.evnt);
         const std::string name = task->shortDescription().ToString();
         if (task->isCompleted())
             display.ShowTaskCompleted(name);
         else
             display.ShowTaskProgressed(name, task->countAchieved(), task->count());
     }
+}
+
+// It is paid when the match ends.
+void DramaticHitSymulationAction::ShowWinForSponsor(const SponsorshipTask& task) {
+    if (!outcome.IsWonBy(currentHit->playerThatHit->playerTag)) return;
+    const CollisionEvent* last = nullptr; // the pot that wins
+    for (const CollisionEvent* pot : outcome.hitInfo->GetEventsOfType(CollisionEvent::Type::BallPotted, true))
+        last = pot;
+    for (const CollisionEvent* event : events)
+        if (last && event->type == CollisionEvent::Type::BallPotted && event->ball1 == last->ball1)
+            DisplayOver(*event).ShowTaskCompleted(task.shortDescription().ToString());
+}
+
+MatchDisplay::OverPocketDisplay& DramaticHitSymulationAction::DisplayOver(const CollisionEvent& pot) {
+    const Vector3 pocket = pot.pot->currentTransform.position;
+    MatchDisplay::OverPocketDisplay& display = match->ui->overPocketDisplay->GetDisplayForPocket(pocket);
+    display.Show(pocket, match->ui->perspectiveCamera.Get());
+    return display;
 }
