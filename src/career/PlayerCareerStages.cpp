@@ -104,8 +104,8 @@ bool StageGroupDefinition::isLocked() const {
 PlayerCareerStages* PlayerCareerStages::instance() {
     static PerGame<std::map<std::string, LoadedAsset<PlayerCareerStages>>> loaded; // by what was chosen
     const std::string& chosen = CareerSelector::Active().stagesPath;
-    return LoadStages((*loaded)[chosen], chosen.empty() ? KoruTest::stagesPath() : chosen, "PlayerCareerStages",
-                      PlayerCareer::instance);
+    return LoadStages((*loaded)[chosen], chosen.empty() ? KoruTest::stagesPath() : chosen,
+                      "PlayerCareerStages", PlayerCareer::instance);
 }
 
 PlayerCareerStages* PlayerCareerStages::Tournaments() {
@@ -138,6 +138,11 @@ StageDefinition* PlayerCareerStages::GetStage(const std::string& stageId) const 
 const CareerOpponentPlayer* PlayerCareerStages::GetPlayer(const std::string& name) const {
     const auto found = std::ranges::find(players, name, &CareerOpponentPlayer::name);
     return found == players.end() ? nullptr : &*found;
+}
+
+int PlayerCareerStages::TotalStarsCollectedForCue(const PoolCueDefinition& cue) const {
+    const auto stars = [&](const StageDefinition& stage) { return stage.StageScoreForCue(cue).stars; };
+    return SumOfStages(stages, stars) + SumOfStages(optionalStages, stars);
 }
 
 int PlayerCareerStages::totalCupsCollected() const {

@@ -95,6 +95,7 @@ public:
 
     int totalStarsCollected() const { return dataBackend->TotalNumberOfStars(); }
     int totalCupsCollected() const;
+    int TotalStarsCollectedForCue(const PoolCueDefinition& cue) const; // with it, where stars improve cues
     int totalStagesPassed() const { return dataBackend->PassedStages(); }
 
     // The one to play next: the first open one that is not passed, else the last that is. None without any.

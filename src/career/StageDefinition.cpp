@@ -60,6 +60,13 @@ StageGroupId StageDefinition::prevGroup() const {
     return {isFirst ? &groupDefinition() : nullptr};
 }
 
+StageGroupId StageDefinition::nextGroup() const {
+    const auto next = static_cast<size_t>(index) + 1;
+    if (isOptional || next >= owner->stages.size() || owner->stages[next]->groupIndex == groupIndex)
+        return {};
+    return {&owner->stages[next]->groupDefinition()};
+}
+
 bool StageDefinition::isNormalModeEnabled() const {
     const bool isEliteFirst =
         hasEliteMode && mustPassEliteFirst && numStarsToUnlockEliteMode <= 0 && stageScore().stars2 <= 0;

@@ -110,6 +110,7 @@ struct StageDefinition : IStage,
     bool isPassed() const { return stageScore().stars > 0; }
     const StageGroupDefinition& groupDefinition() const;
     StageGroupId prevGroup() const; // of a group's first stage: its own
+    StageGroupId nextGroup() const; // of a group's last stage: the one after it
     bool isEliteUnlocked() const { return stageScore().stars >= numStarsToUnlockEliteMode; }
     bool isSuperEliteUnlocked() const { return stageScore().stars2 >= numStarsToUnlockSuperEliteMode; }
     bool isSuperEliteModeEnabled() const { return hasEliteMode && hasSuperEliteMode; }

@@ -86,7 +86,7 @@ int LockCondition::totalProgress() const {
     return 0;
 }
 
-int LockCondition::Missing() const { return std::max(0, totalProgress() - currentProgress()); }
+int LockCondition::starsStillNeededToUnlock() const { return std::max(0, totalProgress() - currentProgress()); }
 
 float LockCondition::unlockProgress() const {
     const int total = totalProgress();
@@ -101,7 +101,7 @@ L10NString LockCondition::L10NStageNameToPass() const {
 }
 
 L10NString LockCondition::lockExplanation() const {
-    const int missing = Missing();
+    const int missing = starsStillNeededToUnlock();
     const auto inRoom = [&](std::string_view one, std::string_view more) {
         const auto& name = LockFacts::Provided().roomName;
         const L10NString room = name ? name(roomType) : L10N(EnumText(roomType));
@@ -137,7 +137,7 @@ L10NString LockCondition::lockExplanation() const {
 }
 
 L10NString LockCondition::shortLockExplanation() const {
-    const int missing = Missing();
+    const int missing = starsStillNeededToUnlock();
     const auto counted = [&](std::string_view one, std::string_view more) {
         return Loc::Format(Loc::StrPlural(one, missing, more), missing);
     };

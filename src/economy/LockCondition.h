@@ -44,6 +44,7 @@ public:
     float unlockProgress() const; // from 0 to 1
     int currentProgress() const;
     int totalProgress() const;
+    int starsStillNeededToUnlock() const; // or whatever it asks for
 
     L10NString lockExplanation() const; // "Win 2 more games in Dockside to unlock!"
     L10NString lockExplanation2() const { return lockExplanation(); }
@@ -55,7 +56,6 @@ public:
     bool isNewUnlocked() const { return isLockedState && !isLocked(); }
 
 private:
-    int Missing() const;
     mutable bool isLockedState = false;
 };
 

@@ -1,10 +1,21 @@
 #include "app/PlayedGame.h"
+#include "boxes/LootBoxesBackend.h"
+#include "career/PlayerCareerStages.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "foundation/FakeServer.h"
+#include "profile/KoruPlayerSettings.h"
+#include "records/models/RequestCache.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/PlayerCareerButton.h"
+#include "screens/social/PassedFriends.h"
 #include "town/Career3DWorld.h"
+#include "ui/guidance/HighlighterLayer.h"
+#include "ui/guidance/Spotlight.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/UISprite.h"
 
 #include <gtest/gtest.h>
 
@@ -97,6 +108,85 @@ TEST(CareerMap, LeadsToAllThatIsPlayedBesideTheStages) {
             game.PressBack();
         EXPECT_EQ(top(), map);
     }
+}
+
+void Pass(int stages) {
+    PlayerCareer& career = *PlayerCareer::instance();
+    for (int i = 0; i < stages; i++)
+        career.scoreDAO.Change(
+            career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId),
+            [](auto& score) { score.stars = 3, score.points = 2; });
+    career.SetMaxStageReached(stages);
+}
+
+// One friend, who has so many balls on the first stages.
+std::string FriendsFile(int stages, int points) {
+    ProtoModels::CareerScoreDAO career;
+    for (int i = 0; i < stages; i++) {
+        auto& score = career.stageScores.AddNew();
+        score.name = PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId;
+        score.stars = 3;
+        score.points = points;
+    }
+    ProtoModels::FriendsProfiles answer;
+    auto& ann = answer.profiles.AddNew();
+    ann.id = "1";
+    ann.name = "Ann";
+    auto& file = ann.files.AddNew();
+    file.key = "cs.bytes";
+    file.data = ProtoIO::SerializeToByte64(career);
+    return AsText(answer);
+}
+
+TEST(CareerMap, TellsOnceOfEveryStageWhereAFriendHasPassed) {
+    PlayedGame game;
+    const auto server = FakeServer::Start();
+    Pass(9);
+    int points = 1;
+    server->answer = [&](const std::string& url) {
+        ProtoModels::Pid pid;
+        pid.pid = "7";
+        return url.find("getProfiles") != std::string::npos ? FriendsFile(9, points) : AsText(pid);
+    };
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.hasLoggedIntoFacebook = true; });
+    FriendProfilesManager& friends = *FriendProfilesManager::instance();
+    friends.RefreshFriendProfiles();
+    game.Frames(20);
+    friends.StoreProfileRecords();
+    points = 3;
+    friends.RefreshFriendProfiles();
+    game.Frames(20);
+
+    game.Tap(toCareer);
+    game.Frames(60);
+    const auto* news = NavigationManager::instance()->TopLayer()->Get<PassedMessagesLayer>();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->items.usedCount(), 9);
+    const auto& last = *news->items.UsedObjects().back()->Get<PassedMessageItem>();
+    EXPECT_EQ(last.titleLabel->Text(), "Level 9");
+    game.PressBack();
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "PlayerCareerLayerPoolFromMultiplayer");
+    game.Tap({485, 48});
+    game.Tap(toCareer);
+    game.Frames(60);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "PlayerCareerLayerPoolFromMultiplayer");
+}
+
+TEST(CareerMap, LeadsToTheBoxThatBringsANewCue) {
+    PlayedGame game;
+    LootBoxSpace& place = *LootBoxesBackend::instance()->FirstFreeSpace();
+    place.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
+    game.Tap(toCareer);
+    game.Frames(90);
+    const auto* light = HighlighterLayer::instance();
+    ASSERT_TRUE(light->IsActive());
+    EXPECT_EQ(light->textLabel->Text(), "Tap to Open!");
+    const Vector3 lit = light->light->hole->WorldCenter();
+    game.Tap({640 + lit.x, 360 + lit.y});
+    game.Frames(30);
+    ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<UIOpenCardsLootScreen>());
+    EXPECT_FALSE(place.isOccupied());
+    EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Fernway")->isOwned());
 }
 
 TEST(CareerMap, TheCameraGoesOnBeyondItsPath) {

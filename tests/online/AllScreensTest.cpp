@@ -87,6 +87,7 @@ const EveningOf evenings[] = {
 // Screens that these evenings do not lead to.
 const std::set<std::string> elsewhere{
     "PoolIntroLayer",                 // where Interface.json names no other beginning: StartTest
+    "PassedMessagesLayer",            // nobody has passed him: CareerMapTest
     "QuillonRateDialog",              // never asks as it ships: RateTest
     "SelectCardsBeforeMatchScreen",   // its switch is off
     "MultiplayerTrainingSelectLayer", // one of many rows: RoomsTest

@@ -1,6 +1,6 @@
 // The career in the middle of its first group.
 
-#include "boxes/LootBoxesDB.h"
+#include "boxes/LootBoxesBackend.h"
 #include "career/CareerLeaderboard.h"
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
@@ -26,6 +26,7 @@
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/social/PassedFriends.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <algorithm>
@@ -112,6 +113,24 @@ const RegisteredPicture elite("career-elite", [](Scene&) {
     career.SetMaxStageReached(6);
     PoolPlayerCareerLayer::GoToCareer();
     NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->OnStagePressed(stages[5]);
+});
+const RegisteredPicture cueBox("career-cue-box", [](Scene&) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    LootBoxesBackend::instance()->FirstFreeSpace()->PlaceBoxInSpace(
+        LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
+    PoolPlayerCareerLayer::GoToCareer();
+});
+// Three stages on which the same leader counts as a friend.
+const RegisteredPicture passed("career-passed", [](Scene&) {
+    Scenes::Load("Main");
+    PoolPlayerCareerLayer::GoToCareer();
+    auto* screen = NavigationManager::instance()->GetObject<PassedMessagesLayer>();
+    NavigationManager::instance()->PushModal(&screen->Owner());
+    for (const int stage : {0, 4, 9}) {
+        const CareerLeaderboard now(*PlayerCareerStages::instance()->stages[static_cast<size_t>(stage)]);
+        screen->items.NextElement<PassedMessageItem>()->Init(stage, now, now);
+    }
 });
 const RegisteredPicture dialog("stage-dialog", [](Scene&) {
     Scenes::Load("Main");

@@ -14,6 +14,7 @@
 
 DESCRIBED(LootBoxListItem)
 DESCRIBED(LootBoxList)
+DESCRIBED(NewCueBox)
 DESCRIBED(PurchasableChestContainer)
 
 // ---- One box ----
@@ -101,6 +102,25 @@ void LootBoxList::Init() {
 const std::vector<PurchasableChest::Offer>& PurchasableChestContainer::GetChests() const {
     const auto set = std::ranges::find(chestSets, KoruTest::chestSetName(), &ChestsSet::name);
     return set == chestSets.end() ? chests : set->chests;
+}
+
+LootBoxSpace* NewCueBox::Place() {
+    for (LootBoxSpace& space : LootBoxesBackend::instance()->lootSpaces()) {
+        if (!space.isOccupied() || space.boxType() != LootBoxType::Box1 ||
+            space.subtype() != LootBoxSubtype::GuaranteeNewCue)
+            continue;
+        const auto state = SlotDescription(space.index).state();
+        if (state == ChestDescriptionBase::State::Ready || state == ChestDescriptionBase::State::Closed)
+            return &space;
+    }
+    return nullptr;
+}
+
+void NewCueBox::Refresh() {
+    const LootBoxSpace* place = Place();
+    if (place && std::exchange(shown, place) != place)
+        box->Init(std::make_shared<SlotDescription>(place->index));
+    UITools::SetActive(Ref<Component>(box.Get()), place != nullptr);
 }
 
 void PurchasableChestContainer::OnEnabled() {

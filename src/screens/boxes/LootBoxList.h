@@ -5,6 +5,7 @@
 #include "ui/widgets/UIElementPool.h"
 
 class Label;
+class LootBoxSpace;
 class UISprite;
 
 // A box on its button. What a touch does follows from its state.
@@ -40,6 +41,21 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { boxAdded = {}; }
     Subscription boxAdded;
+};
+
+// The box that brings a new cue for certain, wherever the player thinks of cues. Gone once he has opened it.
+class NewCueBox : public Component {
+public:
+    Ref<LootBoxListItem> box;
+    FIELDS(NewCueBox, Component, box)
+
+    static LootBoxSpace* Place(); // of the first that opens or can begin to; none without one
+
+private:
+    void OnEnabled() override { Refresh(); }
+    void OnFrame(float) override { Refresh(); }
+    void Refresh();
+    const LootBoxSpace* shown = nullptr;
 };
 
 // Boxes that are sold.

@@ -83,7 +83,9 @@ void CareerDetailsScreen::ShowWays() {
     dim(playButton, stage->isNormalModeEnabled() || isByCue);
     dim(eliteModeButton, stage->isEliteUnlocked() && !isByCue);
     dim(superEliteModeButton, stage->isSuperEliteUnlocked() && !isByCue);
-    if (playButton) playButton->Get<Widget>()->SetWidth(whole - round * (hasElite + hasSuperElite));
+    if (!playButton) return;
+    playButton->Get<Widget>()->SetWidth(whole - round * (hasElite + hasSuperElite));
+    playButton->Get<Widget>()->UpdateAnchors();
 }
 
 void CareerDetailsScreen::ShowLeaderboard() {

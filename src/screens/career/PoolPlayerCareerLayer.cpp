@@ -14,6 +14,7 @@
 #include "screens/career/PlayerCareerButton.h"
 #include "screens/career/UICareerView3DController.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "screens/social/PassedFriends.h"
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
@@ -55,7 +56,13 @@ void PoolPlayerCareerLayer::OnEnabled() {
             button->ShowFriends();
     });
     Init();
-    TellWhoPassed();
+    Start(DoTellNews());
+    InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);
+}
+
+Routine PoolPlayerCareerLayer::DoTellNews() {
+    co_await NextFrame{}; // this screen comes first
+    PassedMessagesLayer::ShowNews();
 }
 
 void PoolPlayerCareerLayer::OnDisabled() {

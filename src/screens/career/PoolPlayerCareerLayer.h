@@ -57,6 +57,7 @@ private:
     void OnFrame(float seconds) override;
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
 
+    static Routine DoTellNews();
     bool IsFlat() const;
     void InitFlatMap();
     void AddStage(const std::shared_ptr<StageDefinition>& stage, PlayerCareerButton*& previous);

@@ -9,6 +9,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/cues/ChalkBuyDialog.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "screens/social/DetailedLeaderboardInfo.h"
 #include "ui/navigation/NavigationManager.h"
@@ -99,6 +100,7 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
         if (card->Get<InteractiveCueCard>()->Cue() == chosen) Start(UITools::DoShowTop(card, scrollView));
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
     Choose(*chosen);
+    InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);
     if (chalkPool.usedCount() > 0)
         Start(
             UITools::DoAlignToLeftOnScroll(chalkPool.UsedObjects().front()->Get<Widget>(), chalkView, 24, 4));

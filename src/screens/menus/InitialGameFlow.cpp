@@ -4,6 +4,7 @@
 #include "career/PlayerCareerStages.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
 #include "screens/boxes/LootBoxList.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
@@ -14,6 +15,7 @@
 #include "ui/guidance/HighlighterLayer.h"
 #include "ui/navigation/NavigationManager.h"
 
+#include <algorithm>
 #include <memory>
 
 DESCRIBED(InitialGameFlow)
@@ -87,11 +89,40 @@ Routine InitialGameFlow::LeadToBox() {
         if (HighlightableItem* box = FirstBoxToOpen())
             co_await LeadTo(*box, L10N("You've earned a box!"), L10N("Tap to start opening"), isTapped);
     }
-    // It has opened at once, or its dialog asks.
+    co_await LeadInside();
+}
+
+Routine InitialGameFlow::LeadInside() {
     co_await NextFrame{};
     bool isTapped = false;
     if (HighlightableItem* button = HighlightDB::instance()->GetItem("LootBoxDialog.PurchaseButton"))
         co_await LeadTo(*button, L10N(""), L10N("Tap to see what is inside!"), isTapped);
+}
+
+void InitialGameFlow::SelectGetNewCueBoxIfPossible(const UILayer& screen) {
+    auto* flow = NavigationManager::instance()->GetObject<InitialGameFlow>();
+    if (!flow || !NewCueBox::Place()) return;
+    flow->StopRoutines();
+    flow->Start(flow->LeadToCueBox(&screen.Owner()));
+}
+
+Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
+    do
+        co_await NextFrame{}; // the screen comes, and what else is to be told first
+    while (screen && NavigationManager::instance()->TopLayer() != screen.Get());
+    co_await NextFrame{};
+    const LootBoxSpace* place = NewCueBox::Place();
+    HighlightableItem* box = FirstBoxToOpen();
+    if (!place || !box) co_return;
+    const SingleCurrencyPrice price = place->currentPriceToOpen();
+    const bool opensAtOnce = place->isReadyToOpen() || place->isFreeToOpen();
+    bool isTapped = false;
+    co_await LeadTo(*box, opensAtOnce ? L10N("") : L10N("new box!").ToTitle(),
+                    opensAtOnce ? L10N("Tap to Open!") : L10N("Tap to start opening"), isTapped);
+    if (!isTapped || opensAtOnce) co_return;
+    if (!price.isPlayerAbleToBuy()) // the house pays
+        KoruPlayerSettings::instance()->walletManager->AddCurrency(price.currency, std::max(1, price.cost));
+    co_await LeadInside();
 }
 
 Routine InitialGameFlow::LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped) {

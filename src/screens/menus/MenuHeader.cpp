@@ -1,6 +1,9 @@
 #include "screens/menus/MenuHeader.h"
 
+#include "backend/competitions/KoruPrizesBackend.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
@@ -57,4 +60,17 @@ void MenuHeader::OnFrame(float) {
                                ? Loc::Format("Level {0}, {1} place", number, Loc::GetOrdinalNumber(place))
                                : Loc::Format("Level {0}", number));
     UITools::SetFill(levelProgress, static_cast<float>(rank - std::floor(rank)));
+    ShowLeague();
+}
+
+void MenuHeader::ShowLeague() {
+    constexpr float roomy = 1200;
+    const KoruPrizesBackend& league = *KoruPrizesBackend::instance();
+    const bool isShown = UITools::IsActiveSelf(leaderboards) && league.HasActiveCompTimestamp() &&
+                         InterfaceRoot::Current() && InterfaceRoot::Current()->Width() >= roomy;
+    UITools::SetActive(leagueLabel, isShown);
+    if (isShown)
+        Loc::ChangeText(
+            leagueLabel,
+            Loc::Format("league:{0}", KoruFormat::FormatTimeSpan(league.TimeToCompEnd())).ToSentence());
 }

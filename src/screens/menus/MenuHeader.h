@@ -14,7 +14,8 @@ public:
     Ref<Label> name, level;
     Ref<UISprite> levelProgress;
     Ref<SceneObject> leaderboards; // where there is a server to ask
-    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress, leaderboards)
+    Ref<Label> leagueLabel;        // how long this week's still runs, where there is room for it
+    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress, leaderboards, leagueLabel)
 
     void ListOperations(OperationList& list) override;
     void ShowSettings();
@@ -25,6 +26,7 @@ private:
     void OnEnabled() override;
     void OnFrame(float seconds) override;
     void AskForPlace();
+    void ShowLeague();
 
     int place = 0; // on the week's leaderboard; 0: not ranked, or not known
 };
