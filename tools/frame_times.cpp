@@ -3,6 +3,7 @@
 // while a finger drags what lies in the middle, and the usual. Exit code 1: one cost more than it may, twice
 // in a row.
 
+#include "OwnFolder.h"
 #include "base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -12,7 +13,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
-#include <unistd.h>
 
 namespace {
 
@@ -31,9 +31,9 @@ template<class Work> double TimeOf(const Work& work) {
     return Now() - begin;
 }
 
-bool Measure(const std::string& name, const Files::Path& storage) {
-    std::filesystem::remove_all(storage); // a new player's
-    Application application({Application::ShippedAssets(), storage});
+bool Measure(const std::string& name) {
+    const OwnFolder storage("frame-times"); // of a new player
+    Application application({Application::ShippedAssets(), storage.path});
     const Screen screen{1280, 720};
     Input input;
     application.AddPart(input);
@@ -69,11 +69,8 @@ bool Measure(const std::string& name, const Files::Path& storage) {
 int main(int count, char** words) {
     std::vector<std::string> names(words + 1, words + count);
     if (names.empty()) names = RegisteredPicture::Names();
-    const Files::Path storage =
-        std::filesystem::temp_directory_path() / ("pool-frame-times-" + std::to_string(::getpid()));
     std::printf("%-28s %8s %8s %8s %8s %8s\n", "", "making", "first", "longest", "dragged", "usual");
     const bool areFine = std::ranges::all_of(
-        names, [&](const std::string& name) { return Measure(name, storage) || Measure(name, storage); });
-    std::filesystem::remove_all(storage);
+        names, [&](const std::string& name) { return Measure(name) || Measure(name); });
     return areFine ? 0 : 1;
 }

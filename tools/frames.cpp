@@ -1,12 +1,12 @@
 // Computer opponents play whole frames against each other, without a window.
 
 #include "CommandLine.h"
+#include "OwnFolder.h"
 #include "engine/data/Json.h"
 #include "frames/FrameTable.h"
 
 #include <cstdio>
 #include <exception>
-#include <unistd.h>
 
 namespace {
 
@@ -84,19 +84,15 @@ Json Line(const FrameOrder& order, const PlayedFrame& frame) {
 }
 
 int PlayAll(Request request) {
-    const Files::Path storage =
-        std::filesystem::temp_directory_path() / ("pool-frames-" + std::to_string(::getpid()));
+    const OwnFolder storage("frames");
+    FrameTable table(storage.path);
     bool isFine = true;
-    {
-        FrameTable table(storage);
-        for (int i = 0; i < request.frames; i++, request.order.seed++) {
-            const PlayedFrame frame = table.Play(request.order);
-            std::puts(Line(request.order, frame).ToText().c_str());
-            std::fflush(stdout);
-            isFine = isFine && frame.witness->problems.empty();
-        }
+    for (int i = 0; i < request.frames; i++, request.order.seed++) {
+        const PlayedFrame frame = table.Play(request.order);
+        std::puts(Line(request.order, frame).ToText().c_str());
+        std::fflush(stdout);
+        isFine = isFine && frame.witness->problems.empty();
     }
-    std::filesystem::remove_all(storage);
     return isFine ? 0 : 1;
 }
 

@@ -80,7 +80,7 @@ public:
         KoruFileIO::instance().Finish();
     }
 
-    bool HasEnded() const { return application.IsQuitting(); }
+    bool HasEnded() const { return application.HasEnded(); }
 
     // False when there is no such order, or nothing to do it with.
     bool Do(const std::string& order) {
@@ -113,15 +113,18 @@ public:
         }
         if (name == "cue") return line >> cue && Play(step);
         if (name == "frame") return PlayMatch();
-        if (name == "end") application.Quit();
-        return name == "end";
+        if (name == "end") {
+            application.CloseWindow();
+            return Play(5); // as long as it has to save
+        }
+        return false;
     }
 
 private:
     void Frame() {
         time.added += step;
         application.Frame();
-        SitDown();
+        if (!HasEnded()) SitDown();
     }
     bool Play(float seconds, bool isLive = false) {
         for (float passed = 0; passed < seconds && !HasEnded(); passed += step) {
@@ -265,7 +268,7 @@ private:
 
 int main(int count, char** words) {
     ScreenOptions screen;
-    bool isRead = count > 1 && count % 2 == 0;
+    bool isRead = count > 1 && count % 2 == 0 && *words[1] != '-';
     for (int i = 2; i + 1 < count; i += 2)
         isRead &= screen.Read(words[i], words[i + 1]);
     if (!isRead) {

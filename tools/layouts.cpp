@@ -1,12 +1,15 @@
 // layouts [--players NAME,...] [--tries N] [--only PREFIX]
 // Computers play the catalogue as a player does: a line of JSON for each position, with how often who passed
 // it, in how many minutes, and how many stars that gave. Frames and duels of the career are played against
-// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle, of
-// stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of five
-// tries or Amateur in fewer than one of three, or too easy, since the first of several has three stars in more
-// than one of five.
+// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle,
+// of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of
+// five tries or Amateur in fewer than one of three, or too easy, since the first of several has three stars
+// in more than one of five.
 
+#include "CommandLine.h"
+#include "OwnFolder.h"
 #include "ai/GaussDistribution.h"
+#include "ai/PoolAIPlayers.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "career/PlayerCareerStages.h"
@@ -15,7 +18,6 @@
 #include "engine/data/Copy.h"
 #include "engine/data/Json.h"
 #include "engine/data/SceneTemplate.h"
-#include "engine/text/Numbers.h"
 #include "frames/ComputersMatch.h"
 #include "match/MatchChoice.h"
 #include "modes/ChallengeGameType.h"
@@ -26,9 +28,7 @@
 
 #include <cmath>
 #include <cstdio>
-#include <filesystem>
 #include <map>
-#include <unistd.h>
 
 namespace {
 
@@ -178,18 +178,25 @@ int main(int count, char** words) {
     std::vector<std::string> players{"Beginner", "Master"};
     std::string only = "s";
     int tries = 5;
+    bool isRead = count % 2 == 1;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string option = words[i], value = words[i + 1];
-        if (option == "--players") players = Names(value);
-        if (option == "--only") only = value;
-        if (option == "--tries") tries = Text::ToInt(value).value_or(tries);
+        if (option == "--players")
+            players = Names(value);
+        else if (option == "--only")
+            only = value;
+        else
+            isRead &= option == "--tries" && ReadNumber(value, tries) && tries > 0;
     }
-    const Files::Path storage =
-        std::filesystem::temp_directory_path() / ("pool-layouts-" + std::to_string(::getpid()));
+    if (!isRead) return std::fputs("layouts [--players NAME,...] [--tries N] [--only PREFIX]\n", stderr), 2;
+    const OwnFolder storage("layouts");
     bool isFine = true;
     std::vector<double> stageMinutes, frameMinutes; // of the first player, until he has passed
     {
-        Hall hall(storage);
+        Hall hall(storage.path);
+        for (const std::string& name : players)
+            if (!PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name))
+                return std::fprintf(stderr, "nobody is called \"%s\"\n", name.c_str()), 2;
         for (const auto& position : PoolChallenges::instance()->challenges) {
             StageDefinition* const duel = DuelOf(*position);
             const bool isSolo = position->cueBall && !duel;
@@ -217,6 +224,5 @@ int main(int count, char** words) {
     }
     std::printf("{\"minutesInTheMiddle\": {\"stages\": %.1f, \"frames\": %.1f}}\n", Middle(stageMinutes),
                 Middle(frameMinutes));
-    std::filesystem::remove_all(storage);
     return isFine ? 0 : 1;
 }

@@ -2,6 +2,7 @@
 // Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
 // picture --all FOLDER draws those that the game's pages show.
 
+#include "OwnFolder.h"
 #include "ScreenOptions.h"
 #include "engine/input/Input.h"
 #include "engine/render/RenderTexture.h"
@@ -14,7 +15,6 @@
 #include <cstdio>
 #include <cstring>
 #include <optional>
-#include <unistd.h>
 
 namespace {
 
@@ -50,10 +50,8 @@ void TellUse() {
 bool Draw(const Order& order) {
     const auto window = order.screen.Open("picture");
     if (!window) return false;
-    const Files::Path storage =
-        std::filesystem::temp_directory_path() / ("pool-picture-" + std::to_string(::getpid()));
-    std::filesystem::remove_all(storage); // a new player's
-    Application application({Application::ShippedAssets(), storage});
+    const OwnFolder storage("picture"); // of a new player
+    Application application({Application::ShippedAssets(), storage.path});
     Input input;
     application.AddPart(input);
     const Interface interface(application, input);
@@ -64,7 +62,6 @@ bool Draw(const Order& order) {
     Renderer renderer(application); // only now: what nobody sees need not be drawn
     application.Frame(step);
     const Bytes file = renderer.Picture().Read().EncodePng();
-    std::filesystem::remove_all(storage);
     std::string error;
     if (Files::WriteAtomically(order.file, file, &error)) return true;
     std::fprintf(stderr, "%s\n", error.c_str());

@@ -4,6 +4,7 @@
 // and where, in hundredths of a metre from the middle.
 
 #include "CommandLine.h"
+#include "OwnFolder.h"
 #include "frames/FrameTable.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -13,8 +14,7 @@
 
 #include <cmath>
 #include <cstdio>
-#include <filesystem>
-#include <unistd.h>
+#include <exception>
 
 namespace {
 
@@ -61,30 +61,29 @@ struct Count {
     }
 };
 
-} // namespace
-
-int main(int count, char** words) {
+struct Request {
     FrameOrder order{.players = {"Amateur", "Pro"}};
-    int wanted = 2000;
-    std::string show;
-    for (int i = 1; i + 1 < count; i += 2) {
+    int shots = 2000;
+    std::string show = ",";
+};
+
+bool Read(int count, char** words, Request& request) {
+    for (int i = 1; i < count; i += 2) {
+        if (i + 1 == count) return false;
         const std::string option = words[i], value = words[i + 1];
-        if (option == "--rules") ReadName(value, gameNames, order.game);
-        if (option == "--shots") ReadNumber(value, wanted);
-        if (option == "--players")
-            order.players = {value.substr(0, value.find(',')), value.substr(value.find(',') + 1)};
-        if (option == "--show") show = "," + value + ",";
+        const size_t comma = value.find(',');
+        if (option == "--players" && comma != std::string::npos)
+            request.order.players = {value.substr(0, comma), value.substr(comma + 1)};
+        else if (option == "--show")
+            request.show = "," + value + ",";
+        else if (!(option == "--rules" && ReadName(value, gameNames, request.order.game)) &&
+                 !(option == "--shots" && ReadNumber(value, request.shots)))
+            return false;
     }
-    Count counted;
-    order.onShot = [&](PoolMatch& match, bool playsOn) { counted.See(match, playsOn); };
-    const Files::Path storage =
-        std::filesystem::temp_directory_path() / ("pool-shots-" + std::to_string(::getpid()));
-    {
-        FrameTable table(storage);
-        for (; counted.shots < wanted; order.seed++)
-            table.Play(order);
-    }
-    std::filesystem::remove_all(storage);
+    return true;
+}
+
+void Print(const Count& counted, const std::string& show) {
     std::printf("%d shots, %d pots\n", counted.shots, counted.pots);
     for (int i = 1; i < kinds; i++) {
         const std::string name = EnumText(static_cast<ClassifierType>(i));
@@ -93,4 +92,28 @@ int main(int count, char** words) {
         for (const std::string& way : counted.shown[i])
             std::printf("    %s\n", way.c_str());
     }
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Request request;
+    if (!Read(count, words, request))
+        return std::fputs("shots [--rules eight-ball|nine-ball|snooker] [--shots N] [--players NAME,NAME] "
+                          "[--show KIND,KIND]\n",
+                          stderr),
+               2;
+    Count counted;
+    request.order.onShot = [&](PoolMatch& match, bool playsOn) { counted.See(match, playsOn); };
+    const OwnFolder storage("shots");
+    try {
+        FrameTable table(storage.path);
+        for (; counted.shots < request.shots; request.order.seed++)
+            table.Play(request.order);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    Print(counted, request.show);
+    return 0;
 }

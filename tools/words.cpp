@@ -3,16 +3,26 @@
 //   words check FILE.po     what is wrong with a translation
 //   words letters FILE.po   the letters it needs, the most frequent first
 //   words import FILE.po    its texts, for a file in assets/data/languages/
+//   ... --allow-empty       keeps the texts that have no translation yet
+//   words missing LANGUAGE [PICTURE...]  how often those pictures ask for each text, and whether it is
+//   translated
 
+#include "OwnFolder.h"
+#include "ScreenOptions.h"
 #include "base/Files.h"
 #include "base/Log.h"
 #include "engine/core/Application.h"
 #include "engine/data/Json.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/input/Input.h"
 #include "engine/text/Utf8.h"
+#include "engine/widgets/Interface.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/RecordFolder.h"
+#include "pictures/Moment.h"
+#include "pictures/Pictures.h"
 #include "words/Keys.h"
+#include "words/MissingKeys.h"
 #include "words/Translation.h"
 
 #include <algorithm>
@@ -31,7 +41,8 @@ std::vector<Files::Path> JsonBelow(const Files::Path& folder) {
 
 int PrintKeys() {
     const Files::Path assets = Application::ShippedAssets();
-    Application application({assets, std::filesystem::temp_directory_path() / "pool-words"});
+    const OwnFolder storage("words");
+    Application application({assets, storage.path});
     RecordFolder::Open();
     Log::Capture log;
     KeyCollectTool keys;
@@ -43,6 +54,31 @@ int PrintKeys() {
     for (const Files::Path& file : JsonBelow(assets / "data"))
         if (const auto content = Json::Parse(Files::ReadText(file).value_or("")))
             keys.CollectKeyFromData(*content, {file.stem(), "."});
+    std::fputs(keys.Export().c_str(), stdout);
+    return 0;
+}
+
+// Shows the pictures as `picture` does, and listens to what they ask for.
+int PrintMissing(const std::string& language, std::vector<std::string> pictures) {
+    if (pictures.empty()) pictures = RegisteredPicture::Names();
+    const Log::Capture log;
+    MissingKeysDB keys;
+    for (const std::string& name : pictures) {
+        const OwnFolder storage("words");
+        Application application({Application::ShippedAssets(), storage.path});
+        const Screen screen{1280, 720};
+        Input input;
+        application.AddPart(input);
+        const Interface interface(application, input);
+        if (!ScreenOptions{.language = language}.Speak()) return 2;
+        *KoruLocalisationDB::ReportKeyUse = [&](std::string_view key, bool isMissing) {
+            keys.ReportKeyUse(key, isMissing);
+        };
+        if (!ShowPicture(name)) return std::fprintf(stderr, "there is no picture %s\n", name.c_str()), 2;
+        for (float time = 0; time < secondsToMoment; time += 1.0f / 30)
+            application.Frame(1.0f / 30);
+    }
+    keys.SortBasedOnFrequencyOfUse();
     std::fputs(keys.Export().c_str(), stdout);
     return 0;
 }
@@ -102,8 +138,12 @@ void PrintForContent(const POTranslation& translation) {
 int main(int count, char** words) {
     if (count == 1) return PrintKeys();
     const std::string task = words[1];
-    if (count != 3 || (task != "check" && task != "letters" && task != "import")) {
-        std::fputs("words [check|letters|import FILE.po]\n", stderr);
+    if (task == "missing" && count > 2) return PrintMissing(words[2], {words + 3, words + count});
+    const bool allowEmpty = count == 4 && std::string(words[3]) == "--allow-empty";
+    if ((count != 3 && !allowEmpty) || (task != "check" && task != "letters" && task != "import")) {
+        std::fputs("words [check|letters|import FILE.po [--allow-empty]]\n"
+                   "words missing LANGUAGE [PICTURE...]\n",
+                   stderr);
         return 2;
     }
     const auto text = Files::ReadText(words[2]);
@@ -111,7 +151,7 @@ int main(int count, char** words) {
         Log::Error(std::string("PO: Po Data loading from file fail!  File path:") + words[2]);
         return 1;
     }
-    const auto translation = POTranslation::Read(*text);
+    const auto translation = POTranslation::Read(*text, allowEmpty);
     if (!translation) return 1;
     if (task == "letters") PrintLetters(*translation);
     if (task == "import") PrintForContent(*translation);

@@ -18,6 +18,6 @@ Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
 
 Game::~Game() = default;
 
-bool Game::Start() { return Scenes::Load("Main"); }
+bool Game::Start(const std::string& scene) { return Scenes::Load(scene); }
 
 RenderTexture& Game::Picture() { return renderer->Picture(); }

@@ -17,8 +17,9 @@ public:
     Game(Application::Folders folders, Audio::Output sound, TimeSource& time = MachineTime());
     ~Game();
 
-    // Opens the first screen. False, with a line in the log, when the content is not there.
-    bool Start();
+    // Opens the first screen, with "Splash" after a first picture. False, with a line in the log, when the
+    // content is not there.
+    bool Start(const std::string& scene = "Main");
 
     RenderTexture& Picture(); // of the latest frame
 

@@ -46,7 +46,7 @@ int main(int count, char** words) {
     Game game({assets, storage}, Audio::Output::Device);
     window->Serve(game.application);
     if (count > 1) *PoolNavigationManager::startLink = words[1];
-    if (!game.Start()) return 1;
+    if (!game.Start("Splash")) return 1;
     while (!game.application.HasEnded()) {
         window->PumpEvents(game.application, game.input);
         game.application.Frame();

@@ -102,6 +102,8 @@ public:
     StageDefinition* ActiveStage() const;
     const StageGroupDefinition& HighestOpenStageGroup() const;
 
+    void UpdateData() { OnLoaded(); } // of the defaults, where there is no file
+
 private:
     void OnLoaded() override;
 };

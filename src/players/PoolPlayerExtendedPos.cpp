@@ -9,6 +9,7 @@
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
@@ -246,7 +247,7 @@ void PoolPlayerExtendedPos::OnAimingBallChanged(std::optional<int> previousIndex
 void PoolPlayerExtendedPos::OnFrame(float seconds) {
     if (!match || !match->gameType) return;
     UpdateAimPos();
-    if (inDoHitBall || !isPlaying) return;
+    if (inDoHitBall || !isPlaying) return SetIdle(false);
     if (controller) controller->UpdateControls();
     DisplayTouchPositionSeparateClass();
     PreviewSpin(seconds);
@@ -256,15 +257,21 @@ void PoolPlayerExtendedPos::OnFrame(float seconds) {
 
 // Fewer pictures while nothing moves spare the battery; the first touch brings them back.
 void PoolPlayerExtendedPos::ChooseFrameRate(float seconds) {
-    const NavigationManager* rates = NavigationManager::instance();
-    if (!rates || !game().canPlayerChangeFPS) return;
-    const bool touches = PulledPower() > 0.01f || isControllingSpin() ||
+    const Input& input = Input::Current();
+    const bool touches = !input.Fingers().empty() || input.IsButtonHeld() || PulledPower() > 0.01f ||
+                         isControllingSpin() ||
                          (controller && (controller->isMoving() || controller->isControllingLookSpin()));
     timeSinceLastInteraction = touches ? 0 : timeSinceLastInteraction + seconds;
-    const bool isLively =
-        timeSinceLastInteraction < 1.25f || turnTime < 2 || (controller && controller->isInMoveInAnimation());
-    KoruApplication::SetTargetFrameRate(isLively ? rates->desiredFrameRateForGameplay
-                                                 : rates->desiredFrameRateForIdle);
+    SetIdle(game().canPlayerChangeFPS && timeSinceLastInteraction >= 1.25f && turnTime >= 2 &&
+            !(controller && controller->isInMoveInAnimation()));
+}
+
+void PoolPlayerExtendedPos::SetIdle(bool newIsIdle) {
+    const NavigationManager* rates = NavigationManager::instance();
+    if (!rates || newIsIdle == isIdle) return;
+    isIdle = newIsIdle;
+    KoruApplication::SetTargetFrameRate(isIdle ? rates->desiredFrameRateForIdle
+                                               : rates->desiredFrameRateForGameplay);
 }
 
 void PoolPlayerExtendedPos::UpdateAimPos() {

@@ -122,6 +122,7 @@ public:
 
 protected:
     void OnFrame(float seconds) override;
+    void OnDisabled() override { SetIdle(false); }
     void OnDestroyed() override;
     virtual PoolPlayerController* ControllerFor(const CameraDefinition& camera) const;
 
@@ -148,6 +149,7 @@ private:
     void UpdateAimPos();
     int NominatedPocketForReport() const;
     void ChooseFrameRate(float seconds);
+    void SetIdle(bool isIdle);
 
     // PersonTurn.cpp
     PoolBall& BallToStrike(PoolBall& cueBall, const StartTurnParams& params) const;
@@ -191,6 +193,7 @@ private:
     int activeCameraIndex_ = 0;
     bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds
+    bool isIdle = false;                              // fewer pictures are drawn
     Vector3 chosenSpin, shownSpin;                    // the person's, and what the table leaves of it
     RoutineHandle stroke;
     Subscription cataloguesChange;

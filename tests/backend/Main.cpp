@@ -1,10 +1,45 @@
 #include "backend/TestBackend.h"
+#include "engine/text/Numbers.h"
 
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
+#include <exception>
 #include <map>
 #include <string>
+
+namespace {
+
+// Runs until somebody ends it.
+int Serve(std::map<std::string, std::string>& options) {
+    const auto number = [&](const char* name, int least, int most) {
+        const auto read = Text::ToInt(options[name]);
+        if (read && *read >= least && *read <= most) return *read;
+        throw std::runtime_error(std::string(name) + " takes a number from " + std::to_string(least) +
+                                 " to " + std::to_string(most));
+    };
+    const int port = number("--port", 0, 65535), delay = number("--delay", 0, 3'600'000),
+              damaged = number("--damage", 0, 100), cut = number("--cut", 0, 100),
+              week = number("--week", 1, 604'800);
+
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    sigprocmask(SIG_BLOCK, &ends, nullptr); // before the server's threads begin
+    TestBackend server(options["--file"], port);
+    server.delayMilliseconds = delay;
+    server.damaged = damaged;
+    server.cut = cut;
+    server.competitionSeconds = week;
+    server.AddSamples();
+    std::printf("%s\n", server.Address().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+}
+
+} // namespace
 
 // A server to play against by hand, or for a tool that starts it.
 int main(int count, char** words) {
@@ -23,21 +58,10 @@ int main(int count, char** words) {
         }
         options[words[i]] = words[i + 1];
     }
-    const auto number = [&](const char* name) { return std::atoi(options[name].c_str()); };
-
-    sigset_t ends;
-    sigemptyset(&ends);
-    sigaddset(&ends, SIGINT);
-    sigaddset(&ends, SIGTERM);
-    sigprocmask(SIG_BLOCK, &ends, nullptr); // before the server's threads begin
-    TestBackend server(options["--file"], number("--port"));
-    server.delayMilliseconds = number("--delay");
-    server.damaged = number("--damage");
-    server.cut = number("--cut");
-    server.competitionSeconds = std::max(1, number("--week"));
-    server.AddSamples();
-    std::printf("%s\n", server.Address().c_str());
-    std::fflush(stdout);
-    int signal = 0;
-    sigwait(&ends, &signal);
+    try {
+        return Serve(options);
+    } catch (const std::exception& error) { // no such folder, or the port is taken
+        std::fprintf(stderr, "test_backend: %s\n", error.what());
+        return 1;
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "TableHash.h"
 #include "ai/GaussDistribution.h"
+#include "ai/PoolAIPlayers.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/data/Copy.h"
@@ -54,6 +55,9 @@ FrameTable::FrameTable(Files::Path storage)
 FrameTable::~FrameTable() = default;
 
 PlayedFrame FrameTable::Play(const FrameOrder& order) {
+    for (const std::string& name : order.players)
+        if (!PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name))
+            throw std::runtime_error("nobody is called \"" + name + "\"");
     const Log::Capture log;
     Chance::SeedAll(order.seed);
     *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one

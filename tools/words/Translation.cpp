@@ -83,7 +83,7 @@ std::optional<PluralDef> PluralDef::Read(const std::string& header) {
     return result;
 }
 
-std::optional<POTranslation> POTranslation::Read(const std::string& text) {
+std::optional<POTranslation> POTranslation::Read(const std::string& text, bool allowEmpty) {
     POTranslation result;
     const std::vector<Entry> entries = Entries(text);
     const bool hasHeader = !entries.empty() && entries[0].size() > 1 && entries[0][0].second.empty();
@@ -116,12 +116,16 @@ std::optional<POTranslation> POTranslation::Read(const std::string& text) {
         const auto forms = static_cast<size_t>(result.pluralDef.pluralNumber);
         if (item.id.empty())
             complain("there has empty key");
-        else if (!isTranslated)
-            complain(item.id + " has no translation ");
         else if (item.isPlural() && item.pluralTrans.size() != forms)
             complain("plural translation parse error! key:" + item.id);
-        else
-            result.translationList.push_back(std::move(item));
+        else {
+            for (size_t form = 0; isTranslated && form < item.pluralTrans.size(); form++)
+                if (item.pluralTrans[form].empty())
+                    complain("no plural translation! key:" + item.id + " pluralForm" +
+                             result.pluralDef.definitions[form]);
+            if (!isTranslated) complain(item.id + " has no translation ");
+            if (isTranslated || allowEmpty) result.translationList.push_back(std::move(item));
+        }
     }
     return result;
 }

@@ -27,6 +27,7 @@ struct POTranslation {
     std::vector<POItem> translationList;
     bool isWhole = true; // nothing was missing or broken; the log says what was
 
-    // None when the header lacks the language or its plural forms. Texts without a translation are left out.
-    static std::optional<POTranslation> Read(const std::string& text);
+    // None when the header lacks the language or its plural forms. Texts without a translation are left out,
+    // unless `allowEmpty` keeps them.
+    static std::optional<POTranslation> Read(const std::string& text, bool allowEmpty = false);
 };

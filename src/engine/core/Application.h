@@ -88,7 +88,7 @@ public:
     void CloseWindow();
     Event<bool> onWindowVisible;
 
-    int targetFrameRate = 60; // kept for whoever reads it; the display sets the rhythm
+    int targetFrameRate = 60; // below 30 the window waits; else the display sets the rhythm
 
 private:
     bool MayRun();

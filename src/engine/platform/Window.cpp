@@ -20,6 +20,8 @@ struct Window::Handles {
 
 namespace {
 
+constexpr int slowestDisplay = 30; // pictures a second: from there on the display sets the rhythm
+
 void* FindFunction(const char* name) { return SDL_GL_GetProcAddress(name); }
 
 bool MakeContext(SDL_Window*& window, SDL_GLContext& context, const char* title, int width, int height,
@@ -176,7 +178,11 @@ void Window::Serve(Application& application) {
 }
 
 void Window::PumpEvents(Application& application, Input& input) {
-    if (application.IsPaused()) SDL_WaitEventTimeout(nullptr, 100);
+    if (application.IsPaused())
+        SDL_WaitEventTimeout(nullptr, 100);
+    else if (application.targetFrameRate < slowestDisplay)
+        WaitForPicture(application.targetFrameRate);
+    lastPumped = std::chrono::steady_clock::now();
     const auto pause = [&](bool paused) {
         if (paused) input.CancelFingers();
         application.SetPaused(paused);
@@ -216,6 +222,13 @@ void Window::Present(RenderTexture& picture) {
     picture.CopyToWindow();
     SDL_GL_SwapWindow(handles->window);
     if (nextRefresh) WaitForRefresh();
+}
+
+void Window::WaitForPicture(int rate) const {
+    using namespace std::chrono;
+    const auto due = lastPumped + nanoseconds(1'000'000'000 / std::max(rate, 1));
+    const auto left = duration_cast<milliseconds>(due - steady_clock::now()).count();
+    if (left > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(left));
 }
 
 // Without it the game would draw as fast as the processor can, and keep it hot for nothing.

@@ -31,7 +31,9 @@ public:
     void Serve(Application& application); // hides and shows itself when the application says so
 
     // Hands on what the system reports since the last call: touches and keys to the input, the rest to the
-    // application. Called before every frame, also while the game is paused; it then waits a little.
+    // application. Called before every frame, also while the game is paused; it then waits a little. So it
+    // does while the game wants fewer pictures than any display shows: until the next is due, or something
+    // comes.
     void PumpEvents(Application& application, Input& input);
     void Present(RenderTexture& picture); // waits for the display's next refresh
 
@@ -40,8 +42,10 @@ private:
     Window(std::unique_ptr<Handles> handles, int width, int height);
     void FollowSize();
     void WaitForRefresh();
+    void WaitForPicture(int rate) const;
 
     std::unique_ptr<Handles> handles;
     std::optional<std::chrono::steady_clock::time_point> nextRefresh; // where the driver does not wait for it
+    std::chrono::steady_clock::time_point lastPumped;
     Subscription visibility;
 };

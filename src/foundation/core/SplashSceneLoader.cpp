@@ -20,7 +20,7 @@ void SplashSceneLoader::StartLoading() { Start(Load()); }
 Routine SplashSceneLoader::Load() {
     for (int frame = 0; frame < std::max(waitForFramesBeforeLoad, 1); frame++)
         co_await NextFrame{};
-    Scenes::Load(sceneName);
+    if (!Scenes::Load(sceneName)) Application::Current().Quit(); // the log says what is missing
 }
 
 void QuitOnEscapeOrBack::OnFrame(float) {

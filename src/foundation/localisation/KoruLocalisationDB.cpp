@@ -66,10 +66,13 @@ const LanguageLocalisation* KoruLocalisationDB::GetLanguageLocalisation(const st
 }
 
 const StringLocalisation* KoruLocalisationDB::Find(std::string_view key) const {
-    const LanguageLocalisation* language = GetLanguageLocalisation(currentLanguage());
-    if (!language || key.find_first_not_of(' ') == key.npos) return nullptr;
-    const auto found = language->stringMap.find(key);
-    return found != language->stringMap.end() ? found->second : nullptr;
+    if (key.find_first_not_of(' ') == key.npos) return nullptr;
+    const StringLocalisation* string = nullptr;
+    if (const LanguageLocalisation* language = GetLanguageLocalisation(currentLanguage()))
+        if (const auto found = language->stringMap.find(key); found != language->stringMap.end())
+            string = found->second;
+    if (*ReportKeyUse) (*ReportKeyUse)(key, !string);
+    return string;
 }
 
 KoruLocalise::Found KoruLocalisationDB::TryGetL10NValue(std::string_view key) const {

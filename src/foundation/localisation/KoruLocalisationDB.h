@@ -4,6 +4,7 @@
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/localisation/KoruLocalise.h"
 
+#include <functional>
 #include <map>
 
 // A language is its name, as the player's record holds it. Whose plurals are not as in English stands here.
@@ -66,6 +67,9 @@ public:
     KoruLocalise::Found TryGetL10NValue(const TranslationRequest& request) const;
     Ref<Font> GetL10NFont(Label& label) const;
     const LanguageLocalisation* GetLanguageLocalisation(const std::string& language) const;
+
+    // For tools that count which texts are asked for, and which of them no translator has seen.
+    static inline PerGame<std::function<void(std::string_view key, bool isMissing)>> ReportKeyUse;
 
     // Which plural form a language takes for an amount.
     static size_t PluralFormIndexForAmount(std::string_view language, int64_t amount);

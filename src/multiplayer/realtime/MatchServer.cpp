@@ -11,6 +11,7 @@ namespace {
 
 constexpr float longestSilence = 30; // seconds; who still waits asks again before
 constexpr float levelsPerSecond = 0.5f;
+constexpr float untilNextTry = 2; // seconds, for the service to come back
 
 float ServerTime() { return GameClock::Current().RealTime(); }
 
@@ -23,8 +24,9 @@ MatchServer::MatchServer(std::unique_ptr<RealtimeService> service, std::string a
 
 void MatchServer::Step() {
     service->Dispatch();
-    if (service->CurrentState() == RealtimeService::State::Disconnected) {
+    if (service->CurrentState() == RealtimeService::State::Disconnected && ServerTime() >= nextTry) {
         isListening = false;
+        nextTry = ServerTime() + untilNextTry;
         service->Connect({}, 0);
     }
     if (!IsConnected()) return;

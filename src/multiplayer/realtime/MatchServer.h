@@ -36,4 +36,5 @@ private:
     PlayerKeys keys;
     std::vector<Player> waiting; // by arrival
     bool isListening = false;
+    float nextTry = 0; // to reach the service, in the server's seconds
 };

@@ -52,6 +52,7 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
 }
 
 std::optional<CueAction> CuePanel::Action() const {
+    if (!cue) return {}; // a shop without cues
     if (ownAction)
         if (auto own = ownAction(*cue)) return own;
     return NextCueAction(*cue, place);
@@ -94,6 +95,7 @@ void CuePanel::OnAction() {
 }
 
 void CuePanel::OnUse() {
+    if (!cue) return;
     cue->Use();
     Show(*cue, chalk);
     if (onChange) onChange();

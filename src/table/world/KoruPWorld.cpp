@@ -11,6 +11,11 @@ using KoruPhysics::PhysicsBody;
 
 DESCRIBED(KoruPWorld)
 
+namespace {
+constexpr float longestCatchUp =
+    0.25f; // seconds: after a longer frame the balls roll on from where they were
+}
+
 void KoruPWorld::OnCreated() {
     if (startSymOnAwake) InitializeWorldFromChildren();
 }
@@ -71,7 +76,7 @@ void KoruPWorld::KoruUpdate(float deltaTime) {
 
 template<class StepOnce> float KoruPWorld::TakeSteps(float deltaTime, float step, StepOnce stepOnce) {
     if (!(step > 0) || !std::isfinite(step) || !(deltaTime >= 0)) return 0; // sizes may come from the wire
-    currentTime += deltaTime;
+    currentTime += std::min(deltaTime, longestCatchUp);
     if (currentTime < step) return currentTime / step;
     const int steps = std::max(1, MathEx::FloorToInt(currentTime / step));
     for (int i = 0; i < steps; i++)
