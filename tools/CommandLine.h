@@ -21,5 +21,5 @@ bool ReadName(std::string_view text, const char* const (&names)[count], T& value
     return true;
 }
 
-inline constexpr const char* gameNames[] = {"eight-ball", "nine-ball",
-                                            "snooker"}; // in the order of OfferedGame
+inline constexpr const char* gameNames[] = {"eight-ball", "nine-ball", "snooker",
+                                            "free-pyramid"}; // in the order of OfferedGame

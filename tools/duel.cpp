@@ -20,7 +20,8 @@
 namespace {
 
 constexpr const char* help =
-    "duel --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--delay MS] [--cuts N] [--speed X]\n"
+    "duel --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--delay MS] [--cuts N] "
+    "[--speed X]\n"
     "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS] [--peer PROGRAM]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one\n"
     "clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, "
@@ -128,7 +129,8 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
         problems.push_back("one has seen more turns than the other");
     static const std::map<OfferedGame, std::array<int, 2>> money{{OfferedGame::EightBall, {45, -50}},
                                                                  {OfferedGame::NineBall, {90, -100}},
-                                                                 {OfferedGame::Snooker, {225, -250}}};
+                                                                 {OfferedGame::Snooker, {225, -250}},
+                                                                 {OfferedGame::FreePyramid, {45, -50}}};
     const auto [won, lost] = money.at(order.game);
     if (std::max(told[0].coins, told[1].coins) != won || std::min(told[0].coins, told[1].coins) != lost)
         problems.push_back("fee and prize do not add up: " + std::to_string(told[0].coins) + ", " +

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr const char* help =
-    "frames --rules eight-ball|nine-ball|snooker [--frames N] [--seed S] [--players NAME,NAME] [--reds N]\n"
+    "frames --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--players NAME,NAME] "
+    "[--reds N]\n"
     "       [--turns live|written|carried|told]\n"
     "Two computer opponents (Beginner, Amateur, Pro, Master) play N frames, the first with seed S, the next\n"
     "with S + 1. Written turns pass as states that are read back after every shot, and snooker then has its\n"

@@ -6,6 +6,7 @@
 #include "foundation/analytics/Analytics.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/GameDoneParams.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -145,7 +146,7 @@ CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatch
 // Each remark once a frame.
 std::string CityDefinition::RemarkAfterShot(PoolMatch& match) {
     if (!played || pending || match.gameType->activePlayerTag() == 0) return {};
-    const bool isSnooker = played->rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(played->rulesName).isSnooker();
     const int ahead = match.gameType->GetScoreForPlayer(1) - match.gameType->GetScoreForPlayer(0);
     const auto say = [&](bool& hasSaid, const std::string& line) {
         if (std::exchange(hasSaid, true) || line.empty()) return std::string();

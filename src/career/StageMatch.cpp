@@ -10,6 +10,7 @@
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -75,7 +76,7 @@ namespace {
 // that the player took.
 ChallengeScore ScoreOf(const PoolMatch& match, bool isDuel, double seconds) {
     const PoolGameType& game = *match.gameType;
-    const bool isSnooker = match.starter->gameParams->rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(*match.starter->gameParams).isSnooker();
     if (!isDuel || isSnooker) return game.GetChallengeScore();
     return {game.totalScore(), static_cast<float>(seconds)};
 }

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "career/PlayerCareerStages.h"
+#include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/FriendProfilesManager.h"
 
@@ -30,30 +31,17 @@ std::shared_ptr<PoolGameParams> StageParams::ForStage(std::shared_ptr<IStage> st
 }
 
 void StageParams::SetFrame(PoolGameParams& params) {
-    params.numBalls = 15;
-    params.numLines = 5;
-    if (params.rulesName == RulesName::SnookerRules) {
-        params.matchRules = PoolGameParams::GameRules::Snooker;
-        params.format = PoolGameParams::Format::Clasic;
-        params.canCountPlayer1Time = false;
-        params.maxSnookers = 1;
-        params.tableConfigIndex = 1;
-        return;
-    }
-    params.matchRules = PoolGameParams::GameRules::EightBall;
-    params.useActionEightBall = true;
-    if (params.rulesName == RulesName::NineBallRules) {
-        params.numBalls = 9;
-        params.redsConfiguration = PoolGameParams::RedsConfiguration::Diamond;
-    } else {
-        params.pocketNominationType = PoolGameParams::PocketNominationType::EightBall;
-    }
+    const GameRecord& game = GameRecord::Of(params);
+    game.SetUp(params);
+    if (!game.isSnooker()) return;
+    params.format = PoolGameParams::Format::Clasic;
+    params.canCountPlayer1Time = false;
+    params.maxSnookers = 1;
+    params.tableConfigIndex = 1;
 }
 
 void StageParams::SetOpponent(PoolGameParams& params, const std::string& name, const std::string& aiPlayer) {
-    params.opponentType = params.rulesName == RulesName::SnookerRules
-                              ? PoolGameParams::Opponent::AIPlayer
-                              : PoolGameParams::Opponent::PoolAIPlayer;
+    params.opponentType = GameRecord::Of(params).ComputerSeat();
     params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = aiPlayer;
     params.player2Name = name;
     params.showIntro = true;

@@ -1,6 +1,7 @@
 #include "editor/ChallengeRoomsDB.h"
 
 #include "economy/PlayerInventory.h"
+#include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
 
 #include <algorithm>
@@ -34,9 +35,13 @@ void ChallengeRoomsDB::Room::ApplyTo(Challenge& challenge) const {
 }
 
 std::vector<PoolBallType> ChallengeRoomsDB::Room::BallsForRule() const {
-    const bool isSnooker = rulesName == RulesName::SnookerRules;
-    const PoolBallType first = isSnooker ? PoolBallType::RedBall : PoolBallType::PoolBall1;
-    const int count = isSnooker ? 7 : rulesName == RulesName::NineBallRules ? 9 : 15;
+    const GameRecord& game = GameRecord::Of(rulesName);
+    const PoolBallType first = game.isSnooker() ? PoolBallType::RedBall : PoolBallType::PoolBall1;
+    constexpr int colours = 7,
+                  numbers = 15; // positions may have any ball, unless its number says when it is on
+    const int count = game.isSnooker()                    ? colours
+                      : game.on == GameRecord::On::Lowest ? game.balls.value
+                                                          : numbers;
     std::vector<PoolBallType> types;
     for (int i = 0; i < count; i++)
         types.push_back(static_cast<PoolBallType>(static_cast<int>(first) + i));

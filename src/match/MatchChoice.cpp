@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/data/Fields.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
 
@@ -19,7 +20,7 @@ const char* ControllerName(const PoolGameParams& params) {
 
 const char* ChallengeTypeName(const PoolGameParams& params) {
     if (params.stageType == Stage::VariantChallenge) return "VariantPoolChallengeGameType";
-    const bool isSnooker = params.rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(params).isSnooker();
     const bool isAgainstComputer = params.stageType == Stage::AIChallenge;
     if (isSnooker) return isAgainstComputer ? "SnookerGameType" : "ChallengeGameType";
     return isAgainstComputer ? "ActionEightBallGameType" : "PoolChallengeGameType";

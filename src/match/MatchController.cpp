@@ -104,7 +104,9 @@ PoolPlayerBase* MatchController::TemplateFor(PoolGameParams::Opponent kind, bool
     case Kind::PoolAIPlayer:
         return isOpponent ? starter->poolAIPlayer.Get() : nullptr;
     case Kind::PyramidPoolAIPlayer:
-        return isOpponent ? starter->pyramidPoolAIPlayer.Get() : nullptr;
+        return !isOpponent                    ? nullptr
+               : starter->pyramidPoolAIPlayer ? starter->pyramidPoolAIPlayer.Get()
+                                              : starter->poolAIPlayer.Get();
     }
     return nullptr;
 }

@@ -2,6 +2,7 @@
 #include "modes/ChallengeGameType.h"
 #include "modes/RewardedShot.h"
 #include "play/CommentatorDB.h"
+#include "play/GameRecord.h"
 #include "play/IStage.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolMatch.h"
@@ -53,7 +54,7 @@ int ChallengeGameType::GetDesiredScore() const {
 }
 
 int ChallengeGameType::NumPotsToReach(int desiredScore) const {
-    if (challenge->rulesName != RulesName::SnookerRules) return std::max(0, desiredScore - state.score);
+    if (!GameRecord::Of(challenge->rulesName).isSnooker()) return std::max(0, desiredScore - state.score);
     const auto needed = NeededBalls::GetBallSettingsToGetToScore(*this, state.score, desiredScore);
     return std::accumulate(needed.begin(), needed.end(), 0,
                            [](int pots, const NeededBalls::Balls& balls) { return pots + balls.count; });

@@ -4,6 +4,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
 #include "foundation/core/KoruFormat.h"
+#include "play/GameRecord.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
@@ -30,7 +31,7 @@ L10NString ObjectiveOf(const Challenge& challenge) {
     if (challenge.challengeType == Type::PotAllReds)
         return L10N("pot all the red balls to complete this challenge");
     const int least = challenge.useMinScore ? challenge.minScore : challenge.minLeadScore().points;
-    return Loc::Format(challenge.rulesName == RulesName::SnookerRules
+    return Loc::Format(GameRecord::Of(challenge.rulesName).isSnooker()
                            ? Loc::StrPlural("make a break of {0} point to complete this challenge", least,
                                             "make a break of {0} points to complete this challenge")
                            : Loc::StrPlural("pot {0} ball to complete this challenge", least,

@@ -7,6 +7,7 @@
 #include "multiplayer/MIntroMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "multiplayer/NetworkConnector.h"
+#include "play/GameRecord.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/FriendProfilesManager.h"
@@ -22,10 +23,11 @@ using Rules = PoolGameParams::GameRules;
 using Format = PoolGameParams::Format;
 
 void SetRules(PoolGameParams& params, Rules rules) {
-    params.matchRules = rules;
-    if (rules != Rules::NineBall && rules != Rules::EightBall) return;
-    params.matchRules = Rules::EightBall;
-    params.rulesName = rules == Rules::NineBall ? RulesName::NineBallRules : RulesName::EightBallPoolRules;
+    const RulesName name = GameRecord::RulesInRoom(rules);
+    const GameRecord& game = GameRecord::Of(name);
+    params.matchRules = game.isSnooker() ? rules : game.family.value;
+    if (game.isSnooker()) return;
+    params.rulesName = name;
     params.useActionEightBall = params.useSerializedStateGameType = true;
     params.myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
 }

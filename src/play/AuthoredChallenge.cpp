@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "engine/text/Numbers.h"
+#include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
 #include "table/model/TableShape.h"
 
@@ -177,7 +178,7 @@ void AuthoredChallenge::Expand(const Challenge* base) {
     constexpr float wholeFrame = 5; // the other one plays, too
     const float seconds = isDuel ? leaderSeconds * wholeFrame : leaderSeconds;
     float best = isDuel ? 0.6f : 1;
-    if (!isDuel && rulesName == RulesName::SnookerRules) best = 0.85f; // nobody takes black each time
+    if (!isDuel && GameRecord::Of(rulesName).isSnooker()) best = 0.85f; // nobody takes black each time
     leadOpponents = {Leader("Juno", isDuel ? 0.2f : 0.4f, seconds),
                      Leader("Mara", isDuel ? 0.4f : 0.7f, seconds), Leader("Ines", best, seconds)};
 }

@@ -1,27 +1,11 @@
 #include "play/GameScore.h"
 
+#include "play/GameRecord.h"
 #include "play/PoolPlayerBase.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 #include <ranges>
-
-namespace {
-
-bool CountsForPlayer(PoolBallType type, PoolBallType ballGroup, RulesName rules) {
-    const PoolBallType group = GetBallGroupForPoolType(type);
-    switch (rules) {
-    case RulesName::NineBallRules:
-        return group == PoolBallType::Solids || group == PoolBallType::EightBall ||
-               type == PoolBallType::PoolBall9;
-    case RulesName::EightBallPoolRules:
-        return group == PoolBallType::EightBall || group == ballGroup;
-    default:
-        return false;
-    }
-}
-
-} // namespace
 
 std::shared_ptr<GameScore::PlayerShot> GameScore::PlayerShot::Create(HitInfo& hit, bool isFoul) {
     auto shot = std::make_shared<PlayerShot>();
@@ -97,7 +81,7 @@ int GameScore::MaxNumberOfPottedBallsForPlayer(int seat, PoolBallType ballGroup,
             run = 0;
         else if (!shot->isReplayed)
             for (const PottedBallDescription& pot : shot->potted)
-                run += CountsForPlayer(pot.pottedType, ballGroup, rules);
+                run += GameRecord::Of(rules).CountsFor(pot.pottedType, ballGroup);
         best = std::max(best, run);
     }
     return best;

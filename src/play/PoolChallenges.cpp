@@ -5,6 +5,7 @@
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/CareerSelector.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "table/PoolBall.h"
@@ -81,11 +82,12 @@ Challenge::ScoreDescription Challenge::maxScore() const {
     std::vector<Type> types;
     for (const BallSetting& ball : startBalls())
         if (IsPlayable(ball)) types.push_back(ball.type);
-    if (rulesName == RulesName::SnookerRules) return SnookerScore(types);
+    const GameRecord& game = GameRecord::Of(rulesName);
+    if (game.isSnooker()) return SnookerScore(types);
     // One point a ball. Without a position a whole rack is played: seven balls and the eight, or the nine.
-    constexpr int ownBallsOfRack = 8, ballsOfNineBall = 9;
+    constexpr int ownBallsOfRack = 8;
     int most = static_cast<int>(types.size());
-    if (types.empty()) most = rulesName == RulesName::NineBallRules ? ballsOfNineBall : ownBallsOfRack;
+    if (types.empty()) most = game.on == GameRecord::On::Lowest ? game.balls.value : ownBallsOfRack;
     if (challengeType == ChallengeType::StraighBall) {
         most = std::max(most, minScore);
         for (const StageOpponent& opponent : leadOpponents)

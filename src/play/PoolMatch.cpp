@@ -7,6 +7,7 @@
 #include "multiplayer/RoomInfo.h"
 #include "physics/PhysicsWorld.h"
 #include "play/EndOfTurnResult.h"
+#include "play/GameRecord.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
@@ -310,6 +311,6 @@ void PoolMatch::ApplyThrowToNewAimingBall(PoolBall& aimingBall) {
 
 // -- What it is played with
 
-bool PoolMatch::isRussiaPool() const { return starter->gameParams->rulesName == RulesName::FreePyramidRules; }
+bool PoolMatch::isRussiaPool() const { return GameRecord::Of(*starter->gameParams).isAnyBallStruck; }
 
 MatchRecorder* PoolMatch::matchRecorder() const { return starter->gameParams->matchRecorder.get(); }

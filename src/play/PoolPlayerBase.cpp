@@ -1,5 +1,6 @@
 #include "play/PoolPlayerBase.h"
 
+#include "play/GameRecord.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -46,9 +47,9 @@ void PoolPlayerBase::MatchHitBall(const HitBallParams& hit) {
 void PoolPlayerBase::SetBallMarkersActive(bool active) {
     BallMarkersOptimal* markers = match->ui ? match->ui->ballMarkers.Get() : nullptr;
     if (!markers) return;
-    const bool isEightBallBreak =
-        turnParams.isFirstBreak && match->starter->gameParams->rulesName == RulesName::EightBallPoolRules;
-    if (active && !isEightBallBreak)
+    const bool isAnyBallOn =
+        turnParams.isFirstBreak && GameRecord::Of(*match->starter->gameParams).on == GameRecord::On::OwnGroup;
+    if (active && !isAnyBallOn)
         markers->ShowMarkers();
     else
         markers->HideMarkers();

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "multiplayer/KoruNetwork.h"
+#include "play/GameRecord.h"
 #include "play/HitInfo.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolGameType.h"
@@ -18,21 +19,8 @@ namespace {
 bool IsDecidingBallOn(PoolMatch& match, PoolPlayerBase* player) {
     PoolBalls balls;
     match.gameType->FillAvailableBalls(balls, *match.gameType->currentHit, player);
-    const RulesName rules = match.starter->gameParams->rulesName;
-    Log::Info("9RULES: rules name is " + EnumText(rules));
-    if (rules == RulesName::NineBallRules)
-        Log::Info("9RULES: availballs count is  " + std::to_string(balls.size()));
-    if (balls.empty()) return false;
-    const PoolBallType first = balls.front()->myType;
-    if (rules == RulesName::NineBallRules) Log::Info("9RULES: availball is  " + EnumText(first));
-    switch (rules) {
-    case RulesName::NineBallRules:
-        return first == PoolBallType::PoolBall9;
-    case RulesName::EightBallPoolRules:
-        return balls.size() == 1 && first == PoolBallType::PoolBall8;
-    default:
-        return false;
-    }
+    return balls.size() == 1 &&
+           balls.front()->myType == GameRecord::Of(*match.starter->gameParams).decidingBall;
 }
 
 bool IsPocketCalled(PoolMatch& match, PoolPlayerBase* player, bool isFirstBreak) {

@@ -14,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -86,7 +87,7 @@ PoolBall& PoolPlayerExtendedPos::BallToStrike(PoolBall& cueBall, const StartTurn
 }
 
 bool PoolPlayerExtendedPos::canSetNumbersOnBalls() const {
-    return game().rulesName == RulesName::NineBallRules && !turnParams.isFirstBreak;
+    return GameRecord::Of(game()).on == GameRecord::On::Lowest && !turnParams.isFirstBreak;
 }
 
 void PoolPlayerExtendedPos::ShowNumbersOnBalls() {

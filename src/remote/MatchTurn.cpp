@@ -116,11 +116,12 @@ bool MatchTurn::IsPossible(const PoolMatch& match, bool isCueBallInHand) const {
 }
 
 bool MatchTurn::Align(const PoolMatch& match) const {
+    const PoolBall* struck = match.getBallByIndex(hit.aimingBall);
     bool isSame = true;
     for (size_t i = 0; i < table.size(); i++) {
         const PoolBall& ball = *match.balls[i];
         const Vector3 place = ball.body().currentTransform.position;
-        if (&ball == match.cueBall.Get()) continue; // comes with the strike
+        if (&ball == struck) continue; // comes with the strike
         if (ball.inGame != table[i].isInGame) return false;
         if (!ball.inGame || place == table[i].position) continue;
         if ((place - table[i].position).Magnitude() > ball.radius()) return false;
@@ -129,7 +130,7 @@ bool MatchTurn::Align(const PoolMatch& match) const {
     if (isSame) return true;
     Log::Error("The tables of the two players differed and were aligned");
     for (size_t i = 0; i < table.size(); i++)
-        if (match.balls[i] != match.cueBall && table[i].isInGame)
+        if (match.balls[i] != struck && table[i].isInGame)
             match.balls[i]->body().currentTransform.position = table[i].position;
     return true;
 }

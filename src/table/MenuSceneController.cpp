@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
+#include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -72,7 +73,7 @@ void MenuSceneController::SetUpStage(RulesName rulesName, int tableConfigIndex, 
     const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
     starter->ActivateTable(config);
     starter->SetArena(config, arenaIndex);
-    if (rulesName == RulesName::SnookerRules)
+    if (GameRecord::Of(rulesName).isSnooker())
         CreateBalls(PoolGameParams::RedsConfiguration::Triangle, tableConfigIndex, 15);
     else
         CreateBallsPool(tableConfigIndex, rulesName);
@@ -108,13 +109,13 @@ PoolBall& MenuSceneController::LayBall(const TableConfig& config, PoolBallType l
 void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesName) {
     starter->DestroyCreatedObjects();
     Log::Info("9RULES: rules name is " + EnumText(rulesName));
-    const bool isNineBall = rulesName == RulesName::NineBallRules;
-    const int count = isNineBall ? 9 : 15;
-    const std::vector<PoolBallType> types = Rack::CreateBallIndices(rulesName, count);
+    const GameRecord& game = GameRecord::Of(rulesName);
+    const std::vector<PoolBallType> types = Rack::CreateBallIndices(rulesName, game.balls);
     const TableConfig& config = starter->GetTableConfig(tableConfigIndex);
     const std::vector<Vector3> positions =
-        isNineBall ? Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, 5)
-                   : Rack::GetRedPositions(*config.table, *config.ballPrefab, count);
+        game.rack == PoolGameParams::RedsConfiguration::Diamond
+            ? Rack::GetRedPositionsDiamond(*config.table, *config.ballPrefab, game.lines)
+            : Rack::GetRedPositions(*config.table, *config.ballPrefab, game.balls);
     const BallTable::BallPosition* eight = config.table->BallPositionForBallType(PoolBallType::EightBall);
     const Vector3 shift = positions[4] - eight->positionTransform->transform.Position();
     const Quaternion upwards = Quaternion::AngleAxis(-25, Axis::forward); // the numbers look, to the camera

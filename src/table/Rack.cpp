@@ -4,6 +4,7 @@
 #include "base/Quaternion.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
+#include "play/GameRecord.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 #include "table/TableConfig.h"
@@ -120,22 +121,24 @@ std::vector<Vector3> GetHexagonRackPosition(const TableConfig& table) {
 }
 
 std::vector<PoolBallType> CreateBallIndices(RulesName rulesName, int numBalls) {
-    switch (rulesName) {
-    case RulesName::EightBallPoolRules:
-    case RulesName::StraightPoolRules:
+    using enum GameRecord::Order;
+    const GameRecord& game = GameRecord::Of(rulesName);
+    switch (game.order.value) {
+    case EightInMiddle:
         return EightBall(numBalls);
-    case RulesName::NineBallRules:
+    case NineInMiddle:
         return NineBall(numBalls);
-    case RulesName::SevenBallRules:
-    case RulesName::FreePyramidRules: {
+    case ByNumber: {
         Order order;
-        for (int number = 1; number <= (rulesName == RulesName::FreePyramidRules ? 15 : numBalls); number++)
+        const int last = game.isAnyBallStruck ? game.balls : numBalls; // where points decide all are needed
+        for (int number = 1; number <= last; number++)
             order.push_back(Ball(number));
         return order;
     }
-    default:
-        return {};
+    case Colours:
+        break;
     }
+    return {};
 }
 
 } // namespace Rack

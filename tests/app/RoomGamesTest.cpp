@@ -64,7 +64,9 @@ TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
             game.Frame();
         return Seen(*game.Match());
     };
-    for (RoomInfo& room : MultiplayerRooms::instance()->rooms) {
+    auto& rooms = MultiplayerRooms::instance()->rooms;
+    rooms.back().gameRules = PoolGameParams::GameRules::FreePyramid; // as a server may set it
+    for (RoomInfo& room : rooms) {
         SCOPED_TRACE(room.roomName);
         const auto againstGuest = start(RoomGuest::GameParams(room));
         game.Match()->OnLeaveButtonPressed();

@@ -1,6 +1,7 @@
 #include "duel/DuelMatch.h"
 
 #include "TableHash.h"
+#include "play/GameRecord.h"
 #include "play/KoruISerializableObject.h"
 #include "play/PoolStarter.h"
 #include "table/PoolBall.h"
@@ -12,9 +13,7 @@ DESCRIBED(DuelMatch)
 // Computers only know the way to the second seat; it leads to the next free one.
 void DuelMatch::CreatePlayer1() {
     PoolGameParams& params = *starter->gameParams;
-    const bool isSnooker = params.matchRules == PoolGameParams::GameRules::Snooker;
-    params.opponentType =
-        isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
+    params.opponentType = GameRecord::Of(params).ComputerSeat();
     params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = "Pro";
     MatchController::CreatePlayer2();
 }

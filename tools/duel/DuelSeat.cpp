@@ -26,10 +26,15 @@ namespace {
 constexpr double frame = 1 / 30.0, longestDuel = 3 * 3600;
 constexpr int coinsAtStart = 1000;
 
-MultiplayerRoomType RoomFor(OfferedGame game) {
-    return game == OfferedGame::EightBall  ? MultiplayerRoomType::PeeWee
-           : game == OfferedGame::NineBall ? MultiplayerRoomType::AllStar
-                                           : MultiplayerRoomType::Legend;
+// No shipped room plays free pyramid; a server may set one.
+RoomInfo& RoomFor(OfferedGame game) {
+    const bool isPyramid = game == OfferedGame::FreePyramid;
+    RoomInfo& room = *MultiplayerRooms::instance()->FindRoomByType(
+        game == OfferedGame::EightBall || isPyramid ? MultiplayerRoomType::PeeWee
+        : game == OfferedGame::NineBall             ? MultiplayerRoomType::AllStar
+                                                    : MultiplayerRoomType::Legend);
+    if (isPyramid) room.gameRules = PoolGameParams::GameRules::FreePyramid;
+    return room;
 }
 
 void Say(const std::string& line) {
@@ -154,7 +159,7 @@ bool DuelSeat::FindOpponent() {
             connector.SearchForConnections(
                 {.onSuccess = [this](const auto& connected) { params = connected.gameParams; },
                  .onFail = [this] { params = nullptr; },
-                 .roomInfo = MultiplayerRooms::instance()->FindRoomByType(RoomFor(order.game))->Shared(),
+                 .roomInfo = RoomFor(order.game).Shared(),
                  .pid = std::to_string(1000 + order.seat)});
         RunFrame();
     }

@@ -9,6 +9,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "frames/ComputersMatch.h"
 #include "match/MatchChoice.h"
+#include "play/GameRecord.h"
 #include "play/PoolStarter.h"
 #include "play/StateSerializerBase.h"
 #include "table/PoolBall.h"
@@ -63,8 +64,7 @@ PlayedFrame FrameTable::Play(const FrameOrder& order) {
     *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one
     const auto params = ParamsOf(order.game, *starter);
     const bool isSnooker = order.game == OfferedGame::Snooker;
-    params->opponentType =
-        isSnooker ? PoolGameParams::Opponent::AIPlayer : PoolGameParams::Opponent::PoolAIPlayer;
+    params->opponentType = GameRecord::Of(*params).ComputerSeat();
     if (isSnooker) params->numBalls = order.reds;
     using enum FrameOrder::Turns;
     const bool isWritten = order.turns == Written || order.turns == Carried;

@@ -65,7 +65,7 @@ void FrameWitness::OnPlayerStartTurn(PoolPlayerBase& player, PoolMatch& match, c
 }
 
 void FrameWitness::CheckScore(const PoolMatch& match) {
-    if (game != OfferedGame::Snooker) return;
+    if (game != OfferedGame::Snooker && game != OfferedGame::FreePyramid) return;
     for (const int seat : {0, 1}) {
         int& points = referee->points[static_cast<size_t>(seat)];
         const int shown = match.gameType->GetScoreForPlayer(seat);
@@ -117,10 +117,12 @@ void FrameWitness::SeeShot(PoolMatch& match) {
     HitInfo& hit = *match.gameType->currentHit;
     const BallTable& table = *match.starter->selectedTableConfig->table;
     std::set<const PoolBall*> banked, potted;
+    const PoolBall* struck = match.getBallByIndex(hit.hitBallParams.aimingBall);
+    shot.struck = struck->myType;
     for (const auto& event : hit.events) {
-        const bool isOfCueBall = event->IsInvolvingBall(match.cueBall.Get());
+        const bool isOfCueBall = event->IsInvolvingBall(struck);
         if (event->type == Type::BallHitBall && isOfCueBall && !shot.firstHit)
-            shot.firstHit = event->GetOtherBall(match.cueBall.Get())->myType;
+            shot.firstHit = event->GetOtherBall(struck)->myType;
         if (event->type == Type::BallHitSide) {
             shot.hasRailAfterHit |= shot.firstHit.has_value();
             if (!isOfCueBall) banked.insert(event->ball1.Get());
@@ -143,7 +145,7 @@ void FrameWitness::SeeShot(PoolMatch& match) {
 
     std::vector<PoolBallType> left = shot.onTable;
     for (const PoolBallType ball : ruling.down)
-        left.erase(std::ranges::find(left, ball));
+        if (ball != PoolBallType::CueBall) left.erase(std::ranges::find(left, ball));
     Expect(ruling.playsOn ? shot.seat : 1 - shot.seat, left);
 }
 

@@ -15,12 +15,13 @@ struct SeenShot {
     };
     int seat = 0;
     bool isFirstBreak = false, isFreeBall = false;
-    std::vector<PoolBallType> onTable;    // before the shot, without the cue ball
-    std::optional<PoolBallType> firstHit; // by the cue ball
-    bool isCueBallPotted = false;
-    std::vector<Pot> pots;        // of the other balls
-    bool hasRailAfterHit = false; // any ball reached a cushion after the first hit
-    size_t banked = 0;            // balls that reached a cushion
+    std::vector<PoolBallType> onTable;           // before the shot, without the cue ball
+    PoolBallType struck = PoolBallType::CueBall; // at free pyramid any ball
+    std::optional<PoolBallType> firstHit;        // by that one
+    bool isCueBallPotted = false;                // likewise
+    std::vector<Pot> pots;                       // of the other balls
+    bool hasRailAfterHit = false;                // any ball reached a cushion after the first hit
+    size_t banked = 0;                           // balls that reached a cushion
 };
 
 struct Ruling {

@@ -1,5 +1,6 @@
 #include "ai/classifiers/ShotView.h"
 
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
 #include "play/ShotClassificationParametersDB.h"
@@ -60,7 +61,7 @@ bool IsKind(PoolGameType& game, ClassifierType type, bool goesOn) {
     const auto classifier = CreateKind(type);
     const ShotClassificationParametersDB& limits = *ShotClassificationParametersDB::instance();
     ShotClassifierParameters shot{limits.defaultParams};
-    if (game.match->starter->gameParams->rulesName == RulesName::SnookerRules)
+    if (GameRecord::Of(*game.match->starter->gameParams).isSnooker())
         shot.difficultyThreshold = limits.snookerDifficultyThreshold;
     shot.currentHit = game.currentHit;
     shot.simRes.isFoul = !goesOn;

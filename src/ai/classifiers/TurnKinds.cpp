@@ -1,5 +1,6 @@
 #include "ai/classifiers/ShotView.h"
 
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
@@ -119,12 +120,10 @@ Answer FindNoPottable(const ShotView& shot) {
 
 // How hard the ball is that would win the frame; none while others stand before it.
 std::optional<float> FinalBall(const ShotView& shot) {
-    const RulesName rules = shot.match.starter->gameParams->rulesName;
+    const PoolBallType last = GameRecord::Of(*shot.match.starter->gameParams).decidingBall;
     const PoolBalls balls = Available(shot, shot.Striker());
     if (!shot.TurnGoesOn() || balls.size() != 1) return std::nullopt;
-    if (rules != RulesName::EightBallPoolRules && rules != RulesName::NineBallRules) return std::nullopt;
-    const PoolBallType last =
-        rules == RulesName::NineBallRules ? PoolBallType::PoolBall9 : PoolBallType::PoolBall8;
+    if (last == PoolBallType::UnknownType) return std::nullopt;
     const bool isLastLeft = std::ranges::any_of(
         shot.match.balls, [=](const Ref<PoolBall>& ball) { return ball->myType == last && ball->inGame; });
     if (isLastLeft && balls[0]->myType != last) return std::nullopt;

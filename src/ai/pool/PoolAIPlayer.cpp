@@ -10,6 +10,7 @@
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolAIPlayer)
+DESCRIBED(PyramidPoolAIPlayer)
 
 // -- Who it is
 

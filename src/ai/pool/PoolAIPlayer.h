@@ -78,6 +78,7 @@ public:
     void RewindVisualState() override { body.RewindVisualState(); }
 
 protected:
+    virtual float PowerOfBreak(float planned) const { return planned; }
     void OnFrame(float seconds) override;
     void OnLateFrame(float seconds) override;
     int LateStepOrder() const override { return 1; } // after the balls follow their bodies
@@ -104,4 +105,13 @@ private:
     // Its hand with the cue ball.
     Vector3 carriedFrom;
     float carryTime = 0; // seconds that are left
+};
+
+// The same where any ball may be struck: it breaks with all its might.
+class PyramidPoolAIPlayer : public PoolAIPlayer {
+public:
+    FIELDS(PyramidPoolAIPlayer, PoolAIPlayer)
+
+protected:
+    float PowerOfBreak(float) const override { return 0.8f; }
 };

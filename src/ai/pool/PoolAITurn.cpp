@@ -27,7 +27,7 @@ using Vector3Ex::OnGround;
 void PoolAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     StopRoutines();
     turnParams = params;
-    if (params.canSwitchCueBall) SetAimingBall(SelectAimingBall()); // the cue ball may lie in a pocket
+    if (match->isRussiaPool()) SetAimingBall(match->GetFirstBallInGame()); // the cue ball may lie in a pocket
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
     results = {};
@@ -103,7 +103,7 @@ void PoolAIPlayer::ChooseBreakShot() {
     const Vector3 spot =
         PlaceBallPosition(OnGround(place.cuePosition), *aimingBall(), *match->world, match->balls, 4);
     PutCueBall(spot);
-    results = {.desiredStateParms = Strike{.power = shot.power,
+    results = {.desiredStateParms = Strike{.power = PowerOfBreak(shot.power),
                                            .angle = AngleForAim(place.collisionPoint - spot),
                                            .cuePosition = OnGround(spot)},
                .isThinkingDone = true};

@@ -3,6 +3,7 @@
 #include "ai/pool/PoolAIPlayer.h"
 #include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -87,9 +88,7 @@ void SearchUtilities::SetHitCuePosition(HitInfo& hit, Vector3 cuePosition, PoolB
 
 namespace {
 
-bool IsPyramid(const PoolAIPlayer& player) {
-    return player.match->starter->gameParams->rulesName == RulesName::FreePyramidRules;
-}
+bool IsPyramid(const PoolAIPlayer& player) { return player.match->isRussiaPool(); }
 
 int CountPotted(const PoolMatch& match, const PoolPlayerBase& player) {
     const PoolBallType group = match.gameType->currentHit->PoolBallGroupForPlayer(player);
@@ -113,18 +112,13 @@ int SearchUtilities::GetNumOfOtherPlayerBalls(const PoolAIPlayer& player) {
 
 bool SearchUtilities::IsWinningShot(const PoolAIPlayer& player) {
     const PoolMatch& match = *player.match;
-    switch (match.starter->gameParams->rulesName) {
-    case RulesName::EightBallPoolRules:
-        return GetNumOfPlayerBalls(player) == 7;
-    case RulesName::FreePyramidRules:
-        return player.freePyramidPoints > 7;
-    case RulesName::NineBallRules:
-        return std::ranges::count_if(match.balls, [&](const Ref<PoolBall>& ball) {
-                   return ball->inGame && ball != match.cueBall;
-               }) == 1;
-    default:
-        return false;
-    }
+    const GameRecord& game = GameRecord::Of(*match.starter->gameParams);
+    if (game.isAnyBallStruck) return player.freePyramidPoints > 7;
+    if (game.decidingBall == PoolBallType::UnknownType) return false;
+    if (game.on == GameRecord::On::OwnGroup) return GetNumOfPlayerBalls(player) == 7;
+    return std::ranges::count_if(match.balls, [&](const Ref<PoolBall>& ball) {
+               return ball->inGame && ball != match.cueBall;
+           }) == 1;
 }
 
 float SearchUtilities::AngleFromDirection(Vector3 direction) { return Repeat(AngleForAim(direction), 360); }

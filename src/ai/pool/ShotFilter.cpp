@@ -3,6 +3,7 @@
 #include "ai/ShotGeometry.h"
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -103,18 +104,13 @@ class SelfHarmFilter : public ShotFilter {
 
 class PotLastBallFoulFilter : public ShotFilter {
     bool IsCaught(HitInfo& hit) const override {
-        const auto pots = [&](PoolBallType type) {
-            return std::ranges::any_of(PottedBalls(hit, true),
-                                       [&](const Ref<PoolBall>& ball) { return ball->myType == type; });
-        };
-        switch (hit.game->match->starter->gameParams->rulesName) {
-        case RulesName::NineBallRules:
-            return hit.isFoul && pots(PoolBallType::PoolBall9);
-        case RulesName::EightBallPoolRules:
-            return pots(PoolBallType::PoolBall8) && !IsGroupCleared(hit, ActiveGroup(hit));
-        default:
-            return false;
-        }
+        const GameRecord& game = GameRecord::Of(*hit.game->match->starter->gameParams);
+        const bool isPotted = std::ranges::any_of(PottedBalls(hit, true), [&](const Ref<PoolBall>& ball) {
+            return ball->myType == game.decidingBall;
+        });
+        const bool isOn =
+            game.on == GameRecord::On::OwnGroup ? IsGroupCleared(hit, ActiveGroup(hit)) : !hit.isFoul;
+        return isPotted && !isOn;
     }
 };
 

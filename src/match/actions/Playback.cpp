@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "match/actions/DramaticHitSymulationAction.h"
 #include "match/recording/TableSituationPreviewCreator.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -66,7 +67,8 @@ void DramaticHitSymulationAction::ShowPotOnBoard(const CollisionEvent& event) {
 
 bool DramaticHitSymulationAction::IsBallOkToPot(const PoolBall* ball) const {
     if (!ball) return false;
-    if (match->starter->gameParams->rulesName == RulesName::NineBallRules) return IsPoolType(ball->myType);
+    if (GameRecord::Of(*match->starter->gameParams).on == GameRecord::On::Lowest)
+        return IsPoolType(ball->myType);
     return std::ranges::any_of(availableBalls, [=](const Ref<PoolBall>& each) { return each == ball; });
 }
 

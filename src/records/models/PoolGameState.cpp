@@ -12,7 +12,8 @@ RECORD(BoardState, FIELD(1, state));
 RECORD(HitBallParams, FIELD(1, playerThatHitServerId).Default(-1), FIELD(2, cueBallPosition),
        FIELD(3, cueBallRotation), FIELD(4, newVelocity), FIELD(5, newAngularVelocity),
        FIELD(6, useIntegrateSym), FIELD(7, symDeltaTime), FIELD(8, integrateDeltaTime), FIELD(9, angle),
-       FIELD(10, normPower), FIELD(11, spin), FIELD(12, verticalAngle), FIELD(13, nominatedPocket));
+       FIELD(10, normPower), FIELD(11, spin), FIELD(12, verticalAngle), FIELD(13, nominatedPocket),
+       FIELD(14, aimingBall));
 RECORD(StartTurnParams, FIELD(1, activePlayerServerId).Default(-1), FIELD(2, stateAtTurnStart),
        FIELD(3, continueOption), FIELD(4, foulReason), FIELD(5, didNominateBallTypeInThisTurn),
        FIELD(6, repositionType).Default(2), FIELD(7, isNominationNeeded), FIELD(8, ballOnType),

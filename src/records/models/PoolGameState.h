@@ -58,6 +58,7 @@ struct HitBallParams {
     std::shared_ptr<Vector3> spin;
     float verticalAngle = 0;
     int32_t nominatedPocket = 0;
+    int32_t aimingBall = 0; // of the match's balls, the cue ball first
     Bytes unknownFields;
 
     static const RecordTable recordTable;

@@ -2,6 +2,7 @@
 
 #include "foundation/localisation/L10NString.h"
 #include "play/CommentatorDB.h"
+#include "play/GameRecord.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
@@ -118,6 +119,11 @@ void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
 
 // -- What others ask
 
+int ActionEightBallGameType::GetScoreForPlayer(int seat) const {
+    const PoolPlayerBase* player = match->GetPlayer(seat);
+    return player && match->isRussiaPool() ? player->freePyramidPoints : 0;
+}
+
 int ActionEightBallGameType::GetReplaysLeft() const {
     return std::max(0, match->starter->gameParams->numOfFreeReplays - gameScore.numberOfRewinds());
 }
@@ -131,14 +137,9 @@ int ActionEightBallGameType::GetOtherPlayerBreakBallsNum(int seat) const {
 }
 
 int ActionEightBallGameType::MaxScoreForPlayer(int seat) const {
-    const RulesName rules = match->starter->gameParams->rulesName;
+    const GameRecord& game = GameRecord::Of(*match->starter->gameParams);
     const PoolBallType own = currentHit->PoolBallGroupForPlayer(seat);
-    const auto counts = [&](const Ref<PoolBall>& ball) {
-        const PoolBallType group = GetBallGroupForPoolType(ball->myType);
-        if (rules == RulesName::NineBallRules)
-            return IsBetween(ball->myType, PoolBallType::PoolBall1, PoolBallType::PoolBall9);
-        return rules == RulesName::EightBallPoolRules && (group == own || group == PoolBallType::EightBall);
-    };
+    const auto counts = [&](const Ref<PoolBall>& ball) { return game.CountsFor(ball->myType, own); };
     return std::max(1, static_cast<int>(std::ranges::count_if(match->balls, counts)));
 }
 

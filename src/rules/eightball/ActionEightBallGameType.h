@@ -16,6 +16,7 @@ public:
     void OnTrickshot(const std::vector<TrickShotResult>& results) override;
     void OnGameWon(bool isPlayerWinner) override;
 
+    int GetScoreForPlayer(int seat) const override; // at free pyramid
     int cashSpent() const override { return gameScore.cashSpent; }
     int totalScore() const override { return MaxPottedBallsForPlayer(0); }
     int replaysUsed() const override { return gameScore.timesReplayed; }
@@ -34,7 +35,7 @@ protected:
     };
 
     void OnFrame(float seconds) override;
-    void GreetPlayer();     // the computer does
+    void GreetPlayer(); // the computer does
     void LayBalls() override;
     void SetUpDisplay() override;
     void ShowActivePlayer() const override;

@@ -7,6 +7,7 @@
 #include "play/CommentatorDB.h"
 #include "play/EndOfTurnResult.h"
 #include "play/GameDoneParams.h"
+#include "play/GameRecord.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -73,10 +74,8 @@ void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, boo
     const std::string& name = striker.playerTag == 0 ? params.player1Name : params.player2Name;
     if (!foul.empty())
         decidedBy = name + ": " + foul;
-    else if (params.rulesName == RulesName::EightBallPoolRules)
-        decidedBy = Loc::Format("{0} potted the eight", name).ToString();
-    else if (params.rulesName == RulesName::NineBallRules)
-        decidedBy = Loc::Format("{0} potted the nine", name).ToString();
+    else if (const char* words = GameRecord::Of(params).decidedBy; *words)
+        decidedBy = Loc::Format(words, name).ToString();
     if (foul.empty()) return goOn();
     const auto whileHere = [self = Ref<ActionEightBallGameType>(this), goOn = std::move(goOn)] {
         if (self && !self->match->gameDone) goOn();
@@ -146,7 +145,7 @@ void ActionEightBallGameType::Show(const Message& message, const StartTurnParams
 void ActionEightBallGameType::TellWhoseTurn(const StartTurnParams& turn) const {
     const GameScore::PlayerShot* last = gameScore.lastShot();
     if (!last || !turn.player->isHumanPlayer()) return; // the match has just told who breaks
-    const bool isTableOpen = match->starter->gameParams->rulesName == RulesName::EightBallPoolRules &&
+    const bool isTableOpen = GameRecord::Of(*match->starter->gameParams).on == GameRecord::On::OwnGroup &&
                              last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
     const bool goesOn = currentHit->continueFromPointOption == ContinueTurn;
     if ((goesOn && !isTableOpen) || turn.canMoveCueBall) return; // the foul is told there
@@ -162,8 +161,11 @@ void ActionEightBallGameType::ShowActivePlayer() const {
     match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->seats->SetActivePlayer(activePlayerTag());
-    if (match->starter->gameParams->rulesName != RulesName::NineBallRules) return;
-    PoolBallType lowest = PoolBallType::PoolBall9;
+    const GameRecord& game = GameRecord::Of(*match->starter->gameParams);
+    for (const int seat : {0, 1})
+        if (game.isAnyBallStruck) match->ui->poolScoreBoard->SetScore(seat, GetScoreForPlayer(seat));
+    if (game.on != GameRecord::On::Lowest) return;
+    PoolBallType lowest = game.decidingBall;
     for (const Ref<PoolBall>& ball : match->balls)
         if (ball->inGame && IsPoolType(ball->myType)) lowest = std::min(lowest, ball->myType);
     match->ui->poolScoreBoard->SetBallOn(lowest);

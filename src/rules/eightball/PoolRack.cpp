@@ -1,5 +1,6 @@
 #include "rules/eightball/PoolRack.h"
 
+#include "play/GameRecord.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "rules/framework/MatchBalls.h"
@@ -65,15 +66,11 @@ void PoolRack::CreateBalls(PoolMatch& match) {
 }
 
 void PoolRack::CreateBalls8BallPool(PoolMatch& match) {
-    using Shape = PoolGameParams::RedsConfiguration;
     const PoolGameParams& params = *match.starter->gameParams;
-    const bool isNineBall = params.rulesName == RulesName::NineBallRules;
-    const bool isSevenBall = params.rulesName == RulesName::SevenBallRules;
-    const int numBalls = isNineBall ? 9 : isSevenBall ? 7 : 15;
-    std::vector<Vector3> positions =
-        Layout(match, isNineBall || isSevenBall ? Shape::Diamond : Shape::Triangle);
+    const GameRecord& game = GameRecord::Of(params);
+    std::vector<Vector3> positions = Layout(match, game.rack);
     if (!params.putTopBallOn8Spot) positions = OnEightSpot(match, std::move(positions));
-    Lay(match, Rack::CreateBallIndices(params.rulesName, numBalls), positions);
+    Lay(match, Rack::CreateBallIndices(params.rulesName, game.balls), positions);
     MatchBalls::PlaceCueBall(match, MatchBalls::SpotOf(match, PoolBallType::BrownBall));
     MatchBalls::Settle(match, params.rackVelocityMult);
 }

@@ -16,6 +16,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/GameRecord.h"
 #include "play/HitInfo.h"
 #include "play/IStage.h"
 #include "play/MatchDisplay.h"
@@ -166,8 +167,9 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
     auto& board = *ui.poolScoreBoard;
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
                params.player2Profile);
-    board.Set8BallPottedBallsDisplayActive(true);
-    board.ShowScore(false);
+    board.Set8BallPottedBallsDisplayActive(!GameRecord::Of(params).isAnyBallStruck);
+    const bool hasPoints = GameRecord::Of(params).isAnyBallStruck; // else the balls themselves tell
+    board.ShowScore(hasPoints);
     for (const int seat : {0, 1})
         board.SetFill(seat, 1, "Inf"); // until a clock runs
     board.SetAvatar(0, {});
@@ -181,9 +183,7 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
 }
 
 std::string MatchStart::GameName(RulesName rules) {
-    constexpr const char* names[] = {"Snooker",    "Eight-ball",   "Nine-ball", "Straight pool",
-                                     "Seven-ball", "Free pyramid", "Snooker"}; // as RulesName has them
-    return L10N(names[static_cast<size_t>(rules)]).ToString();
+    return L10N(GameRecord::Of(rules).title.value).ToString();
 }
 
 std::string MatchStart::CenterLabel(const PoolGameParams& params) {

@@ -172,6 +172,7 @@ StartTurnParams PoolGameState::GetMatchStartTurnParams(PoolGameType& game) const
     turn.isFirstBreak = continueOption() == ContinueFromPointOption::Break;
     turn.bounds = CueBallRepositionBounds{.boundsType = repositionType()};
     turn.isNominationOfPocketNeeded = model->startTurnParams->isNominationNeeded;
+    turn.canSwitchCueBall = !turn.isFirstBreak && game.match->isRussiaPool();
     turn.TakeAimLine(*game.match);
     turn.adjustStartAim = turn.isFirstBreak;
     if (turn.isFirstBreak)
@@ -224,7 +225,8 @@ HitBallParams PoolGameState::hitBallParams() const {
             .normPower = record.normPower,
             .spin = VectorOf(record.spin),
             .verticalAngle = record.verticalAngle,
-            .nominatedPocketIndex = record.nominatedPocket};
+            .nominatedPocketIndex = record.nominatedPocket,
+            .aimingBall = record.aimingBall > 0 ? std::optional(record.aimingBall) : std::nullopt};
 }
 
 void PoolGameState::SetHitBallParams(const HitBallParams& hit, int seat, const PoolGameType& game) {
@@ -242,6 +244,7 @@ void PoolGameState::SetHitBallParams(const HitBallParams& hit, int seat, const P
     record->spin = VectorRecord<Online::Vector3>(hit.spin);
     record->verticalAngle = hit.verticalAngle;
     record->nominatedPocket = hit.nominatedPocketIndex;
+    record->aimingBall = std::max(0, hit.aimingBall.value_or(0));
     model->hitBallParams = std::move(record);
 }
 
@@ -279,4 +282,13 @@ int PoolGameState::PottedBallsInLastBreak(int seat, const PoolGameType& game) co
         }));
     }
     return count;
+}
+
+int PoolGameState::PointsOfPyramid(int seat, const PoolGameType& game) const {
+    int points = 0;
+    for (const auto& shot : model->gameScore->playerShots) {
+        const int striker = ServerToLocalPlayerId(shot->playerIndexServerId, game);
+        if ((shot->isFoul ? 1 - striker : striker) == seat) points += static_cast<int>(shot->potted.size());
+    }
+    return points;
 }

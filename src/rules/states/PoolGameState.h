@@ -76,6 +76,8 @@ public:
     void AddShotFromTimeout(const PoolGameType& game, int seat);
     const Shot* lastShot() const;
     int PottedBallsInLastBreak(int seat, const PoolGameType& game) const; // without the cue ball
+    int PointsOfPyramid(int seat,
+                        const PoolGameType& game) const; // every ball counts, after a foul for the other one
 
 protected:
     virtual bool IsSound(const Record& record) const;

@@ -5,6 +5,7 @@
 #include "foundation/localisation/L10NString.h"
 #include "play/ActionManager.h"
 #include "play/CommentatorDB.h"
+#include "play/GameRecord.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -90,6 +91,9 @@ void StatePoolGameType::SetTable(const PoolGameState& shown) {
     WrittenGameType::SetTable(shown);
     currentHit->playerIndexThatHasStripes = shown.GetPlayerTagThatHasStripes(*this);
     TellGroups();
+    if (match->isRussiaPool())
+        for (const Ref<PoolPlayerBase>& player : match->players)
+            player->freePyramidPoints = shown.PointsOfPyramid(player->playerTag, *this);
     match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
 }
 
@@ -159,7 +163,6 @@ StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& sh
 void StatePoolGameType::ShowRun() {
     const int run = GetActivePlayerBreakBallsNum();
     if (run == 0) return;
-    const bool isNineBall = match->starter->gameParams->rulesName == RulesName::NineBallRules;
     PoolBalls available;
     FillAvailableBalls(available);
     const auto shine = [&](std::string text) {
@@ -168,7 +171,7 @@ void StatePoolGameType::ShowRun() {
     std::string word;
     if (run >= 4)
         word = BreakCommentator::instance()->GetMessageForBreak(
-            run, available, isNineBall ? PoolBallType::PoolBall9 : PoolBallType::PoolBall8);
+            run, available, GameRecord::Of(*match->starter->gameParams).decidingBall);
     const float excitement = Clamp01((static_cast<float>(run) - 2) / 6);
     match->ui->centreMessage->Show(shine("x" + std::to_string(run)),
                                    shine(word.empty() ? "" : L10N(word).ToString()),

@@ -166,7 +166,6 @@ private:
         SetTable(shown);
         PoolPlayerBase& player = *shown.GetActivePlayer(*this);
         const HitBallParams hit = shown.hitBallParams();
-        match->cueBall->body().currentTransform = {hit.cueBallPosition, hit.cueBallRotation};
         match->KeepBallsInOrder();
         player.turnParams = shown.GetMatchStartTurnParams(*this);
         isShotRunning = true;

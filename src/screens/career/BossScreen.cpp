@@ -10,6 +10,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "foundation/analytics/Analytics.h"
+#include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CrewScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
@@ -215,9 +216,7 @@ void BossScreen::ShowSelected(CityDefinition& city) {
                       : message                                        ? L10N(message->message)
                                 : L10N(city.isPassed() ? "Good luck!" : "Let's play!"));
     UITools::ChangeText(bossNameLabel, boss.characterName);
-    const char* game = boss.rulesName == RulesName::SnookerRules    ? "Snooker"
-                       : boss.rulesName == RulesName::NineBallRules ? "Nine-ball"
-                                                                    : "Eight-ball";
+    const char* game = GameRecord::Of(boss.rulesName).title;
     const auto& series = boss.series();
     const bool isOn = series.framesWon + series.framesLost > 0;
     Loc::ChangeText(matchLabel, challenge ? L10N(challenge->challengeName)

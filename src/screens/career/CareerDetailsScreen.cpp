@@ -6,6 +6,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/GameRecord.h"
 #include "play/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/LevelDialog.h"
@@ -106,7 +107,7 @@ void CareerDetailsScreen::ShowLeader() {
     UITools::SetActive(leader, above || isPlayed);
     const auto& shown = above ? *above : board->activePlayerEntry();
     if (leaderPicture) leaderPicture->ShowUrlOrSprite(shown.textureUrl, shown.pictureName);
-    const bool isSnooker = stage->GetChallenge()->rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(stage->GetChallenge()->rulesName).isSnooker();
     const L10NString amount =
         isSnooker ? Loc::Format(Loc::StrPlural("{0} point", shown.points(), "{0} points"), shown.points())
                   : Loc::Format(Loc::StrPlural("{0} ball", shown.points(), "{0} balls"), shown.points());

@@ -8,6 +8,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
 #include "match/recording/RecMatch.h"
+#include "play/GameRecord.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
@@ -65,7 +66,7 @@ void PoolWinScreenAnim::ShowTexts() {
     Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
 
     const auto challenge = p.stageInterface->GetChallenge();
-    const bool isSnooker = challenge && challenge->rulesName == RulesName::SnookerRules;
+    const bool isSnooker = challenge && GameRecord::Of(challenge->rulesName).isSnooker();
     const int most = p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
     const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
                                       : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
@@ -84,7 +85,7 @@ std::string PoolWinScreenAnim::Remark() const {
     const int points = winParams->score.points;
     const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
     const char* remark = "";
-    if (challenge->rulesName != RulesName::SnookerRules)
+    if (!GameRecord::Of(challenge->rulesName).isSnooker())
         remark = points >= most ? "run out!" : "";
     else if (points >= most)
         remark = "perfect break!";

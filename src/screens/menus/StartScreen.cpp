@@ -9,7 +9,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "match/OfferedGames.h"
 #include "multiplayer/ForeignText.h"
-#include "play/PoolGameParams.h"
+#include "play/GameRecord.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
 #include "screens/match/PoolGameScreen.h"
@@ -127,8 +127,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     }
     params->isChangingCuesEnabled = opponent > 0 && ConfigBase::instance()->canChangeCuesMidGame;
     if (opponent > 0) {
-        params->opponentType = offered == OfferedGame::Snooker ? PoolGameParams::Opponent::AIPlayer
-                                                               : PoolGameParams::Opponent::PoolAIPlayer;
+        params->opponentType = GameRecord::Of(*params).ComputerSeat();
         params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = params->player2Name;
     }
     return params;

@@ -12,6 +12,7 @@
 #include "foundation/core/KoruSupportMenu.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "play/GameRecord.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
@@ -52,10 +53,8 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
 void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
     auto* menu = MenuSceneController::instance();
     if (!menu) return;
-    menu->SetUpStage(room.gameRules == PoolGameParams::GameRules::Snooker    ? RulesName::SnookerRules
-                     : room.gameRules == PoolGameParams::GameRules::NineBall ? RulesName::NineBallRules
-                                                                             : RulesName::EightBallPoolRules,
-                     room.realTableConfigIndex(), room.realArenaIndex());
+    menu->SetUpStage(GameRecord::RulesInRoom(room.gameRules), room.realTableConfigIndex(),
+                     room.realArenaIndex());
     menu->starter->DestroyCreatedObjects(); // the table is bare: people and coins stand before it
 }
 

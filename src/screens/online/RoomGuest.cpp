@@ -6,7 +6,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "play/PoolGameParams.h"
+#include "play/GameRecord.h"
 
 #include <algorithm>
 
@@ -23,16 +23,14 @@ std::string RoomGuest::NameOf(const CareerPoolAIPlayer& guest) {
 }
 
 std::shared_ptr<PoolGameParams> RoomGuest::GameParams(RoomInfo& room) {
-    using Seat = PoolGameParams::Opponent;
     const CareerPoolAIPlayer& guest = For(room);
     auto params = std::make_shared<PoolGameParams>();
     room.FillGame(*params, {});
     params->multiplayerParams.roomInfo = room.Shared();
     params->player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(room.Shared());
     params->player2Name = NameOf(guest);
-    params->myType = Seat::HumanPlayerExtendPos;
-    params->opponentType =
-        params->matchRules == PoolGameParams::GameRules::Snooker ? Seat::AIPlayer : Seat::PoolAIPlayer;
+    params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+    params->opponentType = GameRecord::Of(*params).ComputerSeat();
     params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;
     params->player2AvatarSprite = guest.avatarSprite;
     params->player2Flag = static_cast<int>(guest.flag);

@@ -8,6 +8,7 @@
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/ServerAppSettings.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/online/RoomDoor.h"
@@ -28,17 +29,6 @@ DESCRIBED(MultiplayerRoomSelect)
 
 namespace {
 
-const char* GameOf(const RoomInfo& room) {
-    switch (room.gameRules) {
-    case PoolGameParams::GameRules::NineBall:
-        return "Nine-ball";
-    case PoolGameParams::GameRules::Snooker:
-        return "Snooker";
-    default:
-        return "Eight-ball";
-    }
-}
-
 bool IsShootOut(const RoomInfo& room) {
     return room.gameRules == PoolGameParams::GameRules::Snooker &&
            room.format != PoolGameParams::Format::Clasic;
@@ -55,8 +45,9 @@ void RoomSelectButton::ListOperations(OperationList& list) {
 
 void RoomSelectButton::Init(RoomInfo& room) {
     info = &room;
+    const GameRecord& game = GameRecord::Of(GameRecord::RulesInRoom(room.gameRules));
     Loc::ChangeText(roomNameLabel, room.L10NRoomName());
-    Loc::ChangeText(influenceLabel, L10N(room.description.empty() ? GameOf(room) : room.description));
+    Loc::ChangeText(influenceLabel, L10N(room.description.empty() ? game.title.value : room.description));
     ShowPicture();
     ShowMoney();
     UITools::SetActive(eliteMark, room.isElite);

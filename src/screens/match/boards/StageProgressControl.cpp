@@ -1,6 +1,7 @@
 #include "screens/match/boards/StageProgressControl.h"
 
 #include "foundation/core/KoruFormat.h"
+#include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "ui/tools/UITools.h"
@@ -26,7 +27,7 @@ void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, const std::st
 
 void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     if (!challenge) return;
-    const bool isSnooker = challenge->rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(challenge->rulesName).isSnooker();
     const char* standing = progress.secondsLeft ? "{0} of {1}" // there is room for no more
                            : isSnooker          ? "{0} of {1} points"
                                                 : "{0} of {1} balls";
