@@ -9,6 +9,7 @@
 
 #include <array>
 #include <csignal>
+#include <cstdlib>
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -151,6 +152,8 @@ void Report(const DuelOrder& order, const std::array<Told, 2>& told,
     line.Set("turns", static_cast<int>(told[0].tables.size()));
     line.Set("seconds", told[0].seconds);
     line.Set("disconnects", std::max(told[0].disconnects, told[1].disconnects));
+    if (const int later = std::abs(told[0].seconds - told[1].seconds); later > 2 && told[1].winner >= 0)
+        line.Set("secondsLater", later); // the end was seen by the one who was away
     if (told[0].isEndedByDisconnect || told[1].isEndedByDisconnect) line.Set("endedByDisconnect", true);
     line.Set("table", told[0].tables.empty() ? "" : told[0].tables.back());
     if (!problems.empty()) {

@@ -125,8 +125,6 @@ void CityDefinition::PoolMatchStart(PoolMatch&) {
 
 CityDefinition::MatchContinueOption CityDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (countedMatch == &match) return MatchContinueOption::Continue;
-    countedMatch = &match;
     GameDoneParams result;
     if (pending)
         OnChallengeEnd(end.isWon);

@@ -64,9 +64,8 @@ private:
     void GiveBox(GameDoneParams& result);
     const ProtoModels::CitiesData::CityData& Model() const;
 
-    BossDefinition* played = nullptr;             // the one of the match
-    BossDefinition::Challenge* pending = nullptr; // that is played in his place
-    Ref<PoolMatch> countedMatch;
+    BossDefinition* played = nullptr;              // the one of the match
+    BossDefinition::Challenge* pending = nullptr;  // that is played in his place
     bool hasSaidLead = false, hasSaidMiss = false; // in this frame
 };
 

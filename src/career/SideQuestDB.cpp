@@ -121,7 +121,6 @@ void SideQuestStage::PoolMatchStart(PoolMatch& match) {
 
 SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue;
     Change([&](SideQuestsDAO::StageData& data) {
         FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
     });
@@ -129,7 +128,6 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
         SendFailed(match);
         return MatchContinueOption::Continue;
     }
-    wonMatch = &match;
     const auto result = ResultOf(match, shared_from_this());
     result->stars = GetStarCount(result->score);
     const SideQuestsDAO::StageData& data = Data();

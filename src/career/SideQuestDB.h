@@ -78,7 +78,6 @@ private:
     void SendFailed(PoolMatch& match);
 
     std::shared_ptr<Challenge> challenge;
-    Ref<PoolMatch> wonMatch;
 };
 
 struct SideQuest {

@@ -76,16 +76,12 @@ std::shared_ptr<PoolGameParams> CityOpponent::GetPoolGameParams() {
     return params;
 }
 
-void CityOpponent::PoolMatchStart(PoolMatch& match) {
-    if (startedMatch == &match) return;
-    startedMatch = &match;
+void CityOpponent::PoolMatchStart(PoolMatch&) {
     KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, -coinsCost);
     if (requiresEnergy()) EnergyManager::instance()->SpendEnergy(static_cast<float>(energyRequired));
 }
 
 CityOpponent::MatchContinueOption CityOpponent::PoolMatchEnd(const PoolMatchEndParameters& end) {
-    if (endedMatch == end.match) return MatchContinueOption::Continue;
-    endedMatch = end.match;
     if (!end.isWon) return MatchContinueOption::Continue;
     PlayerCareer::instance()->scoreDAO.Change([&](CareerScoreDAO& scores) {
         CareerScoreDAO::SectionData& city = Numbered(scores.sections, 0);

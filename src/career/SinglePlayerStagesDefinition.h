@@ -31,7 +31,6 @@ struct CityOpponent : PoolMatchEventsDelegate, std::enable_shared_from_this<City
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
 
 private:
-    Ref<PoolMatch> startedMatch, endedMatch;
 };
 
 // The back rooms of the city, each with those who wait there.

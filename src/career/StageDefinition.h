@@ -166,6 +166,5 @@ private:
 
     PlayerCareerStages* owner = nullptr;
     std::shared_ptr<Challenge> challenge;
-    Ref<PoolMatch> wonMatch; // has been paid
-    double startedAt = 0;    // on the game's clock
+    double startedAt = 0; // on the game's clock
 };

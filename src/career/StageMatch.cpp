@@ -104,7 +104,6 @@ bool CountsAsElite(const PoolGameParams& params) {
 
 StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue; // is paid already
     ChangeScore([&](PlayerCareer::StageScore& score) {
         FindOrMake(score.stats).totalCashSpent += match.gameType->cashSpent();
     });
@@ -118,7 +117,6 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
     result->pronounceWinner = IsDuel();
     if (type() == Stage::EightBallPoolAIPlayer) result->maxScore = match.gameType->MaxScoreForPlayer(0);
     if (end.isWon) {
-        wonMatch = &match;
         OnWon(match, *result);
     } else {
         if (!subStages.empty()) OnRoundPlayed(false);

@@ -45,10 +45,8 @@ void TrainingChallenge::PoolMatchStart(PoolMatch&) {
 
 TrainingChallenge::MatchContinueOption TrainingChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue;
     Trainings().UpdateBonuses(1);
     if (!end.isWon) return MatchContinueOption::Continue;
-    wonMatch = &match;
     const auto result = ResultOf(match, shared_from_this());
     result->menuStyle = WinScreenParams::MenuStyle::Training;
     result->stars = GetStarCount(result->score);

@@ -44,7 +44,6 @@ public:
 
 private:
     std::shared_ptr<Challenge> challenge;
-    Ref<PoolMatch> wonMatch;
 };
 
 // Which exercise is on offer, and when menus suggest it. A new one comes after some games against others,

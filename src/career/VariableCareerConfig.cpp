@@ -103,12 +103,10 @@ void VariableStage::PoolMatchStart(PoolMatch& match) {
 
 VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue;
     if (!end.isWon) {
         LevelEvent(LevelEvent::EventType::Failed, this, &match).Send();
         return OnLost(match, end.isPlayerLeave);
     }
-    wonMatch = &match;
     const bool isFirst = isActive();
     if (isFirst)
         PlayerCareer::instance()->scoreDAO.Change(LevelProgress(), [](auto& all) { all.maxStageReached++; });

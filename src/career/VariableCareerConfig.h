@@ -38,7 +38,6 @@ struct VariableStage : PoolMatchEventsDelegate, std::enable_shared_from_this<Var
 
 private:
     MatchContinueOption OnLost(PoolMatch& match, bool hasLeft);
-    Ref<PoolMatch> wonMatch;
 };
 
 // The career of levels with moves, in place of the other one or beside it.

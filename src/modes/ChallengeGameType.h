@@ -2,6 +2,7 @@
 
 #include "engine/core/Completion.h"
 #include "play/EndOfTurnResult.h"
+#include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
 #include "play/ReRackParams.h"
 #include "play/Timer.h"
@@ -85,7 +86,7 @@ protected:
     void OnFrame(float seconds) override;
 
 private:
-    bool IsSnooker() const { return challenge->rulesName == RulesName::SnookerRules; }
+    bool IsSnooker() const { return GameRecord::Of(challenge->rulesName).isSnooker(); }
     int StarsNow() const;
     int StarsToKeep() const; // if it ended here
     MatchDisplay::StageStars KindOfStars() const;

@@ -25,10 +25,14 @@ namespace {
 
 KoruPlayerSettings& RoomPlayer() { return *KoruPlayerSettings::instance(); }
 
-// They count as people do. Matches over the network keep their record themselves.
-bool IsAgainstGuest(const PoolGameParams& params) {
-    return params.matchType != PoolGameParams::MatchType::Multiplayer &&
-           !params.multiplayerParams.isPlayVSFriend;
+// Guests of the house count as people do. A match is lost until it is won.
+void CountInRecord(int wins, int losses) {
+    RoomPlayer().model.Change([&](auto& player) {
+        player.multiplayerWins += wins;
+        player.multiplayerLoses += losses;
+    });
+    const auto& model = RoomPlayer().Model();
+    Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
 }
 
 void WearOutCueAndChalk() {
@@ -166,10 +170,10 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
         room->SetTrophiesWon(params.trophiesWhenLost); // a match that is never finished is lost
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
-    if (!online.isPlayVSFriend)
+    if (!online.isPlayVSFriend) {
         RoomPlayer().model.Change(room->roomDataBackend(), [](auto& record) { record.timesPlayed++; });
-    if (IsAgainstGuest(params)) // lost until it is won
-        RoomPlayer().model.Change([](auto& player) { player.multiplayerLoses++; });
+        CountInRecord(0, 1);
+    }
     params.currentTask =
         online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
 }
@@ -184,6 +188,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     RecordStatistics(end);
     if (match.gameState == PoolMatch::GameState::Exit || !online.roomInfo)
         return MatchContinueOption::Continue;
+    if (end.isWon && !online.isPlayVSFriend) CountInRecord(1, -1);
 
     const RoomInfo& room = *online.roomInfo;
     GameDoneParams result;
@@ -211,12 +216,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
             record.wonGames++;
             record.wonGamesInRow++;
         });
-        RoomPlayer().model.Change([&](auto& player) {
-            player.totalCashWon += room.prize;
-            if (!IsAgainstGuest(params)) return;
-            player.multiplayerWins++;
-            player.multiplayerLoses--;
-        });
+        RoomPlayer().model.Change([&](auto& player) { player.totalCashWon += room.prize; });
     }
     result.winnings = room.fee > 0 ? room.GetPrize(online) : 0; // whoever has won them
     if (end.isWon && result.winnings > 0)

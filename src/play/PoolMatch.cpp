@@ -147,15 +147,16 @@ void PoolMatch::ClearAllDelegatesAndReatach() {
 // -- The owner
 
 void PoolMatch::TellOwnerOfStart() {
-    if (PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate)
-        owner->PoolMatchStart(*this);
+    PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate;
+    if (owner && !std::exchange(isStartTold, true)) owner->PoolMatchStart(*this);
 }
 
 bool PoolMatch::TellOwnerOfEnd(bool isWon, bool isPlayerLeave) {
     using Answer = PoolMatchEventsDelegate::MatchContinueOption;
     PoolMatchEventsDelegate* owner = starter->gameParams->matchEventsDelegate;
-    return !owner || owner->PoolMatchEnd(PoolMatchEndParameters::Create(
-                         *this, isWon, isPlayerLeave, isGameDoneBecauseOfDisconnect)) == Answer::Continue;
+    if (!owner || std::exchange(isEndTold, true)) return true;
+    return owner->PoolMatchEnd(PoolMatchEndParameters::Create(
+               *this, isWon, isPlayerLeave, isGameDoneBecauseOfDisconnect)) == Answer::Continue;
 }
 
 void PoolMatch::OfferRewind(ActionManager&, const MatchDisplay::RewindOffer& offer,

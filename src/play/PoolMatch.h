@@ -115,6 +115,7 @@ public:
 
     // Whoever sent the players to the table, a stage, a city or a room, owns the match: it hears of start and
     // end, and may show the result of a frame. A friendly frame has no owner.
+    // Each is told once: who leaves what he has won has won it, and what is killed in between stays lost.
     void TellOwnerOfStart();
     // False when the owner takes over what follows.
     [[nodiscard]] bool TellOwnerOfEnd(bool isWon, bool isPlayerLeave = false);
@@ -177,6 +178,7 @@ public:
 private:
     void TellWhoseTurn(const PoolPlayerBase& player);
     int seatOfLastTurn = -1;
+    bool isStartTold = false, isEndTold = false; // to the owner
 
 protected:
     // Within Init: the worlds, the cue ball, and the table around it.

@@ -35,7 +35,6 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
     ui->multiplayerMessages->Init([self = Ref(this)](const std::string& text) {
         if (self) self->OnSendMessage(text);
     });
-    CountLoss();
 }
 
 // -- Seats

@@ -69,8 +69,6 @@ private:
     void Deserialize(int type, KoruNetwork& network) override;
 
     // MultiplayerMatchEnd.cpp
-    void CountLoss() const;
-    void CountWin() const;
     bool CanPayRematch() const;
     void OnOpponentAcceptRematch(KoruNetwork& network);
     void OnOpponentDeclineRematch();

@@ -19,11 +19,6 @@ namespace {
 
 KoruPlayerSettings& OnlinePlayer() { return *KoruPlayerSettings::instance(); }
 
-void LogRecord() {
-    const auto& model = OnlinePlayer().Model();
-    Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
-}
-
 // Who was away at the end, or heard nothing more in time, finds there how it came.
 Routine LeaveRoomLater(KoruNetworkRelay& network, std::string room, float seconds) {
     co_await RealSeconds(seconds);
@@ -31,22 +26,6 @@ Routine LeaveRoomLater(KoruNetworkRelay& network, std::string room, float second
 }
 
 } // namespace
-
-// Until it is won: a game that is killed has been left.
-void MultiplayerMatch::CountLoss() const {
-    if (!Online().isPlayVSFriend)
-        OnlinePlayer().model.Change([](auto& player) { player.multiplayerLoses++; });
-    LogRecord();
-}
-
-void MultiplayerMatch::CountWin() const {
-    if (Online().isPlayVSFriend) return;
-    OnlinePlayer().model.Change([](auto& player) {
-        player.multiplayerWins++;
-        player.multiplayerLoses--;
-    });
-    LogRecord();
-}
 
 void MultiplayerMatch::OnGameFinished(bool isPlayerWinner) {
     GameDoneParams result;
@@ -57,10 +36,8 @@ void MultiplayerMatch::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& res
     PoolGameParams::MultiplayerParams& online = Online();
     StopWaiting();
     hasWon = isPlayerWinner;
-    if (isPlayerWinner) {
-        CountWin();
+    if (isPlayerWinner)
         Network().Claim(NameOfVictory(), true); // he may be away, and back when nobody is here any more
-    }
     if (isGameDoneBecauseOfDisconnect)
         gameType->decidedBy = isPlayerWinner
                                   ? Loc::Format("{0} has left", starter->gameParams->player2Name).ToString()

@@ -130,7 +130,7 @@ std::vector<PoolBallType> CreateBallIndices(RulesName rulesName, int numBalls) {
         return NineBall(numBalls);
     case ByNumber: {
         Order order;
-        const int last = game.isAnyBallStruck ? game.balls : numBalls; // where points decide all are needed
+        const int last = game.isAnyBallStruck ? game.balls.value : numBalls; // where points decide all are needed
         for (int number = 1; number <= last; number++)
             order.push_back(Ball(number));
         return order;

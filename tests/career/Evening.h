@@ -6,6 +6,8 @@
 #include "play/TestMatch.h"
 #include "play/WinScreenParams.h"
 
+#include <gtest/gtest.h>
+
 // A match that ends as the test says.
 class ToldGame : public PoolGameType {
 public:
@@ -54,10 +56,9 @@ public:
         match.gameType = &game;
         game.match = &match;
         game.score = score;
-        PoolMatchEventsDelegate& owner = *params->matchEventsDelegate;
-        owner.PoolMatchStart(match);
-        const Option option = owner.PoolMatchEnd(PoolMatchEndParameters::Create(match, isWon, false, false));
-        if (isWon) owner.PoolMatchEnd(PoolMatchEndParameters::Create(match, false, true, false));
+        match.TellOwnerOfStart();
+        const Option option = match.TellOwnerOfEnd(isWon) ? Option::Continue : Option::StopExecution;
+        if (isWon && !match.TellOwnerOfEnd(false, true)) ADD_FAILURE() << "it was told twice";
         Frame();
         object.Destroy();
         return option;

@@ -91,6 +91,20 @@ TEST_F(Rooms, LetThePlayerRiseAgainstGuestsOfTheHouse) {
     EXPECT_GE(player.Model().rankExperienceLong, room.experienceForWin);
 }
 
+// Lost until it is won, whoever sits opposite.
+TEST_F(Rooms, CountAMatchAtTheSameMoments) {
+    for (const auto type :
+         {PoolGameParams::MatchType::SinglePlayer, PoolGameParams::MatchType::Multiplayer}) {
+        params.matchType = type;
+        const int wins = player.Model().multiplayerWins, losses = player.Model().multiplayerLoses;
+        rooms.PoolMatchStart(match);
+        EXPECT_EQ(player.Model().multiplayerLoses, losses + 1);
+        End(true);
+        EXPECT_EQ(player.Model().multiplayerLoses, losses);
+        EXPECT_EQ(player.Model().multiplayerWins, wins + 1);
+    }
+}
+
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
     for (const bool isFriend : {false, true, true}) {
         online.isPlayVSFriend = isFriend;

@@ -174,6 +174,7 @@ bool DuelSeat::PlayMatch(bool isLast) {
         MeetFate(static_cast<float>(clock.SteadySeconds() - begunAt));
         RunFrame();
     }
+    const double endedAt = clock.SteadySeconds();
     link->isCut = false;
     if (isLast) clock.SetDone();
     while (isLast && !clock.IsOtherDone() && IsTimeLeft())
@@ -186,8 +187,8 @@ bool DuelSeat::PlayMatch(bool isLast) {
     if (!match.isWon) return false;
     const auto& online = params->multiplayerParams;
     Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
-        std::to_string(Winnings()) + " " + std::to_string(static_cast<int>(clock.SteadySeconds() - begunAt)) +
-        " " + std::to_string(match.disconnectHandler->totalDisconnectCount()) +
+        std::to_string(Winnings()) + " " + std::to_string(static_cast<int>(endedAt - begunAt)) + " " +
+        std::to_string(match.disconnectHandler->totalDisconnectCount()) +
         (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
     return true;
 }

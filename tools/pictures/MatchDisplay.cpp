@@ -213,6 +213,15 @@ void ShowOfficialSnooker(PoolMatch& match) {
     match.starter->StartGame(params);
 }
 
+// Every ball is worth a point.
+void ShowPyramid(PoolMatch& match) {
+    const auto params = match.starter->gameParams;
+    params->useSerializedStateGameType = true;
+    params->rulesName = RulesName::FreePyramidRules;
+    params->pocketNominationType = PoolGameParams::PocketNominationType::NoNomination;
+    match.starter->StartGame(params);
+}
+
 // From the seats of earlier versions.
 const RegisteredPicture standing("seat-extended", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { match.starter->Owner().Add<OlderGames>().SnookerMode3(); });
@@ -231,6 +240,7 @@ const RegisteredPicture around("match-replay-around", [](Scene&) { ShowMatch(0, 
 const RegisteredPicture again("match-again", [](Scene&) { ShowMatch(0, ShowAgain); });
 const RegisteredPicture run("match-run", [](Scene&) { ShowMatch(0, ShowRun); });
 const RegisteredPicture official("match-official", [](Scene&) { ShowMatch(2, ShowOfficialSnooker); });
+const RegisteredPicture pyramid("match-pyramid", [](Scene&) { ShowMatch(0, ShowPyramid); });
 const RegisteredPicture replay("match-replay", [](Scene&) { ShowMatch(0, ShowReplay); });
 const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroups); });
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });

@@ -89,5 +89,4 @@ private:
     std::string playerId_;
     Ticks lastTimeRequested = 0; // local time
     bool isCounting = false, isReporting = false;
-    const PoolMatch* wonMatch = nullptr;
 };

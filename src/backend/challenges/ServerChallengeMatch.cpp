@@ -29,7 +29,6 @@ std::shared_ptr<PoolGameParams> ServerChallenge::GetPoolGameParameters() {
 }
 
 void ServerChallenge::PoolMatchStart(PoolMatch& match) {
-    wonMatch = nullptr;
     Change([](StageData& data) {
         data.lastPlayedTimestamp = GameClock::Current().LocalNow();
         FindOrMake(data.stats).timesPlayed++;
@@ -40,7 +39,6 @@ void ServerChallenge::PoolMatchStart(PoolMatch& match) {
 
 ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue; // he leaves what he has won
     const ChallengeScore score = match.gameType->GetChallengeScore();
     const bool isHighscore =
         end.isWon && ChallengeScore{stageData->points, stageData->secondsPlayed}.IsLEqual(score);
@@ -56,7 +54,6 @@ ServerChallenge::MatchContinueOption ServerChallenge::PoolMatchEnd(const PoolMat
         ChallengeEvent(ChallengeEvent::EventType::Failed, this, &match).Send();
         return MatchContinueOption::Continue;
     }
-    wonMatch = &match;
     const auto result = ResultOf(match, shared_from_this());
     result->serverChallenge = shared_from_this();
     result->isHighscore = isHighscore;

@@ -32,19 +32,16 @@ int OnlineEvent::GetStarCount(const PoolGameType& attempt) const {
 
 void OnlineEvent::PoolMatchStart(PoolMatch& match) {
     using Event = Analytics::OnlineEventsEvent;
-    wonMatch = nullptr;
     Event(Event::EventType::Start, this, &match).Send();
 }
 
 OnlineEvent::MatchContinueOption OnlineEvent::PoolMatchEnd(const PoolMatchEndParameters& end) {
     using Event = Analytics::OnlineEventsEvent;
     PoolMatch& match = *end.match;
-    if (wonMatch == &match) return MatchContinueOption::Continue; // he leaves what he has won
     if (!end.isWon) {
         Event(Event::EventType::Failed, this, &match).Send();
         return MatchContinueOption::Continue;
     }
-    wonMatch = &match;
     const auto result = ResultOf(match, shared_from_this());
     result->onlineEvent = shared_from_this();
     result->stars = GetStarCount(result->score);

@@ -85,5 +85,4 @@ private:
     std::shared_ptr<Challenge> challenge;
     ProtoModels::Snooker::StageDefinition::GameParameters stage;
     int stageVersion = 0;
-    const PoolMatch* wonMatch = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
+#include "play/GameRecord.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/StageEnergy.h"
@@ -41,7 +42,7 @@ void NoStarScreen::Hide() {
 void NoStarScreen::ShowReached() {
     const Challenge& challenge = *attempt.challenge;
     const bool hasStars = attempt.stars != MatchDisplay::StageStars::None;
-    const bool isSnooker = challenge.rulesName == RulesName::SnookerRules;
+    const bool isSnooker = GameRecord::Of(challenge.rulesName).isSnooker();
     const int most = challenge.maxScore().score, balls = challenge.numberOfPlayableBalls();
     const int whites = challenge.numCueBalls, missing = attempt.potsMissing;
     Loc::ChangeText(titleLabel, L10N(attempt.isTooLate ? "Too late this time"
