@@ -11,10 +11,7 @@
 #include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
-#include "play/display/SnookerSounds.h"
 #include "remote/RemotePlayer.h"
-
-#include <algorithm>
 
 DESCRIBED(MultiplayerMatch)
 

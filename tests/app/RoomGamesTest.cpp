@@ -7,6 +7,7 @@
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
+#include "remote/RemotePlayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/RoomGuest.h"
 
@@ -90,6 +91,42 @@ TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
         if (!isSnooker) continue; // an earlier game knows the classic one alone
         EXPECT_EQ(AgainstPerson(room, network, 1)->rulesName, RulesName::SnookerRules);
     }
+}
+
+// His clock and his chalk are those of his own device.
+TEST(RoomGames, ThePersonOppositeBringsHisClockAndChalk) {
+    KoruNetworkLocal line; // outlives the match
+    PlayedGame game;
+    RoomInfo& room = MultiplayerRooms::instance()->rooms.front();
+    auto& network = line.CreateClient();
+    line.CreateClient();
+    auto params = AgainstPerson(room, network, 2);
+    const ChalkDefinition& chalk = ChalkDefinitionDB::instance()->chalkDefinitions.front();
+    params->multiplayerParams.opponentIntro->roomIntro->chalkID = chalk.name;
+    PoolGameScreen::Open(params);
+    const auto waitFor = [&](int seat) {
+        game.Frames(30);
+        for (int i = 0; i < 3000 && !game.Match()->GetPlayer(seat)->isPlaying; i++)
+            game.Frame();
+    };
+    waitFor(0);
+    PoolMatch& match = *game.Match();
+    match.OnShotComplete(true); // his own time is up
+    waitFor(1);
+    const PoolGameType& frame = *match.gameType;
+    EXPECT_EQ(frame.GetActivePlayerChalk(), &chalk);
+    const float expected = frame.GetTurnMaxTime();
+    EXPECT_GT(expected, room.maxTimeForPlayerTurn);
+    auto& opponent = dynamic_cast<RemotePlayer&>(*match.GetPlayer(1));
+    opponent.OnAimPosUpdate({.isMyTurn = true}); // an earlier game does not say it
+    EXPECT_EQ(frame.GetTurnMaxTime(), expected);
+    opponent.OnAimPosUpdate({.isMyTurn = true, .turnMaxTime = 33, .turnSpentTime = 31});
+    EXPECT_EQ(frame.GetTurnMaxTime(), 33);
+    const float told = frame.GetTurnSpentTime();
+    EXPECT_NEAR(told, 31, 0.01f);
+    game.Frames(300);
+    EXPECT_GT(frame.GetTurnSpentTime(), told); // and runs on
+    EXPECT_TRUE(opponent.isPlaying);           // until his device says that it is over
 }
 
 } // namespace

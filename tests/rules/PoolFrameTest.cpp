@@ -215,6 +215,24 @@ TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
     EXPECT_FALSE(display->onAgain); // that was the computer's shot
 }
 
+// The groups reach the seats, and a room may change the aim once few balls are left.
+TEST_F(PoolFrame, WhoeverHasAGroupKnowsIt) {
+    PoolGameParams& params = *table.starter.gameParams;
+    params.useAimingMultWhenLessThanBalls = true;
+    params.minBallsBeforeAimingMult = 6;
+    params.aimingMultWhenLessThenBalls = 0.5f;
+    Begin(RulesName::EightBallPoolRules);
+    EXPECT_EQ(Play("c3 3v 1| 2|"), "seat 0 +0");
+    EXPECT_FALSE(match.GetPlayer(0)->hasChosenColor);
+    EXPECT_FALSE(match.GetPlayer(0)->turnParams.useAimLineDistanceMult);
+    EXPECT_EQ(Play("c1 1v"), "seat 0 +0");
+    EXPECT_EQ(match.GetPlayer(0)->typeToPot, PoolBallType::Solids);
+    EXPECT_EQ(match.GetPlayer(1)->typeToPot, PoolBallType::Stripes);
+    EXPECT_TRUE(match.GetPlayer(0)->hasChosenColor && match.GetPlayer(1)->hasChosenColor);
+    EXPECT_TRUE(match.GetPlayer(0)->turnParams.useAimLineDistanceMult);
+    EXPECT_EQ(match.GetPlayer(0)->turnParams.aimLineDistanceMult, 0.5f);
+}
+
 TEST_F(PoolFrame, NothingFollowsAPlayerWhoLeft) {
     ShowDisplay();
     Begin(RulesName::EightBallPoolRules);
