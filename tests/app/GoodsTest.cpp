@@ -30,6 +30,7 @@
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/energy/OneDrinkDialog.h"
+#include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/BottomTabController.h"
 #include "screens/menus/StartScreen.h"
@@ -286,6 +287,34 @@ TEST_F(Goods, ASwitchOffersOneDrinkInPlaceOfPacks) {
         if (!Top<BoxesDialog>()) game.PressBack();
         EXPECT_TRUE(Top<BoxesDialog>()) << c.who;
     }
+}
+
+TEST_F(Goods, WhoLacksCoinsFindsThemInHisBoxesAndGoesOn) {
+    bool isBack = false;
+    wallet.SetCurrency(CurrencyType::coins, 0);
+    ShowShopFor(
+        {5, CurrencyType::coins}, [&] { isBack = true; }, {}, true);
+    game.Frames(30);
+    auto* shop = Top<CurrencyPurchaseLayer>();
+    ASSERT_TRUE(shop && shop->ShowsBoxes());
+    Tap(freeBox);
+    auto* box = Top<UIOpenCardsLootScreen>();
+    ASSERT_TRUE(box);
+    box->ButtonCallback_OnOpenAll();
+    game.Frames(120);
+    box->Callback_OnExit();
+    game.Frames(30);
+    LookAtNewCues();
+    ASSERT_EQ(Top<CurrencyPurchaseLayer>(), shop);
+    EXPECT_GE(wallet.CurrencyCount(CurrencyType::coins), 5);
+    ShowShopFor({0, CurrencyType::korudollars}); // a touch on a counter there
+    EXPECT_FALSE(isBack);
+    game.PressBack();
+    EXPECT_TRUE(isBack);
+    EXPECT_TRUE(Top<BoxesDialog>());
+
+    ShowShopFor({5, CurrencyType::coins});
+    EXPECT_FALSE(Top<CurrencyPurchaseLayer>()->ShowsBoxes()) << "only who is sent so";
 }
 
 TEST_F(Goods, ThePaycheckIsHandedOutOnce) {

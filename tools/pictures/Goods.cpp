@@ -157,6 +157,10 @@ const RegisteredPicture bonus("store-bonus", [](Scene&) {
     OpenTill();
     BonusLayer::Offer(L10N("1 rewind costs 5 (Cash)"), {5, CurrencyType::korudollars}, {});
 });
+const RegisteredPicture soldWithBoxes("store-boxes", [](Scene&) {
+    Fill(Pockets::Usual);
+    ShowShopFor({500, CurrencyType::coins}, {}, {}, true);
+});
 const RegisteredPicture paycheck("paycheck", [](Scene&) {
     Fill(Pockets::Usual);
     PaycheckScreen::Show();

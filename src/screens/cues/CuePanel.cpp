@@ -89,7 +89,9 @@ void CuePanel::OnFrame(float) {
 void CuePanel::OnAction() {
     const auto action = Action();
     if (!action) return;
-    if (!action->pay()) return ShowShopFor(action->cost, {}, [cue = cue] { return Subject(cue); });
+    if (!action->pay())
+        return ShowShopFor(
+            action->cost, {}, [cue = cue] { return Subject(cue); }, true);
     Show(*cue, chalk);
     if (onChange) onChange();
 }

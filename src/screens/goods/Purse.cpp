@@ -23,10 +23,11 @@ DESCRIBED(TokensWhenOwned)
 DESCRIBED(PlayCoinsContainer)
 
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
-                 std::function<Subject()> purpose) {
+                 std::function<Subject()> purpose, bool canShowBox) {
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     if (!shop) return;
     shop->purpose = std::move(purpose);
+    shop->canShowBox = canShowBox;
     shop->Show(price.currency, {}, std::move(onComplete));
 }
 

@@ -15,7 +15,7 @@ class Widget;
 // Opens the shop for whoever can't pay. `onComplete` comes when it has closed; without a shop never. With one
 // the shop closes after the first purchase.
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {},
-                 std::function<Subject()> purpose = {});
+                 std::function<Subject()> purpose = {}, bool canShowBox = false);
 
 // Lets money that came in fly to where it is counted, if it is.
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency);

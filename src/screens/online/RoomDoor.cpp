@@ -67,7 +67,7 @@ bool IsNotTooEasy(const RoomInfo& room) {
 bool CanPay(const RoomInfo& room) {
     const CurrencyType currency = MultiplayerRooms::instance()->multiplayerCurrencyType;
     if (KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency) >= room.fee) return true;
-    ShowShopFor({room.fee, currency});
+    ShowShopFor({room.fee, currency}, {}, {}, true);
     return false;
 }
 

@@ -2,11 +2,13 @@
 
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/goods/Purse.h"
 #include "screens/store/CouponLayer.h"
 #include "social/cloud/SnapshotSyncManager.h"
@@ -17,6 +19,8 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <climits>
+#include <utility>
 
 DESCRIBED(FreeCoinsButton)
 DESCRIBED(CurrencyPurchaseTab)
@@ -59,8 +63,13 @@ void CurrencyPurchaseTab::Fill() {
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (table && root) table->columns = root->Width() < 1040 ? 3 : 4;
     pool.ClearPool(false);
+    // Above the boxes there is room for one row, which the gift begins.
+    const int most = !table || !store || !store->ShowsBoxes()   ? INT_MAX
+                     : itemType == InAppObject::ItemType::Coins ? table->columns - 1
+                                                                : table->columns;
     for (const InAppObject& item : InAppPurchase::instance()->products)
-        if (store && item.canBeDisplayedInShop() && (onlyGifts ? item.freeItem : item.type == itemType))
+        if (store && pool.usedCount() < most && item.canBeDisplayedInShop() &&
+            (onlyGifts ? item.freeItem : item.type == itemType))
             if (auto* button = pool.NextElement<CurrencyPurchaseButton>()) button->Init(*store, item);
     pool.HideUnused();
     pool.RepositionTable(false);
@@ -82,9 +91,20 @@ void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
     for (const TabToCurrency& entry : currencyTabs)
         if (entry.currencyType == currency && entry.tab && entry.tab->Owner().IsActiveSelf())
             tabController->SelectTab(entry.tab.Get());
+    NavigationManager& screens = *NavigationManager::instance();
+    if (screens.ContainsLayer(&Owner())) return screens.GoToOrPush(&Owner()); // who opened it still waits
+    // Not from a card that has just come out of a box.
+    const bool showsBoxes =
+        std::exchange(canShowBox, false) && !screens.ContainsLayer<UIOpenCardsLootScreen>();
+    UITools::SetActive(boxes, showsBoxes);
+    UITools::SetActive(note, !showsBoxes);
+    UITools::SetScale(giftRow, showsBoxes ? 1.15f : 1.3f);
+    UITools::SetPosition(giftRow, {0, showsBoxes ? 104.0f : 30.0f, 0});
     onComplete = std::move(whenDone);
-    if (!NavigationManager::instance()->ContainsLayer(&Owner()))
-        NavigationManager::instance()->PushModal(&Owner());
+    screens.PushModal(&Owner());
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (showsBoxes && root && root->Width() < 1270)
+        Start(UITools::DoAlignToLeftOnScroll(boxRow, boxScroll, 12, 3)); // they have no room
 }
 
 void CurrencyPurchaseLayer::OnEnabled() {

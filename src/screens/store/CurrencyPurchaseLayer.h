@@ -2,10 +2,12 @@
 
 #include "screens/store/PackButton.h"
 #include "ui/navigation/CurrencyShop.h"
+#include "ui/tools/UITools.h"
 #include "ui/widgets/UIElementPool.h"
 
 class CurrencyPurchaseLayer;
 class GridLayout;
+class ScrollView;
 class SpriteEmitter;
 class UITabButton;
 class UITabController;
@@ -55,8 +57,13 @@ public:
     Ref<SceneObject> sold, gifts; // one of them is there
     Ref<SceneObject> tokensTab;   // when there are such packs
     Ref<SceneObject> couponButton;
+    Ref<SceneObject> boxes, note; // one of them is there
+    Ref<Widget> giftRow, boxRow;
+    Ref<ScrollView> boxScroll;
     FIELDS(CurrencyPurchaseLayer, PackShop, titleLabel, tabController, currencyTabs, sold, gifts, tokensTab,
-           couponButton)
+           couponButton, boxes, note, giftRow, boxRow, boxScroll)
+
+    bool ShowsBoxes() const { return UITools::IsActiveSelf(boxes); }
 
     void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) override;
     void ListOperations(OperationList& list) override;
