@@ -23,15 +23,33 @@ bool ChallengeRoomsDB::Room::PayAndOwn() const {
     return true;
 }
 
+void ChallengeRoomsDB::Room::DifficultyDefinition::ApplyToChallenge(Challenge& challenge) const {
+    challenge.aimLengthMult = aimLengthMult;
+    challenge.aimingPressure = aimingPressure;
+    challenge.aimingType = aimingType;
+    challenge.useRoom = useRoom;
+    challenge.roomType = roomType;
+}
+
+const ChallengeRoomsDB::Room::DifficultyDefinition* ChallengeRoomsDB::Room::selectedDifficulty() const {
+    if (difficulties.empty()) return nullptr;
+    return &difficulties[static_cast<size_t>(
+        std::clamp(difficultyIndex, 0, static_cast<int>(difficulties.size()) - 1))];
+}
+
 void ChallengeRoomsDB::Room::ApplyTo(Challenge& challenge) const {
     challenge.rulesName = rulesName;
     challenge.tableConfigIndex = tableConfigIndex;
     challenge.arenaIndex = arenaIndex;
-    challenge.aimLengthMult = aimLengthMult;
+    challenge.playerType = playerType;
+    challenge.controlsIndex = controlsIndex;
+    challenge.shouldOverridePlayerType = challenge.shouldOverrideControlsIndex = true;
     challenge.rewindCost = rewindCost;
     challenge.numRewinds = freeReplaysWhenPlaying;
     challenge.energyRequired = energyWhenPlaying;
     challenge.creationVersion = minClientVersionThatCanPlay;
+    if (const DifficultyDefinition* difficulty = selectedDifficulty())
+        difficulty->ApplyToChallenge(challenge);
 }
 
 std::vector<PoolBallType> ChallengeRoomsDB::Room::BallsForRule() const {

@@ -2,6 +2,7 @@
 
 #include "base/Color.h"
 #include "economy/LockCondition.h"
+#include "economy/MultiplayerRoomType.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "foundation/core/AssetSingleton.h"
 #include "play/PoolGameParams.h"
@@ -22,30 +23,55 @@ public:
             FIELDS(RoomProperties, NoBase, text, fill)
         };
 
+        // How hard it is to aim there, whatever lies on the table.
+        struct DifficultyDefinition {
+            std::string name;
+            float aimLengthMult = 1, aimingPressure = 1;
+            PoolGameParams::AimingType aimingType = PoolGameParams::AimingType::Pressure;
+            bool useRoom = false; // aims spread as in this room of the lobby
+            MultiplayerRoomType roomType = MultiplayerRoomType::PeeWee;
+            FIELDS(DifficultyDefinition, NoBase, name, aimLengthMult, aimingPressure, aimingType, useRoom,
+                   roomType)
+
+            void ApplyToChallenge(Challenge& challenge) const;
+        };
+
         std::string roomName; // the key of what was laid and bought here, for ever
         std::string displayName, description;
         RulesName rulesName = RulesName::SevenBallRules;
         int tableConfigIndex = 0, arenaIndex = 0;
         int minBallsOnTable = 1, maxBallsOnTable = 15;
-        float aimLengthMult = 1;
+        std::string challengeTemplateName; // of PoolChallenges.json: what lies there already
+        std::vector<DifficultyDefinition> difficulties;
+        int difficultyIndex = 0;
+        bool isBallScaleOverriden = false;
+        float ballScale = 1;
         Color cloth{0.09f, 0.48f, 0.3f, 1};
+        PoolGameParams::Opponent playerType = PoolGameParams::Opponent::HumanPlayerExtendPos;
+        int controlsIndex = 1;
+        // Of the attempts that prove a stage.
+        int freeReplaysWhenValidating = 0, energyWhenValidating = 0;
         // Of a published stage, for those who play it.
         int rewindCost = 1, freeReplaysWhenPlaying = 0, energyWhenPlaying = 0;
         int minClientVersionThatCanPlay = 0;
+        // How wide the editor sees, in degrees: at first (0: all of the table), at the nearest and all of it.
+        float editorInitialFOV = 0, minEditorCameraFOV = 6, maxEditorCameraFOV = 28;
         std::vector<RoomProperties> properties;
         LockCondition lockCondition;
         SingleCurrencyPrice price;
         FIELDS(Room, NoBase, roomName, displayName, description, rulesName, tableConfigIndex, arenaIndex,
-               minBallsOnTable, maxBallsOnTable, aimLengthMult, cloth, rewindCost, freeReplaysWhenPlaying,
-               energyWhenPlaying, minClientVersionThatCanPlay, properties, lockCondition, price)
+               minBallsOnTable, maxBallsOnTable, challengeTemplateName, difficulties, difficultyIndex,
+               isBallScaleOverriden, ballScale, cloth, playerType, controlsIndex, freeReplaysWhenValidating,
+               energyWhenValidating, rewindCost, freeReplaysWhenPlaying, energyWhenPlaying,
+               minClientVersionThatCanPlay, editorInitialFOV, minEditorCameraFOV, maxEditorCameraFOV,
+               properties, lockCondition, price)
 
         bool isOwned() const;
         bool PayAndOwn() const; // false when there is not enough; then nothing changes
-        // Table, rules and costs; the balls stay.
+        const DifficultyDefinition* selectedDifficulty() const; // none without any
+        // Table, rules, aim and costs; the balls stay.
         void ApplyTo(Challenge& challenge) const;
-        // What lies in the tray, and how many of it the table takes.
-        std::vector<PoolBallType> BallsForRule() const;
-        static int MostOf(PoolBallType type) { return type == PoolBallType::RedBall ? 15 : 1; }
+        std::vector<PoolBallType> BallsForRule() const; // what lies in the tray
     };
     // How hard players find each other's stages, in words.
     struct DifficultyDescriptor {

@@ -53,6 +53,10 @@ TableShape TableOf(const Challenge& position) {
     return position.tableConfigIndex == 1 ? TableShape::Snooker() : TableShape::Pool();
 }
 
+float BallRadiusOf(const Challenge& position) {
+    return TableOf(position).ballRadius * position.realBallScale();
+}
+
 Footprint Footprint::OfProp(const LevelItemDescription& prop) {
     const auto* item = LevelPropsDB::instance()->GetItem(prop.name);
     if (!item) return {};

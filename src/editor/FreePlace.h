@@ -10,13 +10,14 @@ struct Challenge;
 struct LevelItemDescription;
 
 TableShape TableOf(const Challenge& position);
+float BallRadiusOf(const Challenge& position);
 
 // The room that something takes on the table: a rectangle of this half size, with so much more all round.
 struct Footprint {
     Vector2 half;
     float radius = 0;
 
-    static Footprint OfBall(const Challenge& position) { return {{}, TableOf(position).ballRadius}; }
+    static Footprint OfBall(const Challenge& position) { return {{}, BallRadiusOf(position)}; }
     static Footprint OfProp(const LevelItemDescription& prop); // as it is turned and scaled
 };
 

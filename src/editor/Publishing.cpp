@@ -1,6 +1,7 @@
 #include "base/Guid.h"
 #include "editor/StagePicture.h"
 #include "editor/UserChallenge.h"
+#include "foundation/records/SnookerProtoConverter.h"
 #include "foundation/requests/ChallengeRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
@@ -17,7 +18,9 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
     if (stageProto->stageId.value_or("").empty())
         ChangeRecord([](Record& stage) { stage.stageId = NewGuid(); });
     const Introduction maker = Introduction::OfPlayer();
-    request->SetChallenge(*stageProto->challenge);
+    const auto shown = currentChallenge->Clone(); // in the room as it is today
+    room().ApplyTo(*shown);
+    request->SetChallenge(*SnookerProtoConverter::ToRecord<ProtoModels::Snooker::Challenge>(shown.get()));
     if (stageProto->highestScoreRecording) request->SetReplay(*stageProto->highestScoreRecording);
     request->SetScreenshot(StagePicture(*currentChallenge, room().cloth).EncodeJpeg());
     request->title = name;

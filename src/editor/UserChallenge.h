@@ -34,17 +34,17 @@ struct UserChallenge : IStage,
 
     // ---- Laying: balls and props go by their place in the position's lists ----
 
-    static constexpr int white = -1, firstProp = 1000, mostCueBalls = 9, mostProps = 6;
+    static constexpr int white = -1, firstProp = 1000, mostCueBalls = 9;
     const BallSetting* Ball(int index) const; // none when there is no such ball
     const LevelItemDescription* Prop(int index) const;
     std::optional<Vector3> PlaceOf(int index) const; // of either
     const void* Thing(int index) const {
         return Prop(index) ? static_cast<const void*>(Prop(index)) : Ball(index);
     }
-    int CountOf(PoolBallType type) const;
     int mostBalls() const { return room().maxBallsOnTable; }
+    bool isFull() const { return std::ssize(currentChallenge->balls) >= mostBalls(); }
     void BeginStep() { isNewStep = true; } // the changes until the next one are taken back together
-    std::optional<int> AddBall(PoolBallType type, Vector3 wish); // none: no room, or no more of its kind
+    std::optional<int> AddBall(PoolBallType type, Vector3 wish);       // none: there is no room, or too much
     std::optional<int> AddProp(const std::string& name, Vector3 wish); // likewise
     bool Move(int index, Vector3 wish);                                // false when there is no room
     void Remove(int index);                                            // the white stays
@@ -59,6 +59,7 @@ struct UserChallenge : IStage,
     float validateProgress() const; // how much of it was potted in one attempt, from 0 to 1
     bool isCleared() const { return isPlayable() && validateProgress() >= 1; }
     std::shared_ptr<PoolGameParams> GetGameParamsForValidate();
+    static bool CanBePublished(); // by anybody: there is a server
 
     bool isPublished() const { return stageProto->isUploadedToServer; }
     // Only a cleared one. The answer comes once. One that is published already is there under its new name
@@ -69,6 +70,8 @@ struct UserChallenge : IStage,
     std::string GetStageName() const override { return stageProto->stageName.value_or(""); }
     std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }
     int GetStarCount(const ChallengeScore&) const override { return 1; }
+    int GetRewindCost(const RewindCostArguments&) const override { return 1; }
+    int GetEnergyCost() const override { return room().energyWhenValidating; }
     int GetStarCount(const PoolGameType& attempt) const override;
     float GetChallengeProgress(const PoolGameType& attempt) const override; // pots, whatever they are worth
 

@@ -278,8 +278,7 @@ void ChallengeGameType::OfferRewind() {
     const PoolGameParams& params = *match->starter->gameParams;
     const int fewestShots =
         params.overrideMinShotsToRewind ? params.minShotsToRevindOverride : challenge->minShotsTillRewind;
-    if (params.dissableRewinds) return answered(offer.Silence());
-    if (std::ssize(acceptedShots) < fewestShots) return answered(RewindAnswer::Decline);
+    if (params.dissableRewinds || std::ssize(acceptedShots) < fewestShots) return answered(offer.Silence());
     match->ui->pauseMenuSimple->HideWithoutAnimation();
     match->OfferRewind(*actionManager, offer, {answered});
 }

@@ -4,6 +4,7 @@
 #include "cues/PoolCueProperties.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/CareerSelector.h"
 #include "play/GameRecord.h"
 #include "play/PoolGameType.h"
@@ -173,6 +174,10 @@ void Challenge::FillPoolGameParams(PoolGameParams& params) const {
     if (useSpread) {
         params.canUseShear = true;
         params.spreadDef = spread;
+    } else if (const RoomInfo* room =
+                   useRoom ? MultiplayerRooms::instance()->FindRoomByType(roomType) : nullptr) {
+        params.canUseShear = room->canUseShear;
+        params.spreadDef = room->spreadDef;
     }
 
     if (shouldOverridePlayerType) params.myType = playerType;
@@ -199,6 +204,13 @@ PoolChallenges* PoolChallenges::instance() {
     const std::string& chosen = CareerSelector::Active().challengesPath;
     return LoadCatalogue((*loaded)[chosen], chosen.empty() ? KoruTest::challengesPath() : chosen);
 }
+
+PoolChallenges* PoolChallenges::GetChallenges(const std::string& name) {
+    PoolChallenges* named = name.empty() ? nullptr : Assets::Find<PoolChallenges>(name);
+    return named ? named : instance();
+}
+
+PoolChallenges* PoolChallenges::roomTemplatesInstance() { return GetChallenges(classInfo.name); }
 
 std::shared_ptr<Challenge> PoolChallenges::GetChallenge(const std::string& name) const {
     const auto found = std::ranges::find(challenges, name, [](const auto& entry) { return entry->name; });

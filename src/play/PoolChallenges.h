@@ -230,6 +230,8 @@ public:
     std::vector<std::shared_ptr<Challenge>> challenges; // made of them
 
     static PoolChallenges* instance(); // the one of an experiment, or else the game's own
+    static PoolChallenges* GetChallenges(const std::string& name); // of that file, or else the usual one
+    static PoolChallenges* roomTemplatesInstance(); // what stages of the player's own begin with
 
     std::shared_ptr<Challenge> GetChallenge(const std::string& name) const; // none when there is none
     std::shared_ptr<Challenge> GetChallengeOrDefault(const std::string& name) const; // else the first

@@ -21,10 +21,10 @@ namespace {
 // Places on the screen. The table is 296.5 wide for each metre.
 constexpr Vector2 more{440, 660}, myStages{1108, 168}, newStage{1116, 656}, backRoom{200, 480},
     firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, pen{956, 660},
-    tryIt{1078, 192}, lessCueBalls{1094, 282}, otherTray{806, 72}, publish{1078, 106}, publishNow{758, 288},
+    tryIt{1078, 192}, lessCueBalls{1094, 310}, otherTray{832, 66}, publish{1078, 106}, publishNow{758, 288},
     pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
-Vector2 InTray(int number) { return {418 + 45.75f * (static_cast<float>(number) - 8.5f), 72}; }
+Vector2 InTray(int number) { return {2 + 68 * static_cast<float>(number), 66}; }
 
 PoolBallType Ball(int number) {
     return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
@@ -154,7 +154,7 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
 TEST_F(OwnStages, BallsBounceOffThings) {
     game.Drag(InTray(4), OnTable(0.6f, 0));
     Tap(otherTray);
-    game.Drag({490, 72}, OnTable(0.1f, 0)); // a plank across the way
+    game.Drag({479, 66}, OnTable(0.1f, 0)); // a plank across the way
     ASSERT_EQ(Stage().Position().props.size(), 1u);
     game.Drag(OnTable(0.6f, 0), OnTable(0.1f, 0.1f));
     EXPECT_GT(std::abs(X(4) - 0.1f), 0.04f) << "they keep apart";
@@ -168,6 +168,52 @@ TEST_F(OwnStages, BallsBounceOffThings) {
     };
     EXPECT_LT(place(0), 0);
     EXPECT_NEAR(place(1), 0.6f, 0.01f);
+}
+
+TEST_F(OwnStages, TheTableTakesAsManyAsItsRoomSays) {
+    const int most = Stage().mostBalls();
+    for (int i = 0; i < most; i++)
+        Tap(InTray(8));
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), most) << "all of one kind";
+    EXPECT_EQ(Top(), "LevelEditorScreen");
+    Tap(InTray(1));
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), most);
+    EXPECT_NE(Top(), "LevelEditorScreen") << "and says so";
+}
+
+TEST_F(OwnStages, TwoFingersBringTheTableNearer) {
+    game.Drag(InTray(4), OnTable(0.2f, 0));
+    const auto touch = [&](InputEvent::Kind kind, int64_t finger, Vector2 at) {
+        game.input.Feed({.kind = kind, .device = finger, .position = at});
+        game.Frames(2);
+    };
+    using enum InputEvent::Kind;
+    touch(FingerDown, 1, OnTable(0.2f, 0) - Vector2{100, 0});
+    touch(FingerDown, 2, OnTable(0.2f, 0) + Vector2{100, 0});
+    touch(FingerMove, 1, OnTable(0.2f, 0) - Vector2{200, 0});
+    touch(FingerMove, 2, OnTable(0.2f, 0) + Vector2{200, 0});
+    touch(FingerUp, 1, OnTable(0.2f, 0) - Vector2{200, 0});
+    touch(FingerUp, 2, OnTable(0.2f, 0) + Vector2{200, 0});
+    game.Frames(60);
+    EXPECT_NEAR(X(4), 0.2f, 0.001f) << "they only look";
+    game.Drag(OnTable(0.2f, 0), OnTable(0.2f, 0) + Vector2{59.3f, 0});
+    EXPECT_NEAR(X(4), 0.3f, 0.01f) << "half as far for the same way of the finger";
+}
+
+TEST_F(OwnStages, TheMenuOfAnAttemptLeadsToTheBallsAndBack) {
+    game.Drag(InTray(4), OnTable(0.2f, 0));
+    Tap(back);
+    game.TapText("Play");
+    ASSERT_EQ(Top(), "Match");
+    game.WaitForTurn();
+    Tap(pause);
+    game.TapText("EDIT");
+    ASSERT_EQ(Top(), "LevelEditorScreen");
+    EXPECT_FALSE(game.Match());
+    game.Drag(OnTable(0.2f, 0), OnTable(0.5f, 0));
+    Tap(back);
+    ASSERT_EQ(Top(), "Match") << "the next attempt, with the balls as they lie now";
+    EXPECT_NEAR(game.Match()->balls[1]->GetTransform().Position().x, 0.5f, 0.01f);
 }
 
 TEST_F(OwnStages, AMissedAttemptBeginsAnewAndChangesNothing) {

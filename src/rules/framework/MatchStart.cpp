@@ -128,6 +128,13 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
                                if (ui) ui->achievementsMenu->ShowAll();
                            }});
     const PoolGameParams& params = *match.starter->gameParams;
+    if (params.isEditorValidation && params.editorScreenCallbackNew)
+        buttons.push_back(
+            {label("edit"), [playing = Ref<PoolMatch>(&match), edit = params.editorScreenCallbackNew] {
+                 if (!playing) return;
+                 playing->OnLeaveButtonPressed();
+                 edit();
+             }});
     if (params.allowRestartInAIMode && !params.multiplayerParams.roomInfo) // where there is no stake
         buttons.push_back({label("restart"), [playing = Ref<PoolMatch>(&match)] {
                                if (playing) RestartAttempt(*playing);

@@ -5,11 +5,17 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/SpringMover.h"
+#include "play/PoolGameParams.h"
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/TableFromAbove.h"
+#include "screens/editor/TableView.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/LevelPropsDB.h"
 #include "table/MenuSceneController.h"
+#include "ui/guidance/PointTo.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -24,6 +30,7 @@ DESCRIBED(LevelEditorScreen)
 namespace {
 
 constexpr float tableWidth = 852, tableHeight = 476;
+constexpr int trayBall = 60; // as wide as a finger
 
 void Mark(const Ref<UISprite>& mark, bool isDone) {
     UITools::ChangeSprite(mark, isDone ? "check-on" : "check-off");
@@ -56,14 +63,35 @@ void LevelEditorScreen::ListOperations(OperationList& list) {
     list.Add("Rename", &LevelEditorScreen::Rename);
     list.Add("ChangeGrid", &LevelEditorScreen::ChangeGrid);
     list.Add("ChangeTray", &LevelEditorScreen::ChangeTray);
+    list.Add("ShowMoreOfTray", &LevelEditorScreen::ShowMoreOfTray);
     list.Add("ChangeCueBalls", &LevelEditorScreen::ChangeCueBalls);
 }
 
-void LevelEditorScreen::Open(std::shared_ptr<UserChallenge> challenge) {
+void LevelEditorScreen::Open(std::shared_ptr<UserChallenge> challenge, std::function<void()> whenLeft) {
     auto* screen = NavigationManager::instance()->GetObject<LevelEditorScreen>();
     if (!screen) return;
     screen->userChallenge = std::move(challenge);
+    screen->whenLeft = std::move(whenLeft);
+    const UserChallenge::Room& place = screen->userChallenge->room();
+    if (screen->view)
+        screen->view->Begin(place.editorInitialFOV, place.minEditorCameraFOV, place.maxEditorCameraFOV);
     NavigationManager::instance()->Push(screen, true);
+}
+
+void LevelEditorScreen::Play(const std::shared_ptr<UserChallenge>& challenge) {
+    if (!challenge->isPlayable()) return;
+    const auto params = challenge->GetGameParamsForValidate();
+    params->editorScreenCallbackNew = [challenge] {
+        const SceneObject* shown = NavigationManager::instance()->TopLayer();
+        if (!shown || !shown->Get<LevelEditorScreen>()) Open(challenge, [challenge] { Play(challenge); });
+    };
+    PoolGameScreen::Open(params);
+}
+
+void LevelEditorScreen::GoBack() {
+    const auto next = userChallenge->isCleared() ? nullptr : std::exchange(whenLeft, {});
+    UILayer::GoBack();
+    if (next) next();
 }
 
 void LevelEditorScreen::OnEnabled() {
@@ -77,14 +105,17 @@ void LevelEditorScreen::OnFrame(float seconds) {
     if (userChallenge) {
         FitToWindow();
         Show();
+        const Pointer::Touch* finger = hand && hand->isOverTable ? Pointer::Find(hand->finger) : nullptr;
+        if (finger && finger->hasLeft && view->Follow(finger->position, seconds)) MoveBall();
         ShowHand();
+        ShowGuide();
     }
     UILayer::OnFrame(seconds);
 }
 
 void LevelEditorScreen::FillTray() {
     if (!userChallenge) return;
-    if (auto* source = table ? table->Get<BallSource>() : nullptr) source->editor = this;
+    if (auto* source = view ? view->Get<BallSource>() : nullptr) source->editor = this;
     ballButtons.ClearPool(false);
     const auto add = [&](std::optional<PoolBallType> type, const std::string& prop,
                          const std::string& sprite) {
@@ -103,6 +134,7 @@ void LevelEditorScreen::FillTray() {
             add(type, {}, TableFromAbove::SpriteFor(type));
     ballButtons.HideUnused();
     UITools::ChangeSprite(trayIcon, areThingsShown ? "ball-8" : "prop-post");
+    Start(ShowTrayFromItsBegin());
 }
 
 void LevelEditorScreen::ChangeTray() {
@@ -110,24 +142,55 @@ void LevelEditorScreen::ChangeTray() {
     FillTray();
 }
 
-// The table takes no more of it.
-bool LevelEditorScreen::IsSpent(const BallSource& source) const {
-    return source.type ? userChallenge->CountOf(*source.type) >= ChallengeRoomsDB::Room::MostOf(*source.type)
-                       : userChallenge->Position().props.size() >= UserChallenge::mostProps;
+// While it still finds its size.
+Routine LevelEditorScreen::ShowTrayFromItsBegin() {
+    for (int i = 0; i < 4 && trayView; i++) {
+        trayView->GetTransform().SetLocalPosition({10'000, 0, 0});
+        trayView->ReturnInside(true);
+        co_await NextFrame{};
+    }
+}
+
+// The next page, and after the last the first.
+void LevelEditorScreen::ShowMoreOfTray() {
+    if (!trayView) return;
+    Transform& row = trayView->GetTransform();
+    const Vector3 before = row.LocalPosition();
+    const auto placeAfter = [&](float way) {
+        row.SetLocalPosition(before + Vector3{way, 0, 0});
+        const Vector3 place = row.LocalPosition() + trayView->WayInside();
+        row.SetLocalPosition(before);
+        return place;
+    };
+    Vector3 next = placeAfter(trayBall - trayView->GetPanel().LocalRect().width);
+    if (std::abs(next.x - before.x) < 1) next = placeAfter(10'000);
+    trayView->Stop();
+    SpringMover::Begin(trayView->Owner(), next, 8);
 }
 
 // ---- Something in the hand ----
 
 void LevelEditorScreen::TakeBall(const BallSource& source) {
-    if (hand || !userChallenge) return;
+    if (!userChallenge) return;
     const Pointer::Touch& touch = Pointer::Current();
     if (source.type || !source.prop.empty()) {
-        if (IsSpent(source)) return;
-        hand = Hand{source.type, source.prop, {}, touch.id, {}, false};
+        if (hand) return;
+        if (source.type && userChallenge->isFull()) return TellThatTableIsFull();
+        hand = Hand{source.type, source.prop, {}, touch.id, {}, false, false};
+        hand->trayPlace = trayView->GetTransform().LocalPosition();
         return userChallenge->BeginStep();
     }
+    if (hand || view->IsTaken()) { // two fingers look closer: what one of them held lies where it is
+        if (hand && hand->laid) view->Take(hand->finger);
+        hand.reset();
+        return view->Take(touch.id);
+    }
     const Vector2 finger = table->PlaceAt(touch.position);
-    float nearest = 4 * TableOf(userChallenge->Position()).ballRadius; // fingers are wide
+    constexpr float reach = 64; // fingers are wide
+    float nearest =
+        std::max(4 * BallRadiusOf(userChallenge->Position()),
+                 Distance(finger, table->PlaceAt(touch.position +
+                                                 Vector2{reach / InterfaceRoot::UnitsPerPixel(), 0})));
     const auto look = [&](int first, size_t count) {
         for (int i = first; i < first + static_cast<int>(count); i++) {
             const auto place = userChallenge->PlaceOf(i);
@@ -140,21 +203,39 @@ void LevelEditorScreen::TakeBall(const BallSource& source) {
                         i,
                         touch.id,
                         way,
+                        true,
                         true};
         }
     };
     look(UserChallenge::white, userChallenge->Position().balls.size() + 1);
     look(UserChallenge::firstProp, userChallenge->Position().props.size());
-    if (hand) userChallenge->BeginStep();
+    if (hand)
+        userChallenge->BeginStep();
+    else
+        view->Take(touch.id);
+}
+
+bool LevelEditorScreen::IsPulledOut(Vector2 finger, Vector2 way) {
+    const Rect inTray = tray->LocalRect();
+    const Vector3 point = tray->GetTransform().PointToLocal(InterfaceRoot::Current()->ScreenToWorld(finger));
+    hand->movesTray |= std::abs(way.x) > std::abs(way.y);
+    return !hand->movesTray || !inTray.Contains({point.x, point.y});
 }
 
 void LevelEditorScreen::MoveBall() {
-    const Pointer::Touch& touch = Pointer::Current();
-    if (!hand || hand->finger != touch.id || !touch.hasLeft) return; // a touch alone moves nothing
-    const Vector2 finger = table->PlaceAt(touch.position);
+    const Pointer::Touch* touch = hand ? Pointer::Find(hand->finger) : nullptr;
+    if (!touch || !touch->hasLeft) return; // a touch alone moves nothing
+    if (!hand->isPulledOut) {
+        if (!IsPulledOut(touch->position, touch->totalDelta)) return;
+        hand->isPulledOut = true;
+        trayView->isDragEnabled = false;
+        trayView->GetTransform().SetLocalPosition(hand->trayPlace);
+    }
+    const Vector2 finger = table->PlaceAt(touch->position);
     const TableShape shape = TableOf(userChallenge->Position());
     const Vector2 edge = shape.half + Vector2{1, 1} * shape.cushionDepth;
-    hand->isOverTable = std::abs(finger.x) < edge.x && std::abs(finger.y) < edge.y;
+    hand->isOverTable =
+        view->Contains(touch->position) && std::abs(finger.x) < edge.x && std::abs(finger.y) < edge.y;
     if (!hand->isOverTable) return;
     const Vector2 place = finger + hand->grip;
     if (hand->laid)
@@ -172,11 +253,11 @@ std::optional<int> LevelEditorScreen::Lay(Vector3 place) {
 void LevelEditorScreen::PutDownBall() {
     const Pointer::Touch& touch = Pointer::Current();
     if (!hand || hand->finger != touch.id) return;
+    if (trayView) trayView->isDragEnabled = true;
+    if (!touch.hasLeft && !hand->laid) Lay({});
     if (hand->laid && !hand->isOverTable)
         userChallenge->Remove(*hand->laid);
-    else if (!hand->laid && (!touch.hasLeft || hand->isOverTable) && !Lay({}) && hand->type)
-        TellThatTableIsFull();
-    else
+    else if (hand->isPulledOut || !touch.hasLeft)
         UISounds::Play("place");
     hand.reset();
 }
@@ -193,39 +274,49 @@ void LevelEditorScreen::TellThatTableIsFull() {
 
 // ---- What is shown ----
 
-// The table is as large as there is room; on narrow screens the tray has two rows.
+// The table is as large as there is room.
 void LevelEditorScreen::FitToWindow() {
     const InterfaceRoot* root = InterfaceRoot::Current();
-    if (!root || !room || !tray || !panel || !table) return;
+    if (!root || !room || !tray || !panel || !view) return;
     const bool isNarrow = root->Width() < 1040;
     panel->SetWidth(isNarrow ? 268 : 356);
     UITools::SetActive(cueBallsWords, !isNarrow);
     const Rect space = room->LocalRect();
     constexpr float forTray = 108;
     const float scale = std::min({1.0f, space.width / tableWidth, (space.height - forTray) / tableHeight});
-    const float middle = space.Center().x;
-    table->GetTransform().SetLocalScale({scale, scale, 1});
-    table->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale / 2, 0});
+    view->GetTransform().SetLocalScale({scale, scale, 1});
+    view->GetTransform().SetLocalPosition({space.Center().x, space.yMax() - tableHeight * scale / 2, 0});
+    FitTray(space.width, space.yMax() - tableHeight * scale - 20);
+}
 
+// In two rows where there is room below the table. What does not fit comes with the arrow.
+void LevelEditorScreen::FitTray(float width, float upperEdge) {
+    if (!trayView || !moreOfTray) return;
+    constexpr float narrowest = trayBall + 4, widest = trayBall + 8, forIcon = 94, forArrow = 68;
     const int count = std::max(1, static_cast<int>(ballButtons.UsedObjects().size()));
-    const int rows = isNarrow && count > 10 ? 2 : 1, columns = (count + rows - 1) / rows;
-    const float width = std::min(space.width, 72 * static_cast<float>(columns) + 120);
-    const float pitch = std::min(72.0f, (width - 120) / static_cast<float>(columns));
-    const float height = rows > 1 ? 2 * pitch + 24 : 96;
-    const float left = -32; // room for what changes the tray
-    tray->SetSize(static_cast<int>(width), static_cast<int>(height));
-    tray->GetTransform().SetLocalPosition({middle, space.yMax() - tableHeight * scale - 20 - height / 2, 0});
+    const bool hasTwoRows = count > 10 && upperEdge - room->LocalRect().y > 2 * widest + 24;
+    const int rows = hasTwoRows ? 2 : 1, columns = (count + rows - 1) / rows;
+    float pitch = std::min(widest, (width - forIcon - 8) / static_cast<float>(columns));
+    if (pitch < narrowest) pitch = widest;
+    const float needed = pitch * static_cast<float>(columns) + 8;
+    const bool hasMore = needed + forIcon > width + 1;
+    const float wide = std::min(width, needed + forIcon), high = pitch * static_cast<float>(rows) + 24;
+    tray->SetSize(static_cast<int>(wide), static_cast<int>(high));
+    tray->GetTransform().SetLocalPosition({room->LocalRect().Center().x, upperEdge - high / 2, 0});
+    UITools::SetActive(moreOfTray, hasMore);
+    trayView->GetPanel().rightAnchor.absolute = -(hasMore ? forIcon + forArrow : forIcon) + 8;
+
     int index = 0;
     for (const auto& button : ballButtons.UsedObjects()) {
         const int row = index / columns, column = index % columns;
         index++;
-        const int size = static_cast<int>(pitch - 6);
         const auto* item = LevelPropsDB::instance()->GetItem(button->Get<BallSource>()->prop);
-        const float longest = item ? std::max(item->extents.x, item->extents.y) : 1;
-        button->Get<Widget>()->SetSize(item ? static_cast<int>(pitch * item->extents.x / longest) : size,
-                                       item ? static_cast<int>(pitch * item->extents.y / longest) : size);
+        const Vector2 part =
+            item ? item->extents / std::max(item->extents.x, item->extents.y) : Vector2{1, 1};
+        button->Get<Widget>()->SetSize(static_cast<int>(trayBall * part.x),
+                                       static_cast<int>(trayBall * part.y));
         button->transform.SetLocalPosition(
-            {left + (static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * pitch,
+            {pitch * static_cast<float>(column),
              (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * pitch, 0});
     }
 }
@@ -241,7 +332,7 @@ void LevelEditorScreen::Show() {
     table->Show(position,
                 hand && hand->laid && !hand->isOverTable ? userChallenge->Thing(*hand->laid) : nullptr);
     for (const auto& button : ballButtons.UsedObjects())
-        UITools::SetAlpha(button, IsSpent(*button->Get<BallSource>()) ? 0.25f : 1);
+        UITools::SetAlpha(button, !areThingsShown && userChallenge->isFull() ? 0.35f : 1);
 
     UITools::ChangeText(titleLabel, userChallenge->GetStageName());
     UITools::ChangeText(countLabel, std::to_string(position.balls.size()) + " / " +
@@ -257,13 +348,20 @@ void LevelEditorScreen::Show() {
     Loc::ChangeText(clearedLabel, isCleared     ? L10N("Cleared")
                                   : percent > 0 ? Loc::Format("{0}% cleared", percent)
                                                 : L10N("Not cleared yet"));
-    Loc::ChangeText(clearedHintLabel, L10N(isCleared ? "it can be done" : "clear it to publish"));
-    Loc::ChangeText(publishedLabel, L10N(isPublished ? "Published" : "Not published"));
-    Loc::ChangeText(publishedHintLabel, L10N(isPublished ? "others play it now" : "nobody else has it"));
+    const bool isForOthers = UserChallenge::CanBePublished();
+    Loc::ChangeText(clearedHintLabel, L10N(isCleared     ? "it can be done"
+                                           : isForOthers ? "clear it to publish"
+                                                         : "clear it once"));
+    Loc::ChangeText(publishedLabel, L10N(!isForOthers  ? "Kept"
+                                         : isPublished ? "Published"
+                                                       : "Not published"));
+    Loc::ChangeText(publishedHintLabel, L10N(!isForOthers  ? "in your stages"
+                                             : isPublished ? "others play it now"
+                                                           : "nobody else has it"));
     Mark(ballsMark, isPlayable);
     Mark(clearedMark, isCleared);
-    Mark(publishedMark, isPublished);
-    Loc::ChangeText(doneLabel, L10N(isCleared && !isPublished ? "Publish" : "Done"));
+    Mark(publishedMark, isPublished || !isForOthers);
+    Loc::ChangeText(doneLabel, L10N(!isCleared || isPublished ? "Done" : isForOthers ? "Publish" : "Keep"));
 
     UITools::ChangeText(cueBallsLabel, position.numCueBalls);
     Enable(lessButton, position.numCueBalls > 1);
@@ -278,9 +376,10 @@ void LevelEditorScreen::ShowHand() {
         hand && hand->laid && hand->isOverTable ? userChallenge->Ball(*hand->laid) : nullptr;
     UITools::SetActive(closeUp, ball != nullptr);
     UITools::SetActive(marker, ball != nullptr);
-    UITools::SetActive(ballInHand, hand && !hand->isOverTable);
+    UITools::SetActive(ballInHand, hand && hand->isPulledOut && !hand->isOverTable);
     if (ball && closeUp) {
-        const Vector3 place = Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre();
+        const Vector3 place =
+            view->FromTable(Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre());
         constexpr float aside = 220, highest = tableHeight / 2 - 90;
         UITools::SetPosition(marker, place);
         closeUp->GetTransform().SetLocalPosition(
@@ -292,6 +391,17 @@ void LevelEditorScreen::ShowHand() {
         UITools::ChangeSprite(ballInHand, item ? item->sprite : TableFromAbove::SpriteFor(*hand->type));
         UITools::SetScreenPosition(Ref<Widget>(ballInHand.Get()), finger->position);
     }
+}
+
+void LevelEditorScreen::ShowGuide() {
+    const auto& balls = ballButtons.UsedObjects();
+    const bool isWanted = !hand && !areThingsShown && userChallenge->Position().balls.empty() &&
+                          !balls.empty() && !view->IsTaken();
+    if (!guide || !guideEnd || isWanted == guide->Owner().IsActiveSelf()) return;
+    if (isWanted)
+        guide->StartPointing(*guideEnd, balls.front()->transform.Position() - guideEnd->transform.Position());
+    else
+        guide->Hide();
 }
 
 // ---- Buttons ----
@@ -308,12 +418,10 @@ void LevelEditorScreen::ChangeGrid() { gridColumns = gridColumns == 0 ? 8 : grid
 void LevelEditorScreen::Rename() { StageNameDialog::Rename(userChallenge); }
 
 void LevelEditorScreen::Done() {
-    if (userChallenge->isCleared() && !userChallenge->isPublished())
+    if (userChallenge->isCleared() && !userChallenge->isPublished() && UserChallenge::CanBePublished())
         StageNameDialog::Publish(userChallenge);
     else
         GoBack();
 }
 
-void LevelEditorScreen::Try() {
-    if (userChallenge->isPlayable()) PoolGameScreen::Open(userChallenge->GetGameParamsForValidate());
-}
+void LevelEditorScreen::Try() { Play(userChallenge); }

@@ -5,6 +5,7 @@
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -12,7 +13,10 @@ class BallCloseUp;
 class Button;
 class Label;
 class LevelEditorScreen;
+class PointTo;
+class ScrollView;
 class TableFromAbove;
+class TableView;
 class UISprite;
 class Widget;
 struct UserChallenge;
@@ -36,8 +40,13 @@ private:
 class LevelEditorScreen : public UILayer {
 public:
     Ref<TableFromAbove> table;
+    Ref<TableView> view;
     Ref<BallCloseUp> closeUp;
-    Ref<Widget> room, tray, panel;  // the room is for table and tray
+    Ref<Widget> room, tray, panel; // the room is for table and tray
+    Ref<ScrollView> trayView;      // what lies in the tray
+    Ref<SceneObject> moreOfTray;
+    Ref<PointTo> guide; // a hand that shows how the first ball comes onto the table
+    Ref<SceneObject> guideEnd;
     Ref<SceneObject> cueBallsWords; // beside their picture, where there is room
     UIElementPool ballButtons;
     Ref<UISprite> ballInHand; // while it is off the table
@@ -46,13 +55,16 @@ public:
         clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel;
     Ref<UISprite> ballsMark, clearedMark, publishedMark, trayIcon;
     Ref<Button> undoButton, clearButton, tryButton, lessButton, moreButton;
-    FIELDS(LevelEditorScreen, UILayer, table, closeUp, room, tray, panel, cueBallsWords, ballButtons,
-           ballInHand, marker, titleLabel, countLabel, headlineLabel, ballsLabel, ballsHintLabel,
-           clearedLabel, clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel,
-           ballsMark, clearedMark, publishedMark, trayIcon, undoButton, clearButton, tryButton, lessButton,
-           moreButton)
+    FIELDS(LevelEditorScreen, UILayer, table, view, closeUp, room, tray, panel, trayView, moreOfTray, guide,
+           guideEnd, cueBallsWords, ballButtons, ballInHand, marker, titleLabel, countLabel, headlineLabel,
+           ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel, publishedLabel, publishedHintLabel,
+           cueBallsLabel, doneLabel, ballsMark, clearedMark, publishedMark, trayIcon, undoButton, clearButton,
+           tryButton, lessButton, moreButton)
 
-    static void Open(std::shared_ptr<UserChallenge> challenge);
+    // `whenLeft`: where the way back leads while the stage is still to be cleared.
+    static void Open(std::shared_ptr<UserChallenge> challenge, std::function<void()> whenLeft = {});
+    // An attempt to clear it. The way to the balls stands in its menu.
+    static void Play(const std::shared_ptr<UserChallenge>& challenge);
 
     void TakeBall(const BallSource& source); // with the finger of this event
     void MoveBall();
@@ -66,19 +78,24 @@ public:
     void Rename();
     void ChangeGrid();
     void ChangeTray(); // balls, or other things
+    void ShowMoreOfTray();
     void ChangeCueBalls(int by);
+    void GoBack() override;
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     void FitToWindow();
+    void FitTray(float width, float upperEdge);
     void FillTray();
-    bool IsSpent(const BallSource& source) const;
-    std::optional<int> Lay(Vector3 place); // what is in the hand
+    Routine ShowTrayFromItsBegin();
+    bool IsPulledOut(Vector2 finger, Vector2 way); // of the tray; sideways it only moves that
+    std::optional<int> Lay(Vector3 place);         // what is in the hand
     void TellThatTableIsFull();
     void Show();
     void ShowHand();
+    void ShowGuide();
 
     struct Hand {
         std::optional<PoolBallType> type; // none: a prop
@@ -87,9 +104,12 @@ private:
         int finger;
         Vector2 grip; // from the finger to the ball, in metres
         bool isOverTable;
+        bool isPulledOut, movesTray = false;
+        Vector3 trayPlace; // before
     };
     std::optional<Hand> hand;
     int gridColumns = 0;
     bool areThingsShown = false;
     std::shared_ptr<UserChallenge> userChallenge;
+    std::function<void()> whenLeft;
 };

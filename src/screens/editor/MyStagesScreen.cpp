@@ -7,7 +7,6 @@
 #include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/TableFromAbove.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -43,13 +42,14 @@ void MyStageCard::Init(MyStagesScreen& owner, std::shared_ptr<UserChallenge> cha
     if (playButton) playButton->SetEnabled(userChallenge->isPlayable());
 }
 
-void MyStageCard::Play() { PoolGameScreen::Open(userChallenge->GetGameParamsForValidate()); }
+void MyStageCard::Play() { LevelEditorScreen::Play(userChallenge); }
 void MyStageCard::Edit() { LevelEditorScreen::Open(userChallenge); }
 
 void MyStageCard::Delete() {
     BrisaDialog::instance()->ShowYesNo(
-        L10N("delete it?").ToTitle(), Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()),
-        L10N("Delete"), L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
+        L10N("delete it?").ToTitle(),
+        Loc::Format("\"{0}\" will be gone for good.", userChallenge->GetStageName()), L10N("Delete"),
+        L10N("Keep"), [list = screen, challenge = userChallenge](bool isYes) {
             NavigationManager::instance()->Pop();
             if (!isYes) return;
             UserCreatedChallenges::instance()->Delete(*challenge);

@@ -45,7 +45,7 @@ void TableFromAbove::Show(const Challenge& position, const void* without) {
     ForAll(position, [&](const BallSetting& ball) {
         if (&ball != without)
             ShowBall(balls, ball, Vector2{ball.position.x, ball.position.z} * units,
-                     2 * table.ballRadius * units);
+                     2 * BallRadiusOf(position) * units);
     });
     balls.HideUnused();
     props.ClearPool(false);
@@ -94,7 +94,7 @@ Vector2 TableFromAbove::PlaceAt(Vector2 screenPoint) const {
 // Only whole balls: nothing reaches over the rim.
 void BallCloseUp::Show(const Challenge& position, Vector3 middle) {
     balls.ClearPool(false);
-    const float ballRadius = TableOf(position).ballRadius * unitsPerMetre, room = radius - ballRadius;
+    const float ballRadius = BallRadiusOf(position) * unitsPerMetre, room = radius - ballRadius;
     ForAll(position, [&](const BallSetting& ball) {
         const Vector3 way = (ball.position - middle) * unitsPerMetre;
         if (way.Magnitude() < room) ShowBall(balls, ball, {way.x, way.z}, 2 * ballRadius);
