@@ -123,7 +123,27 @@ void PlayerCareerStages::OnLoaded() {
         stages[i]->Init(*this, static_cast<int>(i), false);
     for (size_t i = 0; i < optionalStages.size(); i++)
         optionalStages[i]->Init(*this, static_cast<int>(i), true);
+    LayOutRoad();
     CheckStages(*this);
+}
+
+void PlayerCareerStages::LayOutRoad() {
+    if (road.places.empty()) return;
+    std::vector<size_t> placed(stageGroups.size());
+    for (const auto& stage : stages) {
+        const auto group = static_cast<size_t>(stage->groupDefinition().index);
+        const size_t place = placed[group]++;
+        if (stage->position != Vector3{} || stage->positionWorld != Vector3{}) continue;
+        if (place >= road.places.size() || place >= road.acrossInWorld.size()) {
+            Log::Error("The road has no place for the stage " + stage->stageId);
+            continue;
+        }
+        const auto groups = static_cast<float>(group);
+        stage->position = road.places[place] + Vector3{0, road.groupHeight * groups, 0};
+        stage->positionWorld = {road.acrossInWorld[place] * (group % 2 == 0 ? 1.0f : -1.0f), 0,
+                                road.stepInWorld * static_cast<float>(stage->index) +
+                                    road.gateInWorld * groups};
+    }
 }
 
 void PlayerCareerStages::Init(PlayerCareer* career) { dataBackend = career; }

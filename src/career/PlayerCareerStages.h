@@ -76,12 +76,22 @@ public:
         FIELDS(StageProps, NoBase, stageProps)
     };
 
+    // Where the stages of a group lie on both maps, for those that name no place of their own.
+    struct Road {
+        std::vector<Vector3> places;
+        float groupHeight = 0;            // from a group's places to those of the next one
+        std::vector<float> acrossInWorld; // every other group goes the other way round
+        float stepInWorld = 0, gateInWorld = 0;
+        FIELDS(Road, NoBase, places, groupHeight, acrossInWorld, stepInWorld, gateInWorld)
+    };
+
+    Road road;
     StageList stages, optionalStages;
     std::vector<StageGroupDefinition> stageGroups;
     std::vector<CareerOpponentPlayer> players;
     CameraPath cameraPath;
     StageProps stageProps;
-    FIELDS(PlayerCareerStages, DataAsset, stages, optionalStages, stageGroups, players, cameraPath,
+    FIELDS(PlayerCareerStages, DataAsset, road, stages, optionalStages, stageGroups, players, cameraPath,
            stageProps)
 
     static PlayerCareerStages* instance();    // the career
@@ -106,4 +116,5 @@ public:
 
 private:
     void OnLoaded() override;
+    void LayOutRoad();
 };

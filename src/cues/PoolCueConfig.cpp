@@ -30,6 +30,14 @@ std::vector<Reminders::Reminder> CueReminders() {
 }
 [[maybe_unused]] const bool remindsOfCues = (Reminders::Provided().cues = CueReminders, true);
 
+void FillUsual(PoolCueDefinition& cue, const PoolCueConfig& config) {
+    if (!cue.cuePrefab) cue.cuePrefab = config.usualModel;
+    cue.canUseBrokenCueSingleplayer |= config.canUseBrokenCueSingleplayer;
+    PoolCueDefinition::CardDefinition& card = cue.cardDefinition;
+    if (card.spriteName.empty()) card.spriteName = cue.spriteName;
+    if (card.styleName.empty()) card.styleName = "Card." + EnumText(card.type);
+}
+
 } // namespace
 
 PoolCueConfig* PoolCueConfig::instance() {
@@ -48,6 +56,7 @@ Event<>& PoolCueConfig::onConfigPathChanged() { return *pathChanged; }
 void PoolCueConfig::OnLoaded() {
     for (auto* list : {&cueDefinitions, &cueParts})
         for (size_t i = 0; i < list->size(); i++) {
+            FillUsual((*list)[i], *this);
             MakeLevels((*list)[i], *this);
             (*list)[i].Init(*this, static_cast<int>(i));
         }

@@ -59,6 +59,10 @@ public:
     bool keepQualityTo100 = false; // the quality is the average of its parts, not their sum
     DistributionDescriptor mainAbsoluteDistribution;
     std::vector<UpgradeStats> upgradeStatsList; // by rarity, for cues that have a sheet
+    // What holds for cues that don't say otherwise. A card wears the cue's own drawing and its rarity's
+    // style.
+    Ref<SceneObject> usualModel;
+    bool canUseBrokenCueSingleplayer = false;
     std::vector<PoolCueDefinition> cueDefinitions;
     std::vector<PropertyDescription> displayProperties; // of screens about cues, in order
 
@@ -73,7 +77,8 @@ public:
            sponsorshipBaseRewardMod, sponsorshipBronzeRewardCostMod, sponsorshipSilverRewardCostMod,
            sponsorshipGoldRewardCostMod, useLinearAimDecrease, useSeparateAimFor2D, baseBackLen, backMult,
            minCueSpeedForPower, minCueSpeedForBreakPower, keepQualityTo100, mainAbsoluteDistribution,
-           upgradeStatsList, cueDefinitions, displayProperties, cueParts, partsConfig, synergyConfig)
+           upgradeStatsList, usualModel, canUseBrokenCueSingleplayer, cueDefinitions, displayProperties,
+           cueParts, partsConfig, synergyConfig)
 
     static PoolCueConfig* instance();
     // Another catalogue from now on. Who holds a cue of this one hears of it and lets it go.
