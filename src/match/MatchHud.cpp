@@ -89,6 +89,7 @@ void MatchHud::HideAllPlayerItems() {
 }
 
 void MatchHud::HideAllItems() {
+    moments->Clear();
     gameMessages->Hide();
     newsTicker->Hide();
     floatingPlayerDisplay->Hide();

@@ -1,9 +1,6 @@
 #include "base/Log.h"
-#include "base/Random.h"
 #include "engine/core/GameClock.h"
 #include "engine/data/Fields.h"
-#include "foundation/localisation/L10NString.h"
-#include "foundation/switches/KoruTest.h"
 #include "match/MatchChoice.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
@@ -11,10 +8,10 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
-#include "play/display/CentreGameMessage.h"
+#include "play/display/EnergyControl.h"
+#include "play/display/Moments.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerScoreBoard.h"
-#include "play/display/UIAnimateMessage.h"
 #include "table/TableConfig.h"
 
 // How a match begins: PoolStarter's operations that need more than the contract of play.
@@ -32,28 +29,14 @@ bool PayForStage(const PoolGameParams& params) {
     return true;
 }
 
-std::string Encouragement(int potsMissing) {
-    if (potsMissing > 2) return L10N("try again").ToTitle().ToString();
-    const L10NString texts[] = {
-        L10N("So Close, Try Again!"),
-        Loc::Format(Loc::StrPlural("[ffff00]{0:ball_amount}[-] Pot Left! Try Again!", potsMissing,
-                                   "[ffff00]{0}[-] Pots Left! Try Again!"),
-                    potsMissing),
-        L10N("You can do it!")};
-    return texts[Chance::Looks().Range(0, 3)].ToString();
-}
-
-void ShowHowOften(PoolMatchUI& ui, const PoolGameParams& params) {
+void TellHowOften(const PoolMatch& match, const PoolGameParams& params) {
     using Stage = PoolGameParams::StageType;
     if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes ||
         params.stageType == Stage::Practice || params.stageType == Stage::EightBallPoolAIPlayer)
         return;
-    const std::string number = Loc::GetOrdinalNumber(params.retryCount + 1);
-    if (params.retryCount > 0 && KoruTest::isAdvancedReplayEnabled())
-        return ui.centreMessage->Show(Encouragement(params.potsMissingLastTime),
-                                      Loc::Format("{0} try, good luck", number).ToTitle().ToString(), 2);
-    ui.animate->ShowLabel(Loc::Format("{0:ordinal_number} try", number).ToTitle().ToString(),
-                          {[&ui] { ui.animate->Hide(); }});
+    match.ui->moments->Tell(match, {.kind = MatchDisplay::Moment::Kind::Try,
+                                    .count = params.retryCount + 1,
+                                    .left = params.potsMissingLastTime});
 }
 
 } // namespace
@@ -69,6 +52,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
         ui->poolScoreBoard->SetActive(false); // stay up when a match ends, until the next one
         ui->snookerScoreBoard->SetActive(false);
     }
+    if (ui) ui->energyControl->SetActive(params->stageInterface != nullptr);
     Log::Info("STARTING");
     if (!PayForStage(*params)) {
         if (ui) ui->LeaveScreen();
@@ -94,7 +78,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
             PoolChallenges::instance()->GetChallengeOrDefault(gameParams->challengeName);
     gameType.Init(*match, gameParams->internalChallenge);
     match->Init(*this, gameType);
-    if (ui) ShowHowOften(*ui, *gameParams);
+    if (ui) TellHowOften(*match, *gameParams);
 }
 
 void PoolStarter::StartGame(const std::string& challengeName) {

@@ -9,7 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/display/CentreGameMessage.h"
+#include "play/display/Moments.h"
 #include "rules/framework/StrHelper.h"
 #include "rules/snooker/NeededBalls.h"
 #include "table/BallPathDisplay.h"
@@ -103,10 +103,9 @@ std::string ChallengeGameType::NextTargetText() const {
 }
 
 void ChallengeGameType::DisplayMessages() {
-    const int potted = state.ballsPotted;
-    const std::string count = "x" + std::to_string(potted);
-    match->ui->centreMessage->Show(potted > 2 ? "[FFFF00]" + count + "[-]" : count, NextTargetText(),
-                                   Lerp(0.5f, 1.0f, InverseLerp(2, 8, static_cast<float>(potted))));
+    match->ui->moments->Tell(
+        *match,
+        {.kind = MatchDisplay::Moment::Kind::Pot, .what = NextTargetText(), .count = state.ballsPotted});
 }
 
 // -- What he sees again

@@ -21,7 +21,7 @@
 #include "play/PoolStarter.h"
 #include "play/ShownShot.h"
 #include "play/display/BigTimeLabel.h"
-#include "play/display/CentreGameMessage.h"
+#include "play/display/Moments.h"
 #include "play/display/NoStarScreen.h"
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/PoolScoreBoard.h"
@@ -133,7 +133,7 @@ void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallPar
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
     landedPoints = 0;
-    match->ui->centreMessage->Hide();
+    match->ui->moments->Clear();
     match->ui->bigTimeLabel->SetActive(false);
     shotTimer.Stop();
     challengeTimer.Stop();
@@ -313,12 +313,11 @@ std::string ChallengeGameType::WhatWentWrong() const {
 }
 
 void ChallengeGameType::TakeAnotherCueBall() {
-    match->ui->animate->ShowLabel(Loc::Format("x{0} Balls Left", GetCueBallsLeft()).ToString(),
-                                  {[self = Ref<ChallengeGameType>(this)] {
-                                      if (!self || self->match->gameDone) return;
-                                      self->match->ui->animate->Hide();
-                                      self->GoOnPlaying();
-                                  }});
+    match->ui->moments->Tell(*match,
+                             {.kind = MatchDisplay::Moment::Kind::CueBall, .count = GetCueBallsLeft()},
+                             {[self = Ref<ChallengeGameType>(this)] {
+                                 if (self && !self->match->gameDone) self->GoOnPlaying();
+                             }});
 }
 
 // What the stage gives to cues of one season comes on top.
@@ -415,7 +414,7 @@ void ChallengeGameType::OnLost() {
                                          .hasCostChip = params->variableStage != nullptr};
     params->potsMissingLastTime = lost.potsMissing;
     match->gameDone = true;
-    match->ui->animate->Hide();
+    match->ui->moments->Clear();
     if (!match->TellOwnerOfEnd(false)) return;
     if (params->isEditorValidation) return starter->RestartGame(); // of one's own table, as often as it takes
     match->ui->noStar->Show(lost, {[playing = match, starter](bool triesAgain) {

@@ -6,7 +6,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/display/CentreGameMessage.h"
+#include "play/display/Moments.h"
 #include "play/display/NoMoreMovesDialog.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/UIScoreLabelsControl.h"
@@ -47,12 +47,8 @@ MatchDisplay::StageProgress VariantPoolChallengeGameType::Progress() const {
 // The last ones are called out.
 void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
     const int left = movesLeft();
-    const std::string number = std::to_string(left);
     if (left <= 10)
-        match->ui->centreMessage->Show(left <= 3   ? "[FF0000]" + number + "[-]"
-                                       : left <= 5 ? "[FFFF00]" + number + "[-]"
-                                                   : number,
-                                       "", 0.5f);
+        match->ui->moments->Tell(*match, {.kind = MatchDisplay::Moment::Kind::Moves, .count = left});
     PoolChallengeGameType::Announce(next);
 }
 

@@ -32,6 +32,7 @@ class CentreGameMessage;
 class CommentatorMessageText;
 class CompleteAnimationScreen;
 class DisconnectContainer;
+class EnergyControl;
 class FadeInText;
 class FloatingPlayerDisplay;
 class FoulMessageWidget;
@@ -41,6 +42,7 @@ class HandController;
 class InGameAvatar;
 class InGamePottedBallsDisplay;
 class InGameAchievementsMenu;
+class Moments;
 class MultiplayerGameDone;
 class MultiplayerMessagesList;
 class NewsTicker;
@@ -86,6 +88,7 @@ public:
     DisplayPart<MatchDisplay::PlayerSeats> seats;
     DisplayPart<MatchDisplay::InGameAvatar> inGameAvatar;
     DisplayPart<MatchDisplay::FloatingPlayerDisplay> floatingPlayerDisplay;
+    DisplayPart<MatchDisplay::EnergyControl> energyControl;
     DisplayPart<MatchDisplay::UIScoreCounter> scoreCounter;
     DisplayPart<MatchDisplay::UIScoreLabelsControl> scoreLabelsControl;
 
@@ -95,6 +98,7 @@ public:
     DisplayPart<MatchDisplay::OverBallsNumberOverlay> ballsNumberOverlay;
     DisplayPart<MatchDisplay::UICueBallAnimation> cueBallAnimation;
 
+    DisplayPart<MatchDisplay::Moments> moments; // shows them with the parts below
     DisplayPart<MatchDisplay::GameMessages> gameMessages;
     DisplayPart<MatchDisplay::FoulMessageWidget> foulMessage;
     DisplayPart<MatchDisplay::RewindRequest> rewindRequest;

@@ -4,8 +4,7 @@
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/ShownShot.h"
-#include "play/display/FoulMessageWidget.h"
-#include "play/display/GameMessages.h"
+#include "play/display/Moments.h"
 #include "play/display/ReplayShotMini.h"
 #include "play/display/RewindRequest.h"
 #include "rules/HandedShots.h"
@@ -98,21 +97,20 @@ public:
 // Shows messages one at a time and holds each back until it is let go; so it does with the offer to take a
 // shot back.
 class HeldDisplay : public Component,
-                    public MatchDisplay::GameMessages,
-                    public MatchDisplay::FoulMessageWidget,
+                    public MatchDisplay::Moments,
                     public MatchDisplay::RewindRequest,
                     public MatchDisplay::ReplayShotMini {
 public:
-    std::string shown, foul;
+    std::string shown; // "Foul 1: Potted Cue Ball!, ball in hand": the seat whose turn it is
     Completion<> onShown;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
 
-    void Show(const std::string& title, const std::string& subtitle, const std::string&, Conotation, float,
-              Completion<> onShowComplete, Completion<>) override {
-        shown = subtitle.empty() ? title : title + ": " + subtitle;
-        onShown = std::move(onShowComplete);
+    void Tell(const PoolMatch&, const MatchDisplay::Moment& moment, Completion<> onRead) override {
+        shown = EnumText(moment.kind) + " " + std::to_string(moment.seat) +
+                (moment.what.empty() ? "" : ": " + moment.what) +
+                (moment.isBallInHand ? ", ball in hand" : "");
+        onShown = std::move(onRead);
     }
-    void SetDescriptionLabel(const std::string& text) override { foul = text; }
     void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> answer) override {
         onAnswer = std::move(answer);
     }
@@ -148,8 +146,7 @@ protected:
         display = &table.GetScene().Make("Display").Add<HeldDisplay>();
         PoolMatchUI& ui = match.Owner().Add<PoolMatchUI>();
         table.starter.ui = &ui;
-        ui.gameMessages.Set(display);
-        ui.foulMessage.Set(display);
+        ui.moments.Set(display);
         ui.rewindRequest.Set(display);
         ui.replayShotMini.Set(display);
     }

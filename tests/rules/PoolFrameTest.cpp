@@ -94,26 +94,22 @@ TEST_F(PoolFrame, WhoeverDreamsGivesTheBallAway) {
 TEST_F(PoolFrame, FoulsAreExplained) {
     ShowDisplay();
     Begin(RulesName::EightBallPoolRules);
-    EXPECT_EQ(display->shown, "You Break");
+    EXPECT_EQ(display->shown, "Break 0");
     Play("c1 1| 2| 3|");
-    EXPECT_EQ(display->shown, "Illegal Break!: Ball In Hand"); // what the computer gets
-    EXPECT_EQ(display->foul, "Illegal break");
+    EXPECT_EQ(display->shown, "Foul 1: Illegal Break!, ball in hand"); // what the computer gets
     Play("c9 9v");
-    EXPECT_EQ(display->shown, "You Are Solids");
+    EXPECT_EQ(display->shown, "Groups 1");
     Play("");
-    EXPECT_EQ(display->foul, "Cue ball hit nothing"); // why the person has the ball in hand
-    EXPECT_EQ(display->shown, "");
+    EXPECT_EQ(display->shown, "Foul 0: Nothing Hit!, ball in hand");
 
-    // The first foul gives the ball away without a name, the second one has it; of several the last is
-    // explained.
+    // The first foul gives the ball away without a name, the second one has it.
     Play("c9 9| cv");
-    EXPECT_EQ(display->shown, "Potted Cue Ball!: Ball In Hand");
-    EXPECT_EQ(display->foul, "First ball hit is wrong type");
+    EXPECT_EQ(display->shown, "Foul 1: Potted Cue Ball!, ball in hand");
     Play("c9 9|");
     Play("c1");
-    EXPECT_EQ(display->shown, "No cushion after hit: Ball In Hand");
+    EXPECT_EQ(display->shown, "Foul 1: No cushion after hit, ball in hand");
     Play("c9 8v");
-    EXPECT_EQ(display->shown, "Potted eightball"); // why it is over
+    EXPECT_EQ(display->shown, "Decided 1: Potted eightball"); // why it is over
 }
 
 TEST_F(PoolFrame, EveryBallInHandHasAReason) {
@@ -121,7 +117,7 @@ TEST_F(PoolFrame, EveryBallInHandHasAReason) {
     Begin(RulesName::NineBallRules, 9);
     Play("c1 1| 2| 3| 4|");
     EXPECT_EQ(Play("c3 3|"), "seat 0 +6 ball in hand");
-    EXPECT_EQ(display->foul, "Hit Wrong ball First!");
+    EXPECT_EQ(display->shown, "Foul 0: Hit Wrong ball First!, ball in hand");
 }
 
 TEST_F(PoolFrame, AnyFoulCanGiveTheBallAway) {
@@ -133,7 +129,7 @@ TEST_F(PoolFrame, AnyFoulCanGiveTheBallAway) {
     game.foulRules = set.CreateFoulRules();
     game.resolutionRules.clear();
     EXPECT_EQ(Play("c1 cv"), "seat 1 +6 ball in hand");
-    EXPECT_EQ(display->foul, "Potted cue ball");
+    EXPECT_EQ(display->shown, "Foul 1: Potted Cue Ball!, ball in hand");
     EXPECT_TRUE(match.cueBall->inGame); // though no rule brings it back
     EXPECT_EQ(Play("c1"), "seat 0 +3");
 }
@@ -144,7 +140,7 @@ TEST_F(PoolFrame, FriendsBothReadTheirFouls) {
     Begin(RulesName::EightBallPoolRules);
     Play("c1 1| 2| 3| 4|");
     Play("c1 cv");
-    EXPECT_EQ(display->foul, "Potted cue ball");
+    EXPECT_EQ(display->shown, "Foul 0: Potted Cue Ball!, ball in hand");
     Play("c1 1v 8v cv");
     EXPECT_FALSE(display->onAnswer); // nobody takes a lost frame back from a friend
     EXPECT_EQ(Turn(), "lose");

@@ -41,9 +41,10 @@ void ShowGroups(PoolMatch& match) {
         board.UpdatePottedBallsDisplay(left, *ball, nullptr);
     }
     board.SetBallsType(0);
-    match.ui->foulMessage->SetFoulLabel("Ball in Hand");
-    match.ui->foulMessage->SetDescriptionLabel("The cue ball was potted");
-    match.ui->foulMessage->Play();
+    match.ui->moments->Tell(match, {.kind = MatchDisplay::Moment::Kind::Foul,
+                                    .seat = 0,
+                                    .what = "Potted cue ball!",
+                                    .isBallInHand = true});
     match.ui->snookeredLabel->Show("Ball In Hand");
 }
 

@@ -13,7 +13,6 @@
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
-#include "rules/framework/StrHelper.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -91,8 +90,8 @@ void ActionEightBallGameType::SetUpDisplay() {
 
 void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams first = turn;
-    Message message{.title = StrHelper::GetBreakLabel(*match, activePlayerTag()), .seconds = 1};
-    if (match->starter->gameParams->skipFirstLabelMassage || IsLaidOut()) message.title.clear();
+    const bool isTold = !match->starter->gameParams->skipFirstLabelMassage && !IsLaidOut();
+    using Kind = MatchDisplay::Moment::Kind;
     if (IsLaidOut()) {
         match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
     } else {
@@ -100,14 +99,14 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
         first.aimDirection = Axis::right;
     }
     SetControllingCamera(false);
-    Show(message, first);
+    TellAndBegin({.kind = isTold ? Kind::Break : Kind::GoesOn, .seat = activePlayerTag()}, first, true);
 }
 
 // The longer the run and the fewer balls are left, the more a pot excites.
 void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
     match->ui->overPocketDisplay->Hide();
     match->ui->replayShotMini->Hide();
-    match->ui->appearingText->Hide();
+    match->ui->moments->Clear();
     const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;
     FillAvailableBalls(left, *currentHit, shot.player.Get());

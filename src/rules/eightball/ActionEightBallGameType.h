@@ -3,7 +3,7 @@
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/data/Fields.h"
 #include "play/OpponentCommentator.h"
-#include "play/display/GameMessages.h"
+#include "play/display/Moments.h"
 #include "rules/framework/TurnGameType.h"
 
 // Eight-ball, nine-ball and free pyramid, by the set of rules that the match names: against the computer, or
@@ -28,12 +28,6 @@ public:
     int MaxPottedBallsForPlayer(int seat) const;    // seat 0's longest run, whoever is asked for
 
 protected:
-    struct Message {
-        std::string title, subtitle; // nothing is shown without a title
-        MatchDisplay::GameMessages::Conotation conotation = MatchDisplay::GameMessages::Conotation::Good;
-        float seconds = 0.5f;
-    };
-
     void OnFrame(float seconds) override;
     void GreetPlayer(); // the computer does
     void LayBalls() override;
@@ -45,7 +39,6 @@ protected:
     // After a shot.
     void CountShot(const Verdict& verdict) override;
     void ShowVerdict(const Verdict& verdict) override;
-    void ShowFoul(const FoulRule& foul) const;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void TellWhyItIsOver(const PoolPlayerBase& striker, bool isFoul, std::function<void()> goOn);
     void ContinueAfterLastShot(const PoolPlayerBase& striker, ContinueFromPointOption option);
@@ -59,10 +52,8 @@ protected:
 
     // The next turn.
     void Announce(const NextTurn& next) override;
-    Message MessageFor(const StartTurnParams& turn, ContinueFromPointOption option) const;
-    std::string GroupsTitle(const PoolPlayerBase& player) const;    // who has just got one
-    void Show(const Message& message, const StartTurnParams& turn); // and then begins the turn
-    void TellWhoseTurn(const StartTurnParams& turn) const;
+    // The turn begins when the moment has been read, or beside it.
+    void TellAndBegin(const MatchDisplay::Moment& moment, const StartTurnParams& turn, bool isAwaited);
 
     void ShowResult(bool isPlayerWinner) override;
     void StopEverything();

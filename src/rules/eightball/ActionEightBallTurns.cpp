@@ -20,14 +20,14 @@
 #include "rules/framework/NextTurn.h"
 #include "rules/framework/RulesConfig.h"
 #include "rules/framework/ShotFacts.h"
-#include "rules/framework/StrHelper.h"
+#include "rules/framework/TurnMoment.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 #include <iterator>
 
-using Conotation = MatchDisplay::GameMessages::Conotation;
+using MatchDisplay::Moment;
 using enum ContinueFromPointOption;
 
 // -- The verdict
@@ -42,17 +42,7 @@ void ActionEightBallGameType::CountShot(const Verdict& verdict) {
 }
 
 void ActionEightBallGameType::ShowVerdict(const Verdict& verdict) {
-    if (verdict.ballInHand && !verdict.end) ShowFoul(*verdict.ballInHand);
     if (verdict.isGroupGiven) match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-}
-
-// Whoever fouled: a person wants to know why the ball is given away, and why it is given to them.
-void ActionEightBallGameType::ShowFoul(const FoulRule& foul) const {
-    const std::string reason = L10NDescription(*foul.ruleConfig).ToString();
-    auto& message = *match->ui->foulMessage;
-    message.SetFoulLabel(L10N("Ball in Hand").ToString());
-    message.SetDescriptionLabel(reason.empty() ? L10N(foul.GetDescription()).ToString() : reason);
-    message.Play();
 }
 
 void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
@@ -80,8 +70,8 @@ void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, boo
     const auto whileHere = [self = Ref<ActionEightBallGameType>(this), goOn = std::move(goOn)] {
         if (self && !self->match->gameDone) goOn();
     };
-    match->ui->gameMessages->Show(foul, "", "", striker.isHumanPlayer() ? Conotation::Bad : Conotation::Good,
-                                  1.5f, {whileHere}, {});
+    match->ui->moments->Tell(*match, {.kind = Moment::Kind::Decided, .seat = striker.playerTag, .what = foul},
+                             {whileHere});
 }
 
 bool ActionEightBallGameType::IsTrickshot() const {
@@ -99,58 +89,31 @@ bool ActionEightBallGameType::IsTrickshot() const {
 
 // -- The next turn
 
+// People see the cue ball in their hand; what the computer gets they read first. Its other turns need no
+// words.
 void ActionEightBallGameType::Announce(const NextTurn& next) {
+    using enum Moment::Kind;
     const StartTurnParams& turn = currentHit->startTurnParams;
-    Show(MessageFor(turn, next.option), turn);
+    const bool isPerson = turn.player->isHumanPlayer();
+    const GameScore::PlayerShot* last = gameScore.lastShot();
+    Moment moment = TurnMoment::Of(*this, next);
+    moment.isAnyBall = GameRecord::Of(*match->starter->gameParams).on == GameRecord::On::OwnGroup && last &&
+                       last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
+    if (isPerson && moment.isAnyBall && moment.kind == GoesOn) moment.kind = Turn;
+    if (!isPerson && !moment.isBallInHand && moment.kind != Groups) moment.kind = GoesOn;
+    TellAndBegin(moment, turn, !isPerson || moment.kind == Groups);
 }
 
-ActionEightBallGameType::Message ActionEightBallGameType::MessageFor(const StartTurnParams& turn,
-                                                                     ContinueFromPointOption option) const {
-    const HitInfo& hit = *currentHit;
-    const bool isHuman = turn.player->isHumanPlayer();
-    Message message{.conotation = isHuman ? Conotation::Good : Conotation::Bad};
-    if (option == ContinueTurn && hit.didNominateBallTypeInThisTurn)
-        message = {.title = GroupsTitle(*turn.player)};
-    // People see the cue ball in their hand; that the computer gets it they must be told.
-    const bool isAfterFoul = option == StartTurnWithFoul || option == StartTurnClassicFoulMiss;
-    if (isAfterFoul && turn.canMoveCueBall && !isHuman) {
-        const std::string foul = Judge::FoulName(hit);
-        message.title = foul.empty() ? StrHelper::Title("foul") : foul;
-        message.subtitle = StrHelper::Title("ball in hand");
-        message.seconds = 1.5f;
-    }
-    return message;
-}
-
-// When the computer has got its group, the person reads which one is left.
-std::string ActionEightBallGameType::GroupsTitle(const PoolPlayerBase& player) const {
-    const bool hasStripes = currentHit->PoolBallGroupForPlayer(player) == PoolBallType::Stripes;
-    if (player.isHumanPlayer()) return hasStripes ? StrHelper::GetStripes() : StrHelper::GetSolids();
-    return hasStripes ? StrHelper::GetPlayerSolids() : StrHelper::GetPlayerStripes();
-}
-
-void ActionEightBallGameType::Show(const Message& message, const StartTurnParams& turn) {
+void ActionEightBallGameType::TellAndBegin(const Moment& moment, const StartTurnParams& turn,
+                                           bool isAwaited) {
     const auto begin = [self = Ref<ActionEightBallGameType>(this), turn] {
         if (!self || self->match->gameDone) return;
-        self->TellWhoseTurn(turn);
         self->BeginTurn(turn);
         self->ShowReplay();
     };
-    if (message.title.empty()) return begin();
-    match->ui->gameMessages->Show(message.title, message.subtitle, "", message.conotation, message.seconds,
-                                  {begin}, {});
-}
-
-// Whoever goes on knows it, unless the break has left the choice of balls.
-void ActionEightBallGameType::TellWhoseTurn(const StartTurnParams& turn) const {
-    const GameScore::PlayerShot* last = gameScore.lastShot();
-    if (!last || !turn.player->isHumanPlayer()) return; // the match has just told who breaks
-    const bool isTableOpen = GameRecord::Of(*match->starter->gameParams).on == GameRecord::On::OwnGroup &&
-                             last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
-    const bool goesOn = currentHit->continueFromPointOption == ContinueTurn;
-    if ((goesOn && !isTableOpen) || turn.canMoveCueBall) return; // the foul is told there
-    const std::string title = StrHelper::GetTurnLabel(*match, activePlayerTag());
-    match->ui->appearingText->Show(isTableOpen ? Loc::Format("{0}: any ball", title).ToString() : title, 2);
+    if (isAwaited) return match->ui->moments->Tell(*match, moment, {begin});
+    match->ui->moments->Tell(*match, moment);
+    begin();
 }
 
 void ActionEightBallGameType::ShowActivePlayer() const {

@@ -9,7 +9,7 @@
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
-#include "rules/framework/StrHelper.h"
+#include "rules/framework/TurnMoment.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -39,7 +39,7 @@ bool EightBallGameType::IsOn(const PoolBall& ball) const {
 void EightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams fromKitchen = turn;
     fromKitchen.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
-    ShowLabel(StrHelper::GetBreakLabel(*match, activePlayerTag()));
+    match->ui->moments->Tell(*match, {.kind = MatchDisplay::Moment::Kind::Break, .seat = activePlayerTag()});
     BeginTurn(fromKitchen);
 }
 
@@ -62,8 +62,6 @@ void EightBallGameType::OnFrame(float seconds) {
 
 void EightBallGameType::ShowVerdict(const Verdict& verdict) {
     if (verdict.isGroupGiven) match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
-    if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
-        match->ui->appearingText->Show("Foul: " + foul, 10);
 }
 
 void EightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
@@ -76,14 +74,6 @@ void EightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdict) {
 }
 
 void EightBallGameType::Announce(const NextTurn& next) {
+    match->ui->moments->Tell(*match, TurnMoment::Of(*this, next));
     BeginTurn(currentHit->startTurnParams);
-    if (next.option != ContinueFromPointOption::ContinueTurn)
-        ShowLabel(StrHelper::GetTurnLabel(*match, activePlayerTag()));
-    if (next.canMoveCueBall) match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
-}
-
-void EightBallGameType::ShowLabel(const std::string& text) const {
-    match->ui->animate->ShowLabel(text, {[ui = match->ui] {
-                                      if (ui) ui->animate->Hide();
-                                  }});
 }

@@ -28,5 +28,4 @@ private:
     void ShowVerdict(const Verdict& verdict) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void Announce(const NextTurn& next) override;
-    void ShowLabel(const std::string& text) const;
 };

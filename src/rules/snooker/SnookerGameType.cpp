@@ -7,7 +7,6 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "rules/framework/StrHelper.h"
 #include "rules/snooker/NominatedColor.h"
 #include "rules/snooker/TableScoreList.h"
 #include "table/PoolBall.h"
@@ -26,11 +25,11 @@ void SnookerGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> chal
 
 void SnookerGameType::Break(const StartTurnParams& turn) {
     ShowScores();
-    ShowLabel(IsLaidOut() ? StrHelper::GetTurnLabel(*match, activePlayerTag())
-                          : StrHelper::GetBreakLabel(*match, activePlayerTag()));
+    using Kind = MatchDisplay::Moment::Kind;
+    match->ui->moments->Tell(*match,
+                             {.kind = IsLaidOut() ? Kind::Turn : Kind::Break, .seat = activePlayerTag()});
     currentHit->startTurnParams = turn;
-    if (!IsLaidOut())
-        currentHit->startTurnParams.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
+    if (!IsLaidOut()) currentHit->startTurnParams.bounds = {.boundsType = PositionBoundsType::RestrictInBulk};
     SetPlayerBreak();
     BeginTurn(currentHit->startTurnParams);
 }

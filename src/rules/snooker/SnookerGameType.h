@@ -45,7 +45,6 @@ private:
     void CountShot(const Verdict& verdict) override;
     Penalty PenaltyOfShot() const;
     void CountPots();
-    void ShowVerdict(const Verdict& verdict) override;
     bool IsMiss(const Verdict&) const override { return penalty.isMiss; }
     void OrderTable(bool isFoul) override;
     void FinishTurn(bool passes, TurnFinishReason reason) override;

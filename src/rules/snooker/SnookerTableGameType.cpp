@@ -109,12 +109,6 @@ void SnookerTableGameType::ShowBreak(const PlayerBreak* visit) {
         match->ui->snookerScoreBoard->HidePlayerBreak();
 }
 
-void SnookerTableGameType::ShowLabel(const std::string& text) const {
-    match->ui->animate->ShowLabel(text, {[ui = match->ui] {
-                                      if (ui) ui->animate->Hide();
-                                  }});
-}
-
 int SnookerTableGameType::BallInGameCount() const {
     return static_cast<int>(std::ranges::count_if(match->balls, [](const Ref<PoolBall>& ball) {
         return ball->inGame && ball->myType != PoolBallType::CueBall;

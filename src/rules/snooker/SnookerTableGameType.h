@@ -27,7 +27,6 @@ protected:
     std::string WorthOf(const PoolBall& ball) const override;
     void ShowScores();
     void ShowBreak(const PlayerBreak* visit); // of the active player
-    void ShowLabel(const std::string& text) const;
 
     Score& Of(int seat) { return scores[static_cast<size_t>(seat)]; }
     std::array<Score, 2> scores; // by seat

@@ -5,17 +5,16 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/display/AppearingText.h"
 #include "play/display/SimplifiedScoreDisplay.h"
+#include "play/display/Moments.h"
 #include "play/display/SnookerScoreBoard.h"
-#include "play/display/SnookeredLabel.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
 #include "rules/framework/ShotFacts.h"
-#include "rules/framework/StrHelper.h"
 #include "rules/framework/TableStateCheck.h"
+#include "rules/framework/TurnMoment.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "table/PlaceBallPosition.h"
 #include "table/PoolBall.h"
@@ -80,11 +79,6 @@ void SnookerGameType::CountPots() {
         match->GetPlayer(activePlayerTag())->pottedBalls.push_back(start.ball);
         score.points += GetScoreForBallType(start.ball->myType);
     }
-}
-
-void SnookerGameType::ShowVerdict(const Verdict&) {
-    if (const std::string foul = Judge::FoulName(*currentHit); !foul.empty())
-        match->ui->appearingText->Show("Foul: " + foul, 10);
 }
 
 // The cue ball first: colours find their spots taken by it.
@@ -179,22 +173,18 @@ void SnookerGameType::OnReplayShot() {
 // -- The next turn
 
 void SnookerGameType::Announce(const NextTurn& next) {
-    if (next.option != ContinueTurn)
-        ShowLabel(next.option == StartTurnClassicFoulMiss ? StrHelper::Title("foul and a miss!")
-                  : next.isRepeat                         ? StrHelper::Title("repeat shot!")
-                                  : StrHelper::GetTurnLabel(*match, activePlayerTag()));
     match->ui->snookerScoreBoard->SetActive(true);
     HitInfo& hit = *currentHit;
     const PlayerTurn* missed = next.isRepeat ? MissedTurn() : nullptr;
     hit.isFreeBall =
         missed ? missed->isFreeBall : next.canPutBallsBack && !next.canMoveCueBall && hit.isSnookered;
-    if (hit.isFreeBall) match->ui->appearingText->Show(L10N("Free Ball: Any Ball is On!").ToString(), 10);
     match->ui->simplifiedScoreDisplay->SetScores(*this);
 
+    MatchDisplay::Moment moment = TurnMoment::Of(*this, next);
+    moment.isFreeBall = hit.isFreeBall;
+    match->ui->moments->Tell(*match, moment);
     SetStartAim(hit.startTurnParams, next.isRepeat);
     BeginTurn(hit.startTurnParams);
-    if (next.canMoveCueBall && !hit.isMoving)
-        match->ui->snookeredLabel->Show(StrHelper::Title("ball in hand"));
 }
 
 // The one that the active player is to play again.

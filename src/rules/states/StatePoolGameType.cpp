@@ -116,48 +116,32 @@ void StatePoolGameType::StartNewTurn(const PoolGameState& shown) {
     match->ui->bigTimeLabel->SetActive(false);
     Log::Info(Text::Format("TG-COMMAND - START NEW TURN COMMAND {0} turnId {1}", shown.TurnNumber(),
                            shown.stateTurnId()));
-    Show(MessageFor(shown, hit.startTurnParams), hit.startTurnParams);
+    TellAndBegin(MomentOf(shown, hit.startTurnParams), hit.startTurnParams, true);
     match->OnGameTypeDisplayedGameStateChanged(hit, !waiting);
     if (shown.continueOption() == ContinueTurn) ShowRun();
 }
 
-StatePoolGameType::Message StatePoolGameType::MessageFor(const PoolGameState& shown,
-                                                         const StartTurnParams& turn) const {
-    using Conotation = MatchDisplay::GameMessages::Conotation;
-    const bool isHuman = turn.player->isHumanPlayer();
-    Message message{.conotation = isHuman ? Conotation::Good : Conotation::Bad};
+MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
+                                                 const StartTurnParams& turn) const {
+    using enum MatchDisplay::Moment::Kind;
+    MatchDisplay::Moment moment{.seat = activePlayerTag(), .isBallInHand = turn.canMoveCueBall};
+    if (currentHit->isNominatedBallTypeDefined())
+        moment.hasStripes = currentHit->PoolBallGroupForPlayer(moment.seat) == PoolBallType::Stripes;
     const auto option = shown.continueOption();
+    const PoolGameState::Shot* last = shown.lastShot();
     if (option == ContinueFromPointOption::Break) {
-        message.title = StrHelper::GetBreakLabel(*match, activePlayerTag());
-        message.seconds = 1;
+        moment.kind = MatchDisplay::Moment::Kind::Break;
     } else if (option == ContinueTurn) {
-        if (shown.model->startTurnParams->didNominateBallTypeInThisTurn)
-            message.title = GroupsTitle(*turn.player);
+        moment.kind = shown.model->startTurnParams->didNominateBallTypeInThisTurn ? Groups : GoesOn;
+    } else if (!last) {
+        moment.kind = Turn;
     } else {
-        const PoolGameState::Shot* last = shown.lastShot();
-        const std::string foul = shown.foulReason();
-        message.title = !last                  ? StrHelper::GetTurnLabel(*match, activePlayerTag())
-                        : isHuman              ? StrHelper::Title("your turn!")
-                        : last->isTimeout      ? StrHelper::Title("timeout")
-                        : !turn.canMoveCueBall ? StrHelper::Title("opponent's turn")
-                        : foul.empty()         ? StrHelper::Title("foul")
-                                               : foul;
-        const int run =
-            isHuman || !last || last->isTimeout ? 0 : shown.PottedBallsInLastBreak(OtherSeat(), *this);
-        if (run > 0) {
-            message.subtitle = std::exchange(
-                message.title,
-                Loc::Format(Loc::StrPlural("Potted {0} Ball", run, "Potted {0} Balls"), run).ToString());
-            message.seconds = 1.5f;
-        }
-        if (turn.canMoveCueBall) {
-            message.subtitle = StrHelper::Title("ball in hand");
-            message.seconds = 1.5f;
-        }
-        if (isHuman && currentHit->isNominatedBallTypeDefined())
-            message.subtitle += (message.subtitle.empty() ? "" : ", ") + GroupsTitle(*turn.player);
+        moment.what = shown.foulReason();
+        const bool isFoul = !moment.what.empty() || turn.canMoveCueBall;
+        moment.kind = last->isTimeout ? Timeout : isFoul ? Foul : Turn;
+        moment.count = isFoul ? 0 : shown.PottedBallsInLastBreak(OtherSeat(), *this);
     }
-    return message;
+    return moment;
 }
 
 void StatePoolGameType::ShowRun() {
@@ -165,17 +149,14 @@ void StatePoolGameType::ShowRun() {
     if (run == 0) return;
     PoolBalls available;
     FillAvailableBalls(available);
-    const auto shine = [&](std::string text) {
-        return run < 3 || text.empty() ? text : "[FFFF00]" + text + "[-]";
-    };
     std::string word;
     if (run >= 4)
         word = BreakCommentator::instance()->GetMessageForBreak(
             run, available, GameRecord::Of(*match->starter->gameParams).decidingBall);
-    const float excitement = Clamp01((static_cast<float>(run) - 2) / 6);
-    match->ui->centreMessage->Show(shine("x" + std::to_string(run)),
-                                   shine(word.empty() ? "" : L10N(word).ToString()),
-                                   Lerp(0.5f, 1.0f, excitement));
+    match->ui->moments->Tell(*match, {.kind = MatchDisplay::Moment::Kind::Pot,
+                                      .seat = activePlayerTag(),
+                                      .what = word.empty() ? "" : L10N(word).ToString(),
+                                      .count = run});
 }
 
 // Over the pocket, while the ball falls.

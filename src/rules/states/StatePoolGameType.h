@@ -23,7 +23,7 @@ private:
     void SetTable(const PoolGameState& shown) override;
     void ShowShot(const ShownShot& shot) override;
     void StartNewTurn(const PoolGameState& shown) override;
-    Message MessageFor(const PoolGameState& shown, const StartTurnParams& turn) const;
+    MatchDisplay::Moment MomentOf(const PoolGameState& shown, const StartTurnParams& turn) const;
     void ShowRun(); // of balls, after each
 
     void ShowClock(const ShownClock& clock) override;

@@ -3,9 +3,7 @@
 #include "base/Vector3Ex.h"
 #include "foundation/localisation/L10NString.h"
 #include "play/PoolMatchUI.h"
-#include "play/display/AppearingText.h"
 #include "play/display/SimplifiedScoreDisplay.h"
-#include "play/display/SnookeredLabel.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/ShotFacts.h"
 #include "rules/framework/StrHelper.h"
@@ -24,14 +22,6 @@ using enum ContinueFromPointOption;
 void StateSnookerGameType::WriteBreak(SnookerGameState& first) const {
     SetBounds(first, PositionBoundsType::RestrictInBulk);
     first.model->startTurnParams->ballOnType = static_cast<int32_t>(NextBallOn(false));
-}
-
-void StateSnookerGameType::StartGame() {
-    WrittenGameType::StartGame();
-    const int snookers = match->starter->gameParams->snookersRequiredToWin;
-    std::string rules = L10N("[FFFF00]Official[-] Rules").ToString();
-    if (snookers > 1) rules += Loc::Format(" - {0} snookers difference to win", snookers).ToString();
-    match->ui->appearingText->Show(rules, 6);
 }
 
 void StateSnookerGameType::OnShotComplete() {
@@ -256,36 +246,32 @@ void StateSnookerGameType::StartNewTurn(const SnookerGameState& shown) {
     currentHit->inGame = true;
     ShowScores();
     ShowBreak(&currentHit->playerBreak);
-    if (const std::string label = LabelFor(shown); !label.empty()) ShowLabel(label);
+    match->ui->moments->Tell(*match, MomentOf(shown));
     BeginTurn(currentHit->startTurnParams);
-    ShowNotes(currentHit->startTurnParams);
     match->OnGameTypeDisplayedGameStateChanged(*currentHit, !waiting);
 }
 
-std::string StateSnookerGameType::LabelFor(const SnookerGameState& shown) const {
-    const auto text = [&](const char* own, const char* other) {
-        return L10N(match->GetActivePlayer()->isHumanPlayer() ? own : other).ToString();
-    };
-    if (shown.continueOption() == ContinueFromPointOption::Break) return text("You Break", "Opponent Breaks");
-    if (shown.continueOption() != ContinueFromPointOption::StartTurn) return {};
-    if (shown.model->startTurnParams->isReplayingAShot)
-        return text("Balls Back, Your Turn", "Put Balls Back");
-    const std::string foul = shown.foulReason();
-    return foul.empty() ? text("Your Turn", "Opponent Turn") : L10N(foul).ToString();
-}
-
-void StateSnookerGameType::ShowNotes(const StartTurnParams& turn) const {
+MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& shown) const {
+    using Kind = MatchDisplay::Moment::Kind;
     const HitInfo& hit = *currentHit;
-    const bool isHuman = turn.player->isHumanPlayer();
-    if (isHuman && (hit.isFreeBall || hit.isSnookered))
-        match->ui->snookeredLabel->Show(L10N(hit.isFreeBall ? "Free Ball" : "Snookered").ToString());
-    std::string note = hit.isFreeBall ? L10N("Free Ball").ToString() : "";
-    if (turn.isHavingTouchingBall()) note += (note.empty() ? "" : ", ") + L10N("Touching Ball").ToString();
-    if (note.empty()) return match->ui->appearingText->Hide();
-    if (isHuman)
-        match->ui->appearingText->ShowPermanent(note);
-    else
-        match->ui->appearingText->Show(note, 4);
+    const std::string foul = shown.foulReason();
+    MatchDisplay::Moment moment{.seat = activePlayerTag(),
+                                .what = foul.empty() ? "" : L10N(foul).ToString(),
+                                .isBallInHand = hit.startTurnParams.canMoveCueBall,
+                                .isFreeBall = hit.isFreeBall,
+                                .isSnookered = hit.isSnookered,
+                                .isTouchingBall = hit.startTurnParams.isHavingTouchingBall()};
+    if (shown.continueOption() == ContinueFromPointOption::Break) {
+        moment.kind = Kind::Break;
+        moment.what = L10N("[FFFF00]Official[-] Rules").ToString();
+        if (const int snookers = match->starter->gameParams->snookersRequiredToWin; snookers > 1)
+            moment.what += Loc::Format(" - {0} snookers difference to win", snookers).ToString();
+    } else if (shown.continueOption() == ContinueFromPointOption::StartTurn)
+        moment.kind = shown.model->startTurnParams->isReplayingAShot ? Kind::BallsBack
+                      : foul == "Timeout"                            ? Kind::Timeout
+                      : foul.empty()                                 ? Kind::Turn
+                                                                     : Kind::Foul;
+    return moment;
 }
 
 void StateSnookerGameType::OnGameWon(bool isPlayerWinner) {

@@ -2,8 +2,13 @@
 
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
+#include "engine/core/Scene.h"
 #include "foundation/switches/KoruAB.h"
 #include "play/IStage.h"
+#include "play/PoolGameParams.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/display/EnergyControl.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/energy/OneDrinkDialog.h"
@@ -48,8 +53,18 @@ bool EnergyDialog::HasEnoughFor(IStage& stage) {
     return EnergyManager::instance()->HasEnoughEnergy(EnergyFor(stage));
 }
 
-void EnergyDialog::SpendFor(IStage& stage, const PoolGameParams&) {
-    if (const float energy = EnergyFor(stage); energy > 0) EnergyManager::instance()->SpendEnergy(energy);
+// Where two play it goes when it has been seen.
+void EnergyDialog::SpendFor(IStage& stage, const PoolGameParams& params) {
+    EnergyManager& manager = *EnergyManager::instance();
+    const float energy = EnergyFor(stage), before = manager.GetCurrentEnergyValue();
+    if (energy > 0) manager.SpendEnergy(energy);
+    const PoolStarter* starter = GetScene().Find<PoolStarter>();
+    if (!starter || !starter->ui) return;
+    const bool stays = params.matchRules == PoolGameParams::GameRules::Challenge &&
+                       params.stageType != PoolGameParams::StageType::AIChallenge &&
+                       params.rulesName != RulesName::EightBallPoolRules;
+    MatchDisplay::EnergyControl& display = *starter->ui->energyControl;
+    energy < 1 ? display.SetActive(stays) : display.ShowSpent(before, manager.GetCurrentEnergyValue(), stays);
 }
 
 void EnergyDialog::ShowDialog(IStage& stage) {

@@ -48,15 +48,38 @@ void EnergyControl::OnEnabled() {
 }
 
 void EnergyControl::OnFrame(float) {
+    if (isCounting) return;
     const EnergyManager& energy = *EnergyManager::instance();
     const float part = energy.isFreeEnergy() ? 1 : energy.GetCurrentEnergyPercent();
     UITools::LerpFill(energyBar, std::min(1.0f, part), 5 * RealTime::deltaTime());
-    const TimeSpan left = energy.limitedEnergyTimespanLeft();
-    const bool isLimited = !energy.isUnlimitedInfiniteEnergy() && left.ticks > 0;
-    Loc::ChangeText(energyValues,
-                    !energy.isFreeEnergy() ? Loc::Format("{0}%", std::min(999, static_cast<int>(part * 100)))
-                    : isLimited ? Loc::Format("inf: {0}", KoruFormat::FormatTimeSpan(left)).ToUpper()
-                                : L10N("infinite").ToUpper());
+    ShowNumber(energy.GetCurrentEnergyValue());
+}
+
+void EnergyControl::ShowNumber(float energy) {
+    const EnergyManager& manager = *EnergyManager::instance();
+    const float part = energy / manager.MaxEnergy() * 100;
+    Loc::ChangeText(energyValues, manager.isFreeEnergy() ? L10N("infinite").ToUpper()
+                                  : inPoints             ? Loc::Format("{0}", static_cast<int>(energy))
+                                             : Loc::Format("{0}%", std::min(999, static_cast<int>(part))));
+}
+
+void EnergyControl::ShowSpent(float before, float after, bool stays) {
+    SetActive(true);
+    StopRoutines();
+    if (IsActive()) Start(DoShowSpent(before, after, stays));
+}
+
+Routine EnergyControl::DoShowSpent(float before, float after, bool stays) {
+    constexpr float duration = 0.5f;
+    isCounting = true;
+    for (float time = 0; time < duration; time += RealTime::deltaTime()) {
+        const float energy = Lerp(before, after, time / duration);
+        UITools::SetFill(energyBar, std::min(1.0f, energy / EnergyManager::instance()->MaxEnergy()));
+        ShowNumber(energy);
+        co_await NextFrame{};
+    }
+    isCounting = false;
+    SetActive(stays);
 }
 
 // ---- A pack ----

@@ -2,6 +2,7 @@
 
 #include "economy/EnergyControlConfig.h"
 #include "foundation/analytics/Subject.h"
+#include "play/display/EnergyControl.h"
 #include "screens/energy/EnergyDialog.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
@@ -11,15 +12,24 @@ class MultiplePackEnergyDialog;
 class UISprite;
 
 // How full the player's energy is.
-class EnergyControl : public Component {
+class EnergyControl : public Component, public MatchDisplay::EnergyControl {
 public:
     Ref<UISprite> energyBar;
     Ref<Label> energyValues;
-    FIELDS(EnergyControl, Component, energyBar, energyValues)
+    bool inPoints = false; // as the purse counts, else in parts of a full bar
+    FIELDS(EnergyControl, Component, energyBar, energyValues, inPoints)
+
+    void SetActive(bool active) override { Owner().SetActive(active); }
+    void ShowSpent(float before, float after, bool stays) override;
 
 private:
     void OnEnabled() override;
+    void OnDisabled() override { isCounting = false; }
     void OnFrame(float) override;
+    void ShowNumber(float energy);
+    Routine DoShowSpent(float before, float after, bool stays);
+
+    bool isCounting = false;
 };
 
 // A pack of drinks that is sold.

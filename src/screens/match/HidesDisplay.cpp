@@ -5,7 +5,7 @@
 DESCRIBED(HidesDisplay)
 
 void HidesDisplay::SetAlpha(float alpha) const {
-    for (const Ref<Box>& part : display)
+    for (const Ref<Box>& part : like ? like->display : display)
         if (part) part->SetAlpha(alpha);
 }
 

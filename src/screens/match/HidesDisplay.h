@@ -8,7 +8,8 @@
 class HidesDisplay : public Component {
 public:
     std::vector<Ref<Box>> display;
-    FIELDS(HidesDisplay, Component, display)
+    Ref<HidesDisplay> like; // hides the same
+    FIELDS(HidesDisplay, Component, display, like)
 
 private:
     void OnEnabled() override { SetAlpha(0); }

@@ -33,13 +33,13 @@ template<class... Faces> void FindBelow(const Component& place, DisplayPart<Face
 
 void ConnectWidgets(const Component& screen, PoolMatchUI& ui) {
     FindBelow(screen, ui.poolScoreBoard, ui.snookerScoreBoard, ui.simplifiedScoreDisplay, ui.poolVSScoreBoard,
-              ui.stageProgress, ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter,
+              ui.stageProgress, ui.energyControl, ui.inGameAvatar, ui.floatingPlayerDisplay, ui.scoreCounter,
               ui.scoreLabelsControl);
     FindBelow(screen, ui.inGamePottedBallsDisplay, ui.ballRampUI, ui.overPocketDisplay,
               ui.ballsNumberOverlay);
-    FindBelow(screen, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText, ui.commentator,
-              ui.snookeredLabel, ui.centreMessage, ui.bigTimeLabel, ui.newsTicker, ui.fadeInText,
-              ui.noMoreMovesDialog, ui.noStar, ui.transitionAnimations, ui.achievementsMenu,
+    FindBelow(screen, ui.moments, ui.gameMessages, ui.foulMessage, ui.animate, ui.appearingText,
+              ui.commentator, ui.snookeredLabel, ui.centreMessage, ui.bigTimeLabel, ui.newsTicker,
+              ui.fadeInText, ui.noMoreMovesDialog, ui.noStar, ui.transitionAnimations, ui.achievementsMenu,
               ui.multiplayerMessages, ui.playerIntro, ui.completeAnimation, ui.gameDoneScreen,
               ui.disconnectContainer, ui.rewindRequest, ui.rewindAnimation);
     FindBelow(screen, ui.cameraButton, ui.powerSlider, ui.replayShotButton, ui.replayShotMini,

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "play/display/Moments.h"
+
+class PoolGameType;
+struct NextTurn;
+
+// What players are told when a turn begins, in all games alike.
+struct TurnMoment {
+    static MatchDisplay::Moment Of(const PoolGameType& game, const NextTurn& next);
+};
