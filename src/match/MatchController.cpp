@@ -232,6 +232,23 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
     ShowGameDoneAnim(isPlayerWinner, result);
 }
 
+namespace {
+
+// Where no points are counted, the balls of his group that each has potted.
+void CountBalls(GameDoneParams& result, const PoolMatch& match) {
+    const HitInfo& hit = *match.gameType->currentHit;
+    if (result.score1 > 0 || result.score2 > 0 || !hit.isNominatedBallTypeDefined()) return;
+    const auto potted = [&](int seat) {
+        return static_cast<int>(std::ranges::count_if(match.balls, [&](const Ref<PoolBall>& ball) {
+            return !ball->inGame && GetBallGroupForPoolType(ball->myType) == hit.PoolBallGroupForPlayer(seat);
+        }));
+    };
+    result.score1 = potted(0);
+    result.score2 = potted(1);
+}
+
+} // namespace
+
 // Whoever owns the match has written down what it brought.
 void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) {
     PoolMatch::OnGameFinished(isPlayerWinner);
@@ -243,12 +260,16 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
     result.winnerIndex = isPlayerWinner ? 0 : 1;
     result.score1 = gameType->GetScoreForPlayer(0);
     result.score2 = gameType->GetScoreForPlayer(1);
+    CountBalls(result, *this);
     result.wins1 = series.player1Wins;
     result.wins2 = series.player2Wins;
     if (isPlayerWinner && params.prize && params.prize->currency == CurrencyType::coins)
         result.winnings = params.prize->cost;
     result.game = MatchStart::GameName(params.rulesName);
     result.reason = gameType->decidedBy;
+    if (const int run = gameType->totalScore(); run > 1)
+        result.reason +=
+            (result.reason.empty() ? "" : " · ") + Loc::Format("Longest run: {0}", run).ToString();
     result.name1 = params.player1Name;
     result.name2 = params.player2Name;
     result.flag1 = params.player1Flag;

@@ -1,13 +1,17 @@
 #include "screens/career/PoolWinScreenAnim.h"
 
 #include "boxes/LootBoxesDB.h"
+#include "career/PlayerCareer.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageDefinition.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
+#include "foundation/core/RealTime.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/recording/RecMatch.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/GameRecord.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
@@ -19,13 +23,16 @@
 #include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
 #include "screens/cues/CueBoughtScreen.h"
+#include "screens/cues/UpgradeCardDialog.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
+#include "screens/online/RoomSelectButton.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <cmath>
 
 DESCRIBED(PoolWinScreenAnim)
 
@@ -34,6 +41,7 @@ void PoolWinScreenAnim::ListOperations(OperationList& list) {
     list.Add("OnReplay", &PoolWinScreenAnim::OnReplay);
     list.Add("OnMenu", &PoolWinScreenAnim::OnMenu);
     list.Add("OnNext", &PoolWinScreenAnim::OnNext);
+    list.Add("OnTap", &PoolWinScreenAnim::OnTap);
 }
 
 void PoolWinScreenAnim::OnCreated() {
@@ -52,31 +60,66 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     ShowCards();
     UITools::SetActive(againButton, winParams->isWin && !HasRoundAhead()); // else it is the main way on
     UITools::SetActive(replayButton, Recording() != nullptr);
+    UITools::SetActive(ways, !winParams->skipReplays);
     Start(DoShow());
 }
 
 // ---- What it says ----
 
+namespace {
+
+bool IsAtSnooker(const WinScreenParams& p) {
+    const auto challenge = p.stageInterface->GetChallenge();
+    return challenge && GameRecord::Of(challenge->rulesName).isSnooker();
+}
+
+int MostOf(const WinScreenParams& p) {
+    const auto challenge = p.stageInterface->GetChallenge();
+    return p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
+}
+
+bool IsNearlyWon(const WinScreenParams& p) { return p.score.points * 2 >= MostOf(p); }
+
+} // namespace
+
 void PoolWinScreenAnim::ShowTexts() {
     const WinScreenParams& p = *winParams;
     static constexpr const char* praise[] = {"great!", "nice!", "nice play!", "good break!"};
-    Loc::ChangeText(titleLabel,
-                    (p.isWin ? L10N(praise[Chance::Looks().Range(0, 4)]) : L10N("so close")).ToSentence());
+    const char* title = !p.isWin          ? IsNearlyWon(p) ? "so close" : "not this time"
+                        : HasRoundAhead() ? "you're through!"
+                                          : praise[Chance::Looks().Range(0, 4)];
+    Loc::ChangeText(titleLabel, L10N(title).ToSentence());
     UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
     Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
 
-    const auto challenge = p.stageInterface->GetChallenge();
-    const bool isSnooker = challenge && GameRecord::Of(challenge->rulesName).isSnooker();
-    const int most = p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
-    const L10NString unit = isSnooker ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
-                                      : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
-    Loc::ChangeText(scoreLabel,
-                    Loc::Format(unit, p.score.points, most) + ", " + p.score.secondsPlayedString());
+    const bool isCounted = p.isWin && p.stars > 0;
+    ShowScore(isCounted ? 0 : 1);
+    for (const auto& star : stars)
+        UITools::SetActive(star, !HasRoundAhead() && !p.skipWin);
     UITools::ChangeText(remarkLabel, Remark());
     Loc::ChangeText(nextLabel, (HasRoundAhead() ? L10N(p.isWin ? "next round" : "first round")
                                 : !p.isWin      ? L10N("try again")
                                                 : L10N(HasNextStage() ? "next stage" : "next"))
                                    .ToUpper());
+}
+
+// Of a cup, how far he has come and what waits at its end.
+void PoolWinScreenAnim::ShowScore(float part) {
+    const WinScreenParams& p = *winParams;
+    const int most = MostOf(p),
+              points = static_cast<int>(std::lround(part * static_cast<float>(p.score.points)));
+    UITools::SetFill(scoreBar,
+                     most > 0 ? part * static_cast<float>(p.score.points) / static_cast<float>(most) : 0);
+    UITools::SetActive(scoreBar ? scoreBar->Owner().Parent() : nullptr, !HasRoundAhead());
+    if (HasRoundAhead()) {
+        const int won = PlayerCareer::instance()->GetStageProgress(p.stage->stageId).wonGames;
+        return Loc::ChangeText(scoreLabel,
+                               Loc::Format("{0} of {1} rounds won. The last one brings three stars",
+                                           p.isWin ? won : 0, static_cast<int>(p.stage->subStages.size())));
+    }
+    const L10NString unit = IsAtSnooker(p) ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
+                                           : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
+    Loc::ChangeText(scoreLabel, Loc::Format(unit, points, most) + ", " + p.score.secondsPlayedString());
 }
 
 std::string PoolWinScreenAnim::Remark() const {
@@ -160,11 +203,11 @@ Routine PoolWinScreenAnim::DoShow() {
     Start(DoLetGo(Appear()));
     if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
     Start(ReplayBehind());
-    const int count = winParams->isWin ? winParams->stars : 0;
+    const int count = winParams->isWin && !winParams->skipWin ? winParams->stars : 0;
     const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&
                          winParams->challengeGameType->match->starter->gameParams->isEliteMode;
     for (const auto& star : stars)
-        UITools::ChangeStyle(star, "Star.NotActive");
+        UITools::ChangeStyle(star, "Star.Large.NotActive");
     co_await UIAnimTools::DoWaitRealTime(2 * step);
     for (ResultPart* part : Owner().GetAllBelow<ResultPart>())
         part->Begin();
@@ -173,12 +216,16 @@ Routine PoolWinScreenAnim::DoShow() {
         const Ref<Widget> widget = star ? star->Owner().Get<Widget>() : nullptr;
         if (!widget) continue;
         UISounds::Play("star-" + std::to_string(i + 1));
-        UITools::ChangeStyle(star, isElite ? "Star.Active.Elite" : "Star.Active");
+        UITools::ChangeStyle(star, isElite ? "Star.Large.Active.Elite" : "Star.Large.Active");
         Start(UIAnimTools::DoFadeFromTo(widget, 0, 1, starAppearDuration / 2));
         Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1},
                                          starAppearDuration));
-        co_await UIAnimTools::DoWaitRealTime(delayBetween);
+        for (float time = 0; time < delayBetween; time += RealTime::deltaTime()) {
+            ShowScore((static_cast<float>(i) + time / delayBetween) / static_cast<float>(count));
+            co_await NextFrame{};
+        }
     }
+    ShowScore(1);
 }
 
 Routine PoolWinScreenAnim::ReplayBehind() {
@@ -195,7 +242,14 @@ Routine PoolWinScreenAnim::ReplayBehind() {
 void PoolWinScreenAnim::OnMenu() {
     if (isInAnimation) return;
     Owner().SetActive(false);
-    NavigationManager::instance()->Pop();
+    const bool seesRooms = IsNewRoomOpen();
+    NavigationManager& screens = *NavigationManager::instance();
+    screens.Pop();
+    if (winParams->skipReplays && winParams->showUpgradeCue && winParams->cue)
+        return UpgradeCardDialog::Show(*winParams->cue);
+    if (seesRooms)
+        if (auto* rooms = screens.GetObject<MultiplayerRoomSelect>())
+            return screens.GoToOrPush(&rooms->Owner());
     std::vector<const PoolCueDefinition*> newCues;
     for (const WinScreenParams::CueCards& won : winParams->cueCardsWon)
         if (won.cue->isOwned()) newCues.push_back(won.cue);
@@ -203,7 +257,21 @@ void PoolWinScreenAnim::OnMenu() {
                              [box = winParams->getCardLootBoxName] { FlipCardScreen::ShowAfterMatch(box); });
 }
 
-void PoolWinScreenAnim::OnNext() { winParams->isWin && !HasRoundAhead() ? OnMenu() : OnRestart(); }
+// After a side quest or an exercise, when the player has just risen to it.
+bool PoolWinScreenAnim::IsNewRoomOpen() const {
+    const WinScreenParams& p = *winParams;
+    const bool isBesideTheCareer = !p.stage && !p.onlineEvent && !p.serverChallenge;
+    return isBesideTheCareer && !IsAtSnooker(p) && !KoruTest::isCareerFirst() &&
+           MultiplayerRooms::Active().UnlockedRoomThatHasNotBeenSeen();
+}
+
+void PoolWinScreenAnim::OnTap() {
+    if (winParams && winParams->skipReplays) OnMenu();
+}
+
+void PoolWinScreenAnim::OnNext() {
+    (winParams->isWin && !HasRoundAhead()) || winParams->skipReplays ? OnMenu() : OnRestart();
+}
 
 // Exercises, side quests and challenges of others stand alone, and a group may still be closed.
 bool PoolWinScreenAnim::HasNextStage() const {

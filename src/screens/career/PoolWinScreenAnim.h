@@ -30,11 +30,14 @@ public:
     Ref<Label> boxName, boxPlace;
     Ref<SceneObject> againButton, replayButton;
     Ref<Label> nextLabel;
+    Ref<UISprite> scoreBar;                                                   // fills with the stars
+    Ref<SceneObject> ways;                                                    // beside the way on
     std::vector<Ref<SceneObject>> heading, waysOn;                            // what comes first, and last
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
            pronounceWinnerDialog, stars, cards, boxCard, boxPicture, boxName, boxPlace, againButton,
-           replayButton, nextLabel, heading, waysOn, starAppearDuration, starStartScale, delayBetween)
+           replayButton, nextLabel, scoreBar, ways, heading, waysOn, starAppearDuration, starStartScale,
+           delayBetween)
 
     void Show(std::shared_ptr<WinScreenParams> result);
 
@@ -42,6 +45,7 @@ public:
     void OnRestart();
     void OnReplay(); // the whole match
     void OnMenu();
+    void OnTap();  // anywhere, where the end is kept short
     void OnNext(); // on the map the next stage waits; after a loss the same once more
 
 private:
@@ -49,6 +53,8 @@ private:
     void OnCreated() override;
     void OnDisabled() override { Owner().SetActive(false); } // the next match begins without it
     void ShowTexts();
+    void ShowScore(float part); // of it, while it is counted
+    bool IsNewRoomOpen() const;
     void ShowPlayers();
     void ShowCards();
     float Appear(); // seconds until all of it is there

@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
 
 DESCRIBED(BrisaDialog)
 
@@ -29,6 +30,10 @@ void BrisaDialog::ShowYesNo(const L10NString& header, const L10NString& text, co
     Log::Info("Show yes no::: " + text.ToString());
     Loc::ChangeText(yesLabel, yes);
     Loc::ChangeText(noLabel, no);
+    for (const auto& [caption, look] :
+         {std::pair{yesLabel, "button-main"}, {noLabel, "button"}}) // unless told
+        if (auto* answer = caption ? caption->GetAbove<SpriteButton>() : nullptr)
+            answer->Wear(look, {caption});
     Show(header, text, true, std::move(onCompleteDialog), showForceCancel);
 }
 

@@ -49,7 +49,9 @@ void UITools::ChangeSprite(const std::vector<Ref<UISprite>>& sprites, std::strin
 }
 
 void UITools::SetFill(const Ref<UISprite>& sprite, float fill) {
-    if (sprite) sprite->SetFillAmount(fill);
+    if (!sprite) return;
+    sprite->SetFillAmount(fill);
+    SetEnabled(Ref<Component>(sprite), fill > 0); // a bar with whole ends would leave a dot
 }
 
 void UITools::SetFill(const std::vector<Ref<UISprite>>& sprites, float fill) {

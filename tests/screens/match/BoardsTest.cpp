@@ -356,7 +356,7 @@ TEST_F(ScoreBoards, NameWhoNeedsSnookers) {
 TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {
     const auto& board = Make<SnookerScoreBoard>("screens/match/boards/SnookerBoard");
     for (const auto& [path, word] :
-         {std::pair{"Standing/Left", " Remaining"}, {"Standing/Way 1/Lead", " Behind"}}) {
+         {std::pair{"Standing/Left", " Left"}, {"Standing/Way 1/Lead", " Behind"}}) {
         Label& label = *board.Owner().FindPath(path)->Get<Label>();
         for (int points = 0; points <= 147; points++) {
             label.SetText(std::to_string(points) + word);

@@ -16,6 +16,7 @@ void PottedBallsDisplay::SetActive(bool isActive) {
     UITools::SetActive(stripesDisplay, false);
     UITools::SetActive(solidsDisplay, false);
     UITools::SetActive(inOrderDisplay, false);
+    UITools::SetActive(openDisplay, isActive);
     UITools::SetActive(display, isActive);
     for (const ShowBall& ball : showBalls)
         ball.SetPotted(false);
@@ -23,11 +24,15 @@ void PottedBallsDisplay::SetActive(bool isActive) {
 
 void PottedBallsDisplay::SetBallsType(PoolBallType group) {
     if (group != PoolBallType::Solids && group != PoolBallType::Stripes) return;
+    UITools::SetActive(openDisplay, false);
     UITools::SetActive(solidsDisplay, group == PoolBallType::Solids);
     UITools::SetActive(stripesDisplay, group == PoolBallType::Stripes);
 }
 
-void PottedBallsDisplay::ShowInOrder() { UITools::SetActive(inOrderDisplay, true); }
+void PottedBallsDisplay::ShowInOrder() {
+    UITools::SetActive(openDisplay, false);
+    UITools::SetActive(inOrderDisplay, true);
+}
 
 void PottedBallsDisplay::Show(const PoolBalls& onTheTable, const PoolBall& potted) {
     for (const ShowBall& ball : showBalls) {

@@ -18,8 +18,10 @@ public:
 
     Ref<SceneObject> display, stripesDisplay, solidsDisplay;
     Ref<SceneObject> inOrderDisplay; // where both players pot all of them
+    Ref<SceneObject> openDisplay;    // until one of them is shown
     std::vector<ShowBall> showBalls;
-    FIELDS(PottedBallsDisplay, Component, display, stripesDisplay, solidsDisplay, inOrderDisplay, showBalls)
+    FIELDS(PottedBallsDisplay, Component, display, stripesDisplay, solidsDisplay, inOrderDisplay, openDisplay,
+           showBalls)
 
     void SetActive(bool isActive); // for a new frame: all balls are there, and nobody has a group
     void SetBallsType(PoolBallType group);

@@ -110,7 +110,8 @@ void SimplifiedScoreDisplay::ShowBars(const PoolGameType& game, int left) const 
     }
 }
 
-// The lead stands with the players, between them what is left, or how the frame will be decided.
+// Once it is worth half of what is left, the lead stands with the players, between them what is left, or how
+// the frame will be decided.
 void SimplifiedScoreDisplay::ShowStanding(const PoolGameType& game, int left,
                                           const std::string& verdict) const {
     const auto count = [](int number, const char* what) {
@@ -122,7 +123,10 @@ void SimplifiedScoreDisplay::ShowStanding(const PoolGameType& game, int left,
         UITools::ChangeText(displays[i].label,
                             tells ? count(std::abs(lead), lead >= 0 ? "ahead" : "behind") : "");
     }
-    UITools::ChangeText(topHeaderLabel, verdict.empty() ? count(left, "remaining") : "");
+    const bool matters = left > 0 && 2 * std::abs(LeadOf(game, 0)) >= left;
+    for (const Display& display : displays)
+        UITools::SetActive(display.container, matters);
+    UITools::ChangeText(topHeaderLabel, verdict.empty() ? count(left, "left") : "");
     UITools::ChangeText(verdictLabel, verdict);
     UITools::SetActive(ballOn, verdict.empty());
     UITools::ChangeSprite(ballOn, SpriteOf(BallOn(game)));

@@ -1,8 +1,11 @@
 #include "screens/match/boards/StageProgressControl.h"
 
+#include "engine/core/Scene.h"
 #include "foundation/core/KoruFormat.h"
 #include "play/GameRecord.h"
 #include "play/PoolChallenges.h"
+#include "play/PoolMatch.h"
+#include "play/PoolPlayerBase.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "ui/tools/UITools.h"
 
@@ -43,8 +46,7 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     UITools::ChangeText(movesCaption,
                         countsMoves ? Loc::StrPlural("move left", left, "moves left").ToString() : "");
     UITools::ChangeText(cueBallsCaption,
-                        countsMoves ? ""
-                                    : Loc::StrPlural("try left", left, "tries left").ToString());
+                        countsMoves ? "" : Loc::StrPlural("try left", left, "tries left").ToString());
     ShowCueBalls(left, countsMoves ? 0 : challenge->numCueBalls);
 }
 
@@ -69,7 +71,15 @@ void StageProgressControl::ShowGoals(const std::vector<std::shared_ptr<StageChal
 }
 
 void StageProgressControl::SetSeenFromAbove(bool isFromAbove) {
-    UITools::SetActive(goals.parent, !isFromAbove); // they would lie over the far middle pocket
+    isSeenFromAbove = isFromAbove;
+    OnFrame(0);
+}
+
+// They would lie over the far pockets, from above and while balls roll there.
+void StageProgressControl::OnFrame(float) {
+    if (!match) match = GetScene().Find<PoolMatch>();
+    const PoolPlayerBase* person = match ? match->GetPlayer(0) : nullptr;
+    UITools::SetActive(goals.parent, !isSeenFromAbove && (!person || person->isPlaying));
 }
 
 void StageProgressControl::ShowBreak(const PlayerBreak* visit) {

@@ -5,6 +5,7 @@
 #include "ui/widgets/UIElementPool.h"
 #include "ui/widgets/UISprite.h"
 
+class PoolMatch;
 class Label;
 class PlayerBreakDisplay;
 
@@ -39,7 +40,10 @@ public:
     void Hide() override;
 
 private:
+    void OnFrame(float) override;
     void ShowCueBalls(int left, int all);
 
     std::shared_ptr<Challenge> challenge;
+    Ref<PoolMatch> match;
+    bool isSeenFromAbove = false;
 };

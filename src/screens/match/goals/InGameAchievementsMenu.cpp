@@ -24,7 +24,7 @@ void InGameAchievementItem::Init(const StageChallengeState& state) {
                                                                         state.numberNeeded));
     UITools::ChangeStyle(Ref<Widget>(completedLabel.Get()), state.isComplete ? "Text.Gain" : "Text.Second");
     UITools::ChangeSprite(mark, state.isComplete ? "check-on" : "check-off");
-    UITools::SetFill(fillSprite, 0.1f + 0.9f * state.fill); // an untouched one shows a little, too
+    UITools::SetFill(fillSprite, state.fill);
 }
 
 Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageChallengeState to, float delay,
@@ -34,8 +34,7 @@ Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageCh
     co_await Seconds{delay};
     if (inAnimation) co_await inAnimation->PlayAndWaitTillOver();
     if (from.fill != to.fill)
-        co_await UIAnimTools::DoFillFromTo(fillSprite, 0.1f + 0.9f * from.fill, 0.1f + 0.9f * to.fill,
-                                           fillDuration);
+        co_await UIAnimTools::DoFillFromTo(fillSprite, from.fill, to.fill, fillDuration);
     Init(to);
     if (to.isComplete && !from.isComplete && completedAnimation)
         co_await completedAnimation->PlayAndWaitTillOver();

@@ -3,6 +3,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -34,6 +35,13 @@ void PauseMenuLine::OnClick() {
                                            NavigationManager::instance()->Pop(true, true);
                                            if (isYes) chosen();
                                        });
+    // What costs something is not the way on.
+    const auto wear = [](const Ref<Label>& caption, const char* look) {
+        if (auto* answer = caption ? caption->GetAbove<SpriteButton>() : nullptr)
+            answer->Wear(look, {caption});
+    };
+    wear(BrisaDialog::instance()->yesLabel, "button-leave");
+    wear(BrisaDialog::instance()->noLabel, "button-main");
 }
 
 void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind) {
@@ -83,6 +91,7 @@ void PauseMenuSimple::HoldTable(bool hold) {
 
 void PauseMenuSimple::Show() {
     HoldTable(true);
+    Loc::ChangeText(titleLabel, L10N(isHoldingTable ? "paused" : "play goes on").ToSentence());
     if (onOpen) onOpen();
     UITools::SetActive(backgroundWidget, true);
     Owner().SetActive(true);

@@ -58,10 +58,11 @@ public:
     Ref<UIMoveFromToAnimation> anim;
     Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
     Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
-    Ref<Label> gameLabel;
+    Ref<Label> titleLabel, gameLabel;
     std::vector<Ref<::Button>> waysOut; // of what covers the table: the back key touches the first shown
     FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
-           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, gameLabel, waysOut)
+           specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, titleLabel, gameLabel,
+           waysOut)
 
     void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
     void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }

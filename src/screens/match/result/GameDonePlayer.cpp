@@ -13,7 +13,7 @@
 #include <algorithm>
 
 void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
-    UITools::ChangeText(name, KoruFormat::ScoreNameFormat(seat == 0 ? params.name1 : params.name2));
+    UITools::ChangeText(name, seat == 0 ? params.name1 : params.name2);
     const std::string& elo = seat == 0 ? params.elo1 : params.elo2;
     const char* colon = seat == 0 ? ":" : ": ";
     UITools::ChangeText(level, SettingsUI::instance()->GetL10NString("Rating").ToString() + colon + elo);
@@ -21,10 +21,21 @@ void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
     if (avatar && seat == 0) avatar->Show(LocalPlayerMultiplayerProfileData());
     if (avatar && seat == 1) avatar->ShowUrlOrSprite(params.avatar2Image, params.opponentAvatar);
     ShowBadges(params, seat);
+    const auto& profile = seat == 0 ? params.player1Profile : params.player2Profile;
+    UITools::SetActive(coins, profile && params.roomInfo && params.giveMoney());
+    UITools::ChangeText(coins, KoruFormat::FormatPriceLong(CoinsAtStart(params, seat)) + "(Coin)");
 
     const bool isLoser = params.winnerIndex >= 0 && params.winnerIndex != seat;
     UITools::SetScale(place, isLoser ? 0.76f : 1);
     UITools::SetAlpha(place, isLoser ? 0.75f : 1);
+}
+
+// The player of this device has got his already.
+int64_t GameDonePlayer::CoinsAtStart(const GameDoneParams& params, int seat) {
+    const auto& profile = seat == 0 ? params.player1Profile : params.player2Profile;
+    if (!profile) return 0;
+    const int paid = seat != 0 ? 0 : params.bonusWinnings + (params.winnerIndex == 0 ? params.winnings : 0);
+    return std::max<int64_t>(0, profile->totalCoinsOwned() - paid);
 }
 
 void GameDonePlayer::ShowBadges(const GameDoneParams& params, int seat) const {

@@ -18,10 +18,14 @@ struct GameDonePlayer {
     Ref<Label> name, level;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<CupsDisplay> cupsDisplay;
+    Ref<Label> coins;                                // what he has, in a room
     Ref<LeaderboardPositionDisplay> positionDisplay; // in a room
-    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay, positionDisplay)
+    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay, coins,
+           positionDisplay)
 
     void Show(const GameDoneParams& params, int seat) const;
+    // Before the match paid.
+    static int64_t CoinsAtStart(const GameDoneParams& params, int seat);
 
 private:
     void ShowBadges(const GameDoneParams& params, int seat) const;

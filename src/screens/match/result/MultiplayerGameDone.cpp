@@ -14,6 +14,7 @@
 #include "screens/social/LeaderboardPositionDisplay.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
+#include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
@@ -107,11 +108,10 @@ void MultiplayerGameDone::ShowTexts() {
     Loc::ChangeText(seriesLabel, Loc::Format("Frames {0}", score(p.wins1, p.wins2)));
     UITools::SetActive(seriesLabel, hasPoints && hasSeries);
 
-    UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(p.winnings, 1000000, 1000));
+    UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(Pot(), 1000000, 1000));
     UITools::SetActive(pots, p.giveMoney());
     if (const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.wonBoxType)))
-        UITools::ChangeSprite(boxPicture, box->spriteName);
-    Loc::ChangeText(boxSeasonLabel, Loc::Format("Season {0}", p.boxTour + 1));
+        UITools::ChangeSprite(boxPicture, box->spriteName), Loc::ChangeText(boxSeasonLabel, box->L10NName());
 }
 
 void MultiplayerGameDone::ShowProgress() {
@@ -183,6 +183,33 @@ void MultiplayerGameDone::PayOut() {
     if (!winner || !toWinnerMoney) return;
     toWinnerMoney->Play(winner->transform.Position());
     UISounds::Play("coins");
+    Start(DoCountCoins());
+}
+
+int MultiplayerGameDone::Pot() const {
+    return giveCoinsFromOnePlayer && p.roomInfo ? p.roomInfo->fee : p.winnings;
+}
+
+// The winner's grow by the pot, which is his then; after that the sponsor pays.
+Routine MultiplayerGameDone::DoCountCoins() {
+    constexpr float delayOut = 0.1f, delayIn = 0.5f, duration = 0.75f;
+    const int loser = 1 - p.winnerIndex;
+    const auto labelOf = [this](int seat) { return (seat == 0 ? player1 : player2).coins; };
+    const auto count = [&](int seat, int64_t from, int64_t to) {
+        Start(
+            UIAnimTools::DoFillCurrencyLongFromToScaledTime(labelOf(seat), from, to, "{0}(Coin)", duration));
+    };
+    const int64_t winners = GameDonePlayer::CoinsAtStart(p, p.winnerIndex),
+                  losers = GameDonePlayer::CoinsAtStart(p, loser);
+    co_await UIAnimTools::DoWaitScaledTime(delayOut);
+    if (giveCoinsFromOnePlayer) count(loser, losers + Pot(), losers);
+    co_await UIAnimTools::DoWaitScaledTime(delayIn - delayOut);
+    count(p.winnerIndex, winners, winners + Pot());
+    co_await UIAnimTools::DoWaitScaledTime(duration);
+    if (p.winnerIndex != 0) UITools::SetActive(pots, false); // nobody takes it for his own
+    if (p.bonusWinnings <= 0) co_return;
+    const int64_t own = GameDonePlayer::CoinsAtStart(p, 0) + (p.winnerIndex == 0 ? Pot() : 0);
+    count(0, own, own + p.bonusWinnings);
 }
 
 void MultiplayerGameDone::ClickToGoFaster() {

@@ -29,6 +29,7 @@ public:
         missionPassedAnim, missionExitAnim, gameComplete;
     Ref<KoruActionMatchPositionEvent> toWinnerLabel; // puts the winner's lamp over a portrait
     Ref<SpriteEmitter> toWinnerMoney;                // coins fly to the winner
+    bool giveCoinsFromOnePlayer = false;             // the fee of the one who has lost, and no more
     float speedupScale = 2;                          // of time, while the player hurries
 
     Ref<LeaderboardRankProgressBar> rankProgressBar; // of the player, in a room
@@ -51,10 +52,10 @@ public:
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner,
            addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
-           gameComplete, toWinnerLabel, toWinnerMoney, speedupScale, rankProgressBar, outOfLeaderboards,
-           levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill, tweenMissionFill,
-           setLevelText, boxContainer, boxPicture, boxSeasonLabel, boxInAnimation, touchToContinue,
-           touchToContinueLabel, rematchButton, rematchButtonLabel, replayButton)
+           gameComplete, toWinnerLabel, toWinnerMoney, giveCoinsFromOnePlayer, speedupScale, rankProgressBar,
+           outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill,
+           tweenMissionFill, setLevelText, boxContainer, boxPicture, boxSeasonLabel, boxInAnimation,
+           touchToContinue, touchToContinueLabel, rematchButton, rematchButtonLabel, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -86,6 +87,8 @@ private:
     void ShowWayOn();
     void ShowRematchButton(const std::string& look, const std::string& text, bool isTouchable);
     SceneObject* Winner() const;
+    int Pot() const;
+    Routine DoCountCoins();
 
     GameDoneParams p;
     std::vector<Ref<Sequence>> cutscenesToPlay;
