@@ -168,6 +168,14 @@ void EventRecords::OnVariableStage(const Analytics::VariableStageEvent& event) {
         record.AddAttribute("level_name",
                             Text::Number(level->index, 6) + "_" + Text::Number(variant.index, 2));
         if (const auto challenge = variant.challenge()) record.AddAttribute("level_state", challenge->name);
+        // What the weights of variants and options are learned from.
+        std::string options;
+        for (size_t set = 0; set < variant.optionSets.size(); set++)
+            options +=
+                (set > 0 ? "," : "") +
+                std::to_string(const_cast<VariableStage*>(level)->SelectedOption(static_cast<int>(set)));
+        record.AddAttribute("options", options);
+        if (event.eventType != Type::Start) record.AddMetric("tries", level->TimesPlayed());
         AddAttempt<VariantPoolChallengeGameType>(record, event.match.As<PoolMatch>());
     }
     sender.RecordEvent(record);

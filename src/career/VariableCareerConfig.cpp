@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "career/StageParams.h"
+#include "career/VariantChoice.h"
 #include "economy/EnergyManager.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/LoadedAsset.h"
@@ -11,6 +12,7 @@
 #include "records/FindOrMake.h"
 
 #include <algorithm>
+#include <optional>
 
 DESCRIBED(VariableCareerConfig)
 
@@ -24,6 +26,10 @@ const StoredLevel& StoredFor(const VariableStage& level) {
     return PlayerCareer::instance()->scoreDAO.Complete(LevelProgress(), [&](auto& all) -> StoredLevel& {
         return FindOrMake(all.stages, &StoredLevel::index, level.index, [] {});
     });
+}
+
+const PlayerCareer::Progress& ProgressOf(const VariableStage& level) {
+    return PlayerCareer::instance()->GetStageProgress("level-" + std::to_string(level.index + 1));
 }
 } // namespace
 
@@ -65,7 +71,7 @@ bool VariableStage::isLocked() const { return index > LevelProgress().maxStageRe
 const VariableStage::Variant& VariableStage::SelectedVariant() {
     const int last = static_cast<int>(variants.size()) - 1;
     const StoredLevel& stored = StoredFor(*this);
-    if (!stored.isVariantChosen) SelectVariant(Chance::Play().Range(0, last + 1));
+    if (!stored.isVariantChosen) SelectVariant(VariantChoice::instance()->DrawVariant(index, last + 1));
     return variants[static_cast<size_t>(std::clamp(stored.chosenVariant, 0, last))];
 }
 
@@ -73,15 +79,50 @@ void VariableStage::SelectVariant(int variant) {
     PlayerCareer::instance()->scoreDAO.Change(StoredFor(*this), [=](StoredLevel& stored) {
         stored.chosenVariant = variant;
         stored.isVariantChosen = true;
+        for (const auto& option : stored.options)
+            option->isVariantChosen = false; // they were those of another one
     });
 }
+
+int VariableStage::SelectedOption(int set) {
+    const auto& options = SelectedVariant().optionSets[static_cast<size_t>(set)].options;
+    const int last = static_cast<int>(options.size()) - 1;
+    const auto find = [&]() -> std::optional<int> {
+        for (const auto& stored : StoredFor(*this).options)
+            if (stored->index == set && stored->isVariantChosen) return stored->chosenVariant;
+        return {};
+    };
+    if (!find()) SelectOption(set, VariantChoice::instance()->DrawOption(index, set, last + 1));
+    return std::clamp(*find(), 0, std::max(0, last));
+}
+
+void VariableStage::SelectOption(int set, int option) {
+    SelectedVariant(); // which it belongs to
+    using StoredOption = PlayerCareer::VariantStages::StageOption;
+    PlayerCareer::instance()->scoreDAO.Change(StoredFor(*this), [=](StoredLevel& stored) {
+        auto& chosen = FindOrMake(stored.options, &StoredOption::index, set, [] {});
+        chosen.chosenVariant = option;
+        chosen.isVariantChosen = true;
+    });
+}
+
+int VariableStage::SelectedMoves() {
+    const Variant& variant = SelectedVariant();
+    int moves = variant.moves;
+    for (size_t set = 0; set < variant.optionSets.size(); set++)
+        if (const auto& options = variant.optionSets[set].options; !options.empty())
+            moves += options[static_cast<size_t>(SelectedOption(static_cast<int>(set)))].additionalMoves;
+    return moves;
+}
+
+int VariableStage::TimesPlayed() const { return ProgressOf(*this).playedGames; }
 
 std::shared_ptr<PoolGameParams> VariableStage::GetPoolGameParams() {
     const Variant& variant = SelectedVariant();
     const auto known = variant.challenge();
     if (!known) Log::Error("There is no challenge " + variant.challengeName);
     const std::shared_ptr<Challenge> challenge = known ? known->Clone() : std::make_unique<Challenge>();
-    challenge->numMoves = variant.moves;
+    challenge->numMoves = SelectedMoves();
     auto params = std::make_shared<PoolGameParams>();
     StageParams::SetPerson(*params);
     challenge->FillPoolGameParams(*params);
@@ -103,6 +144,10 @@ void VariableStage::PoolMatchStart(PoolMatch& match) {
 
 VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
+    PlayerCareer::instance()->progressDAO.Change(ProgressOf(*this), [&](auto& progress) {
+        progress.playedGames++;
+        progress.wonGames += end.isWon;
+    });
     if (!end.isWon) {
         LevelEvent(LevelEvent::EventType::Failed, this, &match).Send();
         return OnLost(match, end.isPlayerLeave);

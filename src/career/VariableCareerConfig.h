@@ -13,10 +13,19 @@
 
 // A level where moves count. Which of its variants a player gets is drawn once.
 struct VariableStage : PoolMatchEventsDelegate, std::enable_shared_from_this<VariableStage> {
+    struct Option {
+        int additionalMoves = 0;
+        FIELDS(Option, NoBase, additionalMoves)
+    };
+    struct OptionSet { // one of them counts
+        std::vector<Option> options;
+        FIELDS(OptionSet, NoBase, options)
+    };
     struct Variant {
         std::string challengeName; // in the catalogue of challenges
         int moves = 0;
-        FIELDS(Variant, NoBase, challengeName, moves)
+        std::vector<OptionSet> optionSets;
+        FIELDS(Variant, NoBase, challengeName, moves, optionSets)
         int index = 0;
         std::shared_ptr<Challenge> challenge() const;
     };
@@ -31,6 +40,10 @@ struct VariableStage : PoolMatchEventsDelegate, std::enable_shared_from_this<Var
     bool isLocked() const;
     const Variant& SelectedVariant();
     void SelectVariant(int variant);
+    int SelectedOption(int set); // of the selected variant; drawn once, too
+    void SelectOption(int set, int option);
+    int SelectedMoves();
+    int TimesPlayed() const;
     std::shared_ptr<PoolGameParams> GetPoolGameParams();
 
     void PoolMatchStart(PoolMatch& match) override;
@@ -44,7 +57,8 @@ private:
 class VariableCareerConfig : public DataAsset {
 public:
     std::vector<std::shared_ptr<VariableStage>> stages;
-    FIELDS(VariableCareerConfig, DataAsset, stages)
+    std::string choiceUrl; // where newer weights for the draw of variants come from; see VariantChoice
+    FIELDS(VariableCareerConfig, DataAsset, stages, choiceUrl)
 
     static VariableCareerConfig* instance();
     PlayerCareer* dataBackend() const { return PlayerCareer::instance(); }

@@ -140,7 +140,7 @@ TEST(Result, OfACupLeadsToWhoComesNext) {
     playRound(true, "NEXT ROUND");
     EXPECT_EQ(guest(), "Master");
     EXPECT_EQ(cup.stageScore().stars, 0);
-    playRound(true, "NEXT");
+    playRound(true, "NEXT STAGE");
     EXPECT_EQ(cup.stageScore().stars, 3);
 }
 

@@ -7,6 +7,7 @@
 #include "career/TrainingChallenges.h"
 #include "career/TrainingTasksManager.h"
 #include "career/VariableCareerConfig.h"
+#include "career/VariantChoice.h"
 #include "economy/EnergyManager.h"
 #include "profile/KoruPlayerSettings.h"
 
@@ -127,6 +128,43 @@ TEST(Trainings, LendASkillThatFades) {
     for (int i = 0; i < offers.numberOfGamesBeforeGiveTraining; i++)
         offers.OnMultiplayerGameStart();
     EXPECT_NE(offers.CurrentTrainingChallenge(), training);
+}
+
+TEST(Levels, AreDrawnByTheNewestWeights) {
+    const TestFolder device;
+    const auto draws = [](int wanted) {
+        for (int i = 0; i < 30; i++)
+            if (VariantChoice::instance()->DrawVariant(0, 3) != wanted) return false;
+        return true;
+    };
+    {
+        Evening evening(device);
+        EXPECT_FALSE(draws(1));
+        VariantChoice& choice = *VariantChoice::instance();
+        choice.Take(R"({ "version": 2, "levels": [{ "variants": [0, 1, 0] }] })");
+        EXPECT_TRUE(draws(1));
+        for (const char* other :
+             {R"({ "version": 1, "levels": [{ "variants": [1, 0, 0] }] })", "{ broken", ""})
+            choice.Take(other);
+        EXPECT_TRUE(draws(1));
+        evening.Frame();
+    }
+    Evening next(device);
+    EXPECT_TRUE(draws(1));
+}
+
+TEST(Levels, GiveTheMovesOfTheChosenOption) {
+    const TestFolder device;
+    Evening evening(device);
+    const auto& levels = VariableCareerConfig::instance()->stages;
+    const auto found = std::ranges::find_if(
+        levels, [](const auto& level) { return !level->variants[0].optionSets.empty(); });
+    ASSERT_NE(found, levels.end());
+    VariableStage& level = **found;
+    for (const int option : {1, 0}) {
+        level.SelectOption(0, option);
+        EXPECT_EQ(level.GetPoolGameParams()->internalChallenge->numMoves, level.variants[0].moves + option);
+    }
 }
 
 TEST(Levels, CostAChipWhenLostAndOpenOneByOne) {

@@ -15,10 +15,13 @@
 #include "play/PoolMatchUI.h"
 #include "play/display/InGameAchievementsMenu.h"
 #include "screens/career/BossScreen.h"
+#include "screens/career/CareerPathDisplay.h"
+#include "screens/career/CareerTools.h"
 #include "screens/career/CrewScreen.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/MoreScreen.h"
 #include "screens/career/OpponentPanels.h"
+#include "screens/career/PlayGameScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/PoolWinScreenAnim.h"
 #include "screens/career/PracticePlayerLayer.h"
@@ -28,6 +31,7 @@
 #include "screens/match/PoolGameScreen.h"
 #include "screens/social/PassedFriends.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UITabButton.h"
 
 #include <algorithm>
 
@@ -132,6 +136,52 @@ const RegisteredPicture passed("career-passed", [](Scene&) {
         screen->items.NextElement<PassedMessageItem>()->Init(stage, now, now);
     }
 });
+const RegisteredPicture cups("cups", [](Scene&) {
+    Scenes::Load("Main");
+    TournamentCareerLayer::Open();
+});
+
+const RegisteredPicture shortFrames("short-frames", [](Scene&) {
+    Scenes::Load("Main");
+    PlayGameScreen::Open();
+});
+const RegisteredPicture tools("career-tools", [](Scene&) {
+    Scenes::Load("Main");
+    MoreScreen::Open();
+    NavigationManager::OpenModal<CareerTools>();
+});
+const RegisteredPicture leaders("career-leaders", [](Scene&) {
+    Scenes::Load("Main");
+    PlayOnForAWhile();
+    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.isMapFlat = true; });
+    PoolPlayerCareerLayer::GoToCareer();
+    auto* map = NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>();
+    auto* tabs = map->Owner().GetBelow<UITabController>();
+    tabs->SelectTab(tabs->tabs[1].button.Get());
+});
+
+// Stars that improve the cue they were won with.
+void CollectWithStars(bool starsFlyOnMap = true) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties = {{.name = "collecting_with_stars", .boolVal = true},
+                                             {.name = "star_anim_on_career", .boolVal = starsFlyOnMap}};
+    KoruAB::instance()->optimize.Init(switches);
+}
+const RegisteredPicture byCue("career-stars", [](Scene&) {
+    Scenes::Load("Main");
+    CollectWithStars();
+    PlayOnForAWhile();
+    PoolPlayerCareerLayer::GoToCareer();
+});
+const RegisteredPicture otherCue("career-cues", [](Scene&) {
+    Scenes::Load("Main");
+    CollectWithStars();
+    PlayOnForAWhile();
+    for (const char* name : {"Fernway", "Tideline"})
+        PoolCueConfig::instance()->GetCueForName(name)->AddCardsToCollection(5, false);
+    PoolPlayerCareerLayer::GoToCareer();
+    NavigationManager::instance()->GetObject<PoolPlayerCareerLayer>()->OnOpenCards();
+});
 const RegisteredPicture dialog("stage-dialog", [](Scene&) {
     Scenes::Load("Main");
     PlayOnForAWhile();
@@ -154,7 +204,8 @@ void PassTheNext(WinScreenParams& result) {
     std::swap(player->myPosition, (player - 1)->myPosition);
 }
 
-void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = nullptr) {
+void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = nullptr,
+                bool improvesCue = false) {
     PlayOnForAWhile();
     const auto stage = PlayerCareerStages::instance()->stages[4];
     auto result = std::make_shared<WinScreenParams>();
@@ -173,6 +224,12 @@ void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = 
         PassTheNext(*result);
         result->lootBoxTypeWon = static_cast<int>(LootBoxType::Box2);
         result->lootSpace = 2;
+    }
+    if (improvesCue) {
+        result->showCueImprovement = true;
+        result->cue = PoolCueConfig::instance()->GetUsedCue();
+        result->cue->AddCardsToCollection(3, false);
+        result->curStarsForCue = 3;
     }
     if (cueOfCards) {
         const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueForName(cueOfCards);
@@ -212,6 +269,12 @@ const RegisteredPicture won("stage-result",
                             [](Scene&) { ShowMatch(0, [](PoolMatch&) { ShowResult(true); }); });
 const RegisteredPicture cardsWon("cue-cards-won", [](Scene&) {
     ShowMatch(0, [](PoolMatch&) { ShowResult(true, nullptr, "Nightfall"); });
+});
+const RegisteredPicture cueImproved("stage-result-cue", [](Scene&) {
+    ShowMatch(0, [](PoolMatch&) {
+        CollectWithStars(false);
+        ShowResult(true, nullptr, nullptr, true);
+    });
 });
 const RegisteredPicture duelWon("duel-won", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) { ShowResult(true, &match); });

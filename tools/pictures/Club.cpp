@@ -18,7 +18,7 @@ Routine DoFill(MyTeamLayer& screen, int friends) {
     for (int i = 0; i < friends; i++) {
         const std::string name = names[i % 6];
         if (auto* tag = screen.teamMateTags.NextElement<TeamMateTag>())
-            tag->Init(i + 1, name, "", 40 - 3 * i, false);
+            tag->Init(i + 1, name, "", 40 - 3 * i, 12 - i, false);
         auto one = std::make_shared<FriendsButton::Friend>();
         one->name = name;
         if (auto* button = screen.friends->friendButtons.NextElement<FriendsButton>()) {

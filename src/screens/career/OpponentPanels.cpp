@@ -7,6 +7,7 @@
 #include "engine/core/Operations.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
+#include "screens/career/CareerPathDisplay.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
@@ -139,7 +140,10 @@ void TournamentRoundButton::OnClick() {
 void TournamentLayer::ListOperations(OperationList& list) {
     UILayer::ListOperations(list);
     list.Add("Play", &TournamentLayer::Play);
+    list.Add("ShowAll", &TournamentLayer::ShowAll);
 }
+
+void TournamentLayer::ShowAll() { TournamentCareerLayer::Open(); }
 
 void TournamentLayer::Play() { CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stage, false, false); }
 
@@ -153,7 +157,7 @@ void TournamentLayer::Open() {
 
 void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {
     stage = std::move(newStage);
-    NavigationManager::instance()->Push(this, true);
+    NavigationManager::instance()->GoToOrPush(&Owner());
 }
 
 void TournamentLayer::OnEnabled() {

@@ -88,6 +88,7 @@ public:
     void Show(std::shared_ptr<StageDefinition> stage);
     void ListOperations(OperationList& list) override;
     void Play(); // the round that is on
+    void ShowAll();
 
 private:
     void OnEnabled() override;

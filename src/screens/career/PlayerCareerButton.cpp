@@ -2,20 +2,27 @@
 
 #include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
+#include "economy/LockCondition.h"
 #include "engine/core/Operations.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruUrlLink.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/PracticePlayerLayer.h"
+#include "screens/cues/CueAction.h"
 #include "screens/cues/CueCards.h"
-#include "screens/menus/AvatarDisplay.h"
+#include "screens/cues/CueShopScrollingScreen.h"
+#include "screens/goods/Purse.h"
+#include "screens/social/MyTeamLayer.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIRemoteImage.h"
 
 #include <algorithm>
 
@@ -36,6 +43,7 @@ void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int new
     UITools::StopAnimations(inAnimation, newInAnimation);
     UITools::ChangeText(indexLabel, stage->isOptional ? std::string(1, static_cast<char>('A' + stage->index))
                                                       : std::to_string(index + 1));
+    Loc::ChangeText(nameLabel, stage->L10NStageName());
     // Eight colours, as the balls have them, come round in every group.
     UITools::ChangeSprite(ball, "stage-ball-" + std::to_string(stage->index % 8 + 1));
 
@@ -49,7 +57,7 @@ void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int new
     UITools::SetActive(box, stage->gameParams.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0);
     SetStarCount(score.stars2, score.stars);
     ShowCueToWin();
-    ShowFriends();
+    ShowAsLink();
 }
 
 void PlayerCareerButton::ShowCueToWin() {
@@ -62,16 +70,22 @@ void PlayerCareerButton::ShowCueToWin() {
         cueCard->Init(*cues.GetCueForName(goal->cueName), goal->isCompleted());
 }
 
-void PlayerCareerButton::ShowFriends() {
-    const auto last = static_cast<int>(PlayerCareerStages::instance()->stages.size()) - 1;
-    const FriendProfilesManager::FriendProfile* first = nullptr;
-    int count = 0;
-    for (const auto& other : FriendProfilesManager::instance()->friendsProfiles())
-        if (!stage->isOptional && std::min(other.maxStageReached(), last) == stage->index && ++count == 1)
-            first = &other;
-    UITools::SetActive(friendDisplay, first != nullptr);
-    if (first && friendDisplay) friendDisplay->ShowUrlOrSprite(first->pictureUrl, "portrait-friend");
-    UITools::ChangeText(friendCountLabel, count > 1 ? "+" + std::to_string(count - 1) : "");
+// A way out of the career says where it leads instead of its number.
+void PlayerCareerButton::ShowAsLink() {
+    const bool isLink = stage->type() == Stage::OpenLink, isRoom = stage->type() == Stage::MultiplayerRoom;
+    const auto& link = stage->gameParams.linkParams;
+    UITools::SetActive(linkLabel, isLink || isRoom);
+    UITools::SetActive(indexLabel, !isLink && !isRoom);
+    UITools::SetActive(Ref<Component>(displayImage.Get()), isRoom || (isLink && !link.isRemoteImage));
+    UITools::SetActive(Ref<Component>(remoteDisplayImage.Get()), isLink && link.isRemoteImage);
+    if (isRoom) {
+        const auto& name = LockFacts::Provided().roomName;
+        Loc::ChangeText(linkLabel, name ? name(stage->gameParams.roomType) : stage->L10NStageName());
+    } else if (isLink) {
+        Loc::ChangeText(linkLabel, L10N(link.displayText));
+        if (!link.imageStyle.empty()) UITools::ChangeStyle(displayImage, link.imageStyle);
+        if (remoteDisplayImage && link.isRemoteImage) remoteDisplayImage->Init(link.remoteImageUrl);
+    }
 }
 
 void PlayerCareerButton::ShowActive(bool isActive) {
@@ -128,10 +142,18 @@ void PlayerCareerButton::OnClick() {
     const auto pop = [](auto&&...) { NavigationManager::instance()->Pop(); };
     if (stage->type() == Stage::OpenLink) {
         KoruUrlLink(stage->gameParams.linkParams.openLinkUrl).Open();
-        Analytics::OpenLinkEvent(stage->gameParams.linkParams.openLinkUrl).Send();
-    } else if (stage->isActive()) {
+        return Analytics::OpenLinkEvent(stage->gameParams.linkParams.openLinkUrl).Send();
+    }
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    if (ConfigBase::instance()->gameName == ConfigBase::KoruGameName::Quillon && cue &&
+        !cue->canBeUsedSinglePlayer())
+        return ShowChangeCueDialogInteractive(*cue);
+    if (stage->isActive()) {
         if (!stage->hasEnoughTeamMembersToPlay())
             AskForTeam();
+        else if (stage->type() == Stage::MultiplayerRoom)
+            NavigationManager::instance()->GoToOrPush(
+                NavigationManager::instance()->GetObject("StartingMultiplayerRoomSelectNewScenePoolVersion"));
         else if (stage->type() == Stage::Practice)
             PracticePlayerLayer::Show(stage);
         else if (stage->type() == Stage::AIChallenge && !useCareerDetailsScreen)
@@ -147,8 +169,52 @@ void PlayerCareerButton::OnClick() {
 }
 
 void PlayerCareerButton::AskForTeam() {
-    BrisaDialog::instance()->ShowOk(
-        L10N("Get Team Mates!"),
-        Loc::Format("You need at least {0} to play this stage!", stage->minMyTeamMembers), L10N("ok"),
-        [](auto&&...) { NavigationManager::instance()->Pop(); });
+    const auto count = static_cast<int>(FriendProfilesManager::instance()->friendsProfiles().size());
+    const L10NString text =
+        KoruPlayerSettings::instance()->Model().hasLoggedIntoFacebook
+            ? Loc::Format(
+                  "{0} {1}",
+                  Loc::Format("You need at least {0} to play this stage!", stage->minMyTeamMembers),
+                  Loc::Format(Loc::StrPlural("You currently have {0} team mate! Grow your team?", count,
+                                             "You currently have {0} team mates! Grow your team?"),
+                              count))
+            : L10N("You need team mates to unlock this event! Create a team?");
+    BrisaDialog::instance()->ShowYesNo(L10N("Get Team Mates!"), text, L10N("my team").ToTitle(),
+                                       L10N("later").ToTitle(), [](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (isYes) MyTeamLayer::Open();
+                                       });
+}
+
+// The cue in his hands can't be played now: pay for what it needs, or choose another one.
+void PlayerCareerButton::ShowChangeCueDialogInteractive(const PoolCueDefinition& cue) {
+    using Page = CueShopScrollingScreen::CuesPool;
+    const auto goToShop = [&cue] { CueShopScrollingScreen::Open(Page::Owned, &cue); };
+    if (!cue.isOwned() && !cue.isBorrowed())
+        return TrainerDialogLayer::instance()->ShowOk(
+            Loc::Format("You have not unlocked the {0} yet! Select another cue!", cue.L10NCueName()),
+            L10N("ok").ToTitle(), [](auto&&...) {
+                NavigationManager::instance()->Pop();
+                CueShopScrollingScreen::Open(Page::Owned, nullptr);
+            });
+    struct Question {
+        const char *header, *text, *yes;
+    };
+    const Question question =
+        cue.isBroken()
+            ? Question{"broken cue", "Your cue is broken! Select another cue or fix it now!", "fix now {0}"}
+        : !cue.hasArrived()
+            ? Question{"importing cue", "Your cue is arriving! Select another cue or finish importing  now!",
+                       "import now {0}"}
+            : Question{"upgrading cue", "Your cue is upgrading! Select another cue or upgrade it now!",
+                       "upgrade now {0}"};
+    const auto action = NextCueAction(cue, "PlayerCareer");
+    if (!action) return goToShop();
+    BrisaDialog::instance()->ShowYesNo(L10N(question.header).ToTitle(), L10N(question.text),
+                                       Loc::Format(question.yes, action->cost.ToPriceString()).ToTitle(),
+                                       L10N("go to shop").ToSentence(), [goToShop, action](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (!isYes) return goToShop();
+                                           if (!action->pay()) ShowShopFor(action->cost);
+                                       });
 }

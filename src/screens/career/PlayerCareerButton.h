@@ -8,12 +8,12 @@
 #include <memory>
 #include <vector>
 
-class AvatarDisplay;
 class CareerLine;
 class Label;
 class PoolCueDefinition;
 class SimplifiedCueCard;
 class UIAnimationElement;
+class UIRemoteImage;
 class UISprite;
 class UIStyledItem;
 class Widget;
@@ -25,20 +25,21 @@ class PlayerCareerButton : public Component {
 public:
     std::vector<Ref<SceneObject>> activeParts, notActiveParts;
     Ref<UISprite> ball;
-    Ref<Label> indexLabel;
+    Ref<Label> indexLabel, nameLabel;
     Ref<SceneObject> markerSprite; // on the stage to play next
     Ref<SceneObject> starsContainer;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<SceneObject> box, selection;
-    Ref<SimplifiedCueCard> cueCard;   // what one of its goals brings
-    Ref<AvatarDisplay> friendDisplay; // whoever of the player's friends got this far
-    Ref<Label> friendCountLabel;
+    Ref<Label> linkLabel;                  // what a link or a room is called,
+    Ref<UIStyledItem> displayImage;        // and how a link looks:
+    Ref<UIRemoteImage> remoteDisplayImage; // by a style, or a picture from the network
+    Ref<SimplifiedCueCard> cueCard;        // what one of its goals brings
     Ref<UIAnimationElement> inAnimation, newInAnimation;
     bool useCareerDetailsScreen = false; // for duels; else they have a dialog
     float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
-    FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, markerSprite,
-           starsContainer, stars, box, selection, cueCard, friendDisplay, friendCountLabel, inAnimation,
-           newInAnimation, useCareerDetailsScreen, topStarsScale, starsScaleDuration,
+    FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, nameLabel,
+           markerSprite, starsContainer, stars, box, selection, linkLabel, displayImage, remoteDisplayImage,
+           cueCard, inAnimation, newInAnimation, useCareerDetailsScreen, topStarsScale, starsScaleDuration,
            delayBetweenStarsDuration)
 
     std::shared_ptr<StageDefinition> stage;
@@ -54,7 +55,6 @@ public:
     void SetStarCount(int eliteCount, int count);
     void SetLocked();
     void SetSelected(bool isSelected);
-    void ShowFriends(); // who got this far
     Routine AnimateShowStarsIncrease(int prevStars, int newStars,
                                      OnAnimateStarsDelegate onStarAnimatedIn = {});
     Routine PlayInAnimationAndWait();
@@ -66,6 +66,8 @@ public:
 private:
     void ShowActive(bool isActive);
     void ShowCueToWin();
+    void ShowAsLink();
     void AskForTeam();
+    static void ShowChangeCueDialogInteractive(const PoolCueDefinition& cue);
     OnStagePressedDelegate onComplete;
 };

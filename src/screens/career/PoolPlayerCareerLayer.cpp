@@ -1,15 +1,17 @@
 #include "screens/career/PoolPlayerCareerLayer.h"
 
 #include "career/PlayerCareerStages.h"
-#include "cues/PoolCueDefinition.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
-#include "engine/widgets/SpringMover.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolStarter.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/CareerLine.h"
+#include "screens/career/CareerPathDisplay.h"
+#include "screens/career/CueStars.h"
+#include "screens/career/FriendMarkers.h"
 #include "screens/career/MoreScreen.h"
 #include "screens/career/PlayerCareerButton.h"
 #include "screens/career/UICareerView3DController.h"
@@ -28,6 +30,7 @@ DESCRIBED(PoolPlayerCareerLayer)
 
 void PoolPlayerCareerLayer::ListOperations(OperationList& list) {
     list.Add("ShowMore", &PoolPlayerCareerLayer::ShowMore);
+    list.Add("OnOpenCards", &PoolPlayerCareerLayer::OnOpenCards);
 }
 
 void PoolPlayerCareerLayer::ShowMore() { MoreScreen::Open(); }
@@ -50,11 +53,11 @@ void PoolPlayerCareerLayer::OnCreated() {
 
 void PoolPlayerCareerLayer::OnEnabled() {
     if (auto* menu = MenuSceneController::instance()) menu->starter->DestroyCreatedObjects();
-    HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
-    profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] {
-        for (const auto& button : buttons)
-            button->ShowFriends();
-    });
+    using Header = HeaderTypeController::HeaderType;
+    HeaderTypeController::Show(IsCollectingWithStars() ? Header::CardBasedSinglePlayer
+                                                       : Header::CoinsAndCash);
+    profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe(
+        [this] { friends()->UpdateProfileButtons(buttons); });
     Init();
     Start(DoTellNews());
     InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);
@@ -70,9 +73,10 @@ void PoolPlayerCareerLayer::OnDisabled() {
     HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
 }
 
-void PoolPlayerCareerLayer::OnFrame(float seconds) {
-    FitToWidth();
-    UILayer::OnFrame(seconds);
+// Among the cues it is the way back to the map.
+void PoolPlayerCareerLayer::GoBack() {
+    if (cueShop && cueShop->Owner().IsActiveSelf()) return cueShop->OnButton_Exit();
+    UILayer::GoBack();
 }
 
 void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& event) {
@@ -80,12 +84,20 @@ void PoolPlayerCareerLayer::OnChallengesEvent(const Analytics::ChallengesEvent& 
     const auto* stage = event.stage.As<StageDefinition>();
     if (!stage || event.eventType == Type::Start || event.eventType == Type::Failed) return;
     if (event.prevStars >= event.curStars) return;
+    const auto* cue = event.cueToApply.As<PoolCueDefinition>();
+    if (cue && cue->isMaxCollectableLevelReached()) return;
+    const bool isFirst = event.eventType == Type::Won && event.prevStars == 0;
+    // The stars of the cue were told just before those of the stage.
+    if (cue && !eventsToDisplay.empty() && eventsToDisplay.back().stage.get() == stage &&
+        eventsToDisplay.back().cue == cue) {
+        eventsToDisplay.back().isFirst |= isFirst;
+        return;
+    }
     const auto& stages = *PlayerCareerStages::instance();
     for (const auto* list : {&stages.stages, &stages.optionalStages})
         for (const auto& each : *list)
             if (each.get() == stage)
-                eventsToDisplay.push_back({each, event.prevStars, event.curStars,
-                                           event.cueToApply.As<PoolCueDefinition>() != nullptr});
+                eventsToDisplay.push_back({each, event.prevStars, event.curStars, isFirst, cue});
 }
 
 // ---- The map ----
@@ -99,85 +111,33 @@ void PoolPlayerCareerLayer::Init() {
     StopRoutines();
     UITools::SetActive(flatMap, IsFlat());
     UITools::SetActive(view3D, !IsFlat());
-    if (IsFlat())
-        InitFlatMap();
-    else
-        buttons = view3D->Init(career, [this](const auto& pressed) { OnStagePressed(pressed); });
+    const auto onPressed = [this](const auto& pressed) { OnStagePressed(pressed); };
+    buttons = IsFlat() ? path->Init(career, onPressed) : view3D->Init(career, onPressed);
+    friends()->UpdateProfileButtons(buttons);
 
     int stars = 0, all = 0;
     for (const StageGroupDefinition& group : career.stageGroups)
         if (!group.isLocked()) stars += group.starsCollected(), all += group.totalStars();
     UITools::ChangeText(starsLabel, std::to_string(stars) + " / " + std::to_string(all));
 
-    const bool animates = CheckIfEventsNeedToBeAnimated();
-    StageDefinition* chosen =
-        details && details->Stage() && !animates ? details->Stage().get() : career.ActiveStage();
+    const bool isOtherCue = ShowUsedCue();
+    const bool animates = !isOtherCue && CheckIfEventsNeedToBeAnimated();
+    StageDefinition* chosen = isOtherCue                                 ? career.stages.front().get()
+                              : details && details->Stage() && !animates ? details->Stage().get()
+                                                                         : career.ActiveStage();
     if (const auto* button = GetButtonForStage(chosen)) {
         OnStagePressed(button->stage);
         if (!animates) CenterOn(*button);
     }
 }
 
-void PoolPlayerCareerLayer::InitFlatMap() {
-    const PlayerCareerStages& career = *PlayerCareerStages::instance();
-    buttons.clear();
-    buttonPool.ClearPool(false);
-    linePool.ClearPool(false);
-    groupPool.ClearPool(false);
-    for (const StageGroupDefinition& group : career.stageGroups)
-        if (auto* line = groupPool.NextElement<StageGroupLine>()) {
-            line->Owner().transform.SetLocalPosition(group.position);
-            line->Init(group);
-        }
-    PlayerCareerButton* previous = nullptr;
-    for (const auto* list : {&career.stages, &career.optionalStages})
-        for (const auto& stage : *list)
-            AddStage(stage, previous);
-    buttonPool.HideUnused();
-    linePool.HideUnused();
-    groupPool.HideUnused();
-}
-
-void PoolPlayerCareerLayer::AddStage(const std::shared_ptr<StageDefinition>& stage,
-                                     PlayerCareerButton*& previous) {
-    if (stage->hidden) return;
-    auto* button = buttonPool.NextElement<PlayerCareerButton>();
-    if (!button) return;
-    button->Owner().transform.SetLocalPosition(stage->position);
-    button->Init(stage, stage->index, [this](const auto& pressed) { OnStagePressed(pressed); });
-    buttons.push_back(button);
-    const PlayerCareerButton* from = stage->isOptional ? GetButtonForStage(stage->prevStage.stage) : previous;
-    button->prevButtonLine =
-        from ? DrawLine(stage->isActive(), from->Owner(), button->Owner()) : Ref<CareerLine>();
-    previous = button;
-}
-
-Ref<CareerLine> PoolPlayerCareerLayer::DrawLine(bool isActive, const SceneObject& from,
-                                                const SceneObject& to) {
-    auto* line = linePool.NextElement<CareerLine>();
-    if (!line) return {};
-    line->Init(from.transform.LocalPosition(), to.transform.LocalPosition(), isActive);
-    return line;
-}
-
-// The whole width of the map beside the details, however wide the window is.
-void PoolPlayerCareerLayer::FitToWidth() {
-    if (buttons.empty() || !IsFlat()) return;
-    float left = buttons.front()->stage->position.x, right = left;
-    for (const auto& button : buttons) {
-        left = std::min(left, button->stage->position.x);
-        right = std::max(right, button->stage->position.x);
-    }
-    constexpr float margin = 70;
-    const Panel& panel = scrollView->GetPanel();
-    const float scale = std::clamp(panel.WindowSize().x / (right - left + 2 * margin), 0.6f, 1.1f);
-    container->transform.SetLocalScale({scale, scale, 1});
-    container->transform.SetLocalPosition({panel.WindowCenter().x - scale * (left + right) / 2, 0, 0});
+FriendProfileDisplayController* PoolPlayerCareerLayer::friends() const {
+    return (IsFlat() ? friendsOnCloth : friendsOnLand).Get();
 }
 
 void PoolPlayerCareerLayer::CenterOn(const PlayerCareerButton& button) {
     if (!IsFlat()) return view3D->CenterStage(*button.stage);
-    Start(UITools::DoCenterOnScroll(&button.Owner(), scrollView, 5));
+    Start(path->DoCenterOn(button));
 }
 
 PlayerCareerButton* PoolPlayerCareerLayer::GetButtonForStage(const StageDefinition* stage) const {
@@ -192,25 +152,82 @@ void PoolPlayerCareerLayer::OnStagePressed(const std::shared_ptr<StageDefinition
     if (details) details->Show(stage);
 }
 
+// ---- Stars that improve the cue that won them ----
+
+bool PoolPlayerCareerLayer::IsCollectingWithStars() {
+    return ConfigBase::instance()->isCollectingWithStarsEnabled();
+}
+
+// True when the map goes to the first stage: the cue is another one than before, or has no star yet.
+bool PoolPlayerCareerLayer::ShowUsedCue() {
+    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
+    const PoolCueDefinition* before = std::exchange(lastUsedCue, used);
+    UITools::SetActive(Ref<Component>(cueCard.Get()), IsCollectingWithStars());
+    UITools::SetActive(Ref<Component>(cueShop.Get()), false);
+    if (!IsCollectingWithStars() || !used) return false;
+    if (cueCard) cueCard->Show(*used);
+    if (before && before != used) Start(DoSwitchCareer(*before, *used));
+    return (before && before != used) ||
+           PlayerCareerStages::instance()->TotalStarsCollectedForCue(*used) == 0;
+}
+
+void PoolPlayerCareerLayer::UpdateCue(const PoolCueDefinition& cue) {
+    for (const auto& button : buttons)
+        button->SetStarCount(0, button->stage->StageScoreForCue(cue).stars);
+}
+
+// The old stars give way to the new ones.
+Routine PoolPlayerCareerLayer::DoSwitchCareer(const PoolCueDefinition& before, const PoolCueDefinition& now) {
+    constexpr float time = 0.25f;
+    UpdateCue(before);
+    co_await UIAnimTools::DoWaitRealTime(2 * time);
+    for (const auto& button : buttons)
+        if (button->starsContainer)
+            Start(UIAnimTools::DoScaleFromTo(button->starsContainer->Get<Widget>(), {1, 1, 1}, {0, 0, 1},
+                                             time));
+    co_await UIAnimTools::DoWaitRealTime(time);
+    UpdateCue(now);
+    for (const auto& button : buttons)
+        if (button->starsContainer)
+            Start(UIAnimTools::DoScaleFromTo(button->starsContainer->Get<Widget>(), {0, 0, 1}, {1, 1, 1},
+                                             time));
+}
+
+void PoolPlayerCareerLayer::OnOpenCards() {
+    if (!cueShop) return;
+    if (cueShop->Owner().IsActiveSelf()) return cueShop->OnButton_Exit();
+    cueShop->Show([this](const PoolCueDefinition& cue) { UpdateCue(cue); }, [this] { Init(); });
+}
+
 // ---- What the last matches have changed ----
 
-// A result that belongs to a cue comes first, and the latest of its kind. Each is shown once.
+// The latest one, and one that belongs to a cue before all others. Those of the same cue come after it. Each
+// is shown once.
 bool PoolPlayerCareerLayer::CheckIfEventsNeedToBeAnimated() {
-    if (eventsToDisplay.empty()) return false;
-    const auto ofCue =
-        std::find_if(eventsToDisplay.rbegin(), eventsToDisplay.rend(), [](auto& r) { return r.isOfCue; });
-    const StageResult result = ofCue == eventsToDisplay.rend() ? eventsToDisplay.back() : *ofCue;
-    eventsToDisplay.clear();
+    std::vector<StageResult> results = std::exchange(eventsToDisplay, {});
+    if (results.empty()) return false;
+    std::ranges::stable_partition(results, [](const StageResult& each) { return !each.cue; });
+    const StageResult result = results.back();
+    results.pop_back();
+    std::erase_if(results, [&](const StageResult& each) {
+        return !each.cue || each.cue != lastUsedCue || each.stage == result.stage ||
+               !GetButtonForStage(each.stage.get());
+    });
     const auto* button = GetButtonForStage(result.stage.get());
     if (!button) return false;
     CenterOn(*button);
-    Start(DoAnimateStars(result));
+    Start(DoAnimateStars(result, std::move(results)));
     return true;
+}
+
+PlayerCareerButton::OnAnimateStarsDelegate PoolPlayerCareerLayer::FlightToCard(const StageResult& result) {
+    if (!result.cue || !KoruTest::isStarAnimOnCareer() || !cueCard) return {};
+    return [this](Widget& star, int, int) { cueCard->AddStarAnim(star); };
 }
 
 std::vector<PlayerCareerButton*> PoolPlayerCareerLayer::OpenedBy(const StageResult& result) const {
     std::vector<PlayerCareerButton*> opened;
-    if (result.prevStars > 0 || result.stage->isOptional) return opened;
+    if (!result.isFirst || result.stage->isOptional) return opened;
     for (const auto& button : buttons) {
         const StageDefinition& stage = *button->stage;
         const bool follows = stage.isOptional ? stage.prevStage.stage == result.stage.get()
@@ -220,7 +237,7 @@ std::vector<PlayerCareerButton*> PoolPlayerCareerLayer::OpenedBy(const StageResu
     return opened;
 }
 
-Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result) {
+Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result, std::vector<StageResult> ofSameCue) {
     PlayerCareerButton* button = GetButtonForStage(result.stage.get());
     const auto opened = OpenedBy(result);
     for (PlayerCareerButton* next : opened) {
@@ -228,12 +245,20 @@ Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result) {
         if (!IsFlat()) view3D->SetLit(*next->stage, false);
         next->SetLocked();
     }
+    int toCome = result.cue == lastUsedCue ? result.curStars - result.prevStars : 0;
+    for (const StageResult& other : ofSameCue) {
+        GetButtonForStage(other.stage.get())->SetStarCount(0, other.prevStars);
+        toCome += other.curStars - other.prevStars;
+    }
+    if (result.cue && KoruTest::isStarAnimOnCareer() && cueCard) cueCard->Show(*lastUsedCue, toCome);
     button->SetStarCount(0, result.prevStars);
+    co_await NextFrame{}; // all that moves has to be there
     co_await button->PlayInAnimationAndWait();
-    co_await button->AnimateShowStarsIncrease(result.prevStars, result.curStars);
+    if (!result.cue || result.cue == lastUsedCue)
+        co_await button->AnimateShowStarsIncrease(result.prevStars, result.curStars, FlightToCard(result));
     for (PlayerCareerButton* next : opened) {
         if (IsFlat())
-            UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), scrollView, 2);
+            UITools::CenterWidgetOnScroll(next->Owner().Get<Widget>(), path->scrollView, 2);
         else
             view3D->CenterStage(*next->stage, 4);
         if (next == opened.front()) co_await UIAnimTools::DoWaitRealTime(delayBeforeNewButtonAnimation);
@@ -243,4 +268,7 @@ Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result) {
         if (!next->stage->isOptional) OnStagePressed(next->stage);
         co_await next->PlayNewInAnimationAndWait();
     }
+    for (const StageResult& other : ofSameCue)
+        co_await GetButtonForStage(other.stage.get())
+            ->AnimateShowStarsIncrease(other.prevStars, other.curStars, FlightToCard(other));
 }

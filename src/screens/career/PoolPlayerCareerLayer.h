@@ -4,18 +4,20 @@
 #include "engine/core/Routine.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/KoruNotificationCenter.h"
+#include "screens/career/PlayerCareerButton.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/UILayer.h"
-#include "ui/widgets/UIElementPool.h"
 
 #include <memory>
 #include <vector>
 
 class CareerDetailsScreen;
-class CareerLine;
+class CareerPathDisplay;
+class FriendProfileDisplayController;
 class Label;
-class PlayerCareerButton;
-class ScrollView;
+class PoolCueDefinition;
+class SelectedCueCard;
+class SwitchCueOnCareerLayer;
 class UICareerView3DController;
 struct StageDefinition;
 
@@ -24,16 +26,17 @@ struct StageDefinition;
 // map shows what the match has changed.
 class PoolPlayerCareerLayer : public UILayer {
 public:
-    UIElementPool buttonPool, linePool, groupPool;
     Ref<UICareerView3DController> view3D;
     std::vector<Ref<SceneObject>> flatMap; // shown in place of the land
-    Ref<ScrollView> scrollView;
-    Ref<SceneObject> container; // of everything on the flat map
+    Ref<CareerPathDisplay> path;           // on it
+    Ref<FriendProfileDisplayController> friendsOnLand, friendsOnCloth;
     Ref<CareerDetailsScreen> details;
     Ref<Label> starsLabel;
+    Ref<SelectedCueCard> cueCard;               // where stars improve cues: the one in use,
+    Ref<SwitchCueOnCareerLayer> cueShop;        // and the others
     float delayBeforeNewButtonAnimation = 0.3f; // seconds
-    FIELDS(PoolPlayerCareerLayer, UILayer, buttonPool, linePool, groupPool, view3D, flatMap, scrollView,
-           container, details, starsLabel, delayBeforeNewButtonAnimation)
+    FIELDS(PoolPlayerCareerLayer, UILayer, view3D, flatMap, path, friendsOnLand, friendsOnCloth, details,
+           starsLabel, cueCard, cueShop, delayBeforeNewButtonAnimation)
 
     static void GoToCareer(); // from anywhere
 
@@ -43,34 +46,40 @@ public:
 
     void ListOperations(OperationList& list) override;
     void ShowMore(); // what else there is to play
+    void OnOpenCards();
+    void GoBack() override;
 
 private:
     // What a match has brought, until the map has shown it.
     struct StageResult {
         std::shared_ptr<StageDefinition> stage;
         int prevStars = 0, curStars = 0;
-        bool isOfCue = false;
+        bool isFirst = false;                   // nobody had passed the stage before
+        const PoolCueDefinition* cue = nullptr; // that the stars improve
     };
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
 
     static Routine DoTellNews();
     bool IsFlat() const;
-    void InitFlatMap();
-    void AddStage(const std::shared_ptr<StageDefinition>& stage, PlayerCareerButton*& previous);
-    Ref<CareerLine> DrawLine(bool isActive, const SceneObject& from, const SceneObject& to);
-    void FitToWidth();
+    FriendProfileDisplayController* friends() const; // on the map that is shown
     void CenterOn(const PlayerCareerButton& button);
 
+    static bool IsCollectingWithStars();
+    bool ShowUsedCue();
+    void UpdateCue(const PoolCueDefinition& cue); // shows its stars
+    Routine DoSwitchCareer(const PoolCueDefinition& before, const PoolCueDefinition& now);
+
     bool CheckIfEventsNeedToBeAnimated();
-    Routine DoAnimateStars(StageResult result);
+    Routine DoAnimateStars(StageResult result, std::vector<StageResult> ofSameCue);
+    PlayerCareerButton::OnAnimateStarsDelegate FlightToCard(const StageResult& result);
     std::vector<PlayerCareerButton*> OpenedBy(const StageResult& result) const;
 
     std::vector<Ref<PlayerCareerButton>> buttons;
     std::vector<StageResult> eventsToDisplay;
+    const PoolCueDefinition* lastUsedCue = nullptr;
     KoruNotificationCenter::EventDispatcher eventDispatcher;
     Subscription profiles; // of friends
 };

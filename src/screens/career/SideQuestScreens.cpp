@@ -13,6 +13,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIRemoteImage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -138,6 +139,8 @@ void SideQuestsListScreenButton::Init(std::shared_ptr<SideQuest> quest) {
     const float done = sideQuest->completedProgress();
     UITools::ChangeText(nameLabel, sideQuest->displayName);
     UITools::ChangeText(subtitleLabel, sideQuest->subtitle);
+    UITools::SetActive(Ref<Component>(picture.Get()), !sideQuest->imageUrl.empty());
+    if (picture && !sideQuest->imageUrl.empty()) picture->Init(sideQuest->imageUrl);
     UITools::SetFill(progressFillSprite, done);
     Loc::ChangeText(progressLabel, Loc::Format("{0}% Complete", std::lround(done * 100)));
     UITools::SetActive(openParts, !sideQuest->isLocked());

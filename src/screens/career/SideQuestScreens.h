@@ -10,6 +10,7 @@ class CareerLine;
 class Label;
 class ScrollView;
 class SideQuestScreen;
+class UIRemoteImage;
 class UISprite;
 class UIStyledItem;
 struct SideQuest;
@@ -69,7 +70,8 @@ public:
     Ref<Label> nameLabel, subtitleLabel, progressLabel, lockDescriptionLabel;
     Ref<UISprite> progressFillSprite, lockProgressSprite;
     Ref<SceneObject> openParts, lockContainer;
-    FIELDS(SideQuestsListScreenButton, Component, nameLabel, subtitleLabel, progressLabel,
+    Ref<UIRemoteImage> picture; // of a quest that has its own
+    FIELDS(SideQuestsListScreenButton, Component, picture, nameLabel, subtitleLabel, progressLabel,
            lockDescriptionLabel, progressFillSprite, lockProgressSprite, openParts, lockContainer)
 
     void Init(std::shared_ptr<SideQuest> quest);

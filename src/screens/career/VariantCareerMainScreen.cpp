@@ -1,5 +1,6 @@
 #include "screens/career/VariantCareerMainScreen.h"
 
+#include "career/VariantChoice.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
@@ -9,6 +10,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerLine.h"
+#include "screens/career/PlayGameScreen.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
@@ -45,6 +47,7 @@ void VariantCareerStageButton::Callback_ButtonOnClick() {
 
 void VariantCareerMainScreen::ListOperations(OperationList& list) {
     list.Add("Callback_OnPlayClicked", &VariantCareerMainScreen::Callback_OnPlayClicked);
+    list.Add("ShowFrames", &VariantCareerMainScreen::ShowFrames);
     UILayer::ListOperations(list);
 }
 
@@ -66,23 +69,31 @@ void VariantCareerMainScreen::OnCreated() {
 
 void VariantCareerMainScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable(MenuCameraPosition::VariantStageMenu);
+    VariantChoice::instance()->Refresh(VariableCareerConfig::instance()->choiceUrl);
     Init();
 }
+
+void VariantCareerMainScreen::OnFrame(float seconds) {
+    VariantChoice::instance()->Update();
+    UILayer::OnFrame(seconds);
+}
+
+void VariantCareerMainScreen::ShowFrames() { PlayGameScreen::Open(); }
 
 void VariantCareerMainScreen::Init() {
     const VariableCareerConfig& config = *VariableCareerConfig::instance();
     VariableStage* current = config.CurrentStage();
     if (!current) return;
     Loc::ChangeText(playLabel, Loc::Format("Level {0}", current->index + 1));
-    const VariableStage::Variant& variant = current->SelectedVariant();
-    if (const auto position = variant.challenge(); table && position) {
+    const int moves = current->SelectedMoves();
+    if (const auto position = current->SelectedVariant().challenge(); table && position) {
         table->SetCloth(*Color::FromHex("#17603F"));
         table->Show(*position);
     }
     Loc::ChangeText(rulesLabel,
                     EnergyManager::instance()->isFreeEnergy()
-                        ? Loc::Format("Clear it in {0} moves.", variant.moves)
-                        : Loc::Format("Clear it in {0} moves. A lost level takes {1} energy.", variant.moves,
+                        ? Loc::Format("Clear it in {0} moves.", moves)
+                        : Loc::Format("Clear it in {0} moves. A lost level takes {1} energy.", moves,
                                       EnergyControlConfig::instance()->energyPointPerCoin()));
     buttonPool.ClearPool(false);
     linePool.ClearPool(false);

@@ -44,7 +44,10 @@ public:
     void Callback_OnPlayClicked();
     void Callback_OnPlayButtonClicked(VariableStage& stage);
 
+    void ShowFrames(); // short ones, for the same chips
+
 private:
+    void OnFrame(float seconds) override;
     void OnCreated() override;
     void OnEnabled() override;
     void ShowWonStage();

@@ -18,11 +18,12 @@ DESCRIBED(TeamMateTag)
 DESCRIBED(FriendsButton)
 DESCRIBED(FriendList)
 
-void TeamMateTag::Init(int index, const std::string& name, const std::string& avatarUrl, int stars,
+void TeamMateTag::Init(int index, const std::string& name, const std::string& avatarUrl, int stars, int cups,
                        bool isPlayer) {
     UITools::ChangeText(indexLabel, index + 1);
     UITools::ChangeText(nameLabel, name);
     UITools::ChangeText(starsCountLabel, stars);
+    UITools::ChangeText(cupsCollectedLabel, std::to_string(cups) + " (Cup)");
     if (avatar) avatar->ShowUrlOrSprite(avatarUrl, isPlayer ? "portrait-you" : "portrait-friend");
     UITools::SetActive(mine, isPlayer);
 }

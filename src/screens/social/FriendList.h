@@ -27,12 +27,13 @@ public:
 // A member of the club.
 class TeamMateTag : public Component {
 public:
-    Ref<Label> indexLabel, nameLabel, starsCountLabel;
+    Ref<Label> indexLabel, nameLabel, starsCountLabel, cupsCollectedLabel;
     Ref<AvatarDisplay> avatar;
     Ref<SceneObject> mine;
-    FIELDS(TeamMateTag, Component, indexLabel, nameLabel, starsCountLabel, avatar, mine)
+    FIELDS(TeamMateTag, Component, indexLabel, nameLabel, starsCountLabel, cupsCollectedLabel, avatar, mine)
 
-    void Init(int index, const std::string& name, const std::string& avatarUrl, int stars, bool isPlayer);
+    void Init(int index, const std::string& name, const std::string& avatarUrl, int stars, int cups,
+              bool isPlayer);
 };
 
 // A friend who can be chosen.

@@ -28,21 +28,23 @@ void MyTeamLayer::OnFrame(float seconds) {
 void MyTeamLayer::ShowMyTeam() {
     struct Member {
         std::string name, pictureUrl;
-        int stars;
+        int stars, cups;
         bool isPlayer;
     };
     const FriendProfilesManager& known = *FriendProfilesManager::instance();
     std::vector<Member> members{{known.PlayerName(), known.myProfileImageUrl(),
-                                 PlayerCareerStages::instance()->totalStarsCollected(), true}};
+                                 PlayerCareerStages::instance()->totalStarsCollected(),
+                                 PlayerCareerStages::instance()->totalCupsCollected(), true}};
     for (const auto& other : known.friendsProfiles())
-        members.push_back({other.playerName, other.pictureUrl, other.starsCollected(), false});
+        members.push_back(
+            {other.playerName, other.pictureUrl, other.starsCollected(), other.cupsCollected(), false});
     std::ranges::stable_sort(members, std::greater{}, &Member::stars);
 
     teamMateTags.ClearPool(false);
     for (size_t i = 0; i < members.size(); i++)
         if (auto* tag = teamMateTags.NextElement<TeamMateTag>())
             tag->Init(static_cast<int>(i), members[i].name, members[i].pictureUrl, members[i].stars,
-                      members[i].isPlayer);
+                      members[i].cups, members[i].isPlayer);
     teamMateTags.HideUnused();
     const auto count = static_cast<int>(members.size());
     Loc::ChangeText(headerLabel,

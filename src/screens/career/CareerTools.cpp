@@ -1,0 +1,87 @@
+#include "screens/career/CareerTools.h"
+
+#include "base/Random.h"
+#include "career/PlayerCareerStages.h"
+#include "career/VariableCareerConfig.h"
+#include "engine/core/Operations.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
+#include "screens/career/VariantCareerMainScreen.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(CareerTools)
+DESCRIBED(CareerToolsDoor)
+
+void CareerToolsDoor::ListOperations(OperationList& list) {
+    list.Add("OpenTools", &CareerToolsDoor::OpenTools);
+}
+
+void CareerToolsDoor::OpenTools() { NavigationManager::OpenModal<CareerTools>(); }
+
+void CareerTools::ListOperations(OperationList& list) {
+    UILayer::ListOperations(list);
+    list.Add("PassStages", &CareerTools::PassStages);
+    list.Add("ResetCareer", &CareerTools::ResetCareer);
+    list.Add("ChangeLevel", &CareerTools::ChangeLevel);
+    list.Add("ChangeVariant", &CareerTools::ChangeVariant);
+    list.Add("JumpToLevel", &CareerTools::JumpToLevel);
+}
+
+void CareerTools::OnEnabled() {
+    if (const VariableStage* current = VariableCareerConfig::instance()->CurrentStage())
+        level = current->index;
+    ShowLevel();
+}
+
+// ---- Stages ----
+
+void CareerTools::PassStages() {
+    PlayerCareer& career = *PlayerCareer::instance();
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    const int next = career.maxStageReached();
+    if (next >= static_cast<int>(stages.size())) return;
+    career.scoreDAO.Change(career.GetStageScore(stages[static_cast<size_t>(next)]->stageId), [](auto& score) {
+        score.stars = std::max(score.stars, Chance::Play().Range(1, 3));
+    });
+    career.SetMaxStageReached(next + 1);
+}
+
+void CareerTools::ResetCareer() {
+    PlayerCareer::instance()->Reset();
+    KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 25);
+}
+
+// ---- Levels ----
+
+void CareerTools::ShowLevel() {
+    const auto& levels = VariableCareerConfig::instance()->stages;
+    if (levels.empty()) return;
+    level = std::clamp(level, 0, static_cast<int>(levels.size()) - 1);
+    const auto count = static_cast<int>(levels[static_cast<size_t>(level)]->variants.size());
+    variant = std::clamp(variant, 0, std::max(0, count - 1));
+    Loc::ChangeText(levelLabel, Loc::Format("Level {0}", level + 1));
+    Loc::ChangeText(variantLabel, Loc::Format("Variant {0} of {1}", variant + 1, count));
+}
+
+void CareerTools::ChangeLevel(int by) {
+    level += by;
+    ShowLevel();
+}
+
+void CareerTools::ChangeVariant(int by) {
+    variant += by;
+    ShowLevel();
+}
+
+void CareerTools::JumpToLevel() {
+    const auto& levels = VariableCareerConfig::instance()->stages;
+    if (levels.empty()) return;
+    PlayerCareer& career = *PlayerCareer::instance();
+    career.scoreDAO.Change(career.variantStages(), [this](auto& all) { all.maxStageReached = level; });
+    levels[static_cast<size_t>(level)]->SelectVariant(variant);
+    NavigationManager::instance()->Pop();
+    VariantCareerMainScreen::Open();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/navigation/UILayer.h"
+
+class Label;
+
+// For developers: further on in the career, back to its beginning, and to any level with any variant.
+class CareerTools : public UILayer {
+public:
+    Ref<Label> levelLabel, variantLabel;
+    FIELDS(CareerTools, UILayer, levelLabel, variantLabel)
+
+    void ListOperations(OperationList& list) override;
+    void PassStages();
+    void ResetCareer();
+    void ChangeLevel(int by);
+    void ChangeVariant(int by);
+    void JumpToLevel();
+
+private:
+    void OnEnabled() override;
+    void ShowLevel();
+    int level = 0, variant = 0;
+};
+
+class CareerToolsDoor : public Component {
+public:
+    FIELDS(CareerToolsDoor, Component)
+    void ListOperations(OperationList& list) override;
+    void OpenTools();
+};
