@@ -19,6 +19,17 @@ DESCRIBED(SelectedCueCard)
 DESCRIBED(CueStarsCard)
 DESCRIBED(SwitchCueOnCareerLayer)
 
+namespace {
+
+// Of the cards of its level.
+float ShareOf(const PoolCueDefinition::CueLevelDescriptor& level) {
+    const int needed = level.upgradeableParams ? level.upgradeableParams->cardsToCollect : 0;
+    return needed > 0 ? Clamp01(static_cast<float>(level.collectedCardsAtLevel) / static_cast<float>(needed))
+                      : 1.0f;
+}
+
+} // namespace
+
 // ---- Its card ----
 
 void SelectedCueCard::Show(const PoolCueDefinition& shown, int starsToCome) {
@@ -33,7 +44,7 @@ void SelectedCueCard::Show(const PoolCueDefinition& shown, int starsToCome) {
     UITools::ChangeText(collectedStarsLabel,
                         PlayerCareerStages::instance()->TotalStarsCollectedForCue(*cue) - toCome);
     ShowCount(toCome);
-    UITools::SetFill(fillSprite, std::fmod(cue->LevelWithoutCards(toCome).level, 1.0f));
+    UITools::SetFill(fillSprite, ShareOf(cue->LevelWithoutCards(toCome)));
 }
 
 void SelectedCueCard::OnDisabled() {
@@ -71,23 +82,20 @@ Routine SelectedCueCard::DoFly() {
     isFlying = false;
 }
 
-// One card further. Within a level the bar is never full; past one it runs up to the end and on from the
-// beginning.
+// One card further. Past a level it runs up to the end and on from the beginning.
 Routine SelectedCueCard::DoFill(int cardsMissing) {
-    float from = cue->LevelWithoutCards(cardsMissing).level,
-          to = cue->LevelWithoutCards(cardsMissing - 1).level;
-    if (std::floor(from) == std::floor(to)) {
-        const float level = std::floor(from);
-        from = 0.99f * (from - level), to = 0.99f * (to - level);
-    }
+    const auto before = cue->LevelWithoutCards(cardsMissing),
+               after = cue->LevelWithoutCards(cardsMissing - 1);
+    const bool passesLevel = before.upgradeableParams != after.upgradeableParams;
+    const float from = ShareOf(before), to = ShareOf(after) + (passesLevel ? 1.0f : 0.0f);
+    const auto show = [this](float fill) { UITools::SetFill(fillSprite, fill > 1 ? fill - 1 : fill); };
     double passed = 0;
     while (passed < durationForFill) {
-        UITools::SetFill(fillSprite,
-                         std::fmod(std::lerp(from, to, static_cast<float>(passed / durationForFill)), 1.0f));
+        show(std::lerp(from, to, static_cast<float>(passed / durationForFill)));
         co_await NextFrame{};
         passed += Application::Current().clock.RealDelta();
     }
-    UITools::SetFill(fillSprite, std::fmod(to, 1.0f));
+    show(to);
 }
 
 // ---- On the result ----
