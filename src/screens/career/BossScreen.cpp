@@ -25,6 +25,7 @@
 #include <algorithm>
 
 DESCRIBED(BossPlayerCard)
+DESCRIBED(BossChallengeCard)
 DESCRIBED(BossScreen)
 
 namespace {
@@ -229,6 +230,22 @@ void BossScreen::ShowSelected(CityDefinition& city) {
     UITools::ChangeText(chipsLabel, EnergyControlConfig::instance()->energyPointPerCoin());
     ShowReward(boss);
     ShowRisk(city, boss);
+    ShowChallenges(boss);
+}
+
+void BossScreen::ShowChallenges(const BossDefinition& boss) {
+    UITools::SetActive(challenges, !boss.challenges.empty());
+    if (boss.challenges.empty()) return;
+    Loc::ChangeText(challengesLabel, L10N(boss.challengesTitle));
+    challengePool.ClearPool(false);
+    for (size_t i = 0; i < boss.challenges.size(); i++) {
+        auto* card = challengePool.NextElement<BossChallengeCard>();
+        if (!card) return;
+        const bool isPassed = i < static_cast<size_t>(boss.model().challengesWon);
+        UITools::SetActive(card->activeParts, isPassed);
+        UITools::SetActive(card->notActiveParts, !isPassed);
+    }
+    challengePool.HideUnused();
 }
 
 void BossScreen::ShowReward(const BossDefinition& boss) {

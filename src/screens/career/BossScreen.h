@@ -39,6 +39,13 @@ private:
     Ref<BossScreen> screen;
 };
 
+// One of the exercises that a boss sets before he plays.
+class BossChallengeCard : public Component {
+public:
+    Ref<SceneObject> activeParts, notActiveParts; // passed, or not yet
+    FIELDS(BossChallengeCard, Component, activeParts, notActiveParts)
+};
+
 // A city and its crew: whom the player has beaten, who waits now, and what he says.
 class BossScreen : public UILayer {
 public:
@@ -49,10 +56,13 @@ public:
     Ref<UISprite> boxPicture;
     Ref<Label> boxLabel;
     UIElementPool cardPool;
+    Ref<SceneObject> challenges;
+    Ref<Label> challengesLabel;
+    UIElementPool challengePool;
     float padding = 20;
-    FIELDS(BossScreen, UILayer, titleLabel, countLabel, bubbleLabel, bossNameLabel, matchLabel, prizeLabel,
-           chipsLabel, riskLabel, bubble, bubbleTail, prize, box, chips, boxPicture, boxLabel, cardPool,
-           padding)
+    FIELDS(BossScreen, UILayer, challenges, challengesLabel, challengePool, titleLabel, countLabel,
+           bubbleLabel, bossNameLabel, matchLabel, prizeLabel, chipsLabel, riskLabel, bubble, bubbleTail,
+           prize, box, chips, boxPicture, boxLabel, cardPool, padding)
 
     static void Open(); // the city that the player has reached
     void Init();
@@ -67,6 +77,7 @@ private:
     void OnEnabled() override;
     void ShowCards(CityDefinition& city);
     void ShowSelected(CityDefinition& city);
+    void ShowChallenges(const BossDefinition& boss);
     void ShowReward(const BossDefinition& boss);
     void ShowRisk(const CityDefinition& city, const BossDefinition& boss);
     Routine DoWelcome();

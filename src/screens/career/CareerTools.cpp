@@ -33,10 +33,16 @@ void CareerTools::ListOperations(OperationList& list) {
 void CareerTools::OnEnabled() {
     if (const VariableStage* current = VariableCareerConfig::instance()->CurrentStage())
         level = current->index;
+    ShowStage();
     ShowLevel();
 }
 
 // ---- Stages ----
+
+void CareerTools::ShowStage() {
+    Loc::ChangeText(stageLabel,
+                    Loc::Format("Stage {0} is next", PlayerCareer::instance()->maxStageReached() + 1));
+}
 
 void CareerTools::PassStages() {
     PlayerCareer& career = *PlayerCareer::instance();
@@ -47,11 +53,13 @@ void CareerTools::PassStages() {
         score.stars = std::max(score.stars, Chance::Play().Range(1, 3));
     });
     career.SetMaxStageReached(next + 1);
+    ShowStage();
 }
 
 void CareerTools::ResetCareer() {
     PlayerCareer::instance()->Reset();
     KoruPlayerSettings::instance()->walletManager->SetCurrency(CurrencyType::coins, 25);
+    ShowStage();
 }
 
 // ---- Levels ----
@@ -59,9 +67,11 @@ void CareerTools::ResetCareer() {
 void CareerTools::ShowLevel() {
     const auto& levels = VariableCareerConfig::instance()->stages;
     if (levels.empty()) return;
-    level = std::clamp(level, 0, static_cast<int>(levels.size()) - 1);
+    const auto all = static_cast<int>(levels.size());
+    level = (level + all) % all;
     const auto count = static_cast<int>(levels[static_cast<size_t>(level)]->variants.size());
-    variant = std::clamp(variant, 0, std::max(0, count - 1));
+    variant = count > 0 ? (variant + count) % count : 0;
+    UITools::SetActive(variants, count > 1);
     Loc::ChangeText(levelLabel, Loc::Format("Level {0}", level + 1));
     Loc::ChangeText(variantLabel, Loc::Format("Variant {0} of {1}", variant + 1, count));
 }

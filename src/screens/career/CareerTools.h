@@ -7,8 +7,9 @@ class Label;
 // For developers: further on in the career, back to its beginning, and to any level with any variant.
 class CareerTools : public UILayer {
 public:
-    Ref<Label> levelLabel, variantLabel;
-    FIELDS(CareerTools, UILayer, levelLabel, variantLabel)
+    Ref<Label> stageLabel, levelLabel, variantLabel;
+    Ref<SceneObject> variants; // of a level that has several
+    FIELDS(CareerTools, UILayer, stageLabel, levelLabel, variantLabel, variants)
 
     void ListOperations(OperationList& list) override;
     void PassStages();
@@ -19,6 +20,7 @@ public:
 
 private:
     void OnEnabled() override;
+    void ShowStage();
     void ShowLevel();
     int level = 0, variant = 0;
 };
