@@ -3,6 +3,7 @@
 #include "CommandLine.h"
 #include "duel/DuelClock.h"
 #include "duel/DuelSeat.h"
+#include "duel/HostileNetwork.h"
 #include "duel/LocalService.h"
 #include "engine/data/Json.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -12,7 +13,6 @@
 #include <cstdlib>
 #include <cstdio>
 #include <filesystem>
-#include <map>
 #include <set>
 #include <sstream>
 #include <sys/wait.h>
@@ -23,20 +23,23 @@ namespace {
 constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--delay MS] [--cuts N] "
     "[--speed X]\n"
-    "     [--matches N] [--fate kill|leave|cut|pause] [--away SECONDS] [--peer PROGRAM]\n"
+    "     [--matches N] [--fate kill|leave|cut|pause|restart] [--away SECONDS] [--peer PROGRAM]\n"
+    "     [--hostile alone|nobody|claim|idle|impossible|moved|flood|same-id]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one\n"
     "clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, "
     "and\n"
     "the lines are cut N times in each frame. The second player can be killed, cut off or paused half a "
     "minute\n"
-    "after the break, for so many seconds (20). After a frame both can ask for a rematch, until N matches "
+    "after the break, for so many seconds (20), or the service be restarted. He can also try to win by what\n"
+    "he sends (tools/duel/HostileNetwork.cpp); then only the first one's result counts. After a frame both "
+    "can ask for a rematch, until N matches "
     "are\n"
     "played. PROGRAM, this tool of an earlier build, can play for the second player. Each frame is a line "
     "of\n"
     "JSON. Exit code 1: the tables differed after some turn, or something else went wrong; it stands under\n"
     "\"problems\".\n";
 
-const std::set<std::string> fates{"kill", "leave", "cut", "pause"};
+const std::set<std::string> fates{"kill", "leave", "cut", "pause", "restart"};
 
 struct Request {
     DuelOrder order;
@@ -55,6 +58,7 @@ bool Read(int count, char** words, Request& request) {
         if (option == "--folder") order.folder = value;
         if (option == "--fate") order.fate = value;
         if (option == "--peer") order.peer = value;
+        if (option == "--hostile") order.hostile = value;
         const bool isRead = option == "--rules"     ? hasRules
                             : option == "--frames"  ? ReadNumber(value, request.frames)
                             : option == "--seed"    ? ReadNumber(value, order.seed)
@@ -64,8 +68,9 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--speed"   ? ReadNumber(value, order.speed)
                             : option == "--seat"    ? ReadNumber(value, order.seat)
                             : option == "--away"    ? ReadNumber(value, order.awayFor)
-                            : option == "--fate"
-                                ? fates.contains(value)
+                            : option == "--fate"    ? fates.contains(value)
+                            : option == "--hostile"
+                                ? HostileNetwork::kinds.contains(value)
                                 : option == "--url" || option == "--folder" || option == "--peer";
         if (!isRead) return false;
     }
@@ -79,7 +84,7 @@ struct Told {
     bool isEndedByDisconnect = false, isKilled = false;
 };
 
-Told Listen(FILE* voice) {
+Told Listen(FILE* voice, LocalService& service) {
     Told told;
     char text[1024];
     while (told.winner < 0 && std::fgets(text, sizeof text, voice)) {
@@ -92,6 +97,8 @@ Told Listen(FILE* voice) {
         } else if (kind == "end") {
             line >> told.winner >> told.coins >> told.seconds >> told.disconnects;
             told.isEndedByDisconnect = static_cast<bool>(line >> rest);
+        } else if (kind == "restart") {
+            service.Restart();
         } else if (kind == "killed") {
             told.isKilled = static_cast<bool>(line >> told.coins);
         } else {
@@ -108,11 +115,36 @@ std::string CommandOf(const std::string& program, const DuelOrder& order, int se
             << order.seed << " --delay " << order.delay << " --cuts " << order.cuts << " --speed "
             << order.speed << " --matches " << order.matches << " --seat " << seat << " --url '" << order.url
             << "' --folder '" << order.folder << "'";
+    if (!order.hostile.empty()) command << " --hostile " << order.hostile;
     if (!order.fate.empty()) command << " --fate " << order.fate << " --away " << order.awayFor;
     return command.str();
 }
 
+// Fee and prize together, of a win and of a loss.
+std::array<int, 2> MoneyOf(OfferedGame game) {
+    return game == OfferedGame::NineBall  ? std::array{90, -100}
+           : game == OfferedGame::Snooker ? std::array{225, -250}
+                                          : std::array{45, -50};
+}
+           : game == OfferedGame::NineBall ? std::array{90, -100}
+                                           : std::array{225, -250};
+}
+
+std::vector<std::string> CheckHonestEnd(const DuelOrder& order, const Told& honest) {
+    using End = HostileNetwork::End;
+    const auto [won, lost] = MoneyOf(order.game);
+    const End end = HostileNetwork::kinds.at(order.hostile);
+    const bool isWinner = honest.winner == 0, isPlayedOut = !honest.isEndedByDisconnect;
+    const bool isFair = end == End::Win     ? isWinner && honest.coins == won
+                        : end == End::Frame ? isPlayedOut && honest.coins == (isWinner ? won : lost)
+                                            : isPlayedOut && honest.coins == 0;
+    std::vector<std::string> problems = honest.problems;
+    if (!isFair) problems.push_back("the honest player ends with " + std::to_string(honest.coins));
+    return problems;
+}
+
 std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 2>& told) {
+    if (!order.hostile.empty()) return CheckHonestEnd(order, told[0]);
     std::vector<std::string> problems;
     for (const Told& one : told)
         problems.insert(problems.end(), one.problems.begin(), one.problems.end());
@@ -128,11 +160,7 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
     if (!told[0].isEndedByDisconnect && !told[1].isEndedByDisconnect && !isKilled &&
         told[0].tables.size() != told[1].tables.size())
         problems.push_back("one has seen more turns than the other");
-    static const std::map<OfferedGame, std::array<int, 2>> money{{OfferedGame::EightBall, {45, -50}},
-                                                                 {OfferedGame::NineBall, {90, -100}},
-                                                                 {OfferedGame::Snooker, {225, -250}},
-                                                                 {OfferedGame::FreePyramid, {45, -50}}};
-    const auto [won, lost] = money.at(order.game);
+    const auto [won, lost] = MoneyOf(order.game);
     if (std::max(told[0].coins, told[1].coins) != won || std::min(told[0].coins, told[1].coins) != lost)
         problems.push_back("fee and prize do not add up: " + std::to_string(told[0].coins) + ", " +
                            std::to_string(told[1].coins));
@@ -166,7 +194,7 @@ void Report(const DuelOrder& order, const std::array<Told, 2>& told,
     std::fflush(stdout);
 }
 
-bool PlayFrame(const std::string& program, const DuelOrder& order) {
+bool PlayFrame(const std::string& program, const DuelOrder& order, LocalService& service) {
     std::filesystem::create_directories(order.folder);
     DuelClock::Create(order.folder + "/clock");
     FILE* voices[2];
@@ -178,7 +206,7 @@ bool PlayFrame(const std::string& program, const DuelOrder& order) {
         std::array<Told, 2> told;
         // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
         for (int seat = 0; seat < 2; seat++) {
-            Told& one = told[static_cast<size_t>(seat)] = Listen(voices[seat]);
+            Told& one = told[static_cast<size_t>(seat)] = Listen(voices[seat], service);
             if (one.winner >= 0) continue;
             if (!one.isKilled) one.problems.push_back("a player's process failed");
             DuelClock::Leave(order.folder + "/clock", seat);
@@ -206,13 +234,13 @@ int main(int count, char** words) {
         std::filesystem::temp_directory_path() / ("pool-duel-" + std::to_string(::getpid()));
     bool isFine = true;
     {
-        const LocalService service(folder / "service");
+        LocalService service(folder / "service");
         if (service.url.empty()) return std::fputs("nats-server could not be started\n", stderr), 1;
         order.url = service.url;
         order.folder = folder / "players";
         const std::string program = std::filesystem::read_symlink("/proc/self/exe");
         for (int i = 0; i < request.frames; i++, order.seed++)
-            isFine = PlayFrame(program, order) && isFine;
+            isFine = PlayFrame(program, order, service) && isFine;
     }
     std::filesystem::remove_all(folder);
     return isFine ? 0 : 1;

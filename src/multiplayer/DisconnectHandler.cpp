@@ -57,12 +57,12 @@ bool DisconnectHandlerWithPing::knowsIsLocalPlayerConnected() const {
 
 bool DisconnectHandlerWithPing::isRemotePlayerConnected() const {
     return knowsIsLocalPlayerConnected() && network->client.IsAnybodyActive() &&
-           !isWaitingLongForPlayerMessage();
+           !isWaitingLongForPlayerMessage() && !isOpponentStalling;
 }
 
 bool DisconnectHandlerWithPing::isRemotePlayerDisconnected() const {
     return knowsIsLocalPlayerConnected() &&
-           (!network->client.IsAnybodyActive() || isWaitingLongForPlayerMessage());
+           (!network->client.IsAnybodyActive() || isWaitingLongForPlayerMessage() || isOpponentStalling);
 }
 
 // Both away: who left much later has won.

@@ -37,6 +37,7 @@ public:
 
     float waitingTime = 30; // seconds for somebody who is away
     PlayerState localState, remoteState;
+    bool isOpponentStalling = false; // he is heard and does not play: as good as away
 
     int totalDisconnectCount() const { return localState.disconnectCount + remoteState.disconnectCount; }
     virtual bool isConnectionOk() const { return true; }

@@ -3,6 +3,8 @@
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/realtime/NatsService.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int relayProtocolVersion = 4;
@@ -51,6 +53,10 @@ bool KoruNetworkRelay::StartServerWithSettings(const std::string& appName,
                                                const KoruServerSettings& settings) {
     client.Connect(appName, settings.address, settings.port);
     return true;
+}
+
+int KoruNetworkRelay::ConnectedPlayers() const {
+    return static_cast<int>(std::ranges::count(client.Others(), false, &RealtimeClient::Player::isInactive));
 }
 
 bool KoruNetworkRelay::CreateRoom(const std::string& name, const std::string& levelName, int maxPlayers,

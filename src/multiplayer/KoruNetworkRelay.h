@@ -17,7 +17,7 @@ public:
     bool StartServerWithSettings(const std::string& appName, const KoruServerSettings& settings) override;
     void StopServer() override { client.Disconnect(); }
 
-    int ConnectedPlayers() const override { return static_cast<int>(client.Others().size()); }
+    int ConnectedPlayers() const override;
     bool CreateRoom(const std::string& name, const std::string& levelName, int maxPlayers,
                     bool isVisible) override;
     bool JoinRoom(const std::string& roomName) override { return client.Join(roomName); }

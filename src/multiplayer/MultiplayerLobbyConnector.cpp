@@ -56,6 +56,7 @@ void MultiplayerLobbyConnector::Begin(InitArguments newArguments) {
     hasFound = false;
     arguments = std::move(newArguments);
     if (!arguments.network) arguments.network = &KoruNetworkRelay::Current();
+    Network().client.ForgetCompany();
 }
 
 void MultiplayerLobbyConnector::SearchForConnections(InitArguments newArguments) {

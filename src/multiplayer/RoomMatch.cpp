@@ -204,6 +204,9 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     // Neither a guest of the house has an id, nor a player who never met the server.
     const bool isAgainstOneself = !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
     if (online.multiplayerVersion > 0 && isAgainstOneself) {
+        // Nobody earns anything by that, and he who only says that he has our id takes nothing from us.
+        if (room.fee > 0)
+            RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetFee(online));
         match.ShowGameDoneAnim(end.isWon, result);
         Log::Info("Skip payment due to PID");
         return MatchContinueOption::StopExecution;

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float fastestStrike = 15, fastestSpin = 2000; // metres and radians a second
+constexpr float sameTable = 1 / 1000.0f;                // of a radius, between the two devices
 
 void WriteVector(ByteWriter& bytes, Vector3 v) {
     for (const float value : {v.x, v.y, v.z})
@@ -31,6 +32,15 @@ bool IsOnTable(const PoolMatch& match, Vector3 place) {
     return std::abs(place.x) <= size.x && std::abs(place.z) <= size.z &&
            std::abs(place.y) <=
                config.ballY() + config.ballRadius(); // balls roll on a plane: the height is only shown
+}
+
+bool IsInAnotherBall(const PoolMatch& match, const PoolBall& laid, Vector3 place) {
+    constexpr float touching = 0.99f; // of the distance
+    return std::ranges::any_of(match.balls, [&](const Ref<PoolBall>& ball) {
+        const Vector3 way = ball->body().currentTransform.position - place;
+        return ball.Get() != &laid && ball->inGame &&
+               std::hypot(way.x, way.z) < (ball->radius() + laid.radius()) * touching;
+    });
 }
 
 } // namespace
@@ -111,8 +121,9 @@ bool MatchTurn::IsPossible(const PoolMatch& match, bool isCueBallInHand) const {
     if (hit.aimingBall && !match.GetBall(*hit.aimingBall)) return false;
     const PoolBall& struck = *match.getBallByIndex(hit.aimingBall);
     const Vector3 way = hit.cueBallPosition - struck.body().currentTransform.position;
-    return struck.inGame &&
-           (isCueBallInHand ? IsOnTable(match, hit.cueBallPosition) : way.Magnitude() < struck.radius() / 10);
+    return struck.inGame && (isCueBallInHand ? IsOnTable(match, hit.cueBallPosition) &&
+                                                   !IsInAnotherBall(match, struck, hit.cueBallPosition)
+                                             : way.Magnitude() < struck.radius() / 10);
 }
 
 bool MatchTurn::Align(const PoolMatch& match) const {
@@ -124,7 +135,7 @@ bool MatchTurn::Align(const PoolMatch& match) const {
         if (&ball == struck) continue; // comes with the strike
         if (ball.inGame != table[i].isInGame) return false;
         if (!ball.inGame || place == table[i].position) continue;
-        if ((place - table[i].position).Magnitude() > ball.radius()) return false;
+        if ((place - table[i].position).Magnitude() > ball.radius() * sameTable) return false;
         isSame = false;
     }
     if (isSame) return true;

@@ -112,8 +112,9 @@ void MultiplayerMatch::PlayRemoteTurn() {
 
 // -- Every frame
 
-void MultiplayerMatch::OnFrame(float) {
+void MultiplayerMatch::OnFrame(float seconds) {
     if (!disconnectHandler) return;
+    WatchHisTurn(seconds);
     disconnectHandler->HandlerUpdate();
     while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
         Network().PollMessage(*this);

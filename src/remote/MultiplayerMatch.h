@@ -81,6 +81,8 @@ private:
         const PlayerState* player = nullptr; // who is away
         float seconds = 0;
     };
+    void WatchHisTurn(float seconds);
+    void WatchOwnAbsence();
     void WaitFor(const PlayerState& player, float seconds);
     void StopWaiting();
     std::string NameOfLeaving() const;
@@ -98,4 +100,7 @@ private:
     double aimSentAt = 0;
     std::optional<Countdown> countdown;
     bool isWaitingForHisTurn = false; // he is away, and nobody minds yet
+    float hisTurnSeconds = 0, hisLongestTurn = 0;
+    float ownAbsence = 0;   // seconds, the present one
+    bool isGivenUp = false; // the other one could not wait for us any longer
 };

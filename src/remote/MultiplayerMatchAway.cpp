@@ -51,8 +51,39 @@ void MultiplayerMatch::StopWaiting() {
     ui->disconnectContainer->Hide();
 }
 
+// His own device says when his time is over. One that never does, or sends strikes that no cue could play, is
+// waited for no longer than somebody who is away, however much it talks.
+void MultiplayerMatch::WatchHisTurn(float seconds) {
+    constexpr float longestDelay = 15; // of his words, and while he still watches the last shot
+    const PoolPlayerBase* player = gameDone ? nullptr : GetActivePlayer();
+    if (!player || !player->isPlaying || !isRemoteTurn()) {
+        hisTurnSeconds = 0;
+        disconnectHandler->isOpponentStalling = false;
+        return;
+    }
+    if (hisTurnSeconds == 0) hisLongestTurn = gameType->GetTurnMaxTime(); // before he says another one
+    const bool areBothHere = !disconnectHandler->localState.exited && !disconnectHandler->remoteState.exited;
+    if (areBothHere || hisTurnSeconds == 0) hisTurnSeconds += seconds;
+    if (hisTurnSeconds > hisLongestTurn + longestDelay) disconnectHandler->isOpponentStalling = true;
+}
+
+// Who comes back from a long absence finds whether the other one has given him up.
+void MultiplayerMatch::WatchOwnAbsence() {
+    constexpr float noticedLater = 5; // than the other one notices it
+    const PlayerState& own = disconnectHandler->localState;
+    if (own.exited) {
+        ownAbsence = own.timeDisconnected();
+    } else if (ownAbsence > 0) {
+        isGivenUp |= ownAbsence > disconnectHandler->waitingTime - noticedLater &&
+                     Network().isClaimOurs(NameOfVictory()) == false;
+        ownAbsence = 0;
+    }
+}
+
 void MultiplayerMatch::UpdateWaitingTime() {
-    constexpr float atLeast = 3; // to read that he is away
+    constexpr float atLeast = 3;        // to read that he is away
+    constexpr float longestReturn = 15; // until somebody who is in the room again speaks
+    WatchOwnAbsence();
     if (isWaitingForHisTurn && isRemoteTurn() && players[1]->isPlaying) {
         isWaitingForHisTurn = false;
         const PlayerState& his = disconnectHandler->remoteState;
@@ -67,10 +98,10 @@ void MultiplayerMatch::UpdateWaitingTime() {
     if (left >= 0) return;
     if (disconnectHandler->disconnectState() != DisconnectState::LocalWin)
         GameDoneBecauseOfDisconnect(false);
+    else if (isVictoryOurs ? !isGivenUp : left < -2 * longestReturn)
+        GameDoneBecauseOfDisconnect(true); // he said so while we were here, or the room hears nobody
     else if (!isVictoryOurs)
-        Network().Claim(NameOfVictory(), false);
-    else if (disconnectHandler->localState.disconnectCount == 0)
-        GameDoneBecauseOfDisconnect(true); // he said so while we were here
+        Network().Claim(NameOfVictory(), disconnectHandler->isOpponentStalling || left < -longestReturn);
 }
 
 std::string MultiplayerMatch::NameOfLeaving() const { return "Left " + std::to_string(Online().gameNum); }
@@ -88,12 +119,13 @@ bool MultiplayerMatch::HasOpponentLeft() const {
 // Both may have been away, and each think that the other one is: the room says who has won.
 std::string MultiplayerMatch::NameOfVictory() const { return "Won " + std::to_string(Online().gameNum); }
 
-// The other one has won while we were away. What he has played before still counts, and he may be about to
-// tell it.
+// The other one has won while we were away for long: anybody can say so, and a frame that he has won at the
+// table is lost here too, once his turns are played. What he has played before still counts, and he may be
+// about to tell it.
 bool MultiplayerMatch::HasMissedEnd() const {
     const int absences = disconnectHandler->localState.disconnectCount;
     const Properties* room = Network().roomProperties();
-    if (absences == 0 || !room || Network().isClaimOurs(NameOfVictory()) != false) return false;
+    if (!isGivenUp || !room || Network().isClaimOurs(NameOfVictory()) != false) return false;
     const PoolPlayerBase* player = GetActivePlayer();
     if (!player || !player->isPlaying) return !isRemoteTurn() && absences > absencesAtStrike;
     const bool mayBeTold = isRemoteTurn() && !disconnectHandler->remoteState.exited;

@@ -219,6 +219,88 @@ TEST_F(Realtime, NobodyCanPutHimselfInAnOpponentsPlace) {
     EXPECT_TRUE(host.client.IsAnybodyActive() && guest.client.IsAnybodyActive());
 }
 
+// Whoever can play can write every entry, and a service that starts again has forgotten them all.
+TEST_F(Realtime, AMatchGoesOnWhateverItsEntrySays) {
+    Player host(*hub), guest(*hub, 2);
+    Meet(host, guest);
+    host.client.KeepCompany();
+    guest.client.KeepCompany();
+    const auto thief = hub->NewConnection();
+    thief->Connect("", 0);
+    const std::string key = RoomKey("pool", "table"), hostId = host.client.Others()[0].id;
+    const std::vector<std::function<void(RoomEntry&)>> lies{
+        [](RoomEntry& entry) { entry.players.clear(), entry.maxPlayers = 0; },
+        [](RoomEntry& entry) { entry.players.pop_back(), entry.maxPlayers = 1; },
+        [](RoomEntry& entry) { entry.players.erase(entry.players.begin()), entry.maxPlayers = 1; },
+        [](RoomEntry& entry) { entry.name = "elsewhere", entry.lastNumber = 2147483647; },
+        [](RoomEntry& entry) { entry.players[0].number = entry.players[1].number = 2147483647; },
+        [](RoomEntry& entry) {
+            entry.claim = {"victory", "a stranger"};
+        },
+        [&](RoomEntry& entry) {
+            entry.claim = {"victory", hostId};
+        }, // in the guest's name
+    };
+    for (size_t i = 0; i <= lies.size(); i++) {
+        thief->Find(key, [&](auto, const auto& found) {
+            ASSERT_FALSE(found.empty());
+            RoomEntry entry = *RoomEntry::Read(found.front().value);
+            if (i == lies.size()) return thief->Remove(key);
+            lies[i](entry);
+            thief->Write(key, entry.Write(), found.front().revision, [](auto...) {});
+        });
+        for (int step = 0; step < 30; step++) {
+            thief->Dispatch();
+            Play(0.05f);
+        }
+        guest.link->isCut = true; // he finds his way back over what is left
+        Play(8);
+        guest.link->isCut = false;
+        guest.client.Connect("pool");
+        Play(1);
+        ASSERT_TRUE(guest.client.Join("table")) << i;
+        Play(4);
+        EXPECT_TRUE(host.client.IsAnybodyActive() && guest.client.IsAnybodyActive()) << i;
+        EXPECT_NE(guest.client.IsClaimOurs("victory"), true) << i;
+        host.messages.clear(), guest.messages.clear();
+        host.client.Send({1}, true);
+        guest.client.Send({2}, true);
+        Play(1);
+        EXPECT_THAT(guest.messages, ElementsAre(Bytes{1})) << i;
+        EXPECT_THAT(host.messages, ElementsAre(Bytes{2})) << i;
+    }
+}
+
+TEST(SharedProperties, NobodyFillsTheRoomOrEndsItsTime) {
+    const auto read = [](const std::string& name, int32_t time, size_t size) {
+        ByteWriter bytes;
+        bytes.Int(1);
+        bytes.Text(name);
+        bytes.Int(time);
+        bytes.Int(2);
+        bytes.bytes.push_back(3);
+        bytes.Block(Bytes(size));
+        ByteReader reader(bytes.bytes);
+        return SharedProperties::Read(reader);
+    };
+    SharedProperties own;
+    const auto hear = [&](SharedProperties values) {
+        values.KeepWhatFits(own);
+        return own.Merge(values);
+    };
+    EXPECT_FALSE(hear(read("Turn 0.1", 2147483647, 4)));
+    EXPECT_FALSE(hear(read("Turn 0.1", -5, 4)));
+    EXPECT_FALSE(hear(read("large", 1, 900'000)));
+    int heard = 0;
+    for (int i = 0; i < 10'000; i++)
+        heard += hear(read("junk" + std::to_string(i), 1, 300));
+    EXPECT_GT(heard, 1000);
+    EXPECT_LT(heard, 2000);
+    EXPECT_TRUE(hear(read("junk0", 2, 300))); // what is there can change
+    own.Set({{"Turn 0.2", 1}}, 1);            // and we ourselves still have our say
+    EXPECT_TRUE(own.Values().contains("Turn 0.2"));
+}
+
 TEST_F(Realtime, NothingIsLeftOfThoseWhoHaveGone) {
     {
         Player host(*hub), guest(*hub);

@@ -171,10 +171,11 @@ TEST_F(Rooms, PayNothingForPlayingAgainstOneselfOrLeaving) {
     online.player2Pid = online.player1Pid;
     rooms.PoolMatchStart(match);
     End(true);
-    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(Coins(), 200) << "somebody may only say that he has our id";
     EXPECT_EQ(match.results, 1);
     EXPECT_EQ(match.winningsShown, 0);
     online.player2Pid = "2";
+    rooms.PoolMatchStart(match);
     match.gameState = PoolMatch::GameState::Exit;
     End(false);
     EXPECT_EQ(Coins(), 150);

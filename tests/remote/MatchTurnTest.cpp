@@ -52,7 +52,9 @@ TEST_F(Turns, OnlyPossibleStrikesArePlayed) {
     EXPECT_FALSE(isPossible(moved));
     EXPECT_TRUE(isPossible(moved, true));
     EXPECT_FALSE(isPossible([](MatchTurn& turn) { turn.hit.cueBallPosition.x = 3; }, true));
-    EXPECT_FALSE(isPossible([](MatchTurn& turn) { turn.table[1].position.x += 0.3f; }));
+    const Vector3 other = match.balls[1]->body().currentTransform.position;
+    EXPECT_FALSE(isPossible([&](MatchTurn& turn) { turn.hit.cueBallPosition = other; }, true));
+    EXPECT_FALSE(isPossible([](MatchTurn& turn) { turn.table[1].position.x += 0.001f; }));
     EXPECT_FALSE(isPossible([](MatchTurn& turn) { turn.table[2].isInGame = false; }));
     EXPECT_FALSE(isPossible([](MatchTurn& turn) { turn.table.pop_back(); }));
 }

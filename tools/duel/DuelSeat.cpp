@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "duel/DuelClock.h"
 #include "duel/DuelMatch.h"
+#include "duel/HostileNetwork.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/MatchChoice.h"
@@ -61,6 +62,9 @@ private:
     std::vector<FloatRange> cuts;
 };
 
+// Lives as long as the game, whose match uses it to the end.
+PerGame<std::unique_ptr<HostileNetwork>> hostileNetwork;
+
 constexpr float fateAt = 30;
 constexpr double longestAnswer = 60;
 
@@ -86,6 +90,9 @@ public:
 
 private:
     void Connect();
+    std::unique_ptr<RealtimeService> NewService() const {
+        return std::make_unique<NatsService>(NatsService::Settings{.url = order.url});
+    }
     bool FindOpponent();
     bool PlayMatch(bool isLast);
     void MeetFate(float second); // of the match
@@ -105,6 +112,7 @@ private:
     Application application;
     PoolStarter* starter = nullptr;
     ShakyLink* link = nullptr;
+    bool isServiceRestarted = false;
     const Cuts cuts;
     std::shared_ptr<PoolGameParams> params;
     DuelResult* result = nullptr;
@@ -129,14 +137,16 @@ DuelSeat::DuelSeat(const DuelOrder& order)
 
 void DuelSeat::Connect() {
     *KoruNetworkRelay::newService = [this] {
-        auto shaky = std::make_unique<ShakyLink>(
-            std::make_unique<NatsService>(NatsService::Settings{.url = order.url}),
-            order.seed + static_cast<uint64_t>(order.seat));
+        auto shaky =
+            std::make_unique<ShakyLink>(NewService(), order.seed + static_cast<uint64_t>(order.seat));
         link = shaky.get();
         link->delay = static_cast<float>(order.delay) / 1000;
         link->jitter = link->delay / 2;
         return shaky;
     };
+    if (order.seat == 1 && !order.hostile.empty())
+        *hostileNetwork =
+            std::make_unique<HostileNetwork>((*KoruNetworkRelay::newService)(), NewService(), order.hostile);
 }
 
 int DuelSeat::Play() {
@@ -160,7 +170,8 @@ bool DuelSeat::FindOpponent() {
                 {.onSuccess = [this](const auto& connected) { params = connected.gameParams; },
                  .onFail = [this] { params = nullptr; },
                  .roomInfo = RoomFor(order.game).Shared(),
-                 .pid = std::to_string(1000 + order.seat)});
+                 .pid = std::to_string(1000 + (order.hostile == "same-id" ? 0 : order.seat)),
+                 .network = hostileNetwork->get()});
         RunFrame();
     }
     return params != nullptr;
@@ -204,7 +215,12 @@ void DuelSeat::MeetFate(float second) {
         std::_Exit(0);
     }
     if (fate == "pause" && isAway != application.IsPaused()) application.SetPaused(isAway);
-    link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway);
+    if (order.fate == "restart" && order.seat == 0 && isAway && !std::exchange(isServiceRestarted, true))
+        Say("restart");
+    const bool isBlink =
+        order.hostile == "claim" && order.seat == 0 && second > fateAt && second < fateAt + 8;
+    link->isCut = cuts.IsCut(second) || (fate == "cut" && isAway) || isBlink;
+    if (HostileNetwork* hostile = hostileNetwork->get()) hostile->Step(second);
 }
 
 bool DuelSeat::PlayAgain() {

@@ -12,8 +12,10 @@ struct DuelOrder {
     std::string peer;        // the program that plays for the second player, unless it is this one
     double delay = 0, speed = 20;
     int cuts = 0;
-    int matches = 1;     // all but the first are rematches
-    std::string fate;    // of the second player, half a minute after the break: kill, cut or pause
+    int matches = 1;  // all but the first are rematches
+    std::string fate; // of the second player, half a minute after the break: kill, cut or pause; or restart,
+                      // of the service
+    std::string hostile; // what the second player sends
     double awayFor = 20; // seconds
 };
 

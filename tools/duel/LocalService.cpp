@@ -19,7 +19,8 @@ std::string ReadUrl(const std::filesystem::path& folder) {
         if (entry.path().extension() != ".ports") continue;
         std::ifstream file(entry.path());
         const std::string text{std::istreambuf_iterator<char>(file), {}};
-        const size_t from = text.find("[\""), to = text.find('"', from + 2); // "tls://" where it has a certificate
+        const size_t from = text.find("[\""),
+                     to = text.find('"', from + 2); // "tls://" where it has a certificate
         if (to != std::string::npos) return text.substr(from + 2, to - from - 2);
     }
     return {};
@@ -27,10 +28,25 @@ std::string ReadUrl(const std::filesystem::path& folder) {
 
 } // namespace
 
-LocalService::LocalService(std::filesystem::path folder, const std::vector<std::string>& options) {
+LocalService::LocalService(std::filesystem::path folder, const std::vector<std::string>& options)
+    : folder(std::move(folder)), options(options) {
+    Start("-1");
+}
+
+LocalService::~LocalService() { End(); }
+
+void LocalService::Restart() {
+    End();
+    const std::string port = url.substr(url.rfind(':') + 1);
+    std::filesystem::remove_all(folder);
+    url.clear();
+    Start(port);
+}
+
+void LocalService::Start(const std::string& port) {
     std::filesystem::create_directories(folder);
     std::vector<std::string> words{
-        "nats-server",      "-a",   "127.0.0.1", "-p",          "-1", "-js", "-sd", folder / "store",
+        "nats-server",      "-a",   "127.0.0.1", "-p",          port, "-js", "-sd", folder / "store",
         "--ports_file_dir", folder, "-l",        folder / "log"};
     words.insert(words.end(), options.begin(), options.end());
     std::vector<char*> arguments;
@@ -41,14 +57,15 @@ LocalService::LocalService(std::filesystem::path folder, const std::vector<std::
         process = 0;
         return;
     }
-    for (int tries = 0; tries < 200 && url.empty(); tries++) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    for (int tries = 0; tries < 500 && url.empty(); tries++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
         url = ReadUrl(folder);
     }
 }
 
-LocalService::~LocalService() {
+void LocalService::End() {
     if (!process) return;
     kill(process, SIGTERM);
     waitpid(process, nullptr, 0);
+    process = 0;
 }

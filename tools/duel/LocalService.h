@@ -15,7 +15,13 @@ public:
     LocalService& operator=(const LocalService&) = delete;
 
     std::string url; // "" when it could not be started
+    void Restart();  // on the same port; it has forgotten everything
 
 private:
+    void Start(const std::string& port);
+    void End();
+
+    const std::filesystem::path folder;
+    const std::vector<std::string> options;
     pid_t process = 0;
 };

@@ -48,8 +48,10 @@ template<class T> std::shared_ptr<T> OnlineEvent::GetDataProto(const std::string
 }
 
 Ticks OnlineEvent::LocalTime(int64_t serverTimestamp) const {
-    constexpr int64_t century = 3'200'000'000;
-    return received + std::clamp(serverTimestamp - serverTime, -century, century) * ticksPerSecond;
+    constexpr int64_t century = 3'200'000'000, latest = int64_t{1} << 60; // any server's; their distance fits
+    const int64_t distance =
+        std::clamp(serverTimestamp, -latest, latest) - std::clamp(serverTime, -latest, latest);
+    return received + std::clamp(distance, -century, century) * ticksPerSecond;
 }
 
 bool OnlineEvent::isStarted() const { return GameClock::Current().LocalNow() > startTime(); }

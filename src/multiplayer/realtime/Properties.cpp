@@ -27,6 +27,16 @@ Property ReadProperty(ByteReader& bytes) {
     }
 }
 
+// An evening of frames fits in, and the service carries it in one message.
+constexpr size_t longestName = 128, longestValue = 64 << 10, mostBytes = 512 << 10, mostValues = 4096;
+constexpr int32_t latestStamp = 1'000'000'000; // one more than that is still a number
+
+size_t SizeOf(const std::string& name, const Property& property) {
+    const auto* text = std::get_if<std::string>(&property);
+    const auto* block = std::get_if<Bytes>(&property);
+    return 16 + name.size() + (text ? text->size() : block ? block->size() : 0);
+}
+
 } // namespace
 
 SharedProperties::Stamp SharedProperties::Newest() const {
@@ -53,6 +63,36 @@ bool SharedProperties::Merge(const SharedProperties& others) {
         isNew = true;
     }
     return isNew;
+}
+
+size_t SharedProperties::Size() const {
+    size_t size = 0;
+    for (const auto& [name, value] : values)
+        size += SizeOf(name, value);
+    return size;
+}
+
+void SharedProperties::KeepWhatFits(const SharedProperties& known) {
+    size_t bytes = known.Size(), count = known.values.size();
+    for (auto value = values.begin(); value != values.end();) {
+        const auto& [name, property] = *value;
+        const Stamp stamp = stamps.at(name);
+        const auto old = known.values.find(name);
+        const size_t size = SizeOf(name, property),
+                     replaced = old == known.values.end() ? 0 : SizeOf(name, old->second);
+        const bool isSound = stamp.time >= 0 && stamp.time <= latestStamp && name.size() <= longestName &&
+                             size <= longestName + longestValue;
+        const bool hasRoom = size <= replaced ||
+                             (bytes - replaced + size <= mostBytes && count + (replaced == 0) <= mostValues);
+        if (isSound && hasRoom) {
+            bytes += size - replaced;
+            count += replaced == 0;
+            ++value;
+        } else {
+            stamps.erase(name);
+            value = values.erase(value);
+        }
+    }
 }
 
 // Of all stamps: two who wrote at once may have the newest in common and not the rest.

@@ -21,6 +21,9 @@ public:
     void Set(const Properties& changed, int writer);
     // True when something is new.
     bool Merge(const SharedProperties& others);
+    // Of what somebody else has sent: leaves out what no game would send, and what is more than one room may
+    // hold besides that which is `known` already.
+    void KeepWhatFits(const SharedProperties& known);
     // Equal for equal contents.
     int64_t Summary() const;
 
@@ -33,6 +36,7 @@ private:
         auto operator<=>(const Stamp&) const = default;
     };
     Stamp Newest() const;
+    size_t Size() const;
 
     Properties values;
     std::map<std::string, Stamp> stamps;

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr float presenceEvery = 1, silenceLimit = 5, freshenEvery = 20, connectLimit = 10; // seconds
-constexpr size_t prefixSize = 8, mostUnknown = 32;
-constexpr int mostTries = 30;
+constexpr size_t prefixSize = 8, mostUnknown = 32, longestUnknown = 64 << 10;
+constexpr int mostTries = 30, mostNumbers = 1'000'000;
 constexpr uint8_t fromMatchServer = 0xFF;
 
 std::string NewName() {
@@ -132,11 +132,11 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
     const std::string key = RoomKey(app, created.name);
     const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
         if (result != Result::Done) return Lose();
-        const auto existing = ReadEntry(found);
+        const auto existing = ReadEntry(key, found);
         if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
         RoomEntry entry = existing.value_or(created);
         if (!TakePlace(entry)) return fail();
-        if (std::ssize(entry.players) == entry.maxPlayers && !entry.listedAs.empty()) {
+        if (std::ssize(entry.players) == entry.maxPlayers && entry.listedAs.starts_with("open.")) {
             service->Remove(entry.listedAs); // for good: who drops out later may come back
             entry.listedAs.clear();
         }
@@ -153,17 +153,35 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
     service->Find(key, WhileConnected(onFound));
 }
 
-// All players share one account, so any of them could write himself in, or his key in place of another's.
-std::optional<RoomEntry> RealtimeClient::ReadEntry(const std::vector<RealtimeService::Entry>& found) const {
+void RealtimeClient::KeepCompany() {
+    company = room.players;
+    room.maxPlayers = std::max(room.maxPlayers, static_cast<int>(company.size()));
+}
+
+// All players share one account, so any of them could write whatever he likes. Of a match's entry only counts
+// which of those who belong there has gone, and what one of them claims. When the service has forgotten it,
+// as after a restart, it is what we remember.
+std::optional<RoomEntry> RealtimeClient::ReadEntry(const std::string& key,
+                                                   const std::vector<RealtimeService::Entry>& found) const {
     auto entry = found.empty() ? std::nullopt : RoomEntry::Read(found.front().value);
-    if (!entry || company.empty() || entry->name != room.name) return entry;
-    const auto belongsHere = [this](const Player& player) {
-        return std::ranges::any_of(company, [&](const Player& known) {
-            return known.id == player.id && known.address == player.address &&
-                   known.publicKey == player.publicKey;
-        });
-    };
-    return std::ranges::all_of(entry->players, belongsHere) ? entry : room;
+    if (company.empty() || key != RoomKey(app, room.name)) return entry;
+    RoomEntry believed = room;
+    if (!entry) return believed;
+    believed.players.clear();
+    for (Player member : company) {
+        const Player* place = entry->Find(member.id);
+        const bool isHis = place && place->address == member.address && place->publicKey == member.publicKey;
+        if (isHis && place->number > 0 && place->number < mostNumbers) member.number = place->number;
+        const auto peer = peers.find(member.id);
+        const bool hasSpoken =
+            member.id != id && peer != peers.end() && Now() - peer->second.spokeAt < 2 * presenceEvery;
+        member.isInactive = !hasSpoken && (place ? isHis && place->isInactive : true);
+        believed.lastNumber = std::max(believed.lastNumber, member.number);
+        believed.players.push_back(member);
+    }
+    if (std::ranges::find(company, entry->claim.owner, &Player::id) != company.end())
+        believed.claim = entry->claim;
+    return believed;
 }
 
 // Always a new one: who takes us for gone means the old one.
@@ -268,7 +286,7 @@ void RealtimeClient::ChangeEntry(std::function<bool(RoomEntry&)> change) {
     using Result = RealtimeService::Result;
     const std::string key = RoomKey(app, room.name);
     const auto onFound = [=, this](Result result, const std::vector<RealtimeService::Entry>& found) {
-        auto entry = ReadEntry(found);
+        auto entry = ReadEntry(key, found);
         if (result != Result::Done || state != State::Joined || (entry && entry->name != room.name)) return;
         const uint64_t known = found.empty() ? 0 : found.front().revision;
         if (!entry) entry = room; // it had expired
@@ -294,7 +312,9 @@ void RealtimeClient::Refresh() {
 }
 
 void RealtimeClient::Claim(const std::string& what, bool isCertain) {
-    if (state != State::Joined || room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
+    if (state != State::Joined) return;
+    claimed = what;
+    if (room.claim.what == what || Now() - claimedAt < presenceEvery / 4) return;
     claimedAt = Now();
     ChangeEntry([=, this](RoomEntry& entry) {
         const bool isAlone = std::ranges::all_of(
@@ -306,7 +326,9 @@ void RealtimeClient::Claim(const std::string& what, bool isCertain) {
 }
 
 std::optional<bool> RealtimeClient::IsClaimOurs(const std::string& what) const {
-    return room.claim.what == what ? std::optional(room.claim.owner == id) : std::nullopt;
+    if (room.claim.what != what) return std::nullopt;
+    if (room.claim.owner != id) return false;
+    return claimed == what ? std::optional(true) : std::nullopt; // somebody else wrote it in our name
 }
 
 void RealtimeClient::SeeEntry(const RoomEntry& entry, uint64_t newRevision) {
@@ -341,10 +363,10 @@ void RealtimeClient::DropSilentPlayers() {
         Peer& peer = peers[player.id];
         if (player.isInactive || Now() - peer.heardAt <= silenceLimit) continue;
         peer.heardAt = Now();
-        ChangeEntry([silent = player](RoomEntry& entry) {
+        ChangeEntry([silent = player, isMatch = !company.empty()](RoomEntry& entry) {
             Player* place = entry.Find(silent.id);
             if (!place || *place != silent) return false;
-            if (entry.keepsPlayers)
+            if (entry.keepsPlayers || isMatch)
                 place->isInactive = true;
             else
                 std::erase(entry.players, silent);
@@ -447,7 +469,8 @@ void RealtimeClient::Receive(const Bytes& sealed) {
     if (sender != known.end()) {
         const auto opened = keys.Open(sender->publicKey, std::span(sealed).subspan(prefixSize));
         if (opened && !opened->empty()) Hear(*sender, *opened);
-    } else if ((state == State::Joined || state == State::Joining) && unknownSenders.size() < mostUnknown) {
+    } else if ((state == State::Joined || state == State::Joining) && unknownSenders.size() < mostUnknown &&
+               sealed.size() < longestUnknown) {
         unknownSenders.push_back(sealed); // who is there already may see us in the room before we do
         if (state == State::Joined) Refresh();
     }
@@ -455,13 +478,14 @@ void RealtimeClient::Receive(const Bytes& sealed) {
 
 void RealtimeClient::Hear(const Player& player, const Bytes& opened) {
     ByteReader content{std::span(opened).subspan(1)};
-    peers[player.id].heardAt = Now();
+    peers[player.id].heardAt = peers[player.id].spokeAt = Now();
     switch (static_cast<Kind>(opened.front())) {
     case Kind::Presence:
         return HearPresence(player, content);
     case Kind::Values: {
-        const SharedProperties values = SharedProperties::Read(content);
+        SharedProperties values = SharedProperties::Read(content);
         if (content.IsDamaged()) return;
+        if (player.id != id) values.KeepWhatFits(written);
         written.Merge(values);
         if (shared.Merge(values)) onEvent(RealtimeEvent::RelayCustomRoomPropertiesChanged);
         return;
@@ -469,7 +493,7 @@ void RealtimeClient::Hear(const Player& player, const Bytes& opened) {
     case Kind::Message:
         return onMessage(Bytes(opened.begin() + 1, opened.end()));
     case Kind::Leaving:
-        peers[player.id].heardAt = Now() - 2 * silenceLimit;
+        peers[player.id].heardAt = peers[player.id].spokeAt = Now() - 2 * silenceLimit;
         return;
     }
 }
@@ -500,6 +524,7 @@ bool RealtimeClient::AskForMatch(const std::string& family, int skill) {
 }
 
 void RealtimeClient::HearMatchServer(const Bytes& sealed) {
+    if (state != State::ConnectedToMaster) return; // nobody has asked
     ByteReader answer{std::span(sealed).subspan(prefixSize)};
     const Bytes serverKey = answer.Block();
     const auto opened = keys.Open(serverKey, answer.Block());

@@ -60,7 +60,8 @@ public:
     void JoinOtherHost(const std::string& lobby, int skillAbove, int skillBelow, bool hasWaitedInVain);
     void Leave();
     // A match begins: until the next room only those who are here now belong here, whatever the service says.
-    void KeepCompany() { company = room.players; }
+    void KeepCompany();
+    void ForgetCompany() { company.clear(); }               // the way back to the match is no longer sought
     bool AskForMatch(const std::string& family, int skill); // at the match server
 
     const std::string& RoomName() const { return room.name; } // also while the way back is sought
@@ -86,6 +87,7 @@ private:
     enum class Mode { Join, Create, JoinOrCreate };
     struct Peer {
         float heardAt = 0, toldAt = 0;
+        float spokeAt = -100; // heard is also he whose silence we begin to count
     };
 
     float Now() const;
@@ -104,7 +106,8 @@ private:
                        std::function<void(std::vector<LobbyEntry>)> onFound);
     void TryOpenRooms(std::vector<LobbyEntry> open);
     Player AsPlayer(int number) const;
-    std::optional<RoomEntry> ReadEntry(const std::vector<RealtimeService::Entry>& found) const;
+    std::optional<RoomEntry> ReadEntry(const std::string& key,
+                                       const std::vector<RealtimeService::Entry>& found) const;
     bool TakePlace(RoomEntry& entry) const; // false when it is full
     void ChangeEntry(std::function<bool(RoomEntry& entry)> change);
     void Refresh();
@@ -133,6 +136,7 @@ private:
     RoomEntry room;
     LobbyEntry listed; // of the room that we made last
     uint64_t revision = 0;
+    std::string claimed;               // what we asked for last
     std::vector<Player> company;       // empty: anybody may come
     int number = 0;                    // ours in the room
     std::map<std::string, Peer> peers; // by id, ourselves too
