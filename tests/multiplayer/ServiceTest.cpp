@@ -164,6 +164,43 @@ TEST_F(Service, OnlyTheRightServerHearsThePassword) {
         << "nobody vouches for it";
 }
 
+// With the permissions that tools/realtime starts it with.
+TEST_F(Service, WhoeverPlaysCanPlayAndDoNothingElse) {
+    setenv("MATCH_SERVER_PASSWORD", "secret", 1);
+    const LocalService guarded(folder.path / "guarded", {"-c", REALTIME_CONFIGURATION});
+    ASSERT_FALSE(guarded.url.empty());
+    NatsService server({.url = guarded.url, .user = "match_server", .password = "secret"}),
+        thief({.url = guarded.url});
+    const auto isConnected = [&](NatsService& service) {
+        service.Connect({}, 0);
+        return Until(10, [&] { return service.CurrentState() == RealtimeService::State::Connected; });
+    };
+    ASSERT_TRUE(isConnected(server)); // which makes the place of all entries
+    ASSERT_TRUE(isConnected(thief));
+    int heardByServer = 0, heardByThief = 0;
+    server.Listen("match.pool", [&](const Bytes&) { heardByServer++; });
+    thief.Listen("match.*", [&](const Bytes&) { heardByThief++; });
+    thief.Send("$JS.API.STREAM.DELETE.KV_pool", {}, false);
+    {
+        Visitor ann(guarded.url, 1000), ben(guarded.url, 1000);
+        EXPECT_TRUE(Until(40, [&] {
+            ann.Step(), ben.Step();
+            return ann.matches > 0 && ben.matches > 0;
+        }));
+    }
+    NatsService asking({.url = guarded.url});
+    ASSERT_TRUE(isConnected(asking));
+    asking.Send("match.pool", {1}, false);
+    EXPECT_TRUE(Until(5, [&] { return server.Dispatch(), thief.Dispatch(), heardByServer > 0; }));
+    EXPECT_EQ(heardByThief, 0);
+    std::ifstream file(folder.path / "guarded" / "log");
+    const std::string log{std::istreambuf_iterator<char>(file), {}};
+    size_t refused = 0;
+    for (size_t at = log.find("Violation"); at != std::string::npos; at = log.find("Violation", at + 1))
+        refused++;
+    EXPECT_EQ(refused, 2u) << log;
+}
+
 TEST_F(Service, NobodyWaitsForEverAndNoRoomIsLeft) {
     const char* many = std::getenv("MANY_PLAYERS");
     const int count = many ? std::atoi(many) : 12;

@@ -181,9 +181,10 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
     ServedGame game(server);
     std::string widths;
     int answers = 0;
-    const auto ask = [&](const std::string& name) {
-        KoruRequestLimitter::instance()->Add(TextureRequest::DownloadImage(
-            server.Address() + "files/" + name, [&, name](ServerRequest& request) {
+    const auto ask = [&](const std::string& name, std::string address = {}) {
+        if (address.empty()) address = server.Address();
+        KoruRequestLimitter::instance()->Add(
+            TextureRequest::DownloadImage(address + "files/" + name, [&, name](ServerRequest& request) {
                 const auto picture = request.GetResponse<Texture>();
                 if (picture) widths += name + std::to_string(picture->Width());
                 answers++;
@@ -196,6 +197,12 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
     const int asked = server.asked;
     ask("small");
     ASSERT_TRUE(game.PlayUntil([&] { return answers == 5; }));
+    EXPECT_EQ(widths, "small8small8");
+    // The same place under another name: nobody sends the game around in the player's own network.
+    std::string nearby = server.Address();
+    nearby.replace(nearby.find("127.0.0.1"), 9, "localhost");
+    ask("small", nearby);
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 6; }));
     EXPECT_EQ(widths, "small8small8");
     EXPECT_EQ(server.asked, asked);
 }

@@ -2,7 +2,36 @@
 
 #include "engine/platform/Device.h"
 
+#include <array>
+#include <cstring>
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+namespace {
+
+// Neither this device nor one of the player's own network.
+bool IsPublicAddress(const sockaddr& address) {
+    uint32_t four = 0;
+    if (address.sa_family == AF_INET6) {
+        std::array<uint8_t, 16> bytes;
+        std::memcpy(bytes.data(), &reinterpret_cast<const sockaddr_in6&>(address).sin6_addr, bytes.size());
+        constexpr std::array<uint8_t, 12> mapped{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xFF};
+        if (std::memcmp(bytes.data(), mapped.data(), mapped.size()) != 0)
+            return (bytes[0] & 0xE0) == 0x20; // the part of the net that is given out
+        std::memcpy(&four, bytes.data() + mapped.size(), 4);
+    } else if (address.sa_family == AF_INET) {
+        four = reinterpret_cast<const sockaddr_in&>(address).sin_addr.s_addr;
+    }
+    four = ntohl(four);
+    const auto isIn = [four](uint32_t network, int bits) {
+        return four >> (32 - bits) == network >> (32 - bits);
+    };
+    return !(isIn(0, 8) || isIn(0x0A000000, 8) || isIn(0x7F000000, 8) || isIn(0x64400000, 10) ||
+             isIn(0xA9FE0000, 16) || isIn(0xAC100000, 12) || isIn(0xC0A80000, 16) || isIn(0xE0000000, 3));
+}
+
+} // namespace
 
 struct CurlTransport::Multi {
     Multi() {
@@ -34,6 +63,7 @@ public:
         Set(CURLOPT_ERRORBUFFER, reason);
         Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
         Set(CURLOPT_WRITEDATA, this);
+        if (query.isFromOthers) Set(CURLOPT_OPENSOCKETFUNCTION, &Transfer::OpenPublic);
         if (query.body) {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(query.body->size()));
             Set(CURLOPT_POSTFIELDS, reinterpret_cast<const char*>(query.body->data()));
@@ -63,6 +93,10 @@ public:
 private:
     template<class T> void Set(CURLoption option, T value) { curl_easy_setopt(easy, option, value); }
 
+    // Asked when the name has become an address, also after each redirection.
+    static curl_socket_t OpenPublic(void*, curlsocktype, curl_sockaddr* to) {
+        return IsPublicAddress(to->addr) ? socket(to->family, to->socktype, to->protocol) : CURL_SOCKET_BAD;
+    }
     static size_t Receive(const char* data, size_t, size_t size, Transfer* self) {
         Bytes& body = self->body ? *self->body : self->body.emplace();
         if (body.size() + size > self->query.largestAnswer) return 0; // ends the transfer with an error

@@ -15,6 +15,7 @@ struct HttpQuery {
     std::optional<Bytes> body; // with one it is a POST
     std::string contentType;
     size_t largestAnswer = 4 << 20; // longer ones fail
+    bool isFromOthers = false;      // they chose the address: it leads nowhere in the player's own network
 
     static HttpQuery Get(std::string url) { return {std::move(url), {}, {}}; }
     static HttpQuery PostText(std::string url, const std::string& text);

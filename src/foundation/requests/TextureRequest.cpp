@@ -2,6 +2,7 @@
 
 #include "base/Base64.h"
 #include "base/Log.h"
+#include "foundation/requests/KoruServerConstants.h"
 
 namespace {
 
@@ -26,6 +27,8 @@ std::shared_ptr<TextureRequest> TextureRequest::DownloadImage(std::string url, O
 HttpQuery TextureRequest::CreateQuery() {
     HttpQuery query = HttpQuery::Get(url);
     query.largestAnswer = 2 << 20;
+    const std::string& server = KoruServerConstants::instance()->Address();
+    query.isFromOthers = server.empty() || !url.starts_with(server);
     return query;
 }
 
