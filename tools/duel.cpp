@@ -10,8 +10,8 @@
 
 #include <array>
 #include <csignal>
-#include <cstdlib>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <set>
 #include <sstream>
@@ -125,9 +125,6 @@ std::array<int, 2> MoneyOf(OfferedGame game) {
     return game == OfferedGame::NineBall  ? std::array{90, -100}
            : game == OfferedGame::Snooker ? std::array{225, -250}
                                           : std::array{45, -50};
-}
-           : game == OfferedGame::NineBall ? std::array{90, -100}
-                                           : std::array{225, -250};
 }
 
 std::vector<std::string> CheckHonestEnd(const DuelOrder& order, const Told& honest) {

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
@@ -41,7 +42,8 @@ RemotePlayer* MultiplayerMatch::Opponent() const {
 }
 
 void MultiplayerMatch::CreatePlayer2() {
-    AddPlayer(GetScene().Make("Remote player").Add<RemotePlayer>());
+    PoolPlayerBase* pattern = starter->remoteLookPlayer.Get();
+    AddPlayer(pattern ? Copy(*pattern) : GetScene().Make("Remote player").Add<RemotePlayer>());
     SetRandomSeed(); // the balls are racked next
 }
 

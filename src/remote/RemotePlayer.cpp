@@ -1,8 +1,14 @@
 #include "remote/RemotePlayer.h"
 
+#include "aiming/AimingPressureConfig.h"
+#include "aiming/CueAimingBase.h"
 #include "aiming/StrikeMotion.h"
+#include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
+#include "cameras/GameCamera.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/render/Camera.h"
+#include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
@@ -20,8 +26,12 @@ DESCRIBED(RemotePlayer)
 
 using Pockets = OverPocketNominationManager;
 
+RemotePlayer::RemotePlayer() = default;
+RemotePlayer::~RemotePlayer() = default;
+
 void RemotePlayer::Init(PoolMatch& poolMatch, int seat) {
     PoolPlayerBase::Init(poolMatch, seat);
+    aimingBase = CueAimingBase::Create(match->starter->gameParams->aimingLineType);
     const auto& online = match->starter->gameParams->multiplayerParams;
     cueProperties.cue = PoolCueConfig::instance()->GetCueUsedForNameOrDefault(online.cueId);
     cueProperties.level = online.opponentIntro ? online.opponentIntro->cueLevel() : 0;
@@ -30,8 +40,9 @@ void RemotePlayer::Init(PoolMatch& poolMatch, int seat) {
 void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
     if (isPlaying && !aim.isMyTurn) return; // he still watched
     heard = aim;
+    const bool isFirst = isPlaying && !std::exchange(isHeard, isPlaying);
     if (isPlaying) match->gameType->SetRemainingTime(aim.turnMaxTime, aim.turnSpentTime);
-    aimAngle = aim.aimAngle;
+    if (isFirst) Follow(1);
     Pockets* pockets = match->ui->overPocketNominationManager.Get();
     if (!pockets || !isPlaying || !turnParams.isNominationOfPocketNeeded) return;
     if (OverPocketNomination* chosen = pockets->NominationForIndex(aim.nominatedPocketIndex)) {
@@ -45,16 +56,25 @@ void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
     turnParams = params;
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
-    heard.cueBallPos = shownPlace = cueBall.body().currentTransform.position;
-    heard.power = shownPower = 0;
-    if (params.adjustStartAim) aimAngle = shownAngle = AngleForAim(params.aimDirection);
+    isHeard = false;
+    heard.cueBallPos = shown.cuePosition = cueBall.body().currentTransform.position;
+    heard.power = shown.power = 0;
+    heard.spin = shown.spin = {};
+    heard.isLooking = false;
+    shown.standupAngle = 1; // he bends down
+    if (params.adjustStartAim) heard.aimAngle = shown.aimAngle = AngleForAim(params.aimDirection);
     match->ui->SetCue2(GetUsedCue());
     match->gameType->FillAvailableBalls(availableBalls);
+    MarkBalls();
+    nominatedPockets.clear();
+    if (Pockets* pockets = match->ui->overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
+    BeginView();
+}
+
+void RemotePlayer::MarkBalls() {
     if (BallMarkersOptimal* markers = match->ui->ballMarkers.Get())
         markers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
     SetBallMarkersActive(true);
-    nominatedPockets.clear();
-    if (Pockets* pockets = match->ui->overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
 }
 
 void RemotePlayer::CallPockets(const std::vector<const TablePocket*>& called) {
@@ -69,40 +89,89 @@ void RemotePlayer::CallPockets(const std::vector<const TablePocket*>& called) {
 }
 
 void RemotePlayer::StopTurn() {
-    if (CueAnimator* cue = isPlaying ? match->ui->cueAnimator1.Get() : nullptr) cue->Owner().SetActive(false);
+    if (isPlaying) {
+        if (CueAnimator* cue = match->ui->cueAnimator1.Get()) cue->Owner().SetActive(false);
+        if (UICue* lines = match->ui->cue.Get()) lines->HideLines();
+        EndView();
+    }
     isPlaying = false;
     canMoveCueBall = false;
 }
 
+// Messages are rare; between them cue and view follow the last one.
+void RemotePlayer::Follow(float part) {
+    const float ballY = match->starter->selectedTableConfig->ballY();
+    const auto turn = [part](float& angle, float to) { angle += std::remainder(to - angle, 360.0f) * part; };
+    const auto move = [part](auto& value, const auto& to) { value = value + (to - value) * part; };
+    turn(shown.aimAngle, heard.aimAngle);
+    turn(shown.lookAngle, heard.lookAngle);
+    move(shown.power, heard.power);
+    move(shown.spin, heard.spin);
+    move(shown.cuePosition, Vector3Ex::OnGround(heard.cueBallPos, ballY));
+    move(shown.lookOffset, heard.isLooking ? heard.lookOffset : Vector3());
+    move(shown.yOffset, heard.distanceFromTable);
+    move(shown.lookYOffset, heard.lookDistanceFromTable);
+    move(shown.standupAngle, heard.isLooking ? 1.0f : 0.0f);
+    aimAngle = shown.aimAngle;
+}
+
 void RemotePlayer::OnFrame(float seconds) {
     if (!isPlaying) return;
-    // Messages are rare; between them the cue follows the last one.
-    constexpr float speed = 4;
-    const float part = std::min(1.0f, speed * seconds);
-    shownAngle += std::remainder(aimAngle - shownAngle, 360.0f) * part;
-    shownPower += (heard.power - shownPower) * part;
-    shownPlace += (heard.cueBallPos - shownPlace) * part;
+    timePlaying += seconds;
+    Follow(std::min(1.0f, visualStateChangeSpeed * seconds));
     static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();
 }
 
 void RemotePlayer::OnLateFrame(float) {
-    if (isPlaying) ShowCue();
+    if (!isPlaying) return;
+    ShowCue();
+    ShowView();
 }
 
-void RemotePlayer::ShowCue() const {
+void RemotePlayer::ShowCue() {
     CueAnimator* cue = match->ui->cueAnimator1.Get();
     if (!cue) return;
     const PoolStarter& starter = *match->starter;
     PoolBall& white = *aimingBall();
-    const Vector3 place =
-        Vector3Ex::OnGround(canMoveCueBall ? shownPlace : white.body().currentTransform.position,
-                            starter.selectedTableConfig->ballY());
+    const float ballY = starter.selectedTableConfig->ballY();
+    const Vector3 place = Vector3Ex::OnGround(
+        canMoveCueBall ? shown.cuePosition : white.body().currentTransform.position, ballY);
     if (canMoveCueBall)
         white.GetTransform().SetPosition(place); // only to the eye: it lies where his strike says
-    const float raised = FindAngleSpin(*this, heard.spin, 17, shownAngle, place).angleDeg;
-    cue->Owner().SetActive(true);
-    cue->SetNormalTransform(CueAnimator::GetNormalPosition(
-        starter, CueAnimator::DisplaceForPower(starter, shownPower), place, shownAngle, raised, heard.spin));
+    const float raised = FindAngleSpin(*this, shown.spin, 15, shown.aimAngle, place).angleDeg;
+    const auto lying =
+        CueAnimator::GetNormalPosition(starter, CueAnimator::DisplaceForPower(starter, shown.power), place,
+                                       shown.aimAngle, raised, shown.spin);
+    const auto upright = cue->GetCueUprightPosition(starter, shown.aimAngle, place);
+    // Who looks through his eyes would have it before them.
+    cue->Owner().SetActive(!(isInHisView && heard.isLooking && shown.standupAngle >= 0.95f));
+    cue->SetTransforms(lying, upright, shown.standupAngle);
+    ShowAim(raised);
+    ShowCard(Lerp(lying.position, upright.position, shown.standupAngle));
+}
+
+void RemotePlayer::ShowAim(float raised) {
+    UICue* lines = match->ui->cue.Get();
+    if (!lines || KoruTest::hideRemoteAiming() || !(isHeard || turnParams.adjustStartAim)) return;
+    const Camera* eye = match->ui->perspectiveCamera.Get();
+    const GameCamera* game = eye ? eye->Get<GameCamera>() : nullptr;
+    const PoolGameParams& params = *match->starter->gameParams;
+    auto p = TouchPositionParams::Create(shown.spin, shown.power, &cueProperties, availableBalls, raised,
+                                         canMoveCueBall, params.startInTopView || (game && game->isInTopView),
+                                         false);
+    const auto& pressures = AimingPressureConfig::instance()->configList;
+    p.pressureConfig = pressures.empty() ? nullptr : &pressures.front();
+    p.startTurnParams = &turnParams;
+    p.isControllingLookSpin = heard.isLooking;
+    p.canHaveEffects = params.hasSpecialEffects && !params.hasSpecialEffectsLite;
+    // A white in his hand is seen where he holds it; it lies there only when he strikes.
+    Vector3& lies = aimingBall()->body().currentTransform.position;
+    const Vector3 before = lies;
+    if (canMoveCueBall) lies = Vector3Ex::OnGround(shown.cuePosition, before.y);
+    aimingBase->player = this;
+    aimingBase->DisplayTouchPosition(p);
+    lies = before;
+    lines->SetDisplayCueType(UICue::DisplayCueType::None);
 }
 
 void RemotePlayer::ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,

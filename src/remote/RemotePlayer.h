@@ -1,29 +1,45 @@
 #pragma once
 
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/data/Fields.h"
 #include "multiplayer/MRemotePosInfoLook.h"
 #include "play/PoolPlayerBase.h"
 #include "players/PlayerVisualState.h"
 
+class CueAimingBase;
 class CueAnimator;
 class MultiplayerMatch;
 
-// The seat of somebody far away. His cue is seen as he aims; his strikes come by the match.
+// The seat of somebody far away. His cue, his aim and where he looks are seen while he plays; his strikes
+// come by the match.
 class RemotePlayer : public PoolPlayerBase {
 public:
-    FIELDS(RemotePlayer, PoolPlayerBase)
+    RemotePlayer();
+    ~RemotePlayer() override;
+
+    Ref<PoolPlayerControllerSwipeOnTablePosition> playerCameraController; // goes where he looks
+    CameraDefinition camera;
+    float minTimeBeforeSwitchToHuman = 3; // seconds of his turn, until then the view stays
+    float floatingDisplayScaleWhenPlaying = 1.4f;
+    float visualStateChangeSpeed = 8; // parts of the way, a second
+    FIELDS(RemotePlayer, PoolPlayerBase, playerCameraController, camera, minTimeBeforeSwitchToHuman,
+           floatingDisplayScaleWhenPlaying, visualStateChangeSpeed)
 
     void OnAimPosUpdate(const MRemotePosInfoLook& aim);
     void CallPockets(const std::vector<const TablePocket*>& called); // marked until the next turn
+    void ChangeView(); // between his and the one from above; it stays for the match
 
+    const PlayerVisualState& Shown() const { return shown; }
     bool isRemotePlayer() const override { return true; }
+    bool isControllingCamera() const override;
     void Init(PoolMatch& poolMatch, int seat) override;
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void StopTurn() override;
     void OnTimeout() override { StopTurn(); }
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
                               float standupiness) override;
+    CueAimingBase* usedAimingBase() const override { return aimingBase.get(); }
     const PoolCueDefinition* GetUsedCue() const override { return cueProperties.cue; }
     const PoolCueProperties* GetUsedCueProperties() const override { return &cueProperties; }
 
@@ -33,10 +49,25 @@ protected:
     int LateStepOrder() const override { return 1; } // after the balls follow their bodies
 
 private:
-    void ShowCue() const;
+    void MarkBalls();
+    void Follow(float part);
+    void ShowCue();
+    void ShowAim(float raised);
+
+    // RemotePlayerView.cpp
+    void BeginView();
+    void EndView();
+    void ShowView();
+    void TakeView();
+    void ShowHisView();
+    void ShowCard(Vector3 place) const;
 
     PoolCueProperties cueProperties{false}; // of the one that he has brought
-    MRemotePosInfoLook heard;               // what he did last
-    float shownAngle = 0, shownPower = 0;
-    Vector3 shownPlace; // of the white in his hand
+    std::unique_ptr<CueAimingBase> aimingBase;
+    MRemotePosInfoLook heard; // what he did last
+    bool isHeard = false;     // in this turn
+    PlayerVisualState shown;  // follows him
+    float timePlaying = 0;
+    bool usePlayerView = true;
+    bool hasView = false, isInHisView = false;
 };

@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 // The pocket that he calls is seen while he still aims. Reports without one, or from a table with more
 // pockets, change nothing.
 TEST(RemotePlayer, CallsHisPocketForAllToSee) {
@@ -25,6 +27,29 @@ TEST(RemotePlayer, CallsHisPocketForAllToSee) {
                     testing::ElementsAre(&table.table().pockets[static_cast<size_t>(called)]));
         opponent.StopTurn();
     }
+}
+
+// The first report of a turn counts at once, later ones are followed; those of an onlooker are not his aim.
+TEST(RemotePlayer, IsFollowedByCueAndView) {
+    PersonAtTable table;
+    auto& opponent = table.GetScene().Make("Opponent").Add<RemotePlayer>();
+    opponent.Init(table.match, 1);
+    opponent.OnAimPosUpdate({.isMyTurn = false, .aimAngle = 200});
+    opponent.StartTurn(table.white(), {});
+    opponent.OnAimPosUpdate({.isMyTurn = false, .aimAngle = 120});
+    opponent.OnAimPosUpdate({.isMyTurn = true, .aimAngle = 350, .power = 0.5f});
+    EXPECT_NEAR(std::remainder(opponent.aimAngle - 350, 360.0f), 0, 0.001f);
+    EXPECT_FLOAT_EQ(opponent.Shown().power, 0.5f);
+    opponent.OnAimPosUpdate({.isMyTurn = true, .aimAngle = 10});
+    EXPECT_NEAR(std::remainder(opponent.aimAngle - 350, 360.0f), 0, 0.001f);
+    EXPECT_FALSE(opponent.isControllingCamera()); // first one sees the whole table
+    opponent.ChangeView();
+    EXPECT_TRUE(opponent.isControllingCamera());
+    opponent.StopTurn();
+    EXPECT_FALSE(opponent.isControllingCamera());
+    opponent.StartTurn(table.white(), {});
+    EXPECT_TRUE(opponent.isControllingCamera()) << "the choice lasts for the match";
+    opponent.StopTurn();
 }
 
 TEST(RemotePlayer, HasTheBallsMarkedThatHeMayHit) {

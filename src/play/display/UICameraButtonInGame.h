@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 namespace MatchDisplay {
@@ -9,6 +10,10 @@ public:
     virtual ~UICameraButtonInGame() = default;
     virtual void SetText(const std::string& nextView) {}
     virtual void SetActive(bool) {}
+
+    // While the opponent aims: from where the player watches him.
+    virtual void ShowOpponentsViews(bool isAtTheCue, std::function<void()> onChange) {}
+    virtual void HideOpponentsViews() {}
 };
 
 } // namespace MatchDisplay

@@ -4,6 +4,7 @@
 #include "engine/core/Scene.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "screens/match/controls/ViewCameraButton.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(UICameraButtonInGame)
@@ -13,6 +14,14 @@ void UICameraButtonInGame::ListOperations(OperationList& list) {
 }
 
 void UICameraButtonInGame::SetText(const std::string& nextView) { UITools::ChangeText(nameLabel, nextView); }
+
+void UICameraButtonInGame::ShowOpponentsViews(bool isAtTheCue, std::function<void()> onChange) {
+    if (viewCameraButton) viewCameraButton->Show(isAtTheCue, std::move(onChange));
+}
+
+void UICameraButtonInGame::HideOpponentsViews() {
+    if (viewCameraButton) viewCameraButton->Owner().SetActive(false);
+}
 
 void UICameraButtonInGame::ButtonOnClick_CameraChange() {
     const PoolStarter* starter = GetScene().Find<PoolStarter>();

@@ -6,6 +6,7 @@
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
 #include "foundation/core/GameConstants.h"
+#include "multiplayer/ForeignText.h"
 #include "multiplayer/MIntro.h"
 #include "players/CueAnimator.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -63,9 +64,9 @@ void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
     Init();
     Log::Info(Text::Format("CUELEVEL: cue level is {0} and label is null is {1}", intro.cueLevel(),
                            cueLevelLabel ? "False" : "True"));
-    ShowCue(intro.myName, intro.myFlag,
+    ShowCue(ForeignText(intro.myName, 20), intro.myFlag,
             *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(intro.remoteCueId), intro.cueLevel());
-    if (avatarDisplay) avatarDisplay->ShowUrl(intro.opponentImageUrl);
+    if (avatarDisplay) avatarDisplay->ShowUrl(ForeignPictureUrl(intro.opponentImageUrl));
 }
 
 void FloatingPlayerDisplay::SetCueContainerActive(bool active) { UITools::SetActive(cueContainer, active); }
@@ -145,7 +146,7 @@ void FloatingPlayerDisplay::SetToPosition() {
     if (!mainCamera) return;
     if (updatesWorldPosition) lastWorldPosition = FollowedPoint();
     const Vector3 point = TableMarker::ScreenPoint(*mainCamera, lastWorldPosition, systemScreenOffset);
-    Vector3 place = TableMarker::LocalPoint(*enclosingWidget, point + screenOffset);
+    Vector3 place = TableMarker::LocalPoint(*enclosingWidget, point) + screenOffset * scale();
     const Rect room = TableMarker::Room(*enclosingWidget, boundaryWidget.Get());
     const float size = SizeFor(room);
     UITools::SetScale(innerScaleWidget, size);

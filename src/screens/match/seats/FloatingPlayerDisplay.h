@@ -22,7 +22,7 @@ public:
 
     Ref<Widget> enclosingWidget, innerScaleWidget;
     Ref<Widget> boundaryWidget; // holds it inside; none: the screen
-    Vector3 screenOffset;       // from the cue, in pixels
+    Vector3 screenOffset;       // from the cue, of a card in its full size
     bool restrictWidgetToScreen = true;
 
     bool changeScaleWithDistance = false; // within a boundary

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/navigation/UITabButton.h"
+
+// Two views of the opponent's turn, side by side; the chosen one is lit.
+class ViewCameraButton : public Component {
+public:
+    Ref<UITabButton> atTheCue, fromAbove;
+    FIELDS(ViewCameraButton, Component, atTheCue, fromAbove)
+
+    void Show(bool isAtTheCue, std::function<void()> onChange);
+};
