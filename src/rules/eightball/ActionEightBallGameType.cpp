@@ -78,12 +78,15 @@ void ActionEightBallGameType::SetUpDisplay() {
     ui.inGameAvatar->SetActive(!params.VSBoardVisibility);
     auto& versus = *ui.poolVSScoreBoard;
     versus.Show(params.VSBoardVisibility ? 2 : 0);
+    const auto& online = params.multiplayerParams;
+    const bool isRoom = online.roomInfo != nullptr;
+    if (isRoom) ui.poolScoreBoard->SetActive(false); // until the break one sees who has met
     for (const Ref<PoolPlayerBase>& player : match->players) {
         const bool isOwn = player->playerTag == 0;
         versus.SetPlayer(player->playerTag, isOwn ? params.player1Name : params.player2Name,
                          player->GetUsedCueProperties());
         versus.SetPlayerProfile(player->playerTag, isOwn ? params.player1Profile : params.player2Profile,
-                                false, "", false, true);
+                                isRoom, isOwn ? online.player1Pid : online.player2Pid, false, true);
         versus.SetAvatar(player->playerTag, isOwn ? MatchDisplay::Avatar{} : opponent);
     }
 }
@@ -107,6 +110,7 @@ void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
     match->ui->overPocketDisplay->Hide();
     match->ui->replayShotMini->Hide();
     match->ui->moments->Clear();
+    match->ui->poolScoreBoard->SetActive(match->starter->gameParams->VSBoardVisibility);
     const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;
     FillAvailableBalls(left, *currentHit, shot.player.Get());

@@ -4,7 +4,31 @@
 #include "social/LeaderboardPositionInfoManager.h"
 #include "ui/tools/UITools.h"
 
+DESCRIBED(DetailedLeaderboardInfo)
 DESCRIBED(DetailedLeaderboardInfoWithPrediction)
+
+void DetailedLeaderboardInfo::Hide() { UITools::SetActive(content, false); }
+
+void DetailedLeaderboardInfo::Show(std::function<void(bool)> onLeaderboardGotten) {
+    Hide();
+    if (const auto places = *LeaderboardPositionInfoManager::instance)
+        places->FetchLeaderBoardSegmentedData([self = Ref(this), onLeaderboardGotten](const auto& answer) {
+            if (!self || !answer) return;
+            const bool isKnown = self->ShowPlace(*answer);
+            if (onLeaderboardGotten) onLeaderboardGotten(isKnown);
+        });
+}
+
+bool DetailedLeaderboardInfo::ShowPlace(const LeaderboardsAdapter& answer) {
+    const auto* board = answer.firstSegmentedLeaderboard();
+    if (!board || !board->player()) return false;
+    const auto now = board->getPlayerRankStateByIndex();
+    if (failIfNotRanked && !board->isPlayerRanked()) return false;
+    UITools::SetFill(progressBar, now.progressPercentage());
+    Loc::ChangeText(stageLabel, L10N(board->getStageName(now.stageLevel())));
+    UITools::SetActive(content, true);
+    return true;
+}
 
 void DetailedLeaderboardInfoWithPrediction::show(int64_t potentialReward) {
     potentialIncrease = potentialReward;

@@ -28,6 +28,8 @@ bool IsBoss(const std::string& id) {
 // ---- A line ----
 
 void TalkBubble::Init(const Story::StoryLine& line) {
+    UITools::SetActive(button, line.hasButton);
+    Loc::ChangeText(buttonLabel, L10N(line.buttonText).ToTitle());
     const CareerPoolAIPlayer* speaker = PoolAIPlayers::instance()->GetCareerPoolAIPlayer(line.speaker);
     UITools::SetActive(avatar, speaker != nullptr);
     UITools::ChangeSprite(avatarSprite, speaker ? speaker->avatarSprite : "");

@@ -22,10 +22,12 @@ public:
     Ref<Label> avatarName;
     Ref<ReadText> readText;
     Ref<SceneObject> tapToContinue; // once all is said
+    Ref<SceneObject> button;        // of lines that have one
+    Ref<Label> buttonLabel;
     Ref<UIFlipHorizontalLayout> flipLayout;
     Ref<UIAnimationElement> inAnimation, textAnimation;
-    FIELDS(TalkBubble, Component, avatarSprite, avatar, avatarName, readText, tapToContinue, flipLayout,
-           inAnimation, textAnimation)
+    FIELDS(TalkBubble, Component, avatarSprite, avatar, avatarName, readText, tapToContinue, button,
+           buttonLabel, flipLayout, inAnimation, textAnimation)
 
     void Init(const Story::StoryLine& line); // bosses sit on the right
 

@@ -91,6 +91,7 @@ void OnScreenKeyboard::Open(Parameters parameters) {
 }
 
 void OnScreenKeyboard::OnEnabled() {
+    Loc::ChangeText(titleLabel, L10N(p.title).ToSentence());
     isShiftOn = p.isInitialShiftOn;
     UITools::SetActive(floatingButton, false);
     UITools::SetActive(maxCharactersLabel, p.maxCharacters > 0);
@@ -216,5 +217,5 @@ void KoruOSKInputLabel::OnClick() {
                                 field->SetValue(text);
                                 field->submitted();
                             },
-                            keyboard});
+                            keyboard, title});
 }

@@ -41,12 +41,14 @@ public:
         bool isInitialShiftOn = false;
         std::function<void(const std::string&)> onComplete;
         std::string keyboard; // that it opens with; none: the first
+        std::string title;    // what is typed; the keyboard hides who asked
     };
-    Ref<Label> mainLabel, maxCharactersLabel;
+    Ref<Label> titleLabel, mainLabel, maxCharactersLabel;
     UIElementPool buttonPool;
     Ref<Widget> container;                      // which the keys fill
     Ref<OnScreenKeyboardButton> floatingButton; // the letter under the finger once more
-    FIELDS(OnScreenKeyboard, UILayer, mainLabel, maxCharactersLabel, buttonPool, container, floatingButton)
+    FIELDS(OnScreenKeyboard, UILayer, titleLabel, mainLabel, maxCharactersLabel, buttonPool, container,
+           floatingButton)
 
     static void Open(Parameters parameters);
     void OnKeyClick(const KeyboardAssetDB::KeyboardKey& key);
@@ -74,6 +76,7 @@ private:
 class KoruOSKInputLabel : public Component, public PointerListener {
 public:
     std::string keyboard; // for what is typed there; none: letters
-    FIELDS(KoruOSKInputLabel, Component, keyboard)
+    std::string title;
+    FIELDS(KoruOSKInputLabel, Component, keyboard, title)
     void OnClick() override;
 };

@@ -10,6 +10,7 @@
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
+#include "screens/social/DetailedLeaderboardInfo.h"
 #include "ui/tools/UITools.h"
 
 #include <cmath>
@@ -71,6 +72,11 @@ void PoolVSScoreBoardPlayer::SetPlayerProfile(std::shared_ptr<MultiplayerProfile
     UITools::ChangeTextUpper(nameLabel, player.playerName());
     SetCoins(useCoinsBeforeFee ? player.totalCoinsOwnedBeforeFee() : player.totalCoinsOwned());
     UITools::SetActive(coinsContainer, coinsActive && !useTrophies);
+    if (weekProgress) weekProgress->Hide();
+    if (weekProgress && coinsActive && player.isLocalPlayer())
+        weekProgress->Show([self = Ref(this)](bool isKnown) {
+            if (self && isKnown) UITools::SetActive(self->coinsContainer, false);
+        });
     if (avatar) avatar->Show(player);
     if (isRanked && leaderboardRanking) leaderboardRanking->InitWithPlayerId(pid, player.playerName());
     UITools::SetActive(trophyContainer, useTrophies);

@@ -7,6 +7,7 @@
 #include <memory>
 
 class AvatarDisplay;
+class DetailedLeaderboardInfo;
 class Label;
 class MultiplayerProfileData;
 class MultiplayerRankDisplay;
@@ -29,6 +30,7 @@ public:
     Ref<Widget> trophyContainer, coinsContainer, cueLevelContainer, timeLabelContainer;
     Ref<Label> trophyLabel, nameLabel, coinsLabel, cueNameLabel, cueLevelLabel, timeLabel;
     Ref<SimpleLeadRankDisplay> leaderboardRanking;
+    Ref<DetailedLeaderboardInfo> weekProgress; // in place of coins, once it is known
     Ref<AvatarDisplay> avatar;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<UISprite> timeFillSprite;
@@ -43,7 +45,7 @@ public:
     FIELDS(PoolVSScoreBoardPlayer, Component, initWithLocalPlayerOnEnable, useTrophies,
            hideLeaderboardRanking, useCoinsBeforeFee, useCoinSymbolInCoins, trophyContainer, coinsContainer,
            cueLevelContainer, timeLabelContainer, trophyLabel, nameLabel, coinsLabel, cueNameLabel,
-           cueLevelLabel, timeLabel, leaderboardRanking, avatar, rankDisplay, timeFillSprite,
+           cueLevelLabel, timeLabel, leaderboardRanking, weekProgress, avatar, rankDisplay, timeFillSprite,
            timeLabelInAnimation, activeStyle, notActiveStyle, animateToActive, animateFromActive, flipLayout,
            waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
 
