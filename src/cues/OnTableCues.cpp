@@ -9,22 +9,11 @@
 #include "engine/text/Casing.h"
 
 #include <algorithm>
-#include <array>
 
 DESCRIBED(NewCueCaseLookChanger)
 DESCRIBED(OnTableCues)
 
 namespace {
-
-// Along z, as a cue lies.
-void AddBeam(Mesh& mesh, Vector3 least, Vector3 most) {
-    const std::array<Vector2, 5> around = {
-        Vector2{most.x, most.y}, {most.x, least.y}, {least.x, least.y}, {least.x, most.y}, {most.x, most.y}};
-    const std::array<Shapes::Station, 2> way = {Shapes::Station{{0, least.z}, {1, 0}}, {{0, most.z}, {1, 0}}};
-    for (size_t side = 0; side < 4; side++)
-        Shapes::AddSweep(mesh, std::span(around).subspan(side, 2), way);
-    Shapes::AddEnds(mesh, std::span(around).first(4), way);
-}
 
 // One half of a case, open at y = 0: leather without, velvet within. Its other side from the hinge is at x =
 // 0.11.
@@ -33,15 +22,15 @@ std::shared_ptr<Mesh> Half(float depth) {
     const float low = std::min(0.0f, depth), high = std::max(0.0f, depth);
     const float cover = depth < 0 ? depth + wall : depth - wall;
     auto mesh = std::make_shared<Mesh>();
-    AddBeam(*mesh, {0, std::min(depth, cover), back}, {width, std::max(depth, cover), front});
-    AddBeam(*mesh, {0, low, back}, {wall, high, front});
-    AddBeam(*mesh, {width - wall, low, back}, {width, high, front});
-    AddBeam(*mesh, {0, low, front - wall}, {width, high, front});
-    AddBeam(*mesh, {0, low, back}, {width, high, back + wall});
+    Shapes::AddBox(*mesh, {0, std::min(depth, cover), back}, {width, std::max(depth, cover), front});
+    Shapes::AddBox(*mesh, {0, low, back}, {wall, high, front});
+    Shapes::AddBox(*mesh, {width - wall, low, back}, {width, high, front});
+    Shapes::AddBox(*mesh, {0, low, front - wall}, {width, high, front});
+    Shapes::AddBox(*mesh, {0, low, back}, {width, high, back + wall});
     Shapes::NextSlot(*mesh);
     const float lining = cover + (depth < 0 ? 0.002f : -0.002f);
-    AddBeam(*mesh, {wall, std::min(cover, lining), back + wall},
-            {width - wall, std::max(cover, lining), front - wall});
+    Shapes::AddBox(*mesh, {wall, std::min(cover, lining), back + wall},
+                   {width - wall, std::max(cover, lining), front - wall});
     return mesh;
 }
 

@@ -3,9 +3,11 @@
 #include "boxes/Sponsorships.h"
 #include "career/PlayerCareerStages.h"
 #include "cues/ChalkDefinitionDB.h"
+#include "cues/ChestSkeletonAnimator.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "engine/core/GameClock.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -102,6 +104,33 @@ TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
     LookAtNewCues();
     EXPECT_TRUE(Top<BoxesDialog>());
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), given) << "looking gives nothing more";
+}
+
+TEST_F(Goods, ATouchHastensTheChestAndLeavesTheClockAsItWas) {
+    const GameClock& clock = GameClock::Current();
+    const ChestSkeletonAnimator& chest = *ChestSkeletonAnimator::instance();
+    Loot loot;
+    for (const int coins : {10, 20, 30})
+        loot.Add(LootElementType::Coins, coins);
+    UIOpenCardsLootScreen::Open(loot);
+    auto* screen = Top<UIOpenCardsLootScreen>();
+    ASSERT_TRUE(screen);
+    EXPECT_TRUE(chest.mainContainer->IsActive());
+    game.Frames(2);
+    game.Tap(anywhere); // it still arrives
+    game.Frames(8);
+    EXPECT_EQ(clock.Scale(), 1);
+    EXPECT_FALSE(screen->centerCard->Owner().IsActive()) << "that touch opens nothing";
+    Tap(anywhere);
+    EXPECT_TRUE(screen->centerCard->Owner().IsActive());
+    screen->Callback_OnReset(); // the card still rises
+    EXPECT_GT(clock.Scale(), 1);
+    game.PressBack(); // all the others
+    game.Frames(60);
+    game.PressBack();
+    EXPECT_TRUE(Top<BoxesDialog>());
+    EXPECT_EQ(clock.Scale(), 1);
+    EXPECT_FALSE(chest.mainContainer->IsActive());
 }
 
 TEST_F(Goods, ANewCueOfABoxComesOutOfItsCase) {

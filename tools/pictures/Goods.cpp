@@ -100,7 +100,7 @@ void ShowLoot(int drawn, int more) {
     LootShow::Show(loot);
     auto* screen = NavigationManager::instance()->GetObject<UIOpenCardsLootScreen>();
     for (int i = 0; i < drawn; i++)
-        screen->Callback_OnReset();
+        screen->Draw();
 }
 const RegisteredPicture closed("box-closed", [](Scene&) { ShowLoot(0, 0); });
 const RegisteredPicture opening("box-open", [](Scene&) { ShowLoot(4, 0); });

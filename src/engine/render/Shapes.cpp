@@ -155,6 +155,15 @@ void Shapes::AddEnds(Mesh& mesh, std::span<const Vector2> profile, std::span<con
     close(path.back(), path[path.size() - 2]);
 }
 
+void Shapes::AddBox(Mesh& mesh, Vector3 least, Vector3 most) {
+    const std::array<Vector2, 5> around = {
+        Vector2{most.x, most.y}, {most.x, least.y}, {least.x, least.y}, {least.x, most.y}, {most.x, most.y}};
+    const std::array<Station, 2> way = {Station{{0, least.z}, {1, 0}}, {{0, most.z}, {1, 0}}};
+    for (size_t side = 0; side < 4; side++)
+        AddSweep(mesh, std::span(around).subspan(side, 2), way);
+    AddEnds(mesh, std::span(around).first(4), way);
+}
+
 void Shapes::AddTurned(Mesh& mesh, std::span<const Vector2> profile, int segments, Color32 color) {
     const auto first = static_cast<uint32_t>(mesh.vertices.size());
     const std::vector<Vector2> normals = LeftOf(profile);

@@ -31,6 +31,9 @@ void AddSweep(Mesh& mesh, std::span<const Vector2> profile, std::span<const Stat
 void AddEnds(Mesh& mesh, std::span<const Vector2> profile, std::span<const Station> path,
              Color32 color = {255, 255, 255, 255});
 
+// Its edges lie along the axes.
+void AddBox(Mesh& mesh, Vector3 least, Vector3 most);
+
 // Turned about +z, from a profile of (z, radius) with rising z.
 void AddTurned(Mesh& mesh, std::span<const Vector2> profile, int segments,
                Color32 color = {255, 255, 255, 255});

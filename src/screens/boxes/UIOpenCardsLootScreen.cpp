@@ -2,10 +2,10 @@
 
 #include "boxes/DeckCardsDB.h"
 #include "cues/ChalkDefinitionDB.h"
+#include "cues/ChestSkeletonAnimator.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/Tween.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
@@ -33,10 +33,7 @@ const char* MoneyOf(const LootElement& element) {
     return element.elementType == LootElementType::Cash ? "money-cash" : "money-coin";
 }
 
-std::string CardBack(const LootElement& element) {
-    constexpr const char* backs[] = {"card-back-normal", "card-back-rare", "card-back-epic"};
-    return backs[static_cast<size_t>(RarityOf(element))];
-}
+constexpr Vector3 cardPlace{0, 120, 0};
 
 } // namespace
 
@@ -146,19 +143,21 @@ void UIOpenCardsLootScreen::Show(const Loot& opened) {
     Start(DoArrive());
 }
 
-std::string UIOpenCardsLootScreen::BoxSprite(bool open) const {
-    return (loot.box ? loot.box->spriteName : "box-cedar") + (open ? "-open" : "");
+// Also when the player has looked at a cue in between.
+void UIOpenCardsLootScreen::OnEnabled() {
+    if (loot.lootList.empty()) return;
+    ShowChest(loot);
+    LayOut();
 }
 
 // Where everything stands when nothing moves.
 void UIOpenCardsLootScreen::LayOut() {
-    UITools::ChangeSprite(box, BoxSprite(isOpen));
-    if (box) box->SetSize(isOpen ? 410 : 288, isOpen ? 259 : 252);
+    EndMotion();
+    if (ChestSkeletonAnimator* chest = Chest()) chest->Rest(isOpen, Count() - drawn);
     UITools::SetActive(Ref<Component>(light.Get()), isOpen);
     UITools::SetActive(Ref<Component>(centerCard.Get()), drawn > 0);
     if (drawn > 0) centerCard->Init(*loot.lootList[static_cast<size_t>(drawn - 1)]);
-    LayOutSide(openedCardsPool, drawn - 2, -1, -1, -1);
-    LayOutSide(stackCardsPool, drawn, isOpen ? Count() : drawn, 1, 1);
+    LayOutOpened();
     for (int i = 0; i < drawn; i++)
         loot.lootList[static_cast<size_t>(i)]->isCollected = true;
 
@@ -175,71 +174,67 @@ void UIOpenCardsLootScreen::LayOut() {
     UITools::SetActive(exitButtonContainer, isAllSeen());
 }
 
-// Cards beside the one in the middle, the next ones nearest to it. `side` is -1 on the left.
-void UIOpenCardsLootScreen::LayOutSide(UIElementPool& pool, int from, int to, int step, float side) {
-    pool.ClearPool(false);
-    const int count = (to - from) * step;
+// Beside the one in the middle, the last nearest to it.
+void UIOpenCardsLootScreen::LayOutOpened() {
+    openedCardsPool.ClearPool(false);
+    const int count = drawn - 1;
     const InterfaceRoot* root = InterfaceRoot::Current();
     const float nearest = 218, room = static_cast<float>(root ? root->Width() : 1280) / 2 - 24 - 66 - nearest;
     const float wanted = count > maxColumnsInRow ? columnWidth / 2 : columnWidth;
     const float gap = count > 1 ? std::min(wanted, room / static_cast<float>(count - 1)) : 0;
     // The farthest first, so that nearer ones lie over them.
     for (int place = count - 1; place >= 0; place--) {
-        auto* card = pool.NextElement<UIOpenCardsLootCard>();
+        auto* card = openedCardsPool.NextElement<UIOpenCardsLootCard>();
         if (!card) break;
-        const LootElement& element = *loot.lootList[static_cast<size_t>(from + place * step)];
-        card->Init(element);
-        UITools::ChangeSprite(card->back, CardBack(element));
-        card->GetTransform().SetLocalPosition({side * (nearest + gap * static_cast<float>(place)), 0, 0});
+        card->Init(*loot.lootList[static_cast<size_t>(count - 1 - place)]);
+        card->GetTransform().SetLocalPosition({-nearest - gap * static_cast<float>(place), 0, 0});
         card->GetTransform().SetLocalScale({1, 1, 1});
     }
-    pool.HideUnused();
+    openedCardsPool.HideUnused();
 }
 
 Routine UIOpenCardsLootScreen::DoArrive() {
     UISounds::Play("panel");
-    const Vector3 home{0, -150, 0};
-    box->GetTransform().SetLocalPosition(home + Vector3{0, 90, 0});
-    BeginTween<PositionTween>(box->Owner(), 0.45f, home).easing = Easing::BounceOut;
-    co_return;
+    BeginMotion();
+    if (ChestSkeletonAnimator* chest = Chest()) co_await chest->DoArriveCaseAnimation();
+    EndMotion();
 }
 
-// The box opens, or the next card rises out of it and turns.
+// The box opens, or pushes out the next card.
 void UIOpenCardsLootScreen::Draw() {
     const bool isOpening = !isOpen;
     isOpen = true;
     drawn = std::min(drawn + 1, Count());
     StopRoutines();
     LayOut();
-    if (isOpening) {
-        box->GetTransform().SetLocalPosition({0, -180, 0});
-        box->GetTransform().SetLocalScale({0.9f, 0.8f, 1});
-        BeginTween<ScaleTween>(box->Owner(), 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
-        UISounds::Play("found");
-    }
-    Start(DoDraw(isOpening ? 0.35f : 0));
+    Start(DoDraw(isOpening));
 }
 
-Routine UIOpenCardsLootScreen::DoDraw(float secondsTillHeard) {
-    SceneObject& card = centerCard->Owner();
-    card.transform.SetLocalPosition({0, -60, 0});
-    card.transform.SetLocalScale({0.05f, 0.4f, 1});
-    BeginTween<PositionTween>(card, 0.45f, Vector3{0, 120, 0}).easing = Easing::CubicOut;
-    BeginTween<ScaleTween>(card, 0.45f, Vector3{1, 1, 1}).easing = Easing::CubicOut;
+Routine UIOpenCardsLootScreen::DoDraw(bool isOpening) {
+    BeginMotion();
+    ChestSkeletonAnimator* chest = Chest();
+    if (isOpening) {
+        UITools::SetActive(Ref<Component>(centerCard.Get()), false);
+        UISounds::Play("found");
+        if (chest) co_await chest->DoOpenCaseAnimation();
+        UITools::SetActive(Ref<Component>(centerCard.Get()), true);
+    }
     const LootElement& element = *loot.lootList[static_cast<size_t>(drawn - 1)];
     const bool isGreat = element.cue && element.isNew();
-    const char* sound = isGreat ? "win" : element.isCurrency() ? "coins" : "place";
-    UISounds::Play(sound, isGreat ? 0.7f : 1, secondsTillHeard);
-    co_await centerCard->DoAnimateFill(0.45f,
+    UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
+    if (chest) Start(chest->DoCardExitBox());
+    co_await DoCardRise(&centerCard->Owner(), cardPlace);
+    EndMotion();
+    co_await centerCard->DoAnimateFill(0,
                                        std::clamp(static_cast<float>(element.quantity) * 0.15f, 0.4f, 1.2f));
 }
 
 void UIOpenCardsLootScreen::Callback_OnReset() {
-    if (!isAllSeen()) Draw();
+    if (!HastenMotion() && !isAllSeen()) Draw();
 }
 
 void UIOpenCardsLootScreen::CallbackCard_OnCardClicked(const PoolCueDefinition* cue) {
-    if (!isAllSeen()) return Draw();
+    if (!isAllSeen()) return Callback_OnReset();
     if (!cue) return;
     UISounds::Play("tick");
     CueShopScrollingScreen::Open(cue);
@@ -255,7 +250,7 @@ Routine UIOpenCardsLootScreen::DoOpenAll() {
         drawn++;
         LayOut();
         UITools::SetActive(openAllButton, false);
-        centerCard->GetTransform().SetLocalPosition({0, 120, 0});
+        centerCard->GetTransform().SetLocalPosition(cardPlace);
         centerCard->GetTransform().SetLocalScale({1, 1, 1});
         UISounds::Play("place", 0.7f);
         co_await UIAnimTools::DoWaitRealTime(0.12f);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boxes/Loot.h"
-#include "ui/navigation/UILayer.h"
+#include "screens/boxes/ChestLayer.h"
 #include "ui/widgets/UIElementPool.h"
 
 class Label;
@@ -11,10 +11,10 @@ class UISprite;
 // drawn.
 class UIOpenCardsLootCard : public Component {
 public:
-    Ref<UISprite> back, glow, picture, cuePicture, levelFillSprite;
+    Ref<UISprite> glow, picture, cuePicture, levelFillSprite;
     Ref<Label> nameLabel, quantityLabel, qualityLabel, levelCollectedLabel, upgradeLabel;
     Ref<SceneObject> newContainer, qualityContainer, levelContainer;
-    FIELDS(UIOpenCardsLootCard, Component, back, glow, picture, cuePicture, levelFillSprite, nameLabel,
+    FIELDS(UIOpenCardsLootCard, Component, glow, picture, cuePicture, levelFillSprite, nameLabel,
            quantityLabel, qualityLabel, levelCollectedLabel, upgradeLabel, newContainer, qualityContainer,
            levelContainer)
 
@@ -32,36 +32,36 @@ private:
 
 // Opens a box card by card. All that is in it is the player's before the first one shows, so that he can
 // leave at any time.
-class UIOpenCardsLootScreen : public UILayer {
+class UIOpenCardsLootScreen : public ChestLayer {
 public:
-    UIElementPool stackCardsPool, openedCardsPool; // still closed, on the right; drawn before, on the left
+    UIElementPool openedCardsPool; // drawn before, on the left; the others still stand in the chest
     Ref<UIOpenCardsLootCard> centerCard;
-    Ref<UISprite> box, light;
+    Ref<UISprite> light;
     Ref<Label> countLabel, hintLabel;
     Ref<SceneObject> openAllButton, exitButtonContainer;
-    int maxColumnsInRow = 3; // a side; more overlap
+    int maxColumnsInRow = 3; // more overlap
     float columnWidth = 148;
-    FIELDS(UIOpenCardsLootScreen, UILayer, stackCardsPool, openedCardsPool, centerCard, box, light,
-           countLabel, hintLabel, openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth)
+    FIELDS(UIOpenCardsLootScreen, ChestLayer, openedCardsPool, centerCard, light, countLabel, hintLabel,
+           openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth)
 
     static void Open(const Loot& loot);
     void Show(const Loot& loot);
     void ListOperations(OperationList& list) override;
     void GoBack() override;
-    void Callback_OnReset(); // a tap anywhere
+    void Callback_OnReset(); // a tap anywhere: it hastens what moves, else the next card comes
+    void Draw();
     void
     CallbackCard_OnCardClicked(const PoolCueDefinition* cue); // once all are seen, its cue can be looked at
     void ButtonCallback_OnOpenAll();
     void Callback_OnExit();
 
 private:
-    void Draw();
+    void OnEnabled() override;
     void LayOut();
-    void LayOutSide(UIElementPool& pool, int from, int to, int step, float side);
+    void LayOutOpened();
     Routine DoArrive();
-    Routine DoDraw(float secondsTillHeard);
+    Routine DoDraw(bool isOpening);
     Routine DoOpenAll();
-    std::string BoxSprite(bool isOpen) const;
     int Count() const { return static_cast<int>(loot.lootList.size()); }
     bool isAllSeen() const { return isOpen && drawn >= Count(); }
 
