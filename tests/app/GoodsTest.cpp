@@ -1,5 +1,6 @@
 #include "app/PlayedGame.h"
 #include "boxes/LootBoxesBackend.h"
+#include "boxes/LootShow.h"
 #include "boxes/Sponsorships.h"
 #include "career/PlayerCareerStages.h"
 #include "cues/ChalkDefinitionDB.h"
@@ -19,6 +20,7 @@
 #include "screens/boxes/BoxesDialog.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
+#include "screens/boxes/OpenCardScreen.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
 #include "screens/cues/ChangeCueConfigScreen.h"
@@ -131,6 +133,42 @@ TEST_F(Goods, ATouchHastensTheChestAndLeavesTheClockAsItWas) {
     EXPECT_TRUE(Top<BoxesDialog>());
     EXPECT_EQ(clock.Scale(), 1);
     EXPECT_FALSE(chest.mainContainer->IsActive());
+}
+
+TEST_F(Goods, ASwitchOpensBoxesTheOlderWay) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties.push_back({.name = "forceLegacyOpenCardScreen", .boolVal = true});
+    KoruAB::instance()->optimize.Init(switches);
+    PoolCueDefinition& cue =
+        const_cast<PoolCueDefinition&>(*PoolCueConfig::instance()->collectableCuesNoHidden()[5]);
+    cue._minCards = 5;
+    cue.AddCardsToCollection(3, false);
+    const int needed = cue.numCardsForNextUpgrade();
+    wallet.SetCurrency(CurrencyType::coins, 1000);
+    Loot loot;
+    loot.Add(LootElementType::Coins, 150);
+    loot.Add(cue, 4);
+    LootShow::Show(loot);
+    auto* screen = Top<OpenCardScreen>();
+    ASSERT_TRUE(screen);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 1150) << "before the chest is there";
+    const auto shown = [&] { return screen->card->levelCollectedLabel->Text(); };
+    game.Frames(60);
+    Tap(anywhere);
+    EXPECT_EQ(shown(), "1000");
+    EXPECT_EQ(screen->countLabel->Text(), "1 card left");
+    Tap(anywhere); // only hastens it
+    EXPECT_EQ(shown(), "1150");
+    Tap(anywhere);
+    EXPECT_EQ(shown(), "3/5");
+    game.Frames(180);
+    EXPECT_EQ(shown(), "2/" + std::to_string(needed));
+    EXPECT_TRUE(cue.isUsed());
+    EXPECT_EQ(GameClock::Current().Scale(), 1);
+    game.PressBack();
+    EXPECT_EQ(Top<CueBoughtScreen>()->Cue(), &cue);
+    LookAtNewCues();
+    EXPECT_TRUE(Top<BoxesDialog>());
 }
 
 TEST_F(Goods, ANewCueOfABoxComesOutOfItsCase) {

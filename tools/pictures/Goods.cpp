@@ -13,6 +13,7 @@
 #include "screens/boxes/DeckScreens.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/boxes/LootBoxDialog.h"
+#include "screens/boxes/OpenCardScreen.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/energy/ConsumeChipScreen.h"
@@ -84,7 +85,7 @@ const RegisteredPicture boxStart("box-start", [](Scene&) {
     LootBoxDialog::Show(std::make_shared<SlotDescription>(2));
 });
 
-void ShowLoot(int drawn, int more) {
+Loot MakeLoot(int more) {
     Fill(Pockets::Usual);
     const PoolCueConfig& cues = *PoolCueConfig::instance();
     Loot loot;
@@ -97,11 +98,28 @@ void ShowLoot(int drawn, int more) {
     loot.Add(LootElementType::Cash, 3);
     for (int i = 0; i < more; i++)
         loot.Add(*cues.GetCueForName("Fernway"), 1);
-    LootShow::Show(loot);
+    return loot;
+}
+void ShowLoot(int drawn, int more) {
+    LootShow::Show(MakeLoot(more));
     auto* screen = NavigationManager::instance()->GetObject<UIOpenCardsLootScreen>();
     for (int i = 0; i < drawn; i++)
         screen->Draw();
 }
+// A finger draws card after card.
+Routine TouchTheChest() {
+    auto* screen = NavigationManager::instance()->GetObject<OpenCardScreen>();
+    for (int i = 0; i < 4; i++) {
+        co_await Seconds{i == 0 ? 0.7f : 2.6f};
+        screen->OnAreaClick();
+    }
+}
+const RegisteredPicture older("box-older", [](Scene&) {
+    OpenCardScreen::Open(MakeLoot(0));
+    secondsToMoment = 8.4f;
+    RoutineHandle handle;
+    Routines::Current().Start(handle, TouchTheChest(), nullptr);
+});
 const RegisteredPicture closed("box-closed", [](Scene&) { ShowLoot(0, 0); });
 const RegisteredPicture opening("box-open", [](Scene&) { ShowLoot(4, 0); });
 const RegisteredPicture large("box-large", [](Scene&) { ShowLoot(5, 7); });

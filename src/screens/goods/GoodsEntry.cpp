@@ -4,6 +4,8 @@
 #include "boxes/LootShow.h"
 #include "cues/CueChoice.h"
 #include "foundation/core/KoruUrlLink.h"
+#include "foundation/switches/KoruTest.h"
+#include "screens/boxes/OpenCardScreen.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/SelectCueGameScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
@@ -17,7 +19,10 @@ DESCRIBED(GoodsEntry)
 
 void GoodsEntry::OnCreated() {
     CueChoice::Show.Set(&SelectCueGameScreen::Open);
-    LootShow::Show.Set(&UIOpenCardsLootScreen::Open);
+    LootShow::Show.Set([](const Loot& loot) {
+        KoruTest::forceLegacyOpenCardScreen() ? OpenCardScreen::Open(loot)
+                                              : UIOpenCardsLootScreen::Open(loot);
+    });
     WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
     WinningsCaller::ShowLeaderboard.Set(&LeaderboardsLayer::Open);
     KoruUrlLink::Screens& links = *KoruUrlLink::screens;
