@@ -1,6 +1,9 @@
 // picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]
 // Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
 // picture --all FOLDER draws those that the game's pages show.
+// picture NAME --words prints what somebody reads there, line by line.
+// picture --words FILE [--record] compares the texts of a file with what those pictures say now, or writes
+// them anew.
 
 #include "OwnFolder.h"
 #include "ScreenOptions.h"
@@ -10,6 +13,7 @@
 #include "engine/widgets/Interface.h"
 #include "pictures/Moment.h"
 #include "pictures/Pictures.h"
+#include "pictures/Words.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -42,6 +46,8 @@ void TellUse() {
     std::puts(
         "picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]\n"
         "picture --all FOLDER draws the pictures of the game's pages.\n"
+        "picture NAME --words prints what somebody reads there.\n"
+        "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
         "NAME is that of a scene template, such as pictures/Table, or one of these:");
     for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
@@ -81,6 +87,14 @@ bool DrawAll(const std::string& folder) {
 
 int main(int count, char** words) {
     if (count == 3 && std::strcmp(words[1], "--all") == 0) return DrawAll(words[2]) ? 0 : 1;
+    if (count == 3 && std::strcmp(words[2], "--words") == 0) {
+        const std::string text = WordsOf(words[1]);
+        std::fputs(text.c_str(), stdout);
+        return text.empty() ? 1 : 0;
+    }
+    const bool records = count == 4 && std::strcmp(words[3], "--record") == 0;
+    if ((count == 3 || records) && std::strcmp(words[1], "--words") == 0)
+        return CompareWords(words[2], records) == 0 ? 0 : 1;
     Order order;
     if (!Read(count, words, order)) {
         TellUse();

@@ -18,6 +18,8 @@ struct CareerPoolAIPlayer {
     std::string playerName;
     GameConstants::Flags flag{};
     std::string avatarSprite, avatarStyleName;
+    bool usePlayerOnly = false; // his card has this face and his name, and no cue
+    std::string spriteAvatarName;
     bool useCueName = false;
     std::string cueName;
     int playerCue = 0; // without a name
@@ -31,9 +33,9 @@ struct CareerPoolAIPlayer {
     std::vector<BreakShotDefinition> breakShots;
     std::vector<ShotFilteringOptions> shotFilterOptions;
 
-    FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, avatarStyleName, useCueName,
-           cueName, playerCue, cueLevel, thinkingType, xTurnsParams, xDistanceParams, difficultyBasedParams,
-           playerParameters, breakShots, shotFilterOptions)
+    FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, avatarStyleName, usePlayerOnly,
+           spriteAvatarName, useCueName, cueName, playerCue, cueLevel, thinkingType, xTurnsParams,
+           xDistanceParams, difficultyBasedParams, playerParameters, breakShots, shotFilterOptions)
 
     const PoolCueDefinition* cue() const;
     // Its way to think, for one match.

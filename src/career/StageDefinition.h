@@ -38,8 +38,10 @@ struct StageGameParameters {
     int rewindIncreaseSpeed = 0, maxRewindCostIncrease = 0; // likewise
     int arenaIndex = 0;
     std::vector<int> arenaIndexes; // for experiments
-    std::string opponent;          // who sits there, one of the career's players
-    std::string aiPlayer;          // how he plays, one of the computer's
+    bool useRoomLook = false;      // the hall round the table has a look of its own
+    std::string roomLookName;
+    std::string opponent; // who sits there, one of the career's players
+    std::string aiPlayer; // how he plays, one of the computer's
     int playerStarsCount = 0;
     bool isGettingLootWhenPassed = false;
     LootBoxType lootBoxType = LootBoxType::Box1;
@@ -52,9 +54,9 @@ struct StageGameParameters {
     LinkParams linkParams;
 
     FIELDS(StageGameParameters, NoBase, type, challengeName, entryPrice, energyRequired, rewindCost,
-           rewindIncreaseSpeed, maxRewindCostIncrease, arenaIndex, arenaIndexes, opponent, aiPlayer,
-           playerStarsCount, isGettingLootWhenPassed, lootBoxType, lootBoxSubtype, roomType, statsExtra,
-           isCueOverriden, cueName, cueLevel, linkParams)
+           rewindIncreaseSpeed, maxRewindCostIncrease, arenaIndex, arenaIndexes, useRoomLook, roomLookName,
+           opponent, aiPlayer, playerStarsCount, isGettingLootWhenPassed, lootBoxType, lootBoxSubtype,
+           roomType, statsExtra, isCueOverriden, cueName, cueLevel, linkParams)
 };
 
 // One stage of the career: where it lies on the map, what is played there, and what the player has reached.

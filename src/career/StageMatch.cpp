@@ -33,6 +33,8 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
     params->stage = shared_from_this();
     params->stageType = type();
     params->arenaIndex = realArenaIndex();
+    params->useRoomLook = gameParams.useRoomLook;
+    params->roomLookName = gameParams.roomLookName;
     params->statsExtra = gameParams.statsExtra;
     if (!challenge->shouldOverrideControlsIndex)
         params->controlsIndex = KoruTest::controlsIndexForStageChallenge();
@@ -167,6 +169,7 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     event.prevStars = result.prevStars;
     event.curStars = stored.stars;
     event.cueToApply = cue;
+    event.isCueUpgraded = cue && cue->isUpgrading();
     event.Send();
 }
 
@@ -185,11 +188,16 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
     const int gain = result.curStarsForCue - result.prevStarsForCue;
     if (gain <= 0) return cue;
     cue->AddCardsToCollection(gain, false);
+    const PoolCueParams next = cue->currentUpgradeableParam();
+    if (KoruTest::autoUpgradeIfPossible() && cue->canBeUpgraded() && next.upgradePrice.isFree() &&
+        next.timeToUpgradeHours > 0)
+        cue->Upgrade();
     result.showCueImprovement = true;
     StageEvent event(StageEvent::EventType::CueStarsIncrease, this, &match);
     event.prevStars = result.prevStarsForCue;
     event.curStars = result.curStarsForCue;
     event.cueToApply = cue;
+    event.isCueUpgraded = cue->isUpgrading();
     event.Send();
     return cue;
 }

@@ -1,6 +1,7 @@
 #include "base/Guid.h"
 #include "editor/StagePicture.h"
 #include "editor/UserChallenge.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/records/SnookerProtoConverter.h"
 #include "foundation/requests/ChallengeRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
@@ -30,6 +31,11 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
     request->creatorName = maker.name == "You" ? "Guest" : maker.name; // to all others he is not "you"
     request->creatorCountry = maker.country;
     request->creatorAvatarUrl = LocalPlayerMultiplayerProfileData().avatarImageUrl();
+    const ConfigBase& config = *ConfigBase::instance();
+    if (config.debug() && config.KoruOfficialUserEnabled_) { // developers publish in the name of the house
+        request->creatorName = config.KoruofficialUserName;
+        request->creatorAvatarUrl = config.KoruOfficialImageURL;
+    }
     KoruServerRequestsBackend::instance()->ExecuteRequestAllInterfacesRequest(
         request, [self = shared_from_this(), name, id = request->stageId, onComplete](ServerRequest& done) {
             const auto answer = done.GetResponse<ProtoModels::StatusMessage>();

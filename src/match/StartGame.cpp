@@ -62,7 +62,8 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     gameParams = std::move(params);
     DestroyCreatedObjects();
     InitTable(gameParams->tableConfigIndex);
-    SetArena(*selectedTableConfig, gameParams->arenaIndex);
+    SetArena(
+        {*selectedTableConfig, gameParams->arenaIndex, gameParams->useRoomLook, gameParams->roomLookName});
     selectedTableConfig->tableConfigurationOverride = gameParams->tableConfigurationOverride;
     selectedTableConfig->scaleOverride = gameParams->ballScaleOverride;
     if (!gameParams->cameraBehaviourDBOverride.empty())

@@ -6,6 +6,7 @@
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"
+#include "table/PoolBallLooks.h"
 #include "table/TablePhysicsConfiguration.h"
 
 #include <algorithm>
@@ -27,8 +28,24 @@ void PoolStarter::ActivateTable(const TableConfig& config) {
     config.SetActive(true);
 }
 
-void PoolStarter::SetArena(const TableConfig& config, int arenaIndex) {
-    if (config.arenaCustomization) config.arenaCustomization->ChangeLook(arenaIndex);
+void PoolStarter::SetArena(const ArenaLookDescriptor& look) {
+    ArenaCustomization* arenas = look.tableConfig.arenaCustomization.Get();
+    if (arenas) arenas->ChangeLook(look.arenaIndex);
+    if (!mainArenaCustomization) return;
+    std::string hall = look.useRoomLook ? look.roomLookName : "";
+    if (const auto* arena = arenas ? arenas->GetLook(look.arenaIndex) : nullptr; arena && !look.useRoomLook)
+        hall = arena->mainArenaLookName.empty() ? arena->name : arena->mainArenaLookName;
+    mainArenaCustomization->ChangeLook(std::max(0, mainArenaCustomization->GetLookIndex(hall)));
+}
+
+PoolBallLooks* PoolStarter::GetGeneralBallLook(const std::string& name) const {
+    const auto found = std::ranges::find(generalBallLooks, name, &GeneralBallLook::nameId);
+    return found == generalBallLooks.end() ? nullptr : found->ballLooks.Get();
+}
+
+PoolBallLooks& PoolStarter::BallLooksOn(const TableConfig& config) const {
+    const int arena = config.arenaCustomization ? config.arenaCustomization->CurrentLook() : 0;
+    return *config.GetBallLooksForArena(*this, arena);
 }
 
 void PoolStarter::InitTable(int index) {

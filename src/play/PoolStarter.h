@@ -9,7 +9,9 @@
 #include <memory>
 #include <vector>
 
+class ArenaCustomization;
 class PocketPutManager;
+class PoolBallLooks;
 class PoolGameType;
 class PoolMatch;
 class PoolMatchUI;
@@ -25,6 +27,13 @@ public:
     Ref<PoolMatchUI> ui; // none without a window
     Ref<PocketPutManager> pocketManager;
     std::vector<TableConfig> tables;
+    struct GeneralBallLook { // a set of balls that arenas can name
+        std::string nameId;
+        Ref<PoolBallLooks> ballLooks;
+        FIELDS(GeneralBallLook, NoBase, nameId, ballLooks)
+    };
+    std::vector<GeneralBallLook> generalBallLooks;
+    Ref<ArenaCustomization> mainArenaCustomization; // of the hall round the tables
 
     // For a turn that brings none of its own.
     CueBallRepositionBounds firstBreakBounds{.boundsType = PositionBoundsType::FirstBreak};
@@ -42,10 +51,11 @@ public:
     Ref<RuleBook> eightBallRules, challengeRulesSnooker;
     std::vector<Ref<SceneObject>> topViewTransformsToHide; // while a shot is shown
 
-    FIELDS(PoolStarter, Component, ui, pocketManager, tables, firstBreakBounds, ballInHandBounds,
-           useThrowWithCueBall, useThrowWithObjectBalls, minPocketVelocity, player, playerExtended,
-           playerExtendedPos, aiPlayer, poolAIPlayer, pyramidPoolAIPlayer, remotePlayer, remoteLookPlayer,
-           eightBallRules, challengeRulesSnooker, topViewTransformsToHide)
+    FIELDS(PoolStarter, Component, ui, pocketManager, tables, generalBallLooks, mainArenaCustomization,
+           firstBreakBounds, ballInHandBounds, useThrowWithCueBall, useThrowWithObjectBalls,
+           minPocketVelocity, player, playerExtended, playerExtendedPos, aiPlayer, poolAIPlayer,
+           pyramidPoolAIPlayer, remotePlayer, remoteLookPlayer, eightBallRules, challengeRulesSnooker,
+           topViewTransformsToHide)
 
     // The previous match goes. Nothing starts when its player has too little energy. What a match is made of
     // stands in src/match/, and these too.
@@ -55,10 +65,20 @@ public:
     // One player alone with two reds, until somebody starts a match or tells the game type to stop.
     PoolGameType* StartPractice(std::shared_ptr<PoolGameParams> params);
 
-    TableConfig& GetTableConfig(int index);                   // the nearest there is
-    int GetTableConfigIndex(const std::string& name) const;   // -1 when there is none
-    void ActivateTable(const TableConfig& config);            // the others disappear
-    void SetArena(const TableConfig& config, int arenaIndex); // how the hall round it looks
+    TableConfig& GetTableConfig(int index);                 // the nearest there is
+    int GetTableConfigIndex(const std::string& name) const; // -1 when there is none
+    void ActivateTable(const TableConfig& config);          // the others disappear
+    // How the table looks, and the hall round it: as the arena says, or as the look of that name.
+    struct ArenaLookDescriptor {
+        const TableConfig& tableConfig;
+        int arenaIndex = 0;
+        bool useRoomLook = false;
+        std::string roomLookName;
+    };
+    void SetArena(const ArenaLookDescriptor& look);
+    void SetArena(const TableConfig& config, int arenaIndex) { SetArena({config, arenaIndex}); }
+    PoolBallLooks* GetGeneralBallLook(const std::string& name) const; // none when there is none
+    PoolBallLooks& BallLooksOn(const TableConfig& config) const;      // in the arena that is shown
     // A copy of this one is played on from now.
     void InitTable(int index);
 

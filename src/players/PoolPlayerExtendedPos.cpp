@@ -103,7 +103,9 @@ void PoolPlayerExtendedPos::HandOverCue() {
         shown->SetCue(cue().cue, display.cueStrength.Get());
     }
     display.SetCue1(cue().cue);
-    if (display.spinSelect && display.spinSelect->cueHitControl)
+    const bool isByCue = game().matchRules != PoolGameParams::GameRules::Challenge ||
+                         ConfigBase::instance()->updateSpinControlFromCueSpin;
+    if (isByCue && display.spinSelect && display.spinSelect->cueHitControl)
         display.spinSelect->cueHitControl->Init(cue());
 }
 

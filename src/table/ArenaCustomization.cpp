@@ -59,12 +59,3 @@ void ArenaCustomization::SetLook(int index) {
         shown.Apply();
     look->Apply();
 }
-
-void ArenaCustomization::SetDesat(float desat) {
-    const LookDefinition* look = GetLook(lookIndex);
-    if (!look) return;
-    for (const auto& object : look->objects)
-        if (auto* renderer = object.transform ? object.transform->Get<MeshRenderer>() : nullptr)
-            for (int slot = 0; slot < renderer->MaterialCount(); slot++)
-                if (Material* material = renderer->GetMaterial(slot)) material->Set("_Desat", desat);
-}

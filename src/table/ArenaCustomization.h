@@ -40,12 +40,15 @@ public:
     };
     struct LookDefinition {
         std::string name;
+        std::string poolBallsName; // the set of balls that is played with here; the table's own without one
+        std::string mainArenaLookName; // of the hall round the table; the one of the same name without one
         std::vector<LookObjectDefinition> objects;
         std::vector<VisibilityDefinition> visibility;
         std::vector<LightDefinition> lights;
         bool changeFog = false;
         Color fogColor;
-        FIELDS(LookDefinition, NoBase, name, objects, visibility, lights, changeFog, fogColor)
+        FIELDS(LookDefinition, NoBase, name, poolBallsName, mainArenaLookName, objects, visibility, lights,
+               changeFog, fogColor)
 
         void Apply() const;
     };
@@ -57,9 +60,8 @@ public:
     const LookDefinition* GetLook(int index) const;  // the nearest there is; none without looks
     int GetLookIndex(const std::string& name) const; // -1 when there is none
     int CurrentLook() const { return lookIndex; }
-    void ChangeLook(int index);                      // nothing when it is the look already
+    void ChangeLook(int index); // nothing when it is the look already
     void SetLook(int index);
-    void SetDesat(float desat); // from 0 to 1: the table steps back behind what lies on it
 
 private:
     int lookIndex = 0; // as the hall is authored

@@ -62,8 +62,8 @@ void MenuSceneController::HideBackground() {
 
 namespace {
 
-void Dress(PoolBall& ball, const TableConfig& config, PoolBallType type) {
-    if (const MaterialForBallType* look = config.ballLooks->GetMaterialForBallType(type))
+void Dress(PoolBall& ball, const PoolBallLooks& looks, PoolBallType type) {
+    if (const MaterialForBallType* look = looks.GetMaterialForBallType(type))
         ball.SetMaterial(look->material, false);
 }
 
@@ -79,13 +79,15 @@ void MenuSceneController::SetUpStage(RulesName rulesName, int tableConfigIndex, 
         CreateBallsPool(tableConfigIndex, rulesName);
 }
 
-void MenuSceneController::SetUpChallenge(const Challenge& challenge, int arenaIndex) {
+std::vector<PoolBall*> MenuSceneController::SetUpChallenge(const Challenge& challenge, int arenaIndex) {
+    std::vector<PoolBall*> balls;
     const TableConfig& config = starter->GetTableConfig(challenge.tableConfigIndex);
     starter->ActivateTable(config);
     starter->SetArena(config, arenaIndex);
     starter->DestroyCreatedObjects();
     const auto lay = [&](const BallSetting& setting, PoolBallType look) {
         PoolBall& ball = LayBall(config, look, setting.position);
+        balls.push_back(&ball);
         ball.body().currentTransform.rotation = setting.rotation;
         const float size = challenge.realBallScale() * setting.realScale();
         if (size == 1) return;
@@ -96,13 +98,14 @@ void MenuSceneController::SetUpChallenge(const Challenge& challenge, int arenaIn
     if (const auto& white = challenge.startCueBall()) lay(*white, PoolBallType::CueBall);
     for (const BallSetting& ball : challenge.startBalls())
         lay(ball, ball.type);
+    return balls;
 }
 
 PoolBall& MenuSceneController::LayBall(const TableConfig& config, PoolBallType look, Vector3 place) {
     PoolBall& ball = starter->CreateBall(config);
     ball.GetTransform().SetPosition(OnGround(place, config.ballY()));
     ball.body().currentTransform.position = ball.GetTransform().Position();
-    Dress(ball, config, look);
+    Dress(ball, starter->BallLooksOn(config), look);
     return ball;
 }
 
@@ -122,7 +125,7 @@ void MenuSceneController::CreateBallsPool(int tableConfigIndex, RulesName rulesN
     for (size_t i = 0; i < types.size(); i++) {
         PoolBall& ball = starter->CreateBall(config);
         ball.body().currentTransform = {OnGround(positions[i] - shift, config.ballY()), upwards};
-        Dress(ball, config, types[i]);
+        Dress(ball, starter->BallLooksOn(config), types[i]);
         ball.myType = types[i];
     }
 }

@@ -32,8 +32,10 @@ public:
     // A table as a match of these rules will find it, in its arena.
     void SetUpStage(RulesName rulesName, int tableConfigIndex, int arenaIndex);
     // The balls of a challenge as it begins, in its own arena or another one.
-    void SetUpChallenge(const Challenge& challenge) { SetUpChallenge(challenge, challenge.arenaIndex); }
-    void SetUpChallenge(const Challenge& challenge, int arenaIndex);
+    std::vector<PoolBall*> SetUpChallenge(const Challenge& challenge) {
+        return SetUpChallenge(challenge, challenge.arenaIndex);
+    }
+    std::vector<PoolBall*> SetUpChallenge(const Challenge& challenge, int arenaIndex);
 
     // Racks to look at. Each takes away what was made before.
     void CreateBallsPool(int tableConfigIndex, RulesName rulesName);

@@ -8,7 +8,8 @@ DESCRIBED(PoolBallLooks)
 
 const MaterialForBallType* PoolBallLooks::GetMaterialForBallType(PoolBallType type) const {
     const auto found = std::ranges::find(materialsForBalls, type, &MaterialForBallType::type);
-    return found == materialsForBalls.end() ? nullptr : &*found;
+    if (found != materialsForBalls.end()) return &*found;
+    return others ? others->GetMaterialForBallType(type) : nullptr;
 }
 
 void PoolBallLooks::CopyFromTable() {

@@ -20,7 +20,8 @@ class PoolBallLooks : public Component {
 public:
     Ref<BallTable> tableToCopyFrom;
     std::vector<MaterialForBallType> materialsForBalls;
-    FIELDS(PoolBallLooks, Component, tableToCopyFrom, materialsForBalls)
+    Ref<PoolBallLooks> others; // has the kinds that are missing here
+    FIELDS(PoolBallLooks, Component, tableToCopyFrom, materialsForBalls, others)
 
     const MaterialForBallType* GetMaterialForBallType(PoolBallType type) const; // none without an entry
     void CopyFromTable();

@@ -14,7 +14,7 @@ void PoolBallUI::Init(PoolBallType type, PoolStarter& starter, const Place& plac
                       const PoolBallLooks* looks) {
     const TableConfig& config =
         starter.selectedTableConfig ? *starter.selectedTableConfig : starter.GetTableConfig(0);
-    Init(type, starter.CreateBall(config, false), place, looks ? *looks : *config.ballLooks);
+    Init(type, starter.CreateBall(config, false), place, looks ? *looks : starter.BallLooksOn(config));
 }
 
 void PoolBallUI::Init(PoolBallType type, PoolBall& ball, const Place& place, const PoolBallLooks& looks) {

@@ -1,7 +1,10 @@
 #include "table/TableConfig.h"
 
+#include "play/PoolStarter.h"
+#include "table/ArenaCustomization.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
+#include "table/PoolBallLooks.h"
 #include "table/TablePhysicsConfiguration.h"
 
 #include <algorithm>
@@ -16,6 +19,15 @@ float TableConfig::ballMass() const { return ballPrefab->body().shape->mass; }
 
 Vector3 TableConfig::footSpot() const { return {table->tableSize().x * 0.5f, ballY(), 0}; }
 Vector3 TableConfig::headSpot() const { return {table->tableSize().x * -0.5f, ballY(), 0}; }
+
+PoolBallLooks* TableConfig::GetBallLooksForArena(const PoolStarter& starter, int arenaIndex) const {
+    if (!arenaCustomization) return ballLooks.Get();
+    if (const auto* look = arenaCustomization->GetLook(arenaIndex))
+        if (PoolBallLooks* set = starter.GetGeneralBallLook(look->poolBallsName)) return set;
+    if (ballLooksList.empty()) return ballLooks.Get();
+    PoolBallLooks* set = starter.GetGeneralBallLook(ballLooksList.front().byNameId);
+    return set ? set : ballLooksList.front().ballLooks.Get();
+}
 
 void TableConfig::SetActive(bool active) const {
     if (obj) obj->SetActive(active);

@@ -14,6 +14,7 @@ class BallTable;
 class PocketDefinition;
 class PoolBall;
 class PoolBallLooks;
+class PoolStarter;
 struct TablePhysics;
 
 namespace KoruPhysics {
@@ -37,12 +38,20 @@ struct TableConfig {
         FloatRange FindOpening(float dot) const;
     };
 
+    // Balls of its own for a table whose arena names none.
+    struct BallLooksForArena {
+        Ref<PoolBallLooks> ballLooks;
+        std::string byNameId; // or one of the starter's sets
+        FIELDS(BallLooksForArena, NoBase, ballLooks, byNameId)
+    };
+
     std::string name;
     Vector3 scale{1, 1, 1};
     Ref<BallTable> table;
     Ref<PoolBallLooks> ballLooks;
-    Ref<PoolBall> ballPrefab;                   // lies on the cloth, as all balls shall
-    Ref<ArenaCustomization> arenaCustomization; // none: it always looks the same
+    std::vector<BallLooksForArena> ballLooksList; // the first one counts
+    Ref<PoolBall> ballPrefab;                     // lies on the cloth, as all balls shall
+    Ref<ArenaCustomization> arenaCustomization;   // none: it always looks the same
     Ref<SceneObject> obj;
     std::vector<Ref<SceneObject>> additionalObjs; // shown with the table
     std::string cameraBehaviourDBName = "CameraBehavioursDB";
@@ -50,8 +59,8 @@ struct TableConfig {
     std::vector<PocketOpeningDefinition> pocketDefinitions;
     float scaleOverride = 1; // of the balls
 
-    FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballPrefab, arenaCustomization, obj,
-           additionalObjs, cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
+    FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballLooksList, ballPrefab, arenaCustomization,
+           obj, additionalObjs, cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
 
     std::shared_ptr<TablePhysics> tableConfigurationOverride;
 
@@ -63,6 +72,7 @@ struct TableConfig {
     Vector3 footSpot() const;
     Vector3 headSpot() const;
 
+    PoolBallLooks* GetBallLooksForArena(const PoolStarter& starter, int arenaIndex) const;
     void SetActive(bool active) const;
     const TablePhysics& physics() const;
     // To a world that holds the table.

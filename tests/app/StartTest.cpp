@@ -10,6 +10,8 @@
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/RecordFolder.h"
 #include "foundation/switches/KoruAB.h"
+#include "match/recording/ChallengePreview.h"
+#include "play/PoolChallenges.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -26,8 +28,10 @@
 #include "social/cloud/SnapshotSyncManager.h"
 #include "social/cloud/StartupPanelController.h"
 #include "store/KoruInAppPurchase.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/BrisaDialog.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -143,6 +147,38 @@ TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {
     EXPECT_EQ(game.app.targetFrameRate, 30);
     NavigationManager::instance()->Pop();
     EXPECT_TRUE(SnapshotSyncManager::instance()->canSync());
+}
+
+TEST(Start, TheNameStandsWhileTheGameIsRead) {
+    const TestFolder device;
+    Start game(device.path);
+    ASSERT_TRUE(Scenes::Load("Splash"));
+    game.Frame();
+    EXPECT_FALSE(NavigationManager::instance());
+    game.Frames(4);
+    EXPECT_TRUE(NavigationManager::instance());
+}
+
+TEST(Start, APositionIsSeenAtAnyTimeOfASequence) {
+    const TestFolder device;
+    Start game(device.path);
+    const auto& all = PoolChallenges::instance()->challenges;
+    const auto shown = std::ranges::find_if(all, [](const auto& one) { return !one->tableStates.empty(); });
+    ASSERT_NE(shown, all.end());
+    auto& preview = game.GetScene().Make("Preview").Add<ChallengePreview>(
+        [&](ChallengePreview& made) { made.challengeName = (*shown)->name; });
+    const auto places = [&](float time) {
+        preview.SetTime(time);
+        std::vector<Vector3> found;
+        for (const PoolBall* ball : game.GetScene().FindAll<PoolBall>())
+            found.push_back(ball->GetTransform().Position());
+        return found;
+    };
+    const auto first = places(0), later = places(1.5f);
+    EXPECT_NE(first, later);
+    EXPECT_EQ(places(0), first);
+    EXPECT_EQ(places(1.5f), later);
+    EXPECT_EQ(preview.timesPlayed, 1);
 }
 
 TEST(Start, ASwitchLeadsStraightToTheCareer) {

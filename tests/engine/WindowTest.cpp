@@ -6,6 +6,7 @@
 #include "engine/render/Renderer.h"
 
 #include <SDL.h>
+#include <chrono>
 #include <gtest/gtest.h>
 
 namespace {
@@ -33,6 +34,22 @@ struct WindowTest : testing::Test {
         game.Frame();
     }
 };
+
+TEST_F(WindowTest, FewerPicturesAreDrawnUntilSomethingComes) {
+    const auto secondsOf = [this](int frames) {
+        const auto begin = std::chrono::steady_clock::now();
+        for (int i = 0; i < frames; i++)
+            Frame();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    Frame();
+    game.app.targetFrameRate = 5;
+    EXPECT_GT(secondsOf(2), 0.35);
+    Push(SDL_MOUSEMOTION, [](SDL_Event& e) { e.motion.x = 160; });
+    EXPECT_LT(secondsOf(1), 0.15) << "a touch is answered at once";
+    game.app.targetFrameRate = 30;
+    EXPECT_LT(secondsOf(2), 0.35) << "the display sets the rhythm";
+}
 
 TEST_F(WindowTest, TouchesAndKeysReachTheInput) {
     Push(SDL_MOUSEMOTION, [](SDL_Event& e) { e.motion.x = 160, e.motion.y = 90; });

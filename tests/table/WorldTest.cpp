@@ -36,6 +36,9 @@ TEST(KoruPWorld, TakesWholeStepsAndKeepsTheRest) {
         world.UpdateWithIntegrateTimestep(0.05f, 0.05f, 0.1f);
         EXPECT_NEAR(x(), 0.2f + 0.05f * static_cast<float>(call), 1e-5f);
     }
+    const float before = x();
+    world.UpdateWithTimestep(3600); // the device was put aside
+    EXPECT_LT(x(), before + 0.5f);
     EXPECT_EQ(world.UpdateWithIntegrateTimestep(0.05f, 0, 0), 0); // sizes from the wire may be nonsense
 }
 

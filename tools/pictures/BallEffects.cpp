@@ -28,7 +28,8 @@ class RollingBall : public Component {
 PoolBall& Lay(PoolStarter& starter, PoolBallType type, Vector3 place) {
     PoolBall& ball = starter.CreateBall(*starter.selectedTableConfig);
     ball.Init(type, nullptr);
-    ball.SetMaterial(starter.selectedTableConfig->ballLooks->GetMaterialForBallType(type)->material, false);
+    ball.SetMaterial(starter.BallLooksOn(*starter.selectedTableConfig).GetMaterialForBallType(type)->material,
+                     false);
     place.y = starter.selectedTableConfig->ballY();
     ball.GetTransform().SetPosition(place);
     ball.body().currentTransform.position = place;

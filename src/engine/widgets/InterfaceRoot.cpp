@@ -48,7 +48,10 @@ void InterfaceRoot::OnCreated() {
 
 void InterfaceRoot::OnDestroyed() {
     Screen::Current().onChanged.Remove(this, &InterfaceRoot::ScreenChanged);
-    if (currentRoot == this) currentRoot = previous;
+    InterfaceRoot** place = &currentRoot; // that of another scene may already stand over this one
+    while (*place && *place != this)
+        place = &(*place)->previous;
+    if (*place) *place = previous;
 }
 
 void InterfaceRoot::Fit() {

@@ -84,7 +84,8 @@ void RecordedCollisions::OnPot(const Collision& collision, CollisionEvent& event
     event.isFoul = Judge::AskFoulRules(*hit, {.isRolling = true}).isFoul;
 
     BallMotion* motion = preview->GetBallMotion(&ball);
-    if (motion) LetFall(ball, *motion, event.time);
+    if (motion)
+        LetFall(*match->starter, ball, *motion, event.time, match->starter->selectedTableConfig->ballY());
     match->RemoveFallingBody(body);
     body.Stop();
     ball.MoveOutOfGame(*match, true); // playback hides it at the end of its fall
@@ -94,16 +95,17 @@ void RecordedCollisions::OnPot(const Collision& collision, CollisionEvent& event
     motion->SetLastState(last);
 }
 
-void RecordedCollisions::LetFall(PoolBall& ball, BallMotion& motion, float time) {
+void RecordedCollisions::LetFall(PoolStarter& hall, PoolBall& ball, BallMotion& motion, float time,
+                                 float ballY) {
     constexpr float step = 1.0f / 30, longest = 2; // seconds
-    PocketPutManager& pockets = *match->starter->pocketManager;
+    PocketPutManager& pockets = *hall.pocketManager;
     Transform& object = ball.GetTransform();
     const Vector3 shown = object.Position(); // playback is not there yet
-    object.SetPosition(OnGround(shown, match->starter->selectedTableConfig->ballY()));
+    object.SetPosition(OnGround(shown, ballY));
     motion.AddCurrentState(time, object.Position().y, true);
     pockets.AddBody({.body = &ball.body(), .bodyObject = &ball.Owner()});
     for (const float end = time + longest; time < end;) {
-        match->ui->pocketWorld->KoruUpdate(step);
+        hall.ui->pocketWorld->KoruUpdate(step);
         pockets.DoUpdate(step);
         time += step;
         if (!pockets.ContainsBody(ball.body())) break;

@@ -6,7 +6,9 @@
 
 class BallMotion;
 class KoruPWorld;
+class PoolBall;
 class PoolMatch;
+class PoolStarter;
 class TableSituationPreviewCreator;
 
 // Listens to the world while a shot is simulated for the screen. It writes the shot's book and a key frame
@@ -20,11 +22,14 @@ public:
 
     bool hasSpecialBalls = true; // frozen ones and bombs
 
+    // Plays the fall of a ball that has left the table for the pocket world, and records it from this time
+    // on.
+    static void LetFall(PoolStarter& hall, PoolBall& ball, BallMotion& motion, float time, float ballY);
+
 private:
     void OnCollision(KoruPhysics::Collision& collision);
     void OnCollisionGroup(KoruPhysics::KoruBetterList<KoruPhysics::Collision>& group);
     void OnPot(const KoruPhysics::Collision& collision, CollisionEvent& event);
-    void LetFall(PoolBall& ball, BallMotion& motion, float time);
     void StoreKeyFrame(const KoruPhysics::CollidingBody& side, const KoruPhysics::MotionParams& motion,
                        float time);
 

@@ -158,6 +158,8 @@ std::shared_ptr<PoolGameParams> RecMatch::ReplayParams(std::shared_ptr<RecMatch>
         params->player1Name = played->player1Name.value_or("");
         params->player2Name = played->player2Name.value_or("");
         params->arenaIndex = played->arenaIndex;
+        params->useRoomLook = played->useRoomLook;
+        params->roomLookName = played->roomLookName.value_or("");
         if (played->ballScaleOverride > 0) params->ballScaleOverride = played->ballScaleOverride;
     }
     params->tableConfigIndex = recorded->record->tableConfig->usedTableConfigIndex;

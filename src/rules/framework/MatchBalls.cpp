@@ -18,7 +18,7 @@ namespace {
 
 void Lay(PoolMatch& match, PoolBall& ball, PoolBallType type, Vector3 place) {
     ball.Init(type, &match);
-    ball.SetBallLooks(match.starter->selectedTableConfig->ballLooks.Get());
+    ball.SetBallLooks(&match.starter->BallLooksOn(*match.starter->selectedTableConfig));
     ball.ChangeType(type, true);
     MatchBalls::PutInGame(match, ball, place);
 }

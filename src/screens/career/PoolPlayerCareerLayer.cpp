@@ -126,7 +126,7 @@ void PoolPlayerCareerLayer::Init() {
                               : details && details->Stage() && !animates ? details->Stage().get()
                                                                          : career.ActiveStage();
     if (const auto* button = GetButtonForStage(chosen)) {
-        OnStagePressed(button->stage);
+        Choose(button->stage);
         if (!animates) CenterOn(*button);
     }
 }
@@ -146,7 +146,17 @@ PlayerCareerButton* PoolPlayerCareerLayer::GetButtonForStage(const StageDefiniti
     return found == buttons.end() ? nullptr : found->Get();
 }
 
+// An experiment may have a whole screen for the details.
 void PoolPlayerCareerLayer::OnStagePressed(const std::shared_ptr<StageDefinition>& stage) {
+    Choose(stage);
+    NavigationManager& screens = *NavigationManager::instance();
+    auto* own = screens.GetObject<CareerDetailsScreen>(KoruTest::careerDetailsScreen());
+    if (!own) return;
+    own->Show(stage);
+    screens.Push(own, true);
+}
+
+void PoolPlayerCareerLayer::Choose(const std::shared_ptr<StageDefinition>& stage) {
     for (const auto& button : buttons)
         button->SetSelected(button->stage == stage);
     if (details) details->Show(stage);
@@ -265,7 +275,7 @@ Routine PoolPlayerCareerLayer::DoAnimateStars(StageResult result, std::vector<St
         if (next->prevButtonLine) next->prevButtonLine->Init(true);
         if (!IsFlat()) view3D->SetLit(*next->stage, true);
         next->Init(next->stage, next->index, [this](const auto& pressed) { OnStagePressed(pressed); });
-        if (!next->stage->isOptional) OnStagePressed(next->stage);
+        if (!next->stage->isOptional) Choose(next->stage);
         co_await next->PlayNewInAnimationAndWait();
     }
     for (const StageResult& other : ofSameCue)

@@ -5,6 +5,8 @@
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
+#include "foundation/switches/KoruTest.h"
+#include "screens/online/RoomSelectButton.h"
 #include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
 #include "ui/navigation/NavigationManager.h"
@@ -86,6 +88,10 @@ void BottomTabController::OnDisabled() {
 }
 
 void BottomTabController::Init() {
+    if (const auto* rooms = NavigationManager::instance()->GetObject<MultiplayerRoomSelect>(
+            KoruTest::multiplayerRoomsScreenName()))
+        for (TabDescriptor& tab : tabs)
+            if (tab.type == TabDescriptor::Type::Multiplayer) tab.openScreen = rooms->Owner().name;
     tabPool.ClearPool(false);
     for (const TabDescriptor& tab : tabs)
         if (auto* button = tabPool.NextElement<BottomTabButton>()) button->Init(*this, tab);

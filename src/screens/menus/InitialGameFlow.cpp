@@ -65,7 +65,8 @@ void InitialGameFlow::GoToRoomSelectScreen() {
     if (auto* rooms = screens.GetObjectFromStack<MultiplayerRoomSelect>())
         return screens.PopTillLayer(&rooms->Owner(), true);
     screens.ClearAllLayers(false);
-    screens.Push(screens.GetObject("StartingMultiplayerRoomSelectNewScenePoolVersion"), true);
+    screens.Push(screens.GetObjectOrDefault<MultiplayerRoomSelect>(KoruTest::multiplayerRoomsScreenName()),
+                 true);
 }
 
 // ---- To the box ----

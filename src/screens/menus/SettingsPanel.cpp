@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/widgets/TextField.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/GameConstants.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
 #include "profile/KoruPlayerSettings.h"
@@ -29,6 +30,8 @@ void SettingsPanel::ShowPlayer() {
     UITools::ChangeSprite(countryFlag, country.spriteName);
     Loc::ChangeText(countryName, country.L10NCountryName());
     UITools::SetActive(reminders, *KoruNotifications::platform != nullptr);
+    for (const Ref<SceneObject>& widget : forMeetingOthers)
+        UITools::SetActive(widget, !ConfigBase::instance()->useSinglePlayerSettings);
     UITools::SetActive(language, KoruLocalisationDB::localisationEnabled());
     UITools::ChangeText(languageName, player.CurrentLanguage());
 }

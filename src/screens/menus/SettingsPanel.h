@@ -18,7 +18,9 @@ public:
     Ref<SceneObject> reminders; // on devices that have them
     Ref<SceneObject> language;  // while translations are shown
     Ref<Label> languageName;
-    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName, reminders, language, languageName)
+    std::vector<Ref<SceneObject>> forMeetingOthers; // not in a game for one
+    FIELDS(SettingsPanel, UILayer, nameField, countryFlag, countryName, reminders, language, languageName,
+           forMeetingOthers)
 
     void ListOperations(OperationList& list) override;
     void TakeName();

@@ -53,6 +53,11 @@ void FloatingPlayerDisplay::ShowCareerPlayer(const CareerPoolAIPlayer* player) {
     Init();
     UITools::SetActive(cueContainer, true);
     if (!player) return;
+    if (player->usePlayerOnly) {
+        ShowPlayer(player->playerName, player->spriteAvatarName);
+        cachedPlayer = player;
+        return;
+    }
     ShowCue(player->playerName, static_cast<int>(player->flag), *player->cue(), player->cueLevel);
     UITools::ChangeTextUpper(playerNameLabel);
     UITools::ChangeTextUpper(cueNameLabel);
