@@ -79,6 +79,7 @@ void RecordStatistics(const PoolMatchEndParameters& end) {
     game->isDisconnect = end.isDoneBecauseOfDisconnect;
     game->myScore = match.gameType->GetScoreForPlayer(0);
     game->opponentScore = match.gameType->GetScoreForPlayer(1);
+    game->opponentName = match.starter->gameParams->player2Name;
     game->coins = prize;
     CountShots(match.gameType->gameScore, *game);
     CountShots(match.gameType->GetVisits(0), *game);

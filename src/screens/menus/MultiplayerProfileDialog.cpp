@@ -88,8 +88,11 @@ void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
     if (Widget* row = Get<Widget>()) row->SetWidth(std::min(room, longest));
     UITools::SetActive(dateLabel, room >= withDate);
     Loc::ChangeText(dateLabel, WhenPlayed(game.timeWhenPlayedTicks));
-    UITools::ChangeText(scoreLabel,
-                        std::to_string(game.myScore) + " - " + std::to_string(game.opponentScore));
+    std::string against = game.opponentName.value_or("");
+    if (against.empty() || game.myScore + game.opponentScore > 0) // not all games count points
+        against += (against.empty() ? "" : "  ") + std::to_string(game.myScore) + " - " +
+                   std::to_string(game.opponentScore);
+    UITools::ChangeText(scoreLabel, against);
     Loc::ChangeText(potPercentLabel, game.potPercentage > 0
                                          ? Loc::StrNotLoc(KoruFormat::FormatPercent(game.potPercentage) + "%")
                                          : L10N("No Pots"));
