@@ -87,7 +87,8 @@ void ActionEightBallGameType::SetUpDisplay() {
                          player->GetUsedCueProperties());
         versus.SetPlayerProfile(player->playerTag, isOwn ? params.player1Profile : params.player2Profile,
                                 isRoom, isOwn ? online.player1Pid : online.player2Pid, false, true);
-        versus.SetAvatar(player->playerTag, isOwn ? MatchDisplay::Avatar{} : opponent);
+        versus.SetAvatar(player->playerTag,
+                         isOwn ? MatchDisplay::Avatar{.spriteName = "portrait-you"} : opponent);
     }
 }
 
