@@ -9,10 +9,12 @@
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
+#include "engine/render/Camera.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/IStage.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/StageEnergy.h"
@@ -42,6 +44,8 @@
 #include "screens/store/CurrencyPurchaseLayer.h"
 #include "screens/store/Paycheck.h"
 #include "store/KoruInAppPurchase.h"
+#include "table/CoinSlotDoor.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -459,6 +463,27 @@ TEST_F(Goods, AMatchWithoutAChipLeadsToMoreEnergyAndBack) {
         EXPECT_TRUE(Top<BoxesDialog>());
         EXPECT_EQ(begun, isBought);
     }
+}
+
+TEST_F(Goods, TheCameraGoesToTheSlotAndWhoGoesBackKeepsHisChip) {
+    EnergyManager& energy = *EnergyManager::instance();
+    energy.FillEnergy();
+    const int chips = energy.ownedPlayCoins();
+    int begun = 0;
+    ConsumeChipScreen::Show([&] { begun++; });
+    game.Frames(70);
+    const CoinSlotDoor* door = CoinSlotDoor::instance();
+    const Vector3 camera =
+        MenuSceneController::instance()->starter->ui->perspectiveCamera->GetTransform().Position();
+    EXPECT_LT(Distance(camera, door->markerForCameraPosition->transform.Position()), 0.001f);
+    game.PressBack();
+    game.Frames(120);
+    EXPECT_TRUE(Top<BoxesDialog>());
+    EXPECT_EQ(begun, 0);
+    EXPECT_EQ(energy.ownedPlayCoins(), chips);
+    ConsumeChipScreen::Show([&] { begun++; });
+    game.Frames(150);
+    EXPECT_EQ(begun, 1);
 }
 
 TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {

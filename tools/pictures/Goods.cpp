@@ -24,6 +24,7 @@
 #include "screens/store/BonusLayer.h"
 #include "screens/store/Paycheck.h"
 #include "screens/store/PromotionsDialog.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -237,6 +238,11 @@ const RegisteredPicture deckCard("deck-card", [](Scene&) {
 
 const RegisteredPicture chip("chip-slot", [](Scene&) {
     Fill(Pockets::Usual);
+    ConsumeChipScreen::Show({});
+});
+const RegisteredPicture snookerChip("chip-slot-snooker", [](Scene&) {
+    Fill(Pockets::Usual);
+    MenuSceneController::instance()->SetUpStage(RulesName::SnookerRules, 1, 3);
     ConsumeChipScreen::Show({});
 });
 const RegisteredPicture noChip("chip-slot-none", [](Scene&) {

@@ -3,7 +3,11 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 #include "screens/energy/EnergyDialog.h"
+#include "table/CoinSlotDoor.h"
+#include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -20,7 +24,7 @@ bool IsChipAvailable() {
     return energy.isFreeEnergy() || energy.ownedPlayCoins() > 0;
 }
 
-constexpr Vector3 aboveTheSlot{0, 150, 0}, inTheSlot{0, 12, 0};
+constexpr Vector3 aboveTheSlot{0, 120, 0}, inTheSlot{}; // when the camera is there
 
 } // namespace
 
@@ -34,17 +38,28 @@ void ConsumeChipScreen::Show(std::function<void()> whenDone) {
     if (!screen) return whenDone();
     screen->onComplete = std::move(whenDone);
     screen->isInserting = screen->hasAsked = false;
-    if (!screens->ContainsLayer(&screen->Owner())) screens->PushModal(&screen->Owner());
-    screen->Init();
+    if (screens->ContainsLayer(&screen->Owner()))
+        screen->Init();
+    else
+        screens->Push(&screen->Owner(), true);
 }
 
 void ConsumeChipScreen::Init() {
+    StopRoutines();
     UITools::SetActive(Ref<Component>(light.Get()), false);
     UITools::SetActive(Ref<Component>(chip.Get()), IsChipAvailable());
     ShowHint();
-    if (!IsChipAvailable()) return;
-    isInserting = true;
-    Start(DoInsert());
+    isInserting = IsChipAvailable();
+    Start(isInserting ? DoInsert() : DoFaceSlot(false));
+}
+
+Routine ConsumeChipScreen::DoFaceSlot(bool hasChip) {
+    MenuSceneController* menu = MenuSceneController::instance();
+    CoinSlotDoor* door = CoinSlotDoor::instance();
+    if (!menu || !menu->starter->ui || !door) co_return;
+    menu->StopCameraController();
+    co_await door->DoAnimateCameraFromCurrentPositionToFaceDoor(menu->starter->ui->perspectiveCamera,
+                                                                hasChip);
 }
 
 // Who has energy for less than a chip wants to know when it is a whole one.
@@ -57,11 +72,13 @@ void ConsumeChipScreen::ShowHint() {
 
 Routine ConsumeChipScreen::DoInsert() {
     SceneObject& object = chip->Owner();
-    object.transform.SetLocalPosition(aboveTheSlot + Vector3{220, 130, 0});
-    object.transform.SetLocalScale({0.6f, 0.6f, 1});
-    BeginTween<PositionTween>(object, 0.4f, aboveTheSlot).easing = Easing::CubicOut;
-    BeginTween<ScaleTween>(object, 0.4f, Vector3{1, 1, 1}).easing = Easing::CubicOut;
-    co_await UIAnimTools::DoWaitRealTime(0.5f);
+    co_await NextFrame{}; // the counter has its place
+    if (counter) object.transform.SetPosition(counter->transform.Position());
+    object.transform.SetLocalScale({0.25f, 0.25f, 1});
+    BeginTween<PositionTween>(object, 1, aboveTheSlot).easing = Easing::CubicInOut;
+    BeginTween<ScaleTween>(object, 1, Vector3{1, 1, 1}).easing = Easing::CubicInOut;
+    Start(DoFaceSlot(true));
+    co_await UIAnimTools::DoWaitRealTime(1.1f);
     BeginTween<PositionTween>(object, 0.25f, inTheSlot).easing = Easing::CubicIn;
     BeginTween<ScaleTween>(object, 0.25f, Vector3{1, 0.04f, 1}).easing = Easing::CubicIn;
     co_await UIAnimTools::DoWaitRealTime(0.25f);
@@ -82,9 +99,9 @@ void ConsumeChipScreen::Callback_OnClick() {
 }
 
 void ConsumeChipScreen::OnFrame(float seconds) {
-    if (isInserting) return; // too late to go back
+    UILayer::OnFrame(seconds); // who goes back keeps his chip
+    if (isInserting) return;
     ShowHint();
-    UILayer::OnFrame(seconds);
     if (NavigationManager::instance()->TopLayer() != &Owner()) return;
     if (IsChipAvailable())
         Init();

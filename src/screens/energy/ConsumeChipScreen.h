@@ -6,13 +6,15 @@
 class Label;
 class UISprite;
 
-// The player puts a chip into the slot, and the match begins. Whoever begins it takes the chip from him. With
-// none left a tap leads to more energy. Who comes back with a chip goes on, who has none leaves.
+// The player puts a chip into the slot of the table, and the match begins. Whoever begins it takes the chip
+// from him. With none left a tap leads to more energy. Who comes back with a chip goes on, who has none
+// leaves.
 class ConsumeChipScreen : public UILayer {
 public:
     Ref<UISprite> chip, light;
     Ref<Label> hint;
-    FIELDS(ConsumeChipScreen, UILayer, chip, light, hint)
+    Ref<SceneObject> counter; // the chip comes from there
+    FIELDS(ConsumeChipScreen, UILayer, chip, light, hint, counter)
 
     // Calls at once where there is no such screen.
     static void Show(std::function<void()> onComplete);
@@ -22,8 +24,10 @@ public:
 private:
     void Init();
     void ShowHint();
-    void OnDisabled() override { isInserting = false; } // the chip comes anew when the screen is back
+    void OnEnabled() override { Init(); } // the chip comes anew when the screen is back
+    void OnDisabled() override { isInserting = false; }
     void OnFrame(float seconds) override;
+    Routine DoFaceSlot(bool hasChip);
     Routine DoInsert();
 
     Completion<> onComplete;
