@@ -1,4 +1,5 @@
 #include "base/Guid.h"
+#include "base/Log.h"
 #include "editor/StagePicture.h"
 #include "editor/UserChallenge.h"
 #include "foundation/core/ConfigBase.h"
@@ -49,4 +50,21 @@ std::shared_ptr<UploadChallengeRequest> UserChallenge::Upload(std::string name,
             onComplete(isPublished);
         });
     return request;
+}
+
+void UserChallenge::UploadUnproven(std::function<void(bool)> onComplete) {
+    if (stageProto->stageId.value_or("").empty())
+        ChangeRecord([](Record& stage) { stage.stageId = NewGuid(); });
+    const auto request = std::make_shared<UploadChallengeRequest>();
+    request->SetChallenge(*stageProto->challenge);
+    if (stageProto->highestScoreRecording) request->SetReplay(*stageProto->highestScoreRecording);
+    request->stageId = *stageProto->stageId;
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(request, [onComplete](ServerRequest& done) {
+        const auto answer = done.GetResponse<ProtoModels::StatusMessage>();
+        const bool hasAnswer = done.status == ServerRequest::RequestStatus::Success && answer;
+        Log::Info(!hasAnswer ? "Request failed"
+                             : std::string("RESPONSE: ") + (answer->success ? "true" : "false") +
+                                   " msc: " + answer->message.value_or(""));
+        onComplete(hasAnswer && answer->success);
+    });
 }

@@ -27,6 +27,8 @@ struct UserChallenge : IStage,
     explicit UserChallenge(std::shared_ptr<Record> record);
     static std::shared_ptr<Record> NewRecord(std::string name, const Room& room); // the white alone
 
+    static std::shared_ptr<Record> RecordOfFirstStage(); // of the career, for developers
+
     const Record& Data() const { return *stageProto; }
     const Challenge& Position() const { return *currentChallenge; }
     const Room& room() const;
@@ -66,6 +68,9 @@ struct UserChallenge : IStage,
     // from then on, and keeps what others reached in it.
     std::shared_ptr<UploadChallengeRequest> Upload(std::string name,
                                                    std::function<void(bool isPublished)> onComplete);
+
+    // For developers: whether it was cleared or not, and it does not count as published.
+    void UploadUnproven(std::function<void(bool isReceived)> onComplete);
 
     std::string GetStageName() const override { return stageProto->stageName.value_or(""); }
     std::shared_ptr<Challenge> GetChallenge() const override { return currentChallenge; }

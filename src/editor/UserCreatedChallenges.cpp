@@ -37,7 +37,12 @@ std::shared_ptr<UserChallenge> UserCreatedChallenges::AddNew(const ChallengeRoom
     };
     for (int number = 1; name.empty() || isTaken(); number++)
         name = Loc::Format("My stage {0}", number).ToString();
-    localStages.Change([&](auto& all) { all.localStages.Add(UserChallenge::NewRecord(name, room)); });
+    return AddNew(UserChallenge::NewRecord(name, room));
+}
+
+std::shared_ptr<UserChallenge>
+UserCreatedChallenges::AddNew(std::shared_ptr<ProtoModels::Snooker::LocalStages::LocalStage> stage) {
+    localStages.Change([&](auto& all) { all.localStages.Add(std::move(stage)); });
     return challenges.back();
 }
 

@@ -16,6 +16,8 @@ public:
     UserCreatedChallenges();
     const std::vector<std::shared_ptr<UserChallenge>>& All() const { return challenges; }
     std::shared_ptr<UserChallenge> AddNew(const ChallengeRoomsDB::Room& room);
+    std::shared_ptr<UserChallenge>
+    AddNew(std::shared_ptr<ProtoModels::Snooker::LocalStages::LocalStage> stage);
     void Delete(const UserChallenge& challenge);
     // Edits one of the stages, and saves.
     template<class Stage, class Edit> void Change(const Stage& stage, Edit&& edit) {

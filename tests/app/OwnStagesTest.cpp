@@ -5,10 +5,12 @@
 #include "foundation/FakeServer.h"
 #include "modes/ChallengeGameType.h"
 #include "records/ProtoIO.h"
+#include "records/models/RequestCache.h"
 #include "records/models/ServerMessages.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/StageNameDialog.h"
+#include "screens/editor/StagesEditorScreen.h"
 #include "table/PoolBall.h"
 #include "table/model/TableShape.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -214,6 +216,38 @@ TEST_F(OwnStages, TheMenuOfAnAttemptLeadsToTheBallsAndBack) {
     Tap(back);
     ASSERT_EQ(Top(), "Match") << "the next attempt, with the balls as they lie now";
     EXPECT_NEAR(game.Match()->balls[1]->GetTransform().Position().x, 0.5f, 0.01f);
+}
+
+TEST_F(OwnStages, DevelopersHaveAListOfAll) {
+    auto* navigation = NavigationManager::instance();
+    navigation->Open<StagesEditorScreen>();
+    auto& list = *navigation->GetObject<StagesEditorScreen>();
+    list.AddNew();
+    list.AddNew();
+    game.Frames(20);
+    const auto& rows = list.listElementPool.UsedObjects();
+    ASSERT_EQ(rows.size(), 3u);
+    const UserChallenge* last = UserCreatedChallenges::instance()->All().back().get();
+    rows[1]->Get<StageEditButton>()->Delete();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(UserCreatedChallenges::instance()->All()[1].get(), last);
+    EXPECT_EQ(rows[1]->Get<StageEditButton>()->idLabel->Text(), "stage 2");
+    list.DeleteStage(2); // there is none
+
+    const auto server = std::make_shared<FakeServer>();
+    *HttpTransport::current = server;
+    *KoruServerConstants::otherUrlBase = "https://h.example/api/";
+    server->answer = [](const std::string& url) {
+        ProtoModels::Pid player;
+        player.pid = "17";
+        ProtoModels::StatusMessage answer;
+        answer.success = true;
+        return url.find("getId") != std::string::npos ? AsText(player) : AsText(answer);
+    };
+    rows[1]->Get<StageEditButton>()->UploadToServer();
+    game.Frames(30);
+    EXPECT_EQ(server->Count("createuserchallenge"), 1u);
+    EXPECT_FALSE(last->isPublished());
 }
 
 TEST_F(OwnStages, AMissedAttemptBeginsAnewAndChangesNothing) {

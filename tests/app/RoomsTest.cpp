@@ -1,5 +1,7 @@
+#include "ai/PoolAIPlayers.h"
 #include "app/PlayedGame.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/menus/ButtonDeveloper.h"
@@ -82,6 +84,41 @@ TEST_F(Rooms, PracticeAsksForNeitherCueNorCoins) {
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "MultiplayerTrainingSelectLayer");
     game.TapText("Find a match");
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "MultiplayerLobbyLayer");
+}
+
+TEST_F(Rooms, DevelopersChooseWhoSitsDown) {
+    NavigationManager::OpenModal<ButtonDeveloper>();
+    game.Frames(30);
+    game.TapText("All rooms");
+    const auto& options =
+        NavigationManager::instance()->GetObject<UnlockRoomsScreen>()->optionPool.UsedObjects();
+    options.front()->Get<UnlockRoomOption>()->ChooseOpponent();
+    game.Frames(30);
+    game.TapText("Hanna");
+    for (int i = 0; i < 600 && !game.Match(); i++)
+        game.Frame();
+    ASSERT_TRUE(game.Match());
+    const PoolGameParams& params = *game.Match()->starter->gameParams;
+    EXPECT_EQ(PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params.careerPoolPlayerAINameId)->playerName,
+              "Hanna");
+}
+
+TEST_F(Rooms, DevelopersMeasurePeopleOnAnyTable) {
+    for (const char* table : {"Snooker", "Pool"}) {
+        NavigationManager::OpenModal<ButtonDeveloper>();
+        game.Frames(30);
+        game.TapText("Measure people");
+        game.TapText(table);
+        game.TapText("Play");
+        ASSERT_TRUE(game.Match());
+        EXPECT_EQ(game.Match()->starter->selectedTableConfig->name, table);
+        game.WaitForTurn();
+        game.Match()->OnLeaveButtonPressed();
+        game.Frames(30);
+        while (NavigationManager::instance()->HistorySize() > 1)
+            NavigationManager::instance()->Pop();
+        game.Frames(30);
+    }
 }
 
 } // namespace

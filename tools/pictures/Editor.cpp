@@ -3,13 +3,17 @@
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
 #include "engine/data/SceneTemplate.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "pictures/Pictures.h"
 #include "play/PoolGameParams.h"
 #include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/MyStagesScreen.h"
 #include "screens/editor/StageNameDialog.h"
+#include "screens/editor/StagesEditorScreen.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/SandboxConfigurationScreen.h"
+#include "screens/online/SelectOpponentBeforeMatchScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 namespace {
@@ -64,15 +68,36 @@ const RegisteredPicture hand("editor-hand", [](Scene&) {
     Scenes::Load("Main");
     LevelEditorScreen::Open(LaidStage(5));
     auto* screen = NavigationManager::instance()->GetObject<LevelEditorScreen>();
-    Pointer::Current().position = {700, 400};
     BallSource nine;
     nine.type = PoolBallType::PoolBall9;
     screen->TakeBall(nine);
+    Pointer::Touch& finger = *Pointer::Find(Pointer::Current().id);
+    finger.position = {700, 400};
+    finger.totalDelta = {0, 100};
+    finger.hasLeft = true;
     screen->MoveBall();
 });
 const RegisteredPicture tried("editor-try", [](Scene&) {
     Scenes::Load("Main");
     PoolGameScreen::Open(LaidStage(6)->GetGameParamsForValidate());
+});
+const RegisteredPicture begun("editor-begin", [](Scene&) {
+    Scenes::Load("Main");
+    LevelEditorScreen::Open(LaidStage(0));
+});
+const RegisteredPicture all("all-stages", [](Scene&) {
+    Scenes::Load("Main");
+    LaidStage(3);
+    LaidStage(6, 2);
+    NavigationManager::Open<StagesEditorScreen>();
+});
+const RegisteredPicture opponents("choose-opponent", [](Scene&) {
+    Scenes::Load("Main");
+    SelectOpponentBeforeMatchScreen::Show(MultiplayerRooms::instance()->rooms.front());
+});
+const RegisteredPicture sandbox("sandbox", [](Scene&) {
+    Scenes::Load("Main");
+    NavigationManager::Open<SandboxConfigurationScreen>();
 });
 const RegisteredPicture list("my-stages", [](Scene&) {
     Scenes::Load("Main");

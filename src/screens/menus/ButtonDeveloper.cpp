@@ -11,8 +11,10 @@
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/editor/StagesEditorScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/InitialGameFlow.h"
+#include "screens/menus/SandboxConfigurationScreen.h"
 #include "screens/online/UnlockRoomsScreen.h"
 #include "screens/social/LeaderboardsLayer.h"
 #include "table/MenuSceneController.h"
@@ -41,6 +43,7 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("PlaySandbox", &ButtonDeveloper::PlaySandbox);
     list.Add("TestPhysics", &ButtonDeveloper::TestPhysics);
     list.Add("ShowRooms", &ButtonDeveloper::ShowRooms);
+    list.Add("ShowStages", &ButtonDeveloper::ShowStages);
     list.Add("Close", &ButtonDeveloper::Close);
 }
 
@@ -48,6 +51,8 @@ bool TranslationsToggleManager::IsOn() const { return KoruLocalise::authoring->i
 void TranslationsToggleManager::Choose(bool isOn) { KoruLocalise::ShowTranslations(isOn); }
 
 void ButtonDeveloper::ShowRooms() { NavigationManager::Open<UnlockRoomsScreen>(); }
+
+void ButtonDeveloper::ShowStages() { NavigationManager::Open<StagesEditorScreen>(); }
 
 void ButtonDeveloper::Close() { NavigationManager::instance()->Pop(); }
 
@@ -91,10 +96,12 @@ void ButtonDeveloper::StartTutorial() {
 
 namespace {
 
-void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageType::OpponentChallenge) {
+void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageType::OpponentChallenge,
+          int table = 0) {
     const auto params = ParamsOf(OfferedGame::EightBall, *MenuSceneController::instance()->starter);
     params->matchRules = rules;
     params->stageType = stage;
+    params->tableConfigIndex = table;
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->pocketNominationType = PoolGameParams::PocketNominationType::NoNomination;
     params->matchRecorder = nullptr;
@@ -104,5 +111,8 @@ void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageTy
 } // namespace
 
 void ButtonDeveloper::HitFreely() { Play(Rules::PoolHit); }
-void ButtonDeveloper::PlaySandbox() { Play(Rules::Sandbox); }
+void ButtonDeveloper::PlaySandbox() { NavigationManager::Open<SandboxConfigurationScreen>(); }
+void ButtonDeveloper::PlaySandboxOn(int table) {
+    Play(Rules::Sandbox, PoolGameParams::StageType::OpponentChallenge, table);
+}
 void ButtonDeveloper::TestPhysics() { Play(Rules::EightBall, PoolGameParams::StageType::PhysicsTest); }

@@ -17,9 +17,11 @@ public:
     void ShowBoard();       // made up
     void StartTutorial();   // as a new player
     void HitFreely();
-    void PlaySandbox();
+    void PlaySandbox(); // on a table to be chosen
+    static void PlaySandboxOn(int table);
     void TestPhysics();
-    void ShowRooms(); // all of them
+    void ShowRooms();  // all of them
+    void ShowStages(); // that were laid on this device
     void Close();
 };
 

@@ -45,8 +45,9 @@ void PoolMultiplayerLobbyLayer::ListOperations(OperationList& list) {
     list.Add("OnBack", &PoolMultiplayerLobbyLayer::OnBack);
 }
 
-void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room) {
+void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room, const CareerPoolAIPlayer* opponent) {
     info = &room;
+    chosenOpponent = opponent;
     NavigationManager::instance()->Push(this, true);
 }
 
@@ -108,7 +109,7 @@ void PoolMultiplayerLobbyLayer::Search() {
     UITools::SetActive(opponentFlag, false);
     UITools::SetActive(Ref<Component>(opponentPlace.Get()), false);
     Loc::ChangeText(opponentName, L10N("Searching"));
-    if (info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
+    if (chosenOpponent || info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
         Start(MeetGuest());
         return;
     }
@@ -193,8 +194,8 @@ Routine PoolMultiplayerLobbyLayer::DoFadeBoards(float alpha) {
 
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
-    const CareerPoolAIPlayer& guest = RoomGuest::For(*info);
-    co_await Begin(RoomGuest::GameParams(*info), RoomGuest::NameOf(guest), guest.avatarSprite,
+    const CareerPoolAIPlayer& guest = chosenOpponent ? *chosenOpponent : RoomGuest::For(*info);
+    co_await Begin(RoomGuest::GameParams(*info, guest), RoomGuest::NameOf(guest), guest.avatarSprite,
                    static_cast<int>(guest.flag));
 }
 

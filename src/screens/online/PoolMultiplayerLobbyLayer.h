@@ -12,6 +12,7 @@ class SimpleLeadRankDisplay;
 class SpriteEmitter;
 class UISprite;
 class Widget;
+struct CareerPoolAIPlayer;
 struct RoomInfo;
 
 // Looks for an opponent: both at the table, the prize between them. Without a service to ask, a guest of the
@@ -38,7 +39,8 @@ public:
            opponentFlag, bckButton, warmup, boards, playInterface, warmupTimeLabel, connector,
            timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot)
 
-    void FindMatch(RoomInfo& room);
+    void FindMatch(RoomInfo& room,
+                   const CareerPoolAIPlayer* opponent = nullptr); // whoever comes, or this one
     static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
 
     void ListOperations(OperationList& list) override;
@@ -61,6 +63,7 @@ private:
     void PutCoinsIntoPot();
 
     RoomInfo* info = nullptr;
+    const CareerPoolAIPlayer* chosenOpponent = nullptr;
     float lobbyTimer = 0;   // seconds since the search began
     bool hasNetwork = true; // in this second
     bool hasOpponent = false;

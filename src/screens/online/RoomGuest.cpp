@@ -22,8 +22,7 @@ std::string RoomGuest::NameOf(const CareerPoolAIPlayer& guest) {
     return found == known.end() ? guest.playerName : found->name;
 }
 
-std::shared_ptr<PoolGameParams> RoomGuest::GameParams(RoomInfo& room) {
-    const CareerPoolAIPlayer& guest = For(room);
+std::shared_ptr<PoolGameParams> RoomGuest::GameParams(RoomInfo& room, const CareerPoolAIPlayer& guest) {
     auto params = std::make_shared<PoolGameParams>();
     room.FillGame(*params, {});
     params->multiplayerParams.roomInfo = room.Shared();

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-class CareerPoolAIPlayer;
 class PoolGameParams;
+struct CareerPoolAIPlayer;
 struct RoomInfo;
 
 // A guest of the house: who sits down in a room when nobody else is there.
@@ -13,8 +13,10 @@ namespace RoomGuest {
 
 inline constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
 
-const CareerPoolAIPlayer& For(const RoomInfo& room);        // the better ones in the dearer rooms
-std::string NameOf(const CareerPoolAIPlayer& guest);        // that players know from their career
-std::shared_ptr<PoolGameParams> GameParams(RoomInfo& room); // of a match against him
+const CareerPoolAIPlayer& For(const RoomInfo& room); // the better ones in the dearer rooms
+std::string NameOf(const CareerPoolAIPlayer& guest); // that players know from their career
+// Of a match against him.
+std::shared_ptr<PoolGameParams> GameParams(RoomInfo& room, const CareerPoolAIPlayer& guest);
+inline std::shared_ptr<PoolGameParams> GameParams(RoomInfo& room) { return GameParams(room, For(room)); }
 
 } // namespace RoomGuest

@@ -4,6 +4,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "screens/online/RoomDoor.h"
+#include "screens/online/SelectOpponentBeforeMatchScreen.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(UnlockRoomOption)
@@ -11,6 +12,7 @@ DESCRIBED(UnlockRoomsScreen)
 
 void UnlockRoomOption::ListOperations(OperationList& list) {
     list.Add("ClickEvent", &UnlockRoomOption::ClickEvent);
+    list.Add("ChooseOpponent", &UnlockRoomOption::ChooseOpponent);
 }
 
 void UnlockRoomOption::Init(RoomInfo& newRoom, const std::string& newSuffix) {
@@ -25,6 +27,10 @@ void UnlockRoomOption::ClickEvent() {
     if (!room->isLocked()) return RoomDoor::Enter(*room);
     room->SetSeenUnlocked(true);
     Init(*room, suffix);
+}
+
+void UnlockRoomOption::ChooseOpponent() {
+    if (room) SelectOpponentBeforeMatchScreen::Show(*room);
 }
 
 void UnlockRoomsScreen::Init() { InitRooms(MultiplayerRooms::instance()->rooms, "(Offline)"); }

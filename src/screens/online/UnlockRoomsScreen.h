@@ -10,7 +10,8 @@ class Label;
 class ScrollView;
 struct RoomInfo;
 
-// A room in the developers' list: a touch opens a closed one, the next leads into it.
+// A room in the developers' list: a touch opens a closed one, the next leads into it. Beside it stands the
+// choice of an opponent.
 class UnlockRoomOption : public Component {
 public:
     Ref<Label> roomNameLabel;
@@ -20,6 +21,7 @@ public:
     void Init(RoomInfo& room, const std::string& suffix);
     void ListOperations(OperationList& list) override;
     void ClickEvent();
+    void ChooseOpponent();
 
 private:
     RoomInfo* room = nullptr;

@@ -4,11 +4,18 @@
 #include "engine/widgets/ButtonColors.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruFormat.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/requests/SocialRequests.h"
+#include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "social/FriendProfilesManager.h"
 #include "social/KoruFacebook.h"
 #include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -17,6 +24,11 @@ DESCRIBED(KoruMessageConfig)
 DESCRIBED(TeamMateTag)
 DESCRIBED(FriendsButton)
 DESCRIBED(FriendList)
+
+const KoruMessageConfig::FacebookGiftObject* KoruMessageConfig::GetGiftForType(FbObjectType type) const {
+    const auto found = std::ranges::find(giftDefinitions, type, &FacebookGiftObject::objectType);
+    return found == giftDefinitions.end() ? nullptr : &*found;
+}
 
 void TeamMateTag::Init(int index, const std::string& name, const std::string& avatarUrl, int stars, int cups,
                        bool isPlayer) {
@@ -50,28 +62,61 @@ void FriendsButton::Choose(bool chosen) {
 void FriendList::ListOperations(OperationList& list) {
     list.Add("ShowGifts", &FriendList::ShowGifts);
     list.Add("ShowInvitations", &FriendList::ShowInvitations);
+    list.Add("ShowSocialRequests", &FriendList::ShowSocialRequests);
+    list.Add("ChangeGift", &FriendList::ChangeGift);
     list.Add("SelectAll", &FriendList::SelectAll);
     list.Add("SendInvites", &FriendList::SendInvites);
 }
 
-void FriendList::Ask(FriendDisplayAction wanted) {
+void FriendList::Ask(FriendDisplayAction wanted, GiftType gift) {
     action = wanted;
-    const bool isGift = action == FriendDisplayAction::SendGifts;
-    Loc::ChangeText(header, L10N(isGift ? "Send gifts to your friends!" : "Invite your friends to play!"));
+    giftType = gift;
+    const bool isInvitation = action == FriendDisplayAction::Invite;
+    Loc::ChangeText(header, L10N(isInvitation                               ? "Invite your friends to play!"
+                                 : action == FriendDisplayAction::SendGifts ? "Send gifts to your friends!"
+                                                                            : "Ask friends to hang out!"));
     Fill(nullptr);
     Loc::ChangeText(message, L10N("loading").ToSentence() + "...");
-    const auto request = isGift ? std::shared_ptr<ServerRequest>(std::make_shared<FacebookPlayingFriends>())
-                                : std::make_shared<FacebookInviteFriends>();
+    const auto request = isInvitation
+                             ? std::shared_ptr<ServerRequest>(std::make_shared<FacebookInviteFriends>())
+                             : std::make_shared<FacebookPlayingFriends>();
     KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
         request, [self = Ref(this), asked = ++question](ServerRequest& done) {
-            if (!self || self->question != asked) return;
-            const auto answer = done.GetResponse<ProtoModels::InvitableFriends>();
-            self->Fill(answer.get());
-            Loc::ChangeText(self->message, !answer
-                                               ? L10N("Please check your internet connection and try again!")
-                                           : answer->data.empty() ? L10N("Nobody here yet.")
-                                                                  : Loc::StrNotLoc(""));
+            if (self && self->question == asked) self->OnFriendsCame(done);
         });
+}
+
+void FriendList::OnFriendsCame(ServerRequest& request) {
+    const auto answer = request.GetResponse<ProtoModels::InvitableFriends>();
+    Fill(answer.get());
+    Loc::ChangeText(message, !answer ? L10N("Please check your internet connection and try again!")
+                             : answer->data.empty() ? L10N("Nobody here yet.")
+                                                    : Loc::StrNotLoc(""));
+    if (answer || !KoruSupportMenu::instance()->isNetworkConnected() ||
+        request.errorMessage != ConfigBase::instance()->facebookError)
+        return;
+    // The network no longer knows him: he is signed out, and the club closes.
+    BrisaDialog::instance()->ShowOk(
+        L10N("facebook request not available").ToTitle(),
+        L10N("Facebook friend list get request failed! Try re-signing into facebook."), L10N("ok").ToTitle(),
+        [](bool) {
+            KoruPlayerSettings::instance()->model.Change(
+                [](auto& player) { player.hasLoggedIntoFacebook = false; });
+            FriendProfilesManager::instance()->RefreshFriendProfiles();
+            NavigationManager::instance()->Pop();
+            NavigationManager::instance()->Pop();
+            NavigationManager::instance()->ReloadActiveLayer();
+        });
+}
+
+// An evening out is asked for, not given.
+void FriendList::ChangeGift() {
+    const auto& gifts = KoruMessageConfig::instance()->giftDefinitions;
+    const auto isGiven = [](const auto& gift) { return gift.objectType != GiftType::CinemaTrip; };
+    auto next = std::ranges::find(gifts, giftType, &KoruMessageConfig::FacebookGiftObject::objectType);
+    if (next != gifts.end()) next = std::find_if(next + 1, gifts.end(), isGiven);
+    if (next == gifts.end()) next = std::ranges::find_if(gifts, isGiven);
+    if (next != gifts.end()) giftType = next->objectType;
 }
 
 void FriendList::Fill(const ProtoModels::InvitableFriends* answer) {
@@ -94,6 +139,16 @@ std::vector<FriendsButton*> FriendList::Chosen() const {
 
 void FriendList::OnFrame(float) {
     const size_t all = friendButtons.UsedObjects().size(), chosen = Chosen().size();
+    const auto* gift = KoruMessageConfig::instance()->GetGiftForType(giftType);
+    const bool isGift = gift && action == FriendDisplayAction::SendGifts;
+    UITools::SetActive(Ref<Component>(giftButton.Get()), isGift);
+    UITools::SetActive(requestCount, !isGift);
+    if (isGift)
+        Loc::ChangeText(giftLabel,
+                        gift->coinCost > 0
+                            ? Loc::StrNotLoc(L10N(gift->name).ToString() + "  " +
+                                             KoruFormat::FormatPriceLong(gift->coinCost) + " (coins)")
+                            : L10N(gift->name));
     Loc::ChangeText(requestCount, Loc::Format("{0} of {1} chosen", chosen, all));
     Loc::ChangeText(selectAllLabel,
                     L10N(all > 0 && chosen == all ? "uncheck all" : "check all").ToSentence());
@@ -111,10 +166,17 @@ void FriendList::SendInvites() {
     const std::vector<FriendsButton*> chosen = Chosen();
     if (chosen.empty()) return;
     const KoruMessageConfig& words = *KoruMessageConfig::instance();
-    const bool isGift = action == FriendDisplayAction::SendGifts;
-    KoruFacebook::FriendRequestData request{.message = isGift ? words.message : words.invitation,
-                                            .actionType = isGift ? "send" : "",
-                                            .objectId = isGift ? words.objectId : ""};
+    const auto* gift = words.GetGiftForType(giftType);
+    if (gift &&
+        KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins) < gift->coinCost)
+        return BrisaDialog::instance()->Tell(L10N("no enough coins").ToTitle(),
+                                             L10N("Sorry, you don't have enough coins."));
+    const bool isInvitation = action == FriendDisplayAction::Invite;
+    KoruFacebook::FriendRequestData request{.message = isInvitation ? words.invitation
+                                                       : gift       ? gift->message
+                                                                    : "",
+                                            .actionType = isInvitation ? "" : "send",
+                                            .objectId = gift ? gift->objectId : ""};
     for (const FriendsButton* button : chosen)
         request.userIds += (request.userIds.empty() ? "" : ",") + button->shown->id.value_or("");
     KoruFacebook::instance().OnClickRequestButton(request);
@@ -122,6 +184,7 @@ void FriendList::SendInvites() {
     for (FriendsButton* button : chosen)
         button->Choose(false);
     BrisaDialog::instance()->Tell(L10N("on its way").ToTitle(),
-                                  isGift ? L10N("They will find it in their mail.")
-                                         : L10N("Your table is waiting for them."));
+                                  action == FriendDisplayAction::SendGifts
+                                      ? L10N("They will find it in their mail.")
+                                      : L10N("Your table is waiting for them."));
 }

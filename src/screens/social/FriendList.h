@@ -14,14 +14,28 @@ class AvatarDisplay;
 class Button;
 class Label;
 class ScrollView;
+class ServerRequest;
 class UISprite;
 
 // What friends can be sent: assets/data/KoruMessageConfig.json.
 class KoruMessageConfig : public AssetSingleton<KoruMessageConfig> {
 public:
-    std::string objectId, message; // of the gift, as the network knows it
+    enum class FbObjectType { EnergyGift, CoinGift, DollarGift, CinemaTrip, None };
+    friend ENUM_NAMES(FbObjectType, EnergyGift, CoinGift, DollarGift, CinemaTrip, None);
+    struct FacebookGiftObject {
+        FbObjectType objectType = FbObjectType::None;
+        std::string name;              // as the player reads it
+        std::string objectId, message; // as the network knows it
+        float popularityBoost = 0, moodBoost = 0;
+        int coinCost = 0; // who sends it must own as many
+        FIELDS(FacebookGiftObject, NoBase, objectType, name, objectId, message, popularityBoost, moodBoost,
+               coinCost)
+    };
+    std::vector<FacebookGiftObject> giftDefinitions;
     std::string invitation;
-    FIELDS(KoruMessageConfig, DataAsset, objectId, message, invitation)
+    FIELDS(KoruMessageConfig, DataAsset, giftDefinitions, invitation)
+
+    const FacebookGiftObject* GetGiftForType(FbObjectType type) const; // none when there is none
 };
 
 // A member of the club.
@@ -55,32 +69,39 @@ public:
     void OnClick() { Choose(!isChosen); }
 };
 
-// Friends to choose from, for a gift or an invitation. The network itself delivers it.
+// Friends to choose from, for a gift, an invitation or an evening together. The network itself delivers it.
 class FriendList : public Component {
 public:
-    enum class FriendDisplayAction { SendGifts, Invite };
+    enum class FriendDisplayAction { Invite, SendGifts, SendSocialRequest };
 
     int maxRequestCount = 10;
     UIElementPool friendButtons;
     Ref<ScrollView> friendView;
     Ref<Label> header, requestCount, message, selectAllLabel, submitLabel;
     Ref<Button> submitButton;
+    Ref<Button> giftButton; // which gift; a touch offers the next
+    Ref<Label> giftLabel;
     FIELDS(FriendList, Component, maxRequestCount, friendButtons, friendView, header, requestCount, message,
-           selectAllLabel, submitLabel, submitButton)
+           selectAllLabel, submitLabel, submitButton, giftButton, giftLabel)
 
     void ListOperations(OperationList& list) override;
-    void ShowGifts() { Ask(FriendDisplayAction::SendGifts); }
-    void ShowInvitations() { Ask(FriendDisplayAction::Invite); }
+    void ShowGifts() { Ask(FriendDisplayAction::SendGifts, GiftType::EnergyGift); }
+    void ShowInvitations() { Ask(FriendDisplayAction::Invite, GiftType::None); }
+    void ShowSocialRequests() { Ask(FriendDisplayAction::SendSocialRequest, GiftType::CinemaTrip); }
+    void ChangeGift();
     void SelectAll(); // or none, when all are
     void SendInvites();
 
 private:
+    using GiftType = KoruMessageConfig::FbObjectType;
     void OnEnabled() override { ShowGifts(); }
     void OnFrame(float seconds) override;
-    void Ask(FriendDisplayAction wanted);
+    void Ask(FriendDisplayAction wanted, GiftType gift);
+    void OnFriendsCame(ServerRequest& request);
     void Fill(const ProtoModels::InvitableFriends* answer);
     std::vector<FriendsButton*> Chosen() const;
 
     FriendDisplayAction action = FriendDisplayAction::SendGifts;
+    GiftType giftType = GiftType::EnergyGift;
     int question = 0; // an answer to an earlier one comes too late
 };
