@@ -144,11 +144,13 @@ void LevelEditorScreen::ChangeTray() {
 
 // While it still finds its size.
 Routine LevelEditorScreen::ShowTrayFromItsBegin() {
+    isTrayReady = false;
     for (int i = 0; i < 4 && trayView; i++) {
         trayView->GetTransform().SetLocalPosition({10'000, 0, 0});
         trayView->ReturnInside(true);
         co_await NextFrame{};
     }
+    isTrayReady = true;
 }
 
 // The next page, and after the last the first.
@@ -395,8 +397,8 @@ void LevelEditorScreen::ShowHand() {
 
 void LevelEditorScreen::ShowGuide() {
     const auto& balls = ballButtons.UsedObjects();
-    const bool isWanted = !hand && !areThingsShown && userChallenge->Position().balls.empty() &&
-                          !balls.empty() && !view->IsTaken();
+    const bool isWanted = isTrayReady && !hand && !areThingsShown &&
+                          userChallenge->Position().balls.empty() && !balls.empty() && !view->IsTaken();
     if (!guide || !guideEnd || isWanted == guide->Owner().IsActiveSelf()) return;
     if (isWanted)
         guide->StartPointing(*guideEnd, balls.front()->transform.Position() - guideEnd->transform.Position());

@@ -109,7 +109,7 @@ private:
     };
     std::optional<Hand> hand;
     int gridColumns = 0;
-    bool areThingsShown = false;
+    bool areThingsShown = false, isTrayReady = false;
     std::shared_ptr<UserChallenge> userChallenge;
     std::function<void()> whenLeft;
 };
