@@ -3,10 +3,12 @@
 
 #include "engine/widgets/Label.h"
 #include "play/PoolGameType.h"
+#include "play/PoolStarter.h"
 #include "screens/match/controls/ElevationDisplay.h"
 #include "screens/match/controls/PowerNumber.h"
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
 
@@ -81,6 +83,25 @@ TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {
     goBack(5);
     goBack(60);
     EXPECT_TRUE(menu.IsActive()) << "on its way out it comes back";
+}
+
+// Whoever only looks at the table spares the battery.
+TEST(Controls, AnIdleTableIsDrawnLessOften) {
+    PlayedGame game;
+    game.Tap({1080, 180});
+    game.Frames(30);
+    game.Match()->starter->gameParams->canPlayerChangeFPS = true;
+    game.WaitForTurn();
+    game.Frames(180);
+    EXPECT_EQ(game.app.targetFrameRate, 18);
+    game.Press({640, 300});
+    EXPECT_EQ(game.app.targetFrameRate, 30);
+    game.Release();
+    game.Frames(180);
+    EXPECT_EQ(game.app.targetFrameRate, 18);
+    NavigationManager::instance()->Pop();
+    game.Frame();
+    EXPECT_EQ(game.app.targetFrameRate, 30) << "the menus move as ever";
 }
 
 } // namespace

@@ -122,6 +122,25 @@ TEST(Switches, ChangeHowAWinIsShown) {
         std::pair(true, false));
 }
 
+TEST(Switches, ChooseTheScreenOfAWin) {
+    for (const bool isOn : {false, true}) {
+        const TestFolder device;
+        Evening evening(device);
+        StageResults::Screen shown{};
+        StageResults::Show.Set([&](auto screen, auto) { shown = screen; });
+        int wonLevels = 0;
+        VariableCareerConfig::screens->showWonStage = [&](auto&) { wonLevels++; };
+        Turn({{.name = "Advanced_Win_Screen_Enabled", .boolVal = isOn},
+              {.name = "isPlayOnActive", .boolVal = isOn}});
+        StageDefinition& stage = FirstStage();
+        evening.Tell(stage.GetPoolGameParams(), true, stage.leadOpponents().back().challengeScore);
+        EXPECT_EQ(shown,
+                  isOn ? StageResults::Screen::PoolWinScreenAnim : StageResults::Screen::PoolWinScreen);
+        evening.Tell(Level(), true);
+        EXPECT_EQ(wonLevels, isOn);
+    }
+}
+
 TEST(Switches, UpgradeACueThatAWinHasCompleted) {
     const auto isUpgrading = [](bool isOn) {
         const TestFolder device;

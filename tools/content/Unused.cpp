@@ -66,7 +66,7 @@ void Unused::ReadCode(const std::string& text) {
         const char opens = at > 0 ? text[at - 1] : ' ';
         words[word]++;
         if ((opens == '<' && makers.contains(before)) || (opens == '"' && text[end] == '"') ||
-            text.compare(end, 11, "::classInfo") == 0)
+            text.compare(end, 11, "::classInfo") == 0 || text.compare(end, 9, "::Provide") == 0)
             made[word]++;
         if (before == "KoruTest" && opens == ':') asked[word]++;
         before = word;

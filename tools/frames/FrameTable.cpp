@@ -56,10 +56,10 @@ FrameTable::FrameTable(Files::Path storage)
 FrameTable::~FrameTable() = default;
 
 PlayedFrame FrameTable::Play(const FrameOrder& order) {
+    const Log::Capture log;
     for (const std::string& name : order.players)
         if (!PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name))
             throw std::runtime_error("nobody is called \"" + name + "\"");
-    const Log::Capture log;
     Chance::SeedAll(order.seed);
     *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one
     const auto params = ParamsOf(order.game, *starter);
