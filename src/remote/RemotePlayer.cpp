@@ -117,6 +117,7 @@ void RemotePlayer::Follow(float part) {
 
 void RemotePlayer::OnFrame(float seconds) {
     if (!isPlaying) return;
+    if (match->gameDone) return StopTurn(); // nobody waits for him any longer
     timePlaying += seconds;
     Follow(std::min(1.0f, visualStateChangeSpeed * seconds));
     static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();

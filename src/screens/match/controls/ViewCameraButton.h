@@ -9,4 +9,7 @@ public:
     FIELDS(ViewCameraButton, Component, atTheCue, fromAbove)
 
     void Show(bool isAtTheCue, std::function<void()> onChange);
+
+private:
+    void OnDisabled() override { Owner().SetActive(false); } // the next match begins without it
 };
