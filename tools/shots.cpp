@@ -53,7 +53,7 @@ struct Count {
         pots += isPot;
         for (int i = 1; i < kinds; i++) {
             const auto kind = static_cast<ClassifierType>(i);
-            if (!ShotClassifierFactory::IsShotOfKind(*match.gameType, kind, playsOn)) continue;
+            if (!ShotClassifierFactory::IsShotOfKind(*match.gameType, kind, playsOn, nullptr)) continue;
             found[i]++;
             foundPots[i] += isPot;
             if (shown[i].size() < 10) shown[i].push_back(WayOf(match, hit));

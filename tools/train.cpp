@@ -1,7 +1,8 @@
-// train FOLDER [--hidden N] [--passes N]
+// train FOLDER [--hidden N] [--passes N] [--on 1]
 // Teaches a network how hard people find shots, from what they answered in the sandbox: FOLDER is the one
 // with the player's files. Prints the network as assets/data/ANNDB.json wants it, and on the other channel
-// how far it is from people, in points of ten.
+// how far it is from people, in points of ten. What it has learned stays in the folder; with --on it goes on
+// from there.
 
 #include "ai/ANNDB.h"
 #include "ai/ANNShotInput.h"
@@ -35,7 +36,7 @@ ANN MakeNetwork(int hidden) {
     return network;
 }
 
-// Every fifth answer is kept back, to see what the network makes of shots that it does not know.
+// Some answers are kept back, to see what the network makes of shots that it does not know.
 void Learn(ANNTrainer& trainer, const ProtoModels::UserShotReviews& answers) {
     for (const auto& answer : answers.shotReviews) {
         if (!answer->shot || answer->userRating < 1) continue;
@@ -45,7 +46,10 @@ void Learn(ANNTrainer& trainer, const ProtoModels::UserShotReviews& answers) {
         rating.Add(answer->userRating);
         trainer.dataset.push_back(DifficultyEstimationBase::CreateInputAllPermutations(shot));
         trainer.datasetExpected.push_back(rating);
-        if (trainer.dataset.size() % 5 == 0) continue;
+        const float part = trainer.trainingSetPercentage;
+        if (static_cast<float>(trainer.trainingSet.size()) >=
+            part * static_cast<float>(trainer.dataset.size()))
+            continue;
         trainer.trainingSet.push_back(trainer.dataset.back());
         trainer.trainingSetExpected.push_back(rating);
     }
@@ -72,10 +76,12 @@ void Train(ANNTrainer& trainer, int passes) {
 
 int main(int count, char** words) {
     int hidden = 0, passes = 5000;
+    bool goesOn = false;
     for (int i = 2; i + 1 < count; i += 2) {
         const std::string option = words[i];
         if (option == "--hidden") hidden = Text::ToInt(words[i + 1]).value_or(hidden);
         if (option == "--passes") passes = Text::ToInt(words[i + 1]).value_or(passes);
+        if (option == "--on") goesOn = words[i + 1] == std::string("1");
     }
     const auto bytes =
         count > 1 ? Files::Read(Files::Path(words[1]) / "UserShotReviews.bytes") : std::nullopt;
@@ -84,15 +90,32 @@ int main(int count, char** words) {
 
     ANN network = MakeNetwork(hidden);
     ANNTrainer trainer(network);
+    trainer.deltaStep = 0.001;
+    const Files::Path kept = Files::Path(words[1]) / ANNDB::Filename;
+    const auto bytesBefore = goesOn ? Files::Read(kept) : std::nullopt;
+    auto committee =
+        bytesBefore ? ProtoIO::LoadFromByteStream<ProtoModels::ANNComitee>(*bytesBefore) : nullptr;
+    ANNDB::NetworkView view;
+    if (committee && !committee->networks.empty()) view.model = committee->networks.back();
+    const bool hasBefore = view.model && view.Load(network, &trainer);
     Learn(trainer, *answers);
     if (trainer.trainingSet.size() < 10) return std::fputs("it takes ten answers at least\n", stderr), 1;
     Random chance(1);
-    trainer.RandomizeWeights(chance);
-    trainer.deltaStep = 0.001;
+    if (!hasBefore) trainer.RandomizeWeights(chance);
+    trainer.Cache();
     Train(trainer, passes);
     std::fprintf(stderr, "%zu answers; off by %.2f, on all %.2f\n", trainer.dataset.size(),
                  trainer.trainingError(), trainer.dataError());
     ANNScriptable written;
     written.Init(network);
     std::puts(RecordToJson(written).c_str());
+
+    if (!committee) committee = std::make_shared<ProtoModels::ANNComitee>();
+    if (!view.model) {
+        committee->networks.AddNew();
+        view.model = committee->networks.back();
+    }
+    view.Save(network, &trainer);
+    if (const auto saved = ProtoIO::SerializeToByteArray(committee.get()))
+        Files::WriteAtomically(kept, *saved);
 }

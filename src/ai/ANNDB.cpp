@@ -1,5 +1,7 @@
 #include "ai/ANNDB.h"
 
+#include "ai/ANNTrainer.h"
+
 #include "foundation/core/RecordFolder.h"
 #include "records/KoruFileIO.h"
 #include "records/ProtoIO.h"
@@ -91,7 +93,7 @@ void ANNDB::NetworkView::Init(ANNDB& owner, std::shared_ptr<ANNData> record) {
     model = std::move(record);
 }
 
-bool ANNDB::NetworkView::Load(ANN& ann) const {
+bool ANNDB::NetworkView::Load(ANN& ann, ANNTrainer* trainer) const {
     ann.layers.clear();
     if (!model->layers.IsPresent()) {
         Log::Info("ANN:Trying to load from model with no layers");
@@ -117,10 +119,21 @@ bool ANNDB::NetworkView::Load(ANN& ann) const {
     ann.hasConverged = model->hasConverged;
     ann.name = model->name.value_or("");
     ann.normalizationFactor = model->normalisationFactor;
+    if (const auto& settings = model->trainingParams; settings && trainer) {
+        trainer->deltaStep = settings->deltaStep;
+        trainer->trainingSetPercentage = settings->trainingSetPercentage;
+        ann.parameters.leakConstant = settings->leakConstant;
+        ann.parameters.momentumConstant = settings->momentumConstant;
+    }
     return true;
 }
 
-void ANNDB::NetworkView::Save(const ANN& ann) {
+void ANNDB::NetworkView::Save(const ANN& ann, const ANNTrainer* trainer) { Write(ann, trainer, false); }
+void ANNDB::NetworkView::SavePrevious(const ANN& ann, const ANNTrainer& trainer) {
+    Write(ann, &trainer, true);
+}
+
+void ANNDB::NetworkView::Write(const ANN& ann, const ANNTrainer* trainer, bool isPrevious) {
     if (!model->layers.IsPresent()) Log::Info("ANN:Trying to save to model with no layers");
     model->layers.Elements().clear();
     model->inputNum = ann.inputNum;
@@ -128,15 +141,24 @@ void ANNDB::NetworkView::Save(const ANN& ann) {
     model->hasConverged = ann.hasConverged;
     model->name = ann.name;
     model->normalisationFactor = ann.normalizationFactor;
-    for (const ANNLayer& layer : ann.layers) {
+    for (size_t layer = 0; layer < ann.layers.size(); layer++) {
         auto& stored = model->layers.AddNew();
         stored.nodes.Elements();
-        for (const auto& node : layer.nodes) {
+        for (size_t i = 0; i < ann.layers[layer].nodes.size(); i++) {
+            const ANNNode& node = *ann.layers[layer].nodes[i];
             auto& record = stored.nodes.AddNew();
-            record.nodeType = ConvertNodeType(node->myClassType());
-            record.weights.Elements() = node->weights.list;
-            record.biasWeight = node->biasWeight;
+            record.nodeType = ConvertNodeType(node.myClassType());
+            record.weights.Elements() =
+                isPrevious ? trainer->CachedWeights(layer, i).list : node.weights.list;
+            record.biasWeight = isPrevious ? trainer->CachedBias(layer, i) : node.biasWeight;
         }
+    }
+    if (trainer) {
+        model->trainingParams = std::make_shared<ANNData::ANNTrainingParameters>();
+        model->trainingParams->deltaStep = trainer->deltaStep;
+        model->trainingParams->trainingSetPercentage = trainer->trainingSetPercentage;
+        model->trainingParams->leakConstant = ann.parameters.leakConstant;
+        model->trainingParams->momentumConstant = ann.parameters.momentumConstant;
     }
     Save();
 }

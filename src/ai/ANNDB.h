@@ -6,6 +6,8 @@
 
 #include <set>
 
+class ANNTrainer;
+
 // A network as content.
 struct ANNScriptable {
     struct Layer {
@@ -43,9 +45,15 @@ public:
 
         void Init(ANNDB& owner, std::shared_ptr<ANNData> record);
         // False, with a line in the log, when the record is not whole.
-        bool Load(ANN& ann) const;
-        void Save(const ANN& ann); // into the file
-        void Save() { db->Save(); }
+        bool Load(ANN& ann, ANNTrainer* trainer = nullptr) const;
+        void Save(const ANN& ann, const ANNTrainer* trainer = nullptr); // into the file
+        void SavePrevious(const ANN& ann, const ANNTrainer& trainer);   // the weights that the trainer cached
+        void Save() {
+            if (db) db->Save(); // a tool keeps its own file
+        }
+
+    private:
+        void Write(const ANN& ann, const ANNTrainer* trainer, bool isPrevious);
     };
 
     std::vector<ANNScriptable> networks;

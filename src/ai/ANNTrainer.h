@@ -13,6 +13,8 @@ public:
     explicit ANNTrainer(ANN& ann) : ann(ann) { Cache(); }
 
     double deltaStep = 0.01; // how far a weight goes at once
+    float trainingSetPercentage =
+        0.8f; // of the answers; the others test what it makes of shots it doesn't know
     // What it learns from, and all that there is; what it should say stands at the same place.
     std::vector<ANNVector> trainingSet, trainingSetExpected, dataset, datasetExpected;
 
@@ -26,6 +28,8 @@ public:
     void RandomizeWeights(Random& chance);
     void Cache(); // the present weights, for Revert
     void Revert();
+    const ANNVector& CachedWeights(size_t layer, size_t node) const { return cached[layer][node].weights; }
+    double CachedBias(size_t layer, size_t node) const { return cached[layer][node].biasWeight; }
 
 private:
     struct Learning {

@@ -1,5 +1,6 @@
 #include "ai/PoolAIPlayers.h"
 
+#include "career/BossDefinition.h"
 #include "engine/core/PerGame.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruAB.h"
@@ -10,6 +11,11 @@ DESCRIBED(PoolAIPlayers)
 
 namespace {
 PerGame<LoadedAsset<PoolAIPlayers>> loaded;
+
+[[maybe_unused]] const bool tellsOfCommentators = [] {
+    UsesPlayerCommentators = [] { return PoolAIPlayers::instance()->usePlayerCommentators; };
+    return true;
+}();
 } // namespace
 
 PoolAIPlayers* PoolAIPlayers::instance() {

@@ -9,6 +9,7 @@
 // Who the computer opponents are and how they play.
 class PoolAIPlayers : public DataAsset {
 public:
+    bool usePlayerCommentators = false;                // bosses comment on shots
     std::vector<PlayerDefinition> players;             // at snooker
     std::vector<CareerPoolAIPlayer> careerPoolPlayers; // at pool
 
@@ -21,7 +22,7 @@ public:
     PlayerPositioningInfo playerPosInfo;
     std::vector<PlayerAnimationSetting> playerAnimationSettings; // the first one counts
 
-    FIELDS(PoolAIPlayers, DataAsset, players, careerPoolPlayers, keepXDistanceParams,
+    FIELDS(PoolAIPlayers, DataAsset, usePlayerCommentators, players, careerPoolPlayers, keepXDistanceParams,
            keepXDistancePlayerParameters, aimingDefinitions, cuePlaceAngleScoreCurve, playerPosInfo,
            playerAnimationSettings)
 

@@ -61,6 +61,8 @@ public:
     virtual float GetYOffset() const { return 0; }
     virtual void SetAimAngle(float angle); // nothing before there is a player
     bool isControllingLookSpin() const override;
+    bool isOnlooker() const override { return isSpectating; }
+    std::optional<Vector3> attention() const override { return centerOfAttention; }
 
     // Always at once: no scheme eases from the view before.
     virtual void StartTurnWithControl(PoolPlayerBase& newPlayer, const CameraDefinition& view, bool instant) {

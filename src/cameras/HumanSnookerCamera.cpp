@@ -42,6 +42,13 @@ BallTable::CollisionPoint HumanSnookerCamera::FindCollisionPointWithPlayer(Vecto
 }
 
 HumanSnookerCamera::PosRotParams HumanSnookerCamera::DesiredParams() const {
+    PosRotParams p = ParamsForHeight();
+    if (canLookSpin && playerController->isControllingLookSpin())
+        p.pos += y2OffsetRange.LerpZeroCenter(Clamp(y2Offset, -1.0f, 1.0f), {});
+    return p;
+}
+
+HumanSnookerCamera::PosRotParams HumanSnookerCamera::ParamsForHeight() const {
     const PoolPlayerBase& player = *playerController->player;
     const float ballY = player.match->starter->selectedTableConfig->ballY();
     const Vector3 ball = OnGround(player.match->cueBall->body().currentTransform.position, ballY);
@@ -123,16 +130,20 @@ Vector3 HumanSnookerCamera::DesiredPosition() { return PositionFor(DesiredParams
 Quaternion HumanSnookerCamera::DesiredRotation() {
     const PosRotParams p = DesiredParams();
     const Vector3 eye = PositionFor(p);
-    if (canLookSpin && playerController->isControllingLookSpin())
-        return Quaternion::LookRotation(LookingAround(p, eye) - eye);
+    const Quaternion aside = Quaternion::AngleAxis(angleOffset, Axis::up);
     const Vector3 offset =
         ForHeight(viewDisplace, viewDisplaceDelta, viewDisplaceClose, cameraViewDisplace3, p.isTooFar);
+    if (canLookSpin && playerController->isControllingLookSpin()) {
+        const Vector3 object = {p.realObjectPos.x, p.viewPos.y, p.realObjectPos.z};
+        const Vector3 further = OnGround(object - eye).Normalized() * offset.z + Axis::up * offset.y;
+        return aside * Quaternion::LookRotation(LookingAround(p, eye) + further - eye);
+    }
     const Vector3 side = AimDirection(p.aimAngle - 90), ahead = AimDirection(p.aimAngle),
                   size = table().tableSize();
     const Vector3 seen = p.viewPos + side * (offset.x + lookingDisplaceMult.x * size.x * lookingOffset.x) +
                          Axis::up * offset.y +
                          ahead * (offset.z + lookingDisplaceMult.z * size.z * lookingOffset.y);
-    return Quaternion::LookRotation(seen - eye);
+    return aside * Quaternion::LookRotation(seen - eye);
 }
 
 // Along the table from what will be hit, as far as its pockets.

@@ -27,13 +27,16 @@ public:
     bool walkAroundWhenyOffsetPositive = false; // raised, it stands square to the rail
     Vector3 lookingDisplaceMult{1, 1, 1};       // of half the table, to the sides and ahead
     float minDistanceFromCue = 0;               // of the place at the rail
+    Vector3Range y2OffsetRange;                 // it moves so far while looking around, low and high
+    float angleOffset = 0;                      // degrees that it looks aside
     bool canLookSpin = true;
 
     FIELDS(HumanSnookerCamera, SnookerCameraBehaviour, cameraDisplace, viewDisplace, cameraDisplaceDelta,
            viewDisplaceDelta, cameraDisplace3, cameraViewDisplace3, cameraDisplaceClose, viewDisplaceClose,
            ballInfluence, aimInfluence, yOffsetFactorAngle, maxAngleChange, maxMagnitude, cameraDistanceRange,
            useOffsetAngle, offsetAngleHeightMult, offsetAngleMaxDistance, useDifferentFov, fovRange,
-           walkAroundWhenyOffsetPositive, lookingDisplaceMult, minDistanceFromCue, canLookSpin)
+           walkAroundWhenyOffsetPositive, lookingDisplaceMult, minDistanceFromCue, y2OffsetRange, angleOffset,
+           canLookSpin)
 
     std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
         return std::make_shared<HumanSnookerCamera>(*this);
@@ -54,6 +57,7 @@ private:
         bool isTooFar = false;     // for the aim line
     };
     PosRotParams DesiredParams() const;
+    PosRotParams ParamsForHeight() const;
     Vector3 PositionFor(const PosRotParams& p) const;
     Vector3 LookingAround(const PosRotParams& p, Vector3 eye) const;
     BallTable::CollisionPoint FindCollisionPointWithPlayer(Vector3 cueBallPos) const;

@@ -22,6 +22,11 @@ void LookAroundCamera::Start(Camera& cam, AimedView* controller, bool instant) {
 void LookAroundCamera::Update() {
     if (!camera) return;
     const PosRotParams p = DesiredParams();
+    if (playerController->isOnlooker()) { // at once: what there is to see does not wait
+        camera->GetTransform().SetPose(p.pos, Quaternion::LookRotation(p.viewPos - p.pos));
+        camera->view.fieldOfView = p.fov;
+        return;
+    }
     const float shown = 1 - InverseLerp(minY2OffsetForCamera, 0.95f, -y2Offset);
     const float standard = std::exchange(fov, Lerp(original.fov, p.fov, shown));
     EaseTo(Lerp(original.pos, p.pos, shown),
@@ -32,7 +37,9 @@ void LookAroundCamera::Update() {
 LookAroundCamera::PosRotParams LookAroundCamera::DesiredParams() const {
     const PoolMatch& match = *playerController->player->match;
     const TableConfig& config = *match.starter->selectedTableConfig;
-    const Vector3 ball = OnGround(match.cueBall->body().currentTransform.position, config.ballY());
+    const Vector3 white = match.cueBall->body().currentTransform.position;
+    const Vector3 ball =
+        OnGround(useCenterOfInterest ? playerController->attention().value_or(white) : white, config.ballY());
     const CameraSettings& other = y2Offset > 0 ? maxSettings : minSettings;
     const float n = Clamp01(std::fabs(y2Offset));
     const auto blend = [n](auto own, auto others) { return Lerp(own, others, n); };
@@ -58,7 +65,23 @@ LookAroundCamera::PosRotParams LookAroundCamera::DesiredParams() const {
     const Vector3 walking =
         OnGround(rail.position, config.ballY() + view.y + view.z * up) - ahead.Normalized() * view.z;
     p.viewPos = Lerp(seen, walking, Clamp01(blend(lookWhereWalkingOffset, other.lookWhereWalkingOffset)));
+
+    const Vector3 facing =
+        OnGround(Lerp(OnGround(rail.normal).Normalized(), AimDirection(heading), Clamp01(useDir)))
+            .Normalized();
+    const auto seenFrom = [side = Cross(facing, Axis::up), facing](Vector3 from, Vector3 way) {
+        return from + side * way.x + Axis::up * way.y + facing * way.z;
+    };
+    p.cuePos = seenFrom(OnGround(rail.position, config.ballY()), cuePosDisplace);
+    p.cueLookAtPos =
+        seenFrom(p.cuePos, Lerp(cueLookPosDisplace, cueLookPosDisplaceMax, Clamp01(lookingOffset.x)));
     return p;
+}
+
+LookAroundCamera::HeldCue LookAroundCamera::CueInHand() const {
+    if (cueLookPosDisplace == Vector3{}) return {};
+    const PosRotParams p = DesiredParams();
+    return {p.cuePos, p.cueLookAtPos, 1 - InverseLerp(0, 0.95f, -y2Offset)};
 }
 
 Vector3 LookAroundCamera::DesiredPosition() { return DesiredParams().pos; }

@@ -17,16 +17,28 @@ public:
     float lookWhereWalkingOffset = 0; // look ahead instead of at the middle
     float origPosOffset = 0;          // from the table's middle towards the ball
     float useCueBallPosition = 0;     // walk around the ball instead of the table's middle
+    float useDir = 0;                 // hold the cue towards the shot instead of square to the rail
+    bool useCenterOfInterest = false; // in place of the cue ball
+    // The cue in the hand, from the place at the rail: x to the side, y up, z to the table. Where it points,
+    // from there, looking straight ahead and to the side.
+    Vector3 cuePosDisplace, cueLookPosDisplace, cueLookPosDisplaceMax;
 
     FIELDS(LookAroundCamera, SnookerCameraBehaviour, cameraDisplace, viewDisplace, minSettings, maxSettings,
            minY2OffsetForCamera, roundedCornerRadiusFactor, angleRange, lookWhereWalkingOffset, origPosOffset,
-           useCueBallPosition)
+           useCueBallPosition, useDir, useCenterOfInterest, cuePosDisplace, cueLookPosDisplace,
+           cueLookPosDisplaceMax)
 
     std::shared_ptr<SnookerCameraBehaviour> Clone() const override {
         return std::make_shared<LookAroundCamera>(*this);
     }
     void Start(Camera& cam, AimedView* controller, bool instant) override;
     void Update() override;
+
+    struct HeldCue {
+        Vector3 position, lookAtPosition;
+        float standup = 0; // 0: it lies on the ball
+    };
+    HeldCue CueInHand() const;
 
 protected:
     Quaternion DesiredRotation() override;
@@ -36,6 +48,7 @@ private:
     struct PosRotParams {
         Vector3 pos, viewPos;
         float fov = 0;
+        Vector3 cuePos, cueLookAtPos;
     };
     PosRotParams DesiredParams() const;
 

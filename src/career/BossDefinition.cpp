@@ -17,6 +17,28 @@ const BossDefinition::Message* NearestMessage(const std::vector<BossDefinition::
 
 } // namespace
 
+bool BossDefinition::ShotCommentator::IsTriggered(const ShotClassifierParameters& shot,
+                                                  const HitInfo::Events* reached) const {
+    const auto classifier = ShotClassifierFactory::Create(classifierType);
+    if (!classifier) return false;
+    if (!reached) return classifier->IsClassified(shot).isClassified;
+    return std::ranges::any_of(*reached, [&](const CollisionEvent* event) {
+        return classifier->IsClassifiedSpecificBall(*event, shot);
+    });
+}
+
+const BossDefinition::ShotCommentator::Message* BossDefinition::ShotCommentator::GetMessage() {
+    return said < messages.size() ? &messages[said++] : nullptr;
+}
+
+std::vector<BossDefinition::ShotCommentator*> BossDefinition::rankSortedCommentators() {
+    std::vector<ShotCommentator*> sorted;
+    for (ShotCommentator& each : shotCommentators)
+        sorted.push_back(&each);
+    std::ranges::stable_sort(sorted, {}, &ShotCommentator::rank);
+    return sorted;
+}
+
 StageDefinition* BossDefinition::Challenge::stageDefinition() const {
     return PlayerCareerStages::instance()->GetStage(stageId);
 }

@@ -4,7 +4,9 @@
 #include "career/Story.h"
 #include "economy/LootBoxType.h"
 #include "economy/SingleCurrencyPrice.h"
+#include "play/HitInfo.h"
 #include "play/Rules.h"
+#include "play/ShotClassifier.h"
 #include "records/models/CareerProgressDAO.h"
 #include "records/models/CitiesData.h"
 
@@ -13,6 +15,9 @@
 
 struct CityDefinition;
 struct StageDefinition;
+
+// Whether bosses comment on shots. The catalogue of computer players says so.
+inline bool (*UsesPlayerCommentators)() = [] { return false; };
 
 // Somebody of a city's crew: who he is, how he plays, what he says.
 struct BossDefinition {
@@ -38,6 +43,34 @@ struct BossDefinition {
         int timesPlayed = 0; // in this run of the game
         bool isPlayerMessageDefined() const { return !playerMessage.empty(); }
         StageDefinition* stageDefinition() const;
+    };
+    // What he says of shots at the pool table. Each message is said once a frame, one after the other.
+    struct ShotCommentator {
+        enum class TimingType { Live, EndOfShot };
+        friend ENUM_NAMES(TimingType, Live, EndOfShot);
+        enum class PlayerType { Human, AI }; // whose shots
+        friend ENUM_NAMES(PlayerType, Human, AI);
+        enum class DisplayType { ModalScreen, Bubble };
+        friend ENUM_NAMES(DisplayType, ModalScreen, Bubble);
+
+        struct Message {
+            std::string message;
+            DisplayType displayType = DisplayType::Bubble;
+            FIELDS(Message, NoBase, message, displayType)
+        };
+        int rank = 0; // the lowest has the first word
+        TimingType timingType = TimingType::Live;
+        PlayerType playerType = PlayerType::Human;
+        ClassifierType classifierType = ClassifierType::Default;
+        std::vector<Message> messages;
+        FIELDS(ShotCommentator, NoBase, rank, timingType, playerType, classifierType, messages)
+
+        bool IsTriggered(const ShotClassifierParameters& shot, const HitInfo::Events* reached) const;
+        const Message* GetMessage(); // the next one; none when all are said
+        void ResetMessageStack() { said = 0; }
+
+    private:
+        size_t said = 0;
     };
     struct LogoColor {
         int option = 0;
@@ -66,6 +99,7 @@ struct BossDefinition {
     std::vector<Message> passedMessages;            // by how often he was beaten
     std::vector<Message> winMessages, lostMessages; // after the player's win and loss
     std::string leadMessage, missMessage;           // at the table, when he is well ahead and after a miss
+    std::vector<ShotCommentator> shotCommentators;
     bool useStoryWhenFirstWin = false;
     Story firstWinStory;
     std::vector<LogoColor> logoColors;
@@ -74,7 +108,7 @@ struct BossDefinition {
            introStyleName, introAnimationName, introSequenceName, triviaMessages, scale, aiPlayer, rulesName,
            firstBreakType, framesToWin, prize, lootBoxType, priceToPlayNow, showArrowToContinue,
            challengesTitle, challenges, notPassed, passedMessages, winMessages, lostMessages, leadMessage,
-           missMessage, useStoryWhenFirstWin, firstWinStory, logoColors)
+           missMessage, shotCommentators, useStoryWhenFirstWin, firstWinStory, logoColors)
 
     CityDefinition* city = nullptr;
     int index_ = 0; // in the city
@@ -85,6 +119,8 @@ struct BossDefinition {
     bool isSelected() const; // is played next
     bool isPassed() const;
     Challenge* currentChallenge(); // none when all are won
+
+    std::vector<ShotCommentator*> rankSortedCommentators();
 
     // None when he has nothing to say.
     const Message* currentMessage() const;

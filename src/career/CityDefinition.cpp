@@ -116,6 +116,8 @@ std::shared_ptr<PoolGameParams> CityDefinition::currentPlayerPoolGameParams() {
 void CityDefinition::PoolMatchStart(PoolMatch&) {
     if (!played) played = selectedPlayer();
     hasSaidLead = hasSaidMiss = false;
+    for (auto& commentator : played->shotCommentators)
+        commentator.ResetMessageStack();
     const auto& series = played->series();
     if (pending)
         pending->timesPlayed++;
@@ -152,6 +154,28 @@ std::string CityDefinition::RemarkAfterShot(PoolMatch& match) {
     };
     if (match.gameType->currentHit->ballsPotted == 0) return say(hasSaidMiss, played->missMessage);
     return ahead >= (isSnooker ? 20 : 3) ? say(hasSaidLead, played->leadMessage) : std::string();
+}
+
+bool CityDefinition::CommentsOnShots() const {
+    return played && !pending && !played->shotCommentators.empty() && UsesPlayerCommentators();
+}
+
+std::optional<OpponentComment> CityDefinition::CommentOnShot(const ShotClassifierParameters& shot,
+                                                             bool isPersonsShot,
+                                                             const HitInfo::Events* reached) {
+    using Commentator = BossDefinition::ShotCommentator;
+    if (!CommentsOnShots()) return {};
+    const auto timing = reached ? Commentator::TimingType::Live : Commentator::TimingType::EndOfShot;
+    const auto striker = isPersonsShot ? Commentator::PlayerType::Human : Commentator::PlayerType::AI;
+    for (Commentator* each : played->rankSortedCommentators()) {
+        if (each->timingType != timing || each->playerType != striker || !each->IsTriggered(shot, reached))
+            continue;
+        const Commentator::Message* said = each->GetMessage();
+        if (said && !said->message.empty())
+            return OpponentComment{said->message, played->aiPlayer,
+                                   said->displayType == Commentator::DisplayType::ModalScreen};
+    }
+    return {};
 }
 
 void CityDefinition::OnChallengeEnd(bool isWon) {

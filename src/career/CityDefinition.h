@@ -51,6 +51,9 @@ struct CityDefinition : PoolMatchEventsDelegate {
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
     std::string RemarkAfterShot(PoolMatch& match) override;
+    bool CommentsOnShots() const override;
+    std::optional<OpponentComment> CommentOnShot(const ShotClassifierParameters& shot, bool isPersonsShot,
+                                                 const HitInfo::Events* reached) override;
     std::optional<Loot>
     OpenOwedBox(); // of a boss, for whom there was no place then; none when nothing is owed
 

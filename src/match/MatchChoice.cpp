@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/data/Fields.h"
+#include "match/recording/RecMatch.h"
 #include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -69,7 +70,7 @@ const ClassInfo* MatchChoice::ControllerFor(const PoolGameParams& params) {
 }
 
 const ClassInfo* MatchChoice::GameTypeFor(const PoolGameParams& params) {
-    return Find(params.replayedMatch         ? "ReplayGameType"
+    return Find(params.replayedMatch ? params.replayedMatch->showsAim ? "PlaybackGameType" : "ReplayGameType"
                 : params.showRecordedStrikes ? "IntroGameType"
                                              : GameTypeName(params));
 }

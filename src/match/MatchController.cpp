@@ -181,7 +181,7 @@ void MatchController::ReplayShots(ActionManager& queue, std::vector<EndOfTurnRes
 }
 
 void MatchController::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
-    gameType->OnShown(events);
+    gameType->OnShown(events, outcome);
     ui->ballRampUI->OnCollision(events, outcome);
 }
 

@@ -152,7 +152,7 @@ int ChallengeGameType::PointsFor(const PoolBall& potted) const {
     return GetScoreForBallType(potted.BallType());
 }
 
-void ChallengeGameType::OnShown(const HitInfo::Events& events) {
+void ChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
         if (event->type != CollisionEvent::Type::BallPotted || event->isFoul ||
             event->ball1 == match->cueBall)

@@ -41,7 +41,7 @@ public:
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> toPlay) override;
     void SetUpGame(int) override { TurnGameType::SetUpGame(0); } // nobody else plays
     void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) override;
-    void OnShown(const HitInfo::Events& events) override;
+    void OnShown(const HitInfo::Events& events, const SimResult& outcome) override;
     void OnTimeout() override;
     void OnGameWon(bool isPlayerWinner) override;
     void ReplayWholeGame() override;

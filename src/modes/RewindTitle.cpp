@@ -21,7 +21,8 @@ struct CloseCall {
 CloseCall HowClose(HitInfo& shot, const PoolMatch& match) {
     CloseCall call;
     PoolBall* struck = match.getBallByIndex(shot.hitBallParams.aimingBall);
-    const CollisionEvent* first = shot.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallHitBall, struck);
+    const CollisionEvent* first =
+        shot.GetFirstEventOfTypeInvolvingBall(CollisionEvent::Type::BallHitBall, struck);
     const PoolBall* played = first ? first->GetOtherBall(struck) : nullptr;
     if (!played) return call;
     const TableConfig& config = *match.starter->selectedTableConfig;
@@ -33,7 +34,8 @@ CloseCall HowClose(HitInfo& shot, const PoolMatch& match) {
             touch->collision.CollidingBodyForTag(PoolGameType::PoolBallTag).transformAtCollision.position;
         const PocketDefinition* pocket = config.table->GetClosestPocket(place);
         call.lipHits += touch->staticBody && touch->staticBody->tag == PoolGameType::LipTag;
-        call.isClose |= pocket && Vector3Ex::HorizontalDistance(pocket->GetTransform().Position(), place) < near;
+        call.isClose |=
+            pocket && Vector3Ex::HorizontalDistance(pocket->GetTransform().Position(), place) < near;
     }
     call.isClose |= call.isPotted || call.lipHits > 0;
     return call;
@@ -58,7 +60,7 @@ std::string RewindTitle::For(HitInfo& shot, const PoolMatch& match) const {
                                                       : "[ffff00]So Close[-], Ratteled Out!")
             .ToString();
     if (ShotClassifierFactory::IsShotOfKind &&
-        ShotClassifierFactory::IsShotOfKind(*match.gameType, ClassifierType::MissedEasyShot, false))
+        ShotClassifierFactory::IsShotOfKind(*match.gameType, ClassifierType::MissedEasyShot, false, nullptr))
         return L10N("You can [ffff00]do it[-]!").ToString();
     if (potsToNextStar > 3) return title("try again!");
     std::string starText;

@@ -55,7 +55,7 @@ void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
 // -- Pickup balls
 
 // Each touch takes one pickup off a ball; at the last one it is ready. What a foul pots costs a move.
-void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events) {
+void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
         if (event->type == EventType::BallPotted)
             ShowPoints(event->isFoul ? -1 : 1, event->pot->currentTransform.position,

@@ -12,7 +12,7 @@ public:
     int movesLeft() const;
     int NumPotsLeftToPassStage() const override; // with the touches that pickup balls still need
 
-    void OnShown(const HitInfo::Events& events) override;
+    void OnShown(const HitInfo::Events& events, const SimResult& outcome) override;
     void OnShotComplete() override;
 
 protected:

@@ -11,10 +11,13 @@ public:
     struct CommentatorMessage {
         ClassifierType classifierType = ClassifierType::Default;
         std::vector<std::string> messages;
-        bool showReplay = false; // everybody wants to see it again
-        FIELDS(CommentatorMessage, NoBase, classifierType, messages, showReplay)
+        ShotThresholds thresholds; // of its own, so that a longer shot gets other words; 0: as for all
+        bool showReplay = false;   // everybody wants to see it again
+        FIELDS(CommentatorMessage, NoBase, classifierType, messages, thresholds, showReplay)
 
         std::string randomMessage() const; // empty without any
+        void FillParameters(ShotThresholds& parameters) const;
+        bool Fits(PoolGameType& game, bool goesOn) const;
     };
     std::vector<CommentatorMessage> messages;                             // the rarest first
     std::vector<OpponentCommentator::PredefinedMessage> opponentMessages; // on shots of the person
@@ -24,6 +27,9 @@ public:
     // what went wrong counts.
     std::string RemarkOn(PoolGameType& game, bool passes) const;
     bool IsWorthReplay(PoolGameType& game) const; // the same shot
+
+    // From where on a goal counts such a shot: as the first remark on it does.
+    void FillShotClassifierParametersToDefault(ShotThresholds& parameters, ClassifierType kind) const;
 };
 
 // What is said of a run of pots: assets/data/BreakCommentator.json.

@@ -11,6 +11,7 @@
 class ChalkDefinition;
 class SnookerState;
 class StateSerializerBase;
+struct SimResult;
 struct Challenge;
 struct MGameScoreSync;
 struct TrickShotResult;
@@ -118,7 +119,8 @@ public:
     virtual int GetScore() const { return 0; }
     virtual void OnLeave() {}
     virtual void OnTrickshot(const std::vector<TrickShotResult>& results) {}
-    virtual void OnShown(const HitInfo::Events& events) {} // playback has come to them
+    // Playback has come to them; it is known what the shot will bring.
+    virtual void OnShown(const HitInfo::Events& events, const SimResult& outcome) {}
     virtual void OnLegalBallPot(KoruPhysics::PhysicsBody& pocketBody) {}
     virtual void ReplayWholeGame() {} // its shots go on behind the result
     virtual void OnReRack(const ReRackParametersBase& parameters) {}

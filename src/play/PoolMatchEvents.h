@@ -1,8 +1,19 @@
 #pragma once
 
+#include "play/HitInfo.h"
+
+#include <optional>
 #include <string>
 
 class PoolMatch;
+struct ShotClassifierParameters;
+
+// What the opponent says of a shot.
+struct OpponentComment {
+    std::string text;
+    std::string speaker;  // one of the computer's players
+    bool isModal = false; // on the talk screen, which has to be touched
+};
 
 struct PoolMatchEndParameters {
     PoolMatch* match = nullptr;
@@ -26,4 +37,12 @@ public:
     virtual void PoolMatchStart(PoolMatch& match) = 0;
     virtual MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& parameters) = 0;
     virtual std::string RemarkAfterShot(PoolMatch&) { return {}; } // of the opponent; empty: he says nothing
+
+    // Whether the opponent has words of his own for shots; else he praises trick shots as all others do.
+    virtual bool CommentsOnShots() const { return false; }
+    // On events that playback has just reached, or without them on the whole shot, before the next turn.
+    virtual std::optional<OpponentComment> CommentOnShot(const ShotClassifierParameters&, bool isPersonsShot,
+                                                         const HitInfo::Events* reached) {
+        return {};
+    }
 };

@@ -107,7 +107,8 @@ inline std::unique_ptr<ShotClassifier> (*Create)(ClassifierType kind) = [](Class
 // One of each kind that is asked at every pot that is shown.
 std::vector<std::unique_ptr<ShotClassifier>>& allClassifiers();
 // Whether the shot in the match's book is of that kind, now that it is known whether its player goes on. Who
-// knows the kinds answers; without him, none is.
-inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind, bool goesOn) =
-    [](PoolGameType&, ClassifierType, bool) { return false; };
+// knows the kinds answers; without him, none is. Limits are those of all unless somebody has his own.
+inline bool (*IsShotOfKind)(PoolGameType& gameType, ClassifierType kind, bool goesOn,
+                            const ShotThresholds* own) = [](PoolGameType&, ClassifierType, bool,
+                                                            const ShotThresholds*) { return false; };
 } // namespace ShotClassifierFactory

@@ -2,11 +2,15 @@
 
 #include "base/MathEx.h"
 #include "cues/PoolCueDefinition.h"
+#include "play/CommentatorDB.h"
+#include "play/GameRecord.h"
 #include "play/HitInfo.h"
 #include "play/IStage.h"
 #include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
+#include "play/ShotClassificationParametersDB.h"
 #include "play/WinScreenParams.h"
 #include "table/PoolBall.h"
 
@@ -248,7 +252,10 @@ class ShotsGoal : public StageChallenge {
     }
     void OnMoveComplete(PoolGameType& game) override {
         const auto isOfKind = [&](ClassifierType kind) {
-            return ShotClassifierFactory::IsShotOfKind(game, kind, true);
+            ShotThresholds limits = ShotClassificationParametersDB::instance()->LimitsFor(
+                GameRecord::Of(*game.match->starter->gameParams).isSnooker());
+            CommentatorDB::instance()->FillShotClassifierParametersToDefault(limits, kind);
+            return ShotClassifierFactory::IsShotOfKind(game, kind, true, &limits);
         };
         count += std::ranges::any_of(setup.classifiers, isOfKind);
     }

@@ -1,7 +1,13 @@
 #include "players/PoolPlayer.h"
 
+#include "aiming/AimSight.h"
 #include "aiming/PoolPlayerControllerSwipe.h"
 #include "aiming/StrikeMotion.h"
+#include "base/Vector3Ex.h"
+#include "cameras/LookAroundCamera.h"
+#include "play/AimedWay.h"
+#include "play/PoolMatchUI.h"
+#include "players/CueAnimator.h"
 #include "players/InitialAim.h"
 #include "table/PoolBall.h"
 
@@ -18,6 +24,31 @@ PoolPlayerController* PoolPlayer::ControllerFor(const CameraDefinition& camera) 
 KoruPhysics::MotionParams PoolPlayer::GetNewMotion(float normPower, float angle) const {
     return ::GetNewMotion(aimingBall()->body(), AimDirection(angle),
                           cue().speedRange().Lerp(powerCurve(normPower)), GetSpin());
+}
+
+void PoolPlayer::PlaceCueBall(Vector3 desiredPosition) {
+    const AimSight before(*this, aimAngle);
+    PoolPlayerExtendedPos::PlaceCueBall(desiredPosition);
+    const Vector3 way = Vector3Ex::OnGround(before.ghost - aimingBall()->body().currentTransform.position);
+    if (!before.isColliding() || Vector3Ex::IsZero(way)) return;
+    aimAngle = AngleForAim(way);
+    if (controller) controller->SetAimAngle(aimAngle);
+}
+
+// Whoever has stood up holds the cue beside him, and it comes along.
+void PoolPlayer::HoldCue() {
+    CueAnimator* held = match->ui->cueAnimator.Get();
+    const auto* view =
+        controller ? dynamic_cast<const LookAroundCamera*>(controller->cameraBeh.get()) : nullptr;
+    if (!held || !view || !view->camera) return PoolPlayerExtendedPos::HoldCue();
+    const LookAroundCamera::HeldCue place = view->CueInHand();
+    held->Owner().SetActive(place.standup > 0);
+    if (!held->IsActive()) return;
+    const auto lying =
+        CueAnimator::GetNormalPosition(*match, 0, aimingBall()->GetTransform().Position(), aimAngle,
+                                       lastAngleSpinResult.angleDeg, lastAngleSpinResult.newSpin);
+    held->SetTransforms(lying, {.position = place.position, .lookAtPosition = place.lookAtPosition},
+                        place.standup);
 }
 
 void PoolPlayerExtended::Init(PoolMatch& poolMatch, int seat) {

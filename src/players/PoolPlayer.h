@@ -12,9 +12,11 @@ public:
     FIELDS(PoolPlayer, PoolPlayerExtendedPos, swipeControl)
 
     KoruPhysics::MotionParams GetNewMotion(float normPower, float angle) const override;
+    void PlaceCueBall(Vector3 desiredPosition) override; // the aim keeps its target
 
 protected:
     PoolPlayerController* ControllerFor(const CameraDefinition& camera) const override;
+    void HoldCue() override;
 };
 
 // And as it was next: the player may stand up and look around the table, and a turn begins on the pot that is

@@ -121,6 +121,8 @@ public:
     void ChangeCue(const PoolCueDefinition& newCue) override;
 
 protected:
+    Ref<PoolPlayerController> controller; // none once the power is let go
+    virtual void HoldCue();               // in the hands of who looks around
     void OnFrame(float seconds) override;
     void OnDisabled() override { SetIdle(false); }
     void OnDestroyed() override;
@@ -169,7 +171,6 @@ private:
     void DrawAim();
     void PreviewSpin(float seconds);
     void ShowCue();
-    void HoldCue();
     void ShowControlsForAim();
     ControllerType ShownControllerType() const;
     bool HasShear() const;
@@ -185,7 +186,6 @@ private:
     void ResetSpin();
     void EndStroke();
 
-    Ref<PoolPlayerController> controller; // none once the power is let go
     std::unique_ptr<CueAimingBase> aimingBase;
     std::shared_ptr<PoolCueProperties> cueOverride;
     mutable std::optional<PoolCueProperties> myCue;

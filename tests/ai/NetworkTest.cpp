@@ -1,4 +1,5 @@
 #include "ai/ANNDB.h"
+#include "ai/ANNTrainer.h"
 #include "base/ExactMaths.h"
 #include "engine/TestGame.h"
 #include "foundation/core/RecordFolder.h"
@@ -109,6 +110,21 @@ TEST_F(NetworkFile, KeepsNetworks) {
     EXPECT_THAT(ann.GetResult()->list, ElementsAre(7));
     db.networkViews[0].Save(ann);
     EXPECT_EQ(OnDisk(), saved);
+
+    // With a trainer it goes on where it stopped.
+    ANNTrainer trainer(ann);
+    trainer.deltaStep = 0.25;
+    trainer.trainingSetPercentage = 0.5f;
+    ann.parameters.momentumConstant = 0.125;
+    ann.layers[0].nodes[0]->weights.list = {5, 5};
+    db.networkViews[0].SavePrevious(ann, trainer);
+    ANN again;
+    ANNTrainer next(again);
+    ASSERT_TRUE(db.networkViews[0].Load(again, &next));
+    EXPECT_THAT(again.layers[0].nodes[0]->weights.list, ElementsAre(1, 0));
+    EXPECT_EQ(next.deltaStep, 0.25);
+    EXPECT_EQ(next.trainingSetPercentage, 0.5f);
+    EXPECT_EQ(again.parameters.momentumConstant, 0.125);
 
     Log::Capture log;
     auto fresh = db.CreateNewNetwork();

@@ -69,6 +69,47 @@ TEST(Cities, OweABoxUntilThereIsAPlace) {
     EXPECT_FALSE(city.OpenOwedBox());
 }
 
+// In the order of their ranks, each line once a frame, and only on shots of who they are about.
+TEST(Cities, HaveBossesWhoCommentOnShots) {
+    const TestFolder device;
+    Evening evening(device);
+    CityDefinition& city = *BossCities::instance()->currentCity();
+    city.currentPlayerPoolGameParams();
+    using Commentator = BossDefinition::ShotCommentator;
+    const auto saying = [](int rank, ClassifierType kind, std::vector<Commentator::Message> messages) {
+        Commentator made;
+        made.rank = rank;
+        made.timingType = Commentator::TimingType::EndOfShot;
+        made.classifierType = kind;
+        made.messages = std::move(messages);
+        return made;
+    };
+    city.selectedPlayer()->shotCommentators = {
+        saying(2, ClassifierType::LongShot, {{"far"}}),
+        saying(1, ClassifierType::LongShot, {{"first"}, {"second", Commentator::DisplayType::ModalScreen}}),
+        saying(0, ClassifierType::BankShot, {{"not this"}})};
+
+    class Long : public ShotClassifier {
+        ShotClassifierResult IsClassified(const ShotClassifierParameters&) override { return {true}; }
+    };
+    const auto create = std::exchange(ShotClassifierFactory::Create, [](ClassifierType kind) {
+        return kind == ClassifierType::LongShot ? std::make_unique<Long>()
+                                                : std::unique_ptr<ShotClassifier>();
+    });
+    const auto uses = std::exchange(UsesPlayerCommentators, [] { return true; });
+    const auto say = [&](bool isPersons) {
+        const auto comment = city.CommentOnShot({}, isPersons, nullptr);
+        return comment ? comment->text + (comment->isModal ? "!" : "") : "";
+    };
+    EXPECT_EQ(say(false), "");
+    for (const char* expected : {"first", "second!", "far", ""})
+        EXPECT_EQ(say(true), expected);
+    UsesPlayerCommentators = [] { return false; };
+    EXPECT_FALSE(city.CommentsOnShots());
+    ShotClassifierFactory::Create = create;
+    UsesPlayerCommentators = uses;
+}
+
 TEST(SideQuests, ArePlayedPageByPageAndTheirBoxesOpenOnce) {
     const TestFolder device;
     Evening evening(device);

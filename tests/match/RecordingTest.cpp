@@ -1,6 +1,7 @@
 #include "base/Base64.h"
 #include "base/Random.h"
 #include "match/TestFrame.h"
+#include "match/recording/RecordedAim.h"
 #include "match/recording/RecordedShots.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
@@ -146,6 +147,23 @@ TEST(Recording, ListsWhatIsWorthWatching) {
     const auto both = KoruMatchRec::ShotsOf(record);
     ASSERT_EQ(both.size(), 6u);
     EXPECT_EQ(both.back().seat, 1);
+}
+
+// The aim between two samples.
+TEST(Recording, AimGoesOverEvenlyUnlessItStoodStill) {
+    RecordList<RecMatch::Record::ChangeAimAction> aims;
+    for (int i = 0; i < 6; i++)
+        aims.AddNew() = {.timeOfAction = static_cast<float>(i),
+                         .didNotChange = i == 2,
+                         .aimAngle = static_cast<float>(10 * i)};
+    struct Case {
+        float time, angle;
+    };
+    for (const Case& c :
+         {Case{-1, 0}, {0, 0}, {0.5f, 5}, {1.25f, 12.5f}, {2.9f, 20}, {3.5f, 35}, {4.5f, 40}, {9, 50}})
+        EXPECT_FLOAT_EQ(GetParams(KoruMatchRec::FindAction(aims, c.time)), c.angle) << c.time;
+    aims.Elements().clear();
+    EXPECT_EQ(GetParams(KoruMatchRec::FindAction(aims, 1)), 0);
 }
 
 class OfferSeen : public Component, public MatchDisplay::RewindRequest {

@@ -44,6 +44,17 @@ TEST_P(OlderSeats, AimByOneFingerAndLookDownWhenItGoesUp) {
     EXPECT_LT(Distance(table.match.hits[0].newVelocity.Normalized(), AimDirection(aimed)), 1e-4f);
 }
 
+TEST_P(OlderSeats, KeepTheirTargetWhileTheWhiteIsMoved) {
+    PersonAtTable table(GetParam());
+    PoolPlayerExtendedPos& person = table.Seat(0);
+    table.Put(table.white(), {-0.5f, 0, 0});
+    table.AddBall(PoolBallType::PoolBall1, {0.3f, 0, 0});
+    table.StartTurn(0);
+    person.aimAngle = AngleForAim({1, 0, 0});
+    person.PlaceCueBall({-0.5f, 0, 0.3f});
+    EXPECT_NEAR(DeltaAngle(person.aimAngle, AngleForAim({0.74f, 0, -0.3f})), 0, 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(Seats, OlderSeats,
                          testing::Values("players/ClassicPerson", "players/ExtendedPerson"));
 

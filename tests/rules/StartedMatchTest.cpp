@@ -293,7 +293,7 @@ TEST_F(StartedMatch, OfTheOlderEightBallAndSnookerAreShownAgainAndPlayedToTheirE
     ShootingSeat::strikesAtOnce = false;
     static int seen;
     const auto known =
-        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, bool) {
+        std::exchange(ShotClassifierFactory::IsShotOfKind, [](PoolGameType& type, ClassifierType, auto...) {
             seen += type.currentHit->ballsPotted > 0;
             return type.currentHit->ballsPotted > 0;
         });

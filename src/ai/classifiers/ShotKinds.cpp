@@ -57,12 +57,11 @@ std::unique_ptr<ShotClassifier> CreateKind(ClassifierType type) {
     return nullptr;
 }
 
-bool IsKind(PoolGameType& game, ClassifierType type, bool goesOn) {
+bool IsKind(PoolGameType& game, ClassifierType type, bool goesOn, const ShotThresholds* own) {
     const auto classifier = CreateKind(type);
-    const ShotClassificationParametersDB& limits = *ShotClassificationParametersDB::instance();
-    ShotClassifierParameters shot{limits.defaultParams};
-    if (GameRecord::Of(*game.match->starter->gameParams).isSnooker())
-        shot.difficultyThreshold = limits.snookerDifficultyThreshold;
+    const bool isSnooker = GameRecord::Of(*game.match->starter->gameParams).isSnooker();
+    ShotClassifierParameters shot{own ? *own
+                                      : ShotClassificationParametersDB::instance()->LimitsFor(isSnooker)};
     shot.currentHit = game.currentHit;
     shot.simRes.isFoul = !goesOn;
     shot.simRes.continueOption =

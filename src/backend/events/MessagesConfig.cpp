@@ -17,6 +17,12 @@ std::shared_ptr<ProtoModels::OnlineEvent::EventMessage> MessagesConfig::Message:
     return record;
 }
 
+void MessagesConfig::AddMessage(const std::string& eventId, Message message, bool isLast) {
+    auto found = std::ranges::find(messagesList, eventId, &Messages::eventId);
+    if (found == messagesList.end()) found = messagesList.insert(found, Messages{eventId, {}});
+    found->messages.insert(isLast ? found->messages.end() : found->messages.begin(), std::move(message));
+}
+
 const MessagesConfig::Messages* MessagesConfig::GetMessagesForEvent(const std::string& eventId) const {
     if (!overrideMessages || !ConfigBase::instance()->debug()) return nullptr;
     const auto found = std::ranges::find(messagesList, eventId, &Messages::eventId);

@@ -12,7 +12,8 @@ class MessagesConfig : public AssetSingleton<MessagesConfig> {
 public:
     struct Message {
         std::string message, open_link, promoted_player_image, promoted_player_name, sender_image, title;
-        FIELDS(Message, NoBase, message, open_link, promoted_player_image, promoted_player_name, sender_image, title)
+        FIELDS(Message, NoBase, message, open_link, promoted_player_image, promoted_player_name, sender_image,
+               title)
 
         std::shared_ptr<ProtoModels::OnlineEvent::EventMessage> model() const;
     };
@@ -25,5 +26,6 @@ public:
     std::vector<Messages> messagesList;
     FIELDS(MessagesConfig, DataAsset, overrideMessages, messagesList)
 
-    const Messages* GetMessagesForEvent(const std::string& eventId) const; // none: the event's own hold
+    void AddMessage(const std::string& eventId, Message message, bool isLast); // else it is the first
+    const Messages* GetMessagesForEvent(const std::string& eventId) const;     // none: the event's own hold
 };

@@ -31,7 +31,8 @@ public:
     // The challenge that was played, if any. The record has no place for what stood on its table: whoever
     // loads one brings the challenge along.
     std::shared_ptr<Challenge> challenge;
-    int startingTurn = 0; // the shot that is shown first
+    int startingTurn = 0;  // the shot that is shown first
+    bool showsAim = false; // with how its player aimed, if that was written down
 
     // None when the text is no recording that could be played: it may come from anywhere.
     static std::shared_ptr<RecMatch> FromBase64(std::string_view text);

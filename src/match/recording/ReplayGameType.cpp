@@ -244,7 +244,8 @@ void ReplayGameType::SetTable(const Turn& turn) {
         state.transform = PoseOf(*recorded->transform);
         state.SetBallToState(*match);
     }
-    match->cueBall->body().currentTransform = PoseOf(*turn.hitBallParams->cuePosition);
+    if (turn.hitBallParams)
+        match->cueBall->body().currentTransform = PoseOf(*turn.hitBallParams->cuePosition);
     match->cueBall->Get<KoruPBody>()->SyncSceneTransform(); // it may have been in hand
     match->KeepBallsInOrder();
 }

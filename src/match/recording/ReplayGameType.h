@@ -20,12 +20,16 @@ public:
     void OnShotComplete() override {}
     void OnLeave() override;
 
-private:
+protected:
     using Turn = KoruMatchRec::RecPlayerTurn;
 
+    void OnFrame(float seconds) override;
+    void SetTable(const Turn& turn);
+    static HitBallParams StrikeOf(const Turn& turn);
+
+private:
     void LayBalls() override;
     void SetUpDisplay() override;
-    void SetTable(const Turn& turn);
     void Strike(const Turn& turn);
     void ShowTurn(size_t index) { ShowTurn(index, {}); }
     // The cue comes from where it stands, if it is there.
@@ -34,11 +38,9 @@ private:
     Routine ShowFirst();
     Routine ComeToShot(std::optional<ReplayedStroke::Place> from);
     void TakeCue(int seat);
-    void OnFrame(float seconds) override;
     void ShowList();
     void ShowDetails(bool isLooking);
     Routine LookAround();
-    static HitBallParams StrikeOf(const Turn& turn);
     std::string NameOf(int seat) const;
     void Clear();
 

@@ -25,6 +25,7 @@ public:
         std::function<void(size_t shot)> setTurn;
         std::function<void(bool isPlaying)> setPlaying;
         std::function<void(bool isLooking)> showDetails; // one shot again and again, from all sides
+        std::function<void(float part)> setTime;         // of the whole match, for who shows that
         std::function<void()> leave;
     };
     virtual ~ReplayScreen() = default;

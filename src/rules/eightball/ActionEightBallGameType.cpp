@@ -48,7 +48,8 @@ void ActionEightBallGameType::GreetPlayer() {
 
 void ActionEightBallGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {
     const PoolPlayerBase* striker = match->GetActivePlayer();
-    if (!striker || !striker->isHumanPlayer()) return;
+    const PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
+    if (!striker || !striker->isHumanPlayer() || (owner && owner->CommentsOnShots())) return;
     for (const TrickShotResult& result : results)
         opponent.Submit(result.res, 3, 0, 3);
 }

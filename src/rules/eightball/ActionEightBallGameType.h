@@ -3,6 +3,7 @@
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/data/Fields.h"
 #include "play/OpponentCommentator.h"
+#include "play/PoolMatchEvents.h"
 #include "play/display/Moments.h"
 #include "rules/framework/TurnGameType.h"
 
@@ -14,6 +15,7 @@ public:
 
     void SetUpGame(int startingPlayer) override;
     void OnTrickshot(const std::vector<TrickShotResult>& results) override;
+    void OnShown(const HitInfo::Events& events, const SimResult& outcome) override;
     void OnGameWon(bool isPlayerWinner) override;
 
     int GetScoreForPlayer(int seat) const override; // at free pyramid
@@ -45,6 +47,7 @@ protected:
     bool ShouldShowReplayAnimation(bool passes) const;
     void ShowReplay(); // beside the game, the person may take back the last shot
     void ApplyTheRewind(GameScore::PlayerShot& lastShot, int cost);
+    void SetGrayscale(bool isActive) const;
     void CountRewind(GameScore::PlayerShot& shot, int cost);
     SingleCurrencyPrice RewindPrice() const;
     void SetStateToShot(const GameScore::PlayerShot& shot);
@@ -54,6 +57,9 @@ protected:
     void Announce(const NextTurn& next) override;
     // The turn begins when the moment has been read, or beside it.
     void TellAndBegin(const MatchDisplay::Moment& moment, const StartTurnParams& turn, bool isAwaited);
+    void LetOpponentComment(std::function<void()> goOn); // on the last shot
+    void Say(const OpponentComment& comment, float seconds, std::function<void()> goOn);
+    ShotClassifierParameters Asked(std::shared_ptr<HitInfo> shot, const SimResult& outcome) const;
 
     void ShowResult(bool isPlayerWinner) override;
     void StopEverything();

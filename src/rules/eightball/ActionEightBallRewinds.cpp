@@ -1,5 +1,8 @@
 #include "base/Log.h"
+#include "cameras/GameCamera.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
+#include "foundation/switches/KoruAB.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/ComputerSeat.h"
 #include "play/EndOfTurnResult.h"
@@ -51,7 +54,7 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& strike
 // What the person may regret, seen when the balls have come to rest.
 bool ActionEightBallGameType::ShouldShowReplayAnimation(bool passes) const {
     const auto is = [this, passes](ClassifierType kind) {
-        return ShotClassifierFactory::IsShotOfKind(*currentHit->game, kind, !passes);
+        return ShotClassifierFactory::IsShotOfKind(*currentHit->game, kind, !passes, nullptr);
     };
     if (!passes) return is(ClassifierType::NoPottableBalls) || is(ClassifierType::SelfSnookered);
     PoolBalls available;
@@ -100,9 +103,19 @@ void ActionEightBallGameType::ShowReplay() {
 
 void ActionEightBallGameType::ApplyTheRewind(GameScore::PlayerShot& lastShot, int cost) {
     CountRewind(lastShot, cost);
+    SetGrayscale(true);
     match->RewindLastShot(*actionManager, {[self = Ref<ActionEightBallGameType>(this), shot = &lastShot] {
+        if (self) self->SetGrayscale(false);
         if (self && !self->match->gameDone) self->SetStateToShot(*shot);
     }});
+}
+
+// What is taken back may lose its colours meanwhile.
+void ActionEightBallGameType::SetGrayscale(bool isActive) const {
+    Camera* camera = match->ui->perspectiveCamera.Get();
+    GameCamera* game = camera ? camera->Get<GameCamera>() : nullptr;
+    const bool isWanted = isActive && KoruAB::GetBool("useGrayscaleForRewind", false);
+    if (game) game->SetGrayscaleIntensiti(isWanted ? KoruAB::GetFloat("maxGraycaseIntensity", 0.8f) : 0);
 }
 
 void ActionEightBallGameType::CountRewind(GameScore::PlayerShot& shot, int cost) {

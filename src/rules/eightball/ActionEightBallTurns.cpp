@@ -9,6 +9,7 @@
 #include "play/GameDoneParams.h"
 #include "play/GameRecord.h"
 #include "play/MatchDisplay.h"
+#include "play/OpponentTalk.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -111,9 +112,56 @@ void ActionEightBallGameType::TellAndBegin(const Moment& moment, const StartTurn
         self->BeginTurn(turn);
         self->ShowReplay();
     };
-    if (isAwaited) return match->ui->moments->Tell(*match, moment, {begin});
+    const auto comment = [self = Ref<ActionEightBallGameType>(this), begin] {
+        if (self && !self->match->gameDone) self->LetOpponentComment(begin);
+    };
+    if (isAwaited) return match->ui->moments->Tell(*match, moment, {comment});
     match->ui->moments->Tell(*match, moment);
-    begin();
+    comment();
+}
+
+// -- What the opponent says
+
+ShotClassifierParameters ActionEightBallGameType::Asked(std::shared_ptr<HitInfo> shot,
+                                                        const SimResult& outcome) const {
+    return {ShotClassificationParametersDB::instance()->defaultParams, outcome, std::move(shot),
+            match->shotRecording, match->starter->selectedTableConfig.get()};
+}
+
+void ActionEightBallGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
+    PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
+    const PoolPlayerBase* striker = currentHit->startTurnParams.player.Get();
+    if (events.empty() || !striker || !owner || !owner->CommentsOnShots()) return;
+    if (const auto comment =
+            owner->CommentOnShot(Asked(currentHit, outcome), striker->isHumanPlayer(), &events))
+        Say(*comment, 0, {});
+}
+
+// Whatever he says, the turn begins.
+void ActionEightBallGameType::LetOpponentComment(std::function<void()> goOn) {
+    PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
+    const auto& shots = gameScore.playerShots;
+    const auto last =
+        std::find_if(shots.rbegin(), shots.rend(), [](const auto& shot) { return !shot->isReplayed; });
+    if (last == shots.rend() || !owner || !owner->CommentsOnShots()) return goOn();
+    const GameScore::PlayerShot& shot = **last;
+    SimResult outcome;
+    outcome.isFoul = shot.isFoul;
+    outcome.continueOption =
+        shot.playerIndex == activePlayerTag() ? ContinueTurn : ContinueFromPointOption::StartTurn;
+    const auto comment = owner->CommentOnShot(Asked(shot.hitInfo, outcome),
+                                              match->GetPlayer(shot.playerIndex)->isHumanPlayer(), nullptr);
+    if (!comment) return goOn();
+    constexpr float longest = 3; // seconds
+    Say(*comment, longest, std::move(goOn));
+}
+
+void ActionEightBallGameType::Say(const OpponentComment& comment, float seconds, std::function<void()> goOn) {
+    Log::Info("COMMENTATOR: text is " + comment.text);
+    if (comment.isModal && OpponentTalk::Show.HasScreen())
+        return OpponentTalk::Show(comment, seconds, std::move(goOn));
+    opponent.Submit(comment.text, 2, 0, 2);
+    if (goOn) goOn();
 }
 
 void ActionEightBallGameType::ShowActivePlayer() const {

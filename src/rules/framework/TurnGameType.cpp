@@ -75,8 +75,8 @@ void TurnGameType::StartGame() {
     const auto begin = [self = Ref<TurnGameType>(this)] {
         if (!self || self->match->gameDone) return;
         const bool isRack = !self->IsLaidOut(); // else the cue ball lies where it belongs
-        auto turn = StartTurnParams::StartTurn(self->match->GetPlayer(self->activePlayerTag()), isRack, isRack,
-                                               {}, self->match.Get());
+        auto turn = StartTurnParams::StartTurn(self->match->GetPlayer(self->activePlayerTag()), isRack,
+                                               isRack, {}, self->match.Get());
         if (isRack) turn.bounds = {.boundsType = PositionBoundsType::FirstBreak};
         self->Break(turn);
     };
@@ -223,15 +223,11 @@ void TurnGameType::TellChat(const PoolPlayerBase& striker, bool isFoul) const {
     match->ui->multiplayerMessages->SetSituation(std::move(happened));
 }
 
-// They are quiet people.
 void TurnGameType::LetGuestsRemark(bool isFoul) {
-    constexpr int fewestShotsBetween = 3;
-    if (++shotsSinceRemark < fewestShotsBetween) return;
     PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
     std::string remark = owner ? owner->RemarkAfterShot(*match) : std::string();
     if (remark.empty()) remark = CommentatorDB::instance()->RemarkOn(*this, isFoul);
     if (remark.empty()) return;
-    shotsSinceRemark = 0;
     match->ui->commentator->ShowForAWhile(1.5f, L10N(remark).ToString());
 }
 

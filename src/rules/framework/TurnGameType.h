@@ -105,6 +105,5 @@ private:
     void CarryOut(GameStateCommand::CommandType command);
 
     std::set<std::string> executedLocalCommands; // by id
-    int shotsSinceRemark = 0;
-    float toldTurnSeconds = 0; // by the other device, of this turn
+    float toldTurnSeconds = 0;                   // by the other device, of this turn
 };

@@ -12,11 +12,13 @@
 #include "foundation/core/KoruApplication.h"
 #include "match/recording/RecMatch.h"
 #include "play/MatchDisplay.h"
+#include "play/OpponentTalk.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/talk/TalkScreen.h"
 #include "social/FriendProfilesManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
@@ -65,6 +67,9 @@ void PoolGameScreen::Open(std::shared_ptr<PoolGameParams> params) {
 }
 
 void PoolGameScreen::OnEnabled() {
+    OpponentTalk::Show.Set([](const OpponentComment& comment, float seconds, std::function<void()> goOn) {
+        TalkScreen::Tell({{{{.text = comment.text, .speaker = comment.speaker}}}}, std::move(goOn), seconds);
+    });
     withoutSync = SnapshotSyncManager::instance()->Pause();
     if (!gameParams) return;
     ConnectComponents();

@@ -1,14 +1,18 @@
 #include "screens/online/ReplayDownload.h"
 
+#include "backend/events/MessagesConfig.h"
 #include "backend/events/OnlineEvent.h"
+#include "base/Log.h"
 #include "engine/core/Operations.h"
 #include "engine/text/Numbers.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/requests/KoruRequestLimitter.h"
 #include "match/recording/RecMatch.h"
 #include "multiplayer/ForeignText.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -79,6 +83,7 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
 
 void ReplayLikes::ListOperations(OperationList& list) {
     list.Add("LikeThisReplay", &ReplayLikes::LikeThisReplay);
+    list.Add("ExportReplayCurrentTurn", &ReplayLikes::ExportReplayCurrentTurn);
 }
 
 void ReplayLikes::OnEnabled() {
@@ -96,11 +101,30 @@ void ReplayLikes::UpdateLikes() {
     const bool isLiked = replay.event->IsLiked(replay.ranking->playerId.value_or(""), replay.replayId);
     UITools::SetActive(likeButton, !isLiked && !isAsking && !replay.event->isEnded());
     UITools::SetActive(isLikedMark, isLiked);
+    UITools::SetActive(exportButton, ConfigBase::instance()->debug());
     UITools::SetActive(likeCountText, count > 0);
     Loc::ChangeText(likeCountText,
                     Loc::Format(Loc::StrPlural("{0:like_amount} PERSON CHEERING FOR THIS BREAK", count,
                                                "{0} PEOPLE CHEERING FOR THIS BREAK"),
                                 count));
+}
+
+void ReplayLikes::ExportReplayCurrentTurn() {
+    const auto* shots = GetScene().Find<ReplayScreen>();
+    ExportReplay(shots ? static_cast<int>(shots->currentTurn) : 0, true);
+}
+
+void ReplayLikes::ExportReplay(int startingTurn, bool addLast) {
+    Log::Info("Export Replay To Message");
+    const auto* player = replay.ranking.get();
+    MessagesConfig::instance()->AddMessage(
+        replay.eventId,
+        {.open_link = Text::Format("internal://screen:replay?replayId={0}&eventId={1}&show_turn={2}",
+                                   replay.replayId, replay.eventId, startingTurn),
+         .promoted_player_image = player ? player->imageUrl.value_or("") : "",
+         .promoted_player_name = player ? player->name.value_or("") : "",
+         .title = "Promoted player:"},
+        addLast);
 }
 
 void ReplayLikes::LikeThisReplay() {

@@ -49,14 +49,17 @@ private:
 // How many like the run that is shown, and the way to join them. It lies on the match's screen.
 class ReplayLikes : public Component {
 public:
-    Ref<SceneObject> container, likeButton, isLikedMark;
+    Ref<SceneObject> container, likeButton, isLikedMark, exportButton;
     Ref<Label> likeCountText;
-    FIELDS(ReplayLikes, Component, container, likeButton, isLikedMark, likeCountText)
+    FIELDS(ReplayLikes, Component, container, likeButton, isLikedMark, exportButton, likeCountText)
 
     static inline PerGame<SharedReplay> shown; // of the match that begins next
 
     void ListOperations(OperationList& list) override;
     void LikeThisReplay();
+    // For developers: a message of the event leads to the shot that is shown.
+    void ExportReplayCurrentTurn();
+    void ExportReplay(int startingTurn, bool addLast);
 
 private:
     void OnEnabled() override;

@@ -51,7 +51,7 @@ void TalkBubble::Init(const Story::StoryLine& line) {
 
 void TalkScreen::ListOperations(OperationList& list) { list.Add("OnClick", &TalkScreen::OnClick); }
 
-void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> onComplete) {
+void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds) {
     NavigationManager* screens = NavigationManager::instance();
     auto* screen = screens ? screens->GetObject<TalkScreen>() : nullptr;
     std::vector<Story::StoryLine> all;
@@ -65,6 +65,12 @@ void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> o
     screen->whenComplete = std::move(onComplete);
     screens->PushModal(&screen->Owner());
     screen->ShowLine(0);
+    if (seconds > 0) screen->Start(screen->FinishAfter(seconds));
+}
+
+Routine TalkScreen::FinishAfter(float seconds) {
+    co_await Seconds{seconds};
+    Finish();
 }
 
 void TalkScreen::ShowLine(size_t index) {

@@ -43,7 +43,8 @@ public:
     FIELDS(TalkScreen, UILayer, talkBubble)
 
     // It has left the stack when `onComplete` is called. Stories without a line end at once.
-    static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete);
+    // With a number of seconds it closes by itself.
+    static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds = 0);
 
     void ListOperations(OperationList& list) override;
     void GoBack() override { Finish(); }
@@ -52,6 +53,7 @@ public:
 private:
     void ShowLine(size_t index);
     void Finish();
+    Routine FinishAfter(float seconds);
 
     std::vector<Story::StoryLine> lines;
     size_t shown = 0;

@@ -9,6 +9,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Tween.h"
+#include "engine/widgets/UISlider.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/ForeignText.h"
@@ -77,6 +78,7 @@ void ReplayScreen::ListOperations(OperationList& operations) {
     operations.Add("ShowDetails", &ReplayScreen::ShowDetails);
     operations.Add("EndDetails", &ReplayScreen::EndDetails);
     operations.Add("ShowProfile", &ReplayScreen::ShowProfile);
+    operations.Add("SetTime", &ReplayScreen::SetTime);
     operations.Add("Leave", &ReplayScreen::Leave);
 }
 
@@ -96,8 +98,9 @@ void ReplayScreen::Init(const std::string& whose, const std::vector<Shot>& shots
         }
     listElementPool.HideUnused();
     SetPlaying(true);
-    UITools::SetActive(detailsButton, true);
+    UITools::SetActive(detailsButton, controls.showDetails != nullptr);
     UITools::SetActive(detailsEndButton, false);
+    UITools::SetActive(scrollBar, controls.setTime != nullptr);
     UITools::SetActive(playerInfoPanel, false);
     UITools::SetActive(currentTurnPanel, false);
     UITools::SetActive(whoseTurnLabel, false);
@@ -125,13 +128,14 @@ void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std
 }
 
 void ReplayScreen::SetActive(size_t shot, float secondsToPot) {
+    currentTurn = shot;
     for (const Ref<ReplayScreenButton>& row : replayScreenButtons)
         row->SetActive(shot);
     if (shot >= replayScreenButtons.size()) return;
     const Ref<ReplayScreenButton>& row = replayScreenButtons[shot];
     const auto* widget = row->Get<Widget>();
     if (widget && !IsInWindow(*widget)) Start(UITools::DoShowTop(&row->Owner(), scrollView));
-    UITools::SetActive(currentTurnPanel, true);
+    UITools::SetActive(currentTurnPanel, !controls.setTime);
     Loc::ChangeText(currentTurnLabelText, Loc::Format("shot {0}", shot + 1).ToUpper());
     UITools::SetActive(shotInfoLabel, !difficulties[shot].empty());
     Loc::ChangeText(shotInfoLabel, L10N(difficulties[shot]));
@@ -143,6 +147,14 @@ void ReplayScreen::SetActive(size_t shot, float secondsToPot) {
 
 void ReplayScreen::ShowProgress(float part) {
     if (timeFill) timeFill->SetFillAmount(Clamp01(part));
+    if (!scrollBar || !controls.setTime) return;
+    const auto setTime = std::exchange(controls.setTime, [](float) {}); // this is no finger
+    scrollBar->SetValue(part);
+    controls.setTime = setTime;
+}
+
+void ReplayScreen::SetTime() {
+    if (const auto setTime = controls.setTime) setTime(scrollBar->Value());
 }
 
 void ReplayScreen::ShowPlayer(const std::string& whoseTurn) {
@@ -167,7 +179,7 @@ void ReplayScreen::Hide() {
 
 void ReplayScreen::SetTurn(size_t shot) {
     SetPlaying(true);
-    UITools::SetActive(detailsButton, true);
+    UITools::SetActive(detailsButton, controls.showDetails != nullptr);
     UITools::SetActive(detailsEndButton, false);
     if (controls.setTurn) controls.setTurn(shot);
 }

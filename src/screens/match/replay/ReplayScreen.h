@@ -8,6 +8,7 @@ class Label;
 class ScrollView;
 class SnookerBallDisplay;
 class UIPoolBall;
+class UISlider;
 class UISprite;
 class Widget;
 
@@ -47,10 +48,11 @@ public:
     Ref<Label> currentTurnLabelText, shotInfoLabel, secToPotLabel;
     Ref<UISprite> timeFill;
     Ref<Label> whoseTurnLabel;
+    Ref<UISlider> scrollBar; // through the whole match
     FIELDS(ReplayScreen, Component, listElementPool, scrollView, nameLabel, column, playButton, pauseButton,
            detailsButton, detailsEndButton, playerInfoPanel, avatarDisplay, scoreLabel, timeLabel, placeLabel,
            rankLabel, currentTurnPanel, currentTurnLabelText, shotInfoLabel, secToPotLabel, timeFill,
-           whoseTurnLabel)
+           whoseTurnLabel, scrollBar)
 
     void Init(const std::string& whose, const std::vector<Shot>& shots, Controls newControls) override;
     void ShowRanking(std::shared_ptr<const Ranking> ranking, const std::string& rankName) override;
@@ -59,7 +61,10 @@ public:
     void ShowPlayer(const std::string& whoseTurn) override;
     void Hide() override;
 
+    size_t currentTurn = 0;
+
     void SetTurn(size_t shot);
+    void SetTime(); // the slider has moved
     void Play() { SetPlaying(true); }
     void Pause() { SetPlaying(false); }
     void ShowDetails() { LookAround(true); }
