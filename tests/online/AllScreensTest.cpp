@@ -99,6 +99,7 @@ const std::set<std::string> elsewhere{
     "CuesArrivedDialog",
     "FlipCardScreen",  // its switch is off: GoodsTest
     "OneDrinkDialog",  // so is its one: GoodsTest
+    "OpenCardScreen",  // ... and its one: GoodsTest
     "PaycheckScreen",  // the same gift was found in the store: GoodsTest
     "BonusLayer",      // real money buys nothing here: GoodsTest
     "ReplayDownload",  // after a run that was sent: EventScreenTest
