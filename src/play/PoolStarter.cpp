@@ -2,6 +2,7 @@
 
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
+#include "foundation/switches/KoruTest.h"
 #include "table/ArenaCustomization.h"
 #include "table/BallTable.h"
 #include "table/PocketPutManager.h"
@@ -50,6 +51,11 @@ PoolBallLooks& PoolStarter::BallLooksOn(const TableConfig& config) const {
 
 void PoolStarter::InitTable(int index) {
     selectedTableConfig = std::make_shared<TableConfig>(GetTableConfig(index));
+    const auto& cameras = selectedTableConfig->cameraBehaviourDBNameAlternatives;
+    const int chosen = KoruTest::cameraBehaviourAlternativesIndex();
+    if (chosen >= 0 && !cameras.empty())
+        selectedTableConfig->cameraBehaviourDBName =
+            cameras[std::min(static_cast<size_t>(chosen), cameras.size() - 1)];
     const TableConfig& config = *selectedTableConfig;
     ActivateTable(config);
     config.table->SetScale(config.scale);

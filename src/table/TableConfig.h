@@ -55,12 +55,14 @@ struct TableConfig {
     Ref<SceneObject> obj;
     std::vector<Ref<SceneObject>> additionalObjs; // shown with the table
     std::string cameraBehaviourDBName = "CameraBehavioursDB";
+    std::vector<std::string> cameraBehaviourDBNameAlternatives; // a switch chooses one instead
     int physicsTableIndex = 0;
     std::vector<PocketOpeningDefinition> pocketDefinitions;
     float scaleOverride = 1; // of the balls
 
     FIELDS(TableConfig, NoBase, name, scale, table, ballLooks, ballLooksList, ballPrefab, arenaCustomization,
-           obj, additionalObjs, cameraBehaviourDBName, physicsTableIndex, pocketDefinitions, scaleOverride)
+           obj, additionalObjs, cameraBehaviourDBName, cameraBehaviourDBNameAlternatives, physicsTableIndex,
+           pocketDefinitions, scaleOverride)
 
     std::shared_ptr<TablePhysics> tableConfigurationOverride;
 
