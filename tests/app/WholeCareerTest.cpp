@@ -13,6 +13,8 @@
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "table/MenuSceneController.h"
+#include "ui/guidance/HighlighterLayer.h"
+#include "ui/guidance/Spotlight.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +44,16 @@ public:
         }
     }
 
+    // A light leads to a box that brings a new cue, and nothing else can be touched meanwhile.
+    void FollowLight() {
+        const HighlighterLayer* highlighter = HighlighterLayer::instance();
+        for (int i = 0; i < 5 && highlighter && highlighter->IsActive(); i++) {
+            const Vector3 lit = highlighter->light->hole->WorldCenter();
+            Tap({lit.x + 640, lit.y + 360});
+            Frames(60);
+        }
+        GoBackTo(map);
+    }
     void PlayStage(const std::shared_ptr<StageDefinition>& stage) {
         Rest();
         GetScene().Find<PoolPlayerCareerLayer>()->OnStagePressed(stage);
@@ -144,6 +156,7 @@ TEST(WholeCareer, IsPlayedFromAnEmptyFolderToTheLastBoss) {
         ASSERT_EQ(Purse::Now(), *purse) << "after " << matches << " matches";
         for (int i = 0; i < 3 && passed < stagesToPass; i++, matches++) {
             ASSERT_LT(matches, 400) << "the road does not end";
+            evening.FollowLight();
             const auto stage = StageToPlay();
             const Purse before = Purse::Now(), paid = PaidByGoals();
             evening.PlayStage(stage);
