@@ -284,6 +284,14 @@ TEST(ShortFrames, TakeAChipEachAndCountWhatWasWon) {
     EXPECT_EQ(screen.mainLabel->Text(), "Play 2");
     EXPECT_EQ(screen.countLabel->Text(), "1 of 1 won");
 
+    EnergyManager::instance()->SetOwnedPlayCoins(1);
+    screen.OnPlayClick();
+    game.Frames(60);
+    ASSERT_TRUE(game.Match());
+    screen.PoolMatchEnd(PoolMatchEndParameters::Create(*game.Match(), true, false, false));
+    game.Frames(60 * 3);
+    EXPECT_EQ(screen.countLabel->Text(), "2 of 2 won");
+
     EnergyManager::instance()->SetOwnedPlayCoins(0);
     screen.OnPlayClick();
     game.Frames(30);

@@ -11,6 +11,7 @@
 #include "screens/menus/BottomTabController.h"
 #include "screens/online/OnlineEventsListScreen.h"
 #include "screens/online/RoomSelectButton.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 // Experiments that change what a screen shows, or which one opens.
@@ -82,6 +83,12 @@ TEST_F(SwitchedScreens, ShowWhatTheExperimentWants) {
     EXPECT_TRUE(hasElite());
     Turn({.name = "Elite_Enabled", .boolVal = false});
     EXPECT_FALSE(hasElite());
+    Turn({.name = "Stars_For_Elite", .intVal = 1});
+    LevelDialog::Show(PlayerCareerStages::instance()->stages.front());
+    Screens().GetObject<LevelDialog>()->OnElitePlay();
+    EXPECT_EQ(BrisaDialog::instance()->textLabel->Text(), "Pass stage to unlock elite mode.");
+    Screens().Pop();
+    Screens().Pop();
 
     const auto hasStagesOfOthers = [] {
         NavigationManager::Open<OnlineEventsListScreen>();

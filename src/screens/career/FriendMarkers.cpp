@@ -112,6 +112,7 @@ void FriendProfileDisplayController::Place(FriendProfileButton& marker, Vector3 
     const auto seconds = static_cast<float>(Application::Current().clock.RealDelta());
     marker.at += (goal - marker.at) * std::min(1.0f, lerpSpeed * seconds);
     if (std::fabs(goal - marker.at) < 0.01f) marker.at = goal;
+    marker.at = std::min(marker.at, static_cast<float>(stages.size() - 1)); // another map may be shorter
     const auto before = static_cast<size_t>(marker.at);
     const SceneObject &from = stages[before]->Owner(),
                       &to = stages[std::min(before + 1, stages.size() - 1)]->Owner();

@@ -106,8 +106,8 @@ void LevelDialog::OnElitePlay() {
     if (stage->isEliteModeEnabled()) return DoPlay(true);
     const int needed = KoruTest::numberOfStarsForEliteMode();
     if (needed == 1)
-        BrisaDialog::instance()->Tell(L10N("pass stage unlock elite").ToTitle(),
-                                      L10N("Pass stage to unlock elite mode."));
+        return BrisaDialog::instance()->Tell(L10N("pass stage unlock elite").ToTitle(),
+                                             L10N("Pass stage to unlock elite mode."));
     BrisaDialog::instance()->Tell(
         Loc::Format(Loc::StrPlural("get {0} star to unlock Elite", needed, "get {0} stars to unlock Elite"),
                     needed)

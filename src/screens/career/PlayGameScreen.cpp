@@ -15,6 +15,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(PlayGameScreen)
 
@@ -130,7 +131,6 @@ void PlayGameScreen::OnPlayClick() {
 void PlayGameScreen::PoolMatchStart(PoolMatch&) { timesPlayed++; }
 
 PlayGameScreen::MatchContinueOption PlayGameScreen::PoolMatchEnd(const PoolMatchEndParameters& end) {
-    if (std::exchange(ended, end.match) == end.match) return MatchContinueOption::Continue;
     timesWon += end.isWon;
     timesPlayedSingleStage = end.isWon ? 1 : timesPlayedSingleStage + 1;
     showScoreResult = end.isWon;

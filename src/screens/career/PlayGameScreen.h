@@ -61,5 +61,4 @@ private:
     std::shared_ptr<StageDefinition> stage;
     bool useOrdered = false, showScoreResult = false;
     int timesWon = 0, timesPlayed = 0, timesPlayedSingleStage = 0;
-    const void* ended = nullptr; // the match that has been counted
 };

@@ -177,6 +177,7 @@ void LevelEditorScreen::TakeBall(const BallSource& source) {
     const Pointer::Touch& touch = Pointer::Current();
     if (source.type || !source.prop.empty()) {
         if (hand) return;
+        trayView->isDragEnabled = true; // a second finger may have ended what the first one pulled out
         if (source.type && userChallenge->isFull()) return TellThatTableIsFull();
         hand = Hand{source.type, source.prop, {}, touch.id, {}, false, false};
         hand->trayPlace = trayView->GetTransform().LocalPosition();
