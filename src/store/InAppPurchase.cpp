@@ -100,6 +100,7 @@ void InAppPurchase::BuyProduct(const std::string& productId, Purpose purpose) {
     if (!product || !product->freeItem) return KoruInAppPurchase::instance().buy(productId);
     using Code = KoruInAppPurchase::PurchaseResponseCode;
     OnPurchaseComplete({productId, product->canBeDisplayedInShop() ? Code::Success : Code::AlreadyOwned, {}});
+    promoted.erase(productId); // a gift comes once, and leaves a pack of the same id at its price
 }
 
 void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {

@@ -114,6 +114,7 @@ TEST(Offers, ThatCostNothingComeOnceAndEndWhenTheySay) {
     offers.Buy(Gift());
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 70);
     EXPECT_TRUE(offers.Active().empty());
+    EXPECT_FALSE(InAppPurchase::instance()->GetItemForProductId("gift")) << "a pack of that id costs money";
 }
 
 TEST(OurGames, ComeInABundleThatIsKept) {

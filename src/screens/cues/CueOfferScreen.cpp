@@ -56,7 +56,7 @@ void CueOfferScreen::OnCreated() {
 
 void CueOfferScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
-    if (!offer) offer = AnyOffer();
+    if (!offer || !offer->cue()) offer = AnyOffer(); // the shop of the day may have changed
     if (offer) return panel->Show(*offer->cue());
     Log::Info("All Available Cues are owned");
     Start(DoLeave());

@@ -36,10 +36,12 @@ TEST(QuickBuy, PaysForARewindWithoutTheShop) {
 
     auto& offer = *Copy(*SceneTemplates::Find("screens/match/result/RewindOffer")).Get<RewindMenuCenter>();
     int takenBack = 0;
-    offer.Show({.price = {3, CurrencyType::korudollars}, .reason = {}},
-               {[&](MatchDisplay::RewindAnswer answer) {
-                   takenBack += answer == MatchDisplay::RewindAnswer::TakeBack;
-               }});
+    const auto show = [&](CurrencyType currency) {
+        offer.Show({.price = {3, currency}, .reason = {}}, {[&](MatchDisplay::RewindAnswer answer) {
+                       takenBack += answer == MatchDisplay::RewindAnswer::TakeBack;
+                   }});
+    };
+    show(CurrencyType::korudollars);
     offer.OnOk();
     EXPECT_EQ(till.asked, 1);
     EXPECT_EQ(takenBack, 0); // the player thought better of it, and may try again
@@ -48,6 +50,14 @@ TEST(QuickBuy, PaysForARewindWithoutTheShop) {
     EXPECT_EQ(till.asked, 2);
     EXPECT_EQ(takenBack, 1);
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars), 1 + 40 - 3); // the pack for second chances
+
+    for (const int asked : {2, 3}) { // the gift of the store, which comes once; then a pack that is paid for
+        wallet.SetCurrency(CurrencyType::coins, 0);
+        show(CurrencyType::coins);
+        offer.OnOk();
+        EXPECT_EQ(till.asked, asked);
+        EXPECT_EQ(takenBack, asked);
+    }
 }
 
 } // namespace

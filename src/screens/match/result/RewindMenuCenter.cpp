@@ -123,8 +123,7 @@ void RewindMenuCenter::OnOk() {
         return;
     }
     isInShop = true;
-    purchases =
-        KoruInAppPurchase::instance().onPurchaseComplete.Subscribe([tryAgain](const auto&) { tryAgain(); });
+    purchases = InAppPurchase::instance()->onPurchased.Subscribe([tryAgain](const auto&) { tryAgain(); });
     InAppPurchase::instance()->BuyProduct(quickBuy->productId, ForTheMatch);
 }
 
@@ -153,7 +152,8 @@ void RewindMenuCenter::ShowQuickBuy() {
             store.GetItemsForType(isCash ? InAppObject::ItemType::Dollars : InAppObject::ItemType::Coins),
             std::back_inserter(packs));
         const auto found = std::ranges::find_if(packs, [this](const InAppObject* pack) {
-            return pack->AmmountForCurrency(offer.price.currency) >= offer.price.cost;
+            return pack->canBeDisplayedInShop() &&
+                   pack->AmmountForCurrency(offer.price.currency) >= offer.price.cost;
         });
         if (found != packs.end()) quickBuy = *found;
     }
