@@ -113,6 +113,7 @@ constexpr const char* quiet[] = {
     "/Slots/row",               // without a box
     "/Countries/List/Rows/row", // the chosen one
     "/About/row",               // the page that is open
+    "RoomTab(Clone)",           // the room that is open
     "Simple/List/Row/row#1",    // the cue in his hands: GoodsTest
     "Member(Clone)/row",        // the player himself
     "Safe/Gifts/Gift#1",        // the list that is open
@@ -121,6 +122,7 @@ constexpr const char* quiet[] = {
     "OpenedCard(Clone)",        // money: only cards lead on
     "Rows/FileRow(Clone)",      // the chosen one
     "Developer/Box/C",          // gives what that screen does not show
+    "Developer/Box/Energy",     // ... and takes it
     "LootTestLine(Clone)/Steps" // chooses the next box
 };
 

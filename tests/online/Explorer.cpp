@@ -84,7 +84,8 @@ void Explorer::Explore(TestGame& evening) {
     used.clear();
     for (auto& [name, button] : known)
         button.touchesToday = button.nextTry = 0;
-    for (sinceNew = 0; sinceNew < 60 && !game->app.IsQuitting(); touches++) {
+    constexpr int patience = 150; // the way from one end of the game to the other, and things tried again
+    for (sinceNew = 0; sinceNew < patience && !game->app.IsQuitting(); touches++) {
         const Place here = Look();
         Try(here, Next(here));
     }

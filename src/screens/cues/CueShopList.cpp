@@ -76,6 +76,7 @@ void PoolShopItem::Init(const PoolCueDefinition& newCue, Offer newOffer, bool is
 
 void PoolShopItem::OnSelectItem() {
     if (!offer.action) return;
+    if (offer.isDone) return OnLook();
     const CueAction action = *offer.action; // the list is filled anew meanwhile
     const auto done = onDone;
     if (!action.pay()) return ShowShopFor(action.cost, done);
@@ -102,7 +103,8 @@ CueShopList::Section CueShopList::SectionOf(const PoolCueManufacturer& maker,
 }
 
 PoolShopItem::Offer CueShopList::OfferFor(const PoolCueDefinition& cue) {
-    if (cue.isOwned() && cue.isUsed()) return {CueAction{L10N("using").ToTitle(), {}, [] { return true; }}};
+    if (cue.isOwned() && cue.isUsed())
+        return {.action = CueAction{L10N("using").ToTitle(), {}, [] { return true; }}, .isDone = true};
     if (cue.isOwned())
         return {CueAction{L10N("use").ToTitle(), {}, [&cue] {
                               cue.Use();

@@ -25,6 +25,7 @@ public:
     struct Offer {
         std::optional<CueAction> action;
         bool isClosed = false; // its button tells what is missing
+        bool isDone = false;   // ... or how things stand, and leads to the cue
     };
     void Init(const PoolCueDefinition& cue, Offer offer, bool isMain, std::function<void()> onLook,
               std::function<void()> onDone);

@@ -141,7 +141,8 @@ PoolShopItem::Offer CardCueShop::OfferFor(const PoolCueDefinition& cue) {
     const auto place = Sold().timeLimitedCues.AvailableCueForCue(cue);
     if (!place) return {};
     const auto over = [](const char* why) {
-        return PoolShopItem::Offer{CueAction{L10N(why).ToTitle(), {}, [] { return true; }}};
+        return PoolShopItem::Offer{.action = CueAction{L10N(why).ToTitle(), {}, [] { return true; }},
+                                   .isDone = true};
     };
     if (cue.isOwned() && cue.isMaxCollectableLevelReached()) return over("max level");
     if (!place->isCardsLeft()) return over("max purchases");
