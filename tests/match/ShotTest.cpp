@@ -214,17 +214,27 @@ TEST(EightBallCamera, LeavesThePlayersEyesOnlyForAReason) {
         std::vector<LaidBall> balls;
         View view = Eyes;
         float miss = 0, spin = 100; // drawn back from a full hit
+        size_t struck = 0;
     };
     const LaidBall white{Type::CueBall, way * -0.5f}, easy{Type::PoolBall1, way * 1.1f};
     for (const Case& shot :
          {Case{"an easy pot", {white, easy}}, Case{"a hard one", {white, easy}, Pocket, 0.1f},
           Case{"the eight", {white, {Type::PoolBall8, easy.place}}, Pocket},
           Case{"the white after it", {white, {Type::PoolBall1, way * 1.3f}}, Above, 0, -200},
-          Case{"the white alone", {white, {Type::PoolBall1, aside}}, Pocket}}) {
+          Case{"the white alone", {white, {Type::PoolBall1, aside}}, Pocket},
+          Case{"another ball struck",
+               {{Type::CueBall, aside * 0.4f}, {Type::PoolBall2, white.place}, easy},
+               Pocket,
+               0.1f,
+               100,
+               1}}) {
         SCOPED_TRACE(shot.name);
         miss = shot.miss;
         frame.Start(Rules::Sandbox, shot.balls);
-        frame.Active().Strike(StrikeOf(way * 3, Cross(way, Axis::up) * shot.spin));
+        HitBallParams hit = StrikeOf(way * 3, Cross(way, Axis::up) * shot.spin);
+        hit.aimingBall = static_cast<int>(shot.struck);
+        frame.Active().SetAimingBall(frame.Match().balls[shot.struck].Get());
+        frame.Active().Strike(hit);
         EightBallCameraPlan plan;
         plan.CreatePlan2(*frame.Game<SandboxGameType>().shot->preSimResult().hitInfo, frame.Match());
         const CameraPlan::CameraPoint* point = plan.GetCameraPoint();

@@ -73,7 +73,7 @@ void EightBallCameraPlan::CreatePlan2(HitInfo& hit, PoolMatch& match) {
 
 // A hard pot, a foul, or the eight: as the ball comes to the pocket that it was sent to.
 void EightBallCameraPlan::WatchFirstBall(HitInfo& hit, bool isEightBallPotted, PoolMatch& match) {
-    const PoolBall& white = *match.cueBall;
+    const PoolBall& white = *match.getBallByIndex(hit.hitBallParams.aimingBall); // or whichever was struck
     const AttemptedPot attempt(hit, match);
     const CollisionEvent* first = attempt.contact;
     if (!first) return Log::Info("Did not hit any balls");
