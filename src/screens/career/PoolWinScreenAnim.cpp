@@ -103,7 +103,7 @@ void PoolWinScreenAnim::ShowTexts() {
                                    .ToUpper());
 }
 
-// Of a cup, how far he has come and what waits at its end.
+// Of a cup, how far he has come.
 void PoolWinScreenAnim::ShowScore(float part) {
     const WinScreenParams& p = *winParams;
     const int most = MostOf(p),
@@ -113,9 +113,8 @@ void PoolWinScreenAnim::ShowScore(float part) {
     UITools::SetActive(scoreBar ? scoreBar->Owner().Parent() : nullptr, !HasRoundAhead());
     if (HasRoundAhead()) {
         const int won = PlayerCareer::instance()->GetStageProgress(p.stage->stageId).wonGames;
-        return Loc::ChangeText(scoreLabel,
-                               Loc::Format("{0} of {1} rounds won. The last one brings three stars",
-                                           p.isWin ? won : 0, static_cast<int>(p.stage->subStages.size())));
+        return Loc::ChangeText(scoreLabel, Loc::Format("{0} of {1} rounds won", p.isWin ? won : 0,
+                                                       static_cast<int>(p.stage->subStages.size())));
     }
     const L10NString unit = IsAtSnooker(p) ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
                                            : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
