@@ -8,6 +8,7 @@
 #include "career/TrainingChallenges.h"
 #include "career/VariableCareerConfig.h"
 #include "cues/PoolCueDefinition.h"
+#include "editor/UserChallenge.h"
 #include "engine/core/Operations.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -90,7 +91,9 @@ L10NString StakeOfBackRooms() {
                  : L10NString();
 }
 
-L10NString OwnStages() { return L10N("Lay a table, let others try"); }
+L10NString OwnStages() {
+    return L10N(UserChallenge::CanBePublished() ? "Lay a table, let others try" : "Lay a table, clear it");
+}
 L10NString Events() { return L10N("What all play this week"); }
 
 // In the order of MoreDoor::Way.
