@@ -8,6 +8,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
 #include "rules/snooker/SnookerGameType.h"
 #include "table/PoolBall.h"
 
@@ -177,6 +178,21 @@ TEST(SnookerOpponent, ShowsWhereItAims) {
     EXPECT_NEAR(shown.aimAngle, hit.angle, 0.01f);
     EXPECT_NEAR(shown.displayedPower, hit.normPower, 0.05f);
     EXPECT_FALSE(shown.Owner().IsActive());
+}
+
+TEST(SnookerOpponent, LeavesNoCueInTheAir) {
+    SnookerTable table;
+    table.Begin(15, "Master", 3);
+    CueAnimator& held = table.scene.GetScene().Make("Cue").Add<CueAnimator>();
+    table.starter.ui->cueAnimator1 = &held;
+    while (!table.Game().currentHit->isMoving)
+        table.scene.Frame(1.0 / 30);
+    held.Owner().SetActive(true); // as its stroke leaves it
+    while (table.Game().currentHit->isMoving)
+        table.scene.Frame(1.0 / 30);
+    for (int frame = 0; frame < 300 && !table.Match().GetActivePlayer()->isPlaying; frame++)
+        table.scene.Frame(1.0 / 30);
+    EXPECT_FALSE(held.Owner().IsActive());
 }
 
 } // namespace

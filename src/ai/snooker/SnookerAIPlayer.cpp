@@ -12,6 +12,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
 #include "players/CueBallPlacement.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -33,6 +34,7 @@ const PoolCueDefinition& SnookerAIPlayer::myCue() const {
 
 void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     StopRoutines();
+    PutCueAway();
     isPlaying = true;
     inHit = false;
     turnParams = params;
@@ -41,6 +43,16 @@ void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     currentSettings.power = 0;
     desiredSettings = currentSettings;
     Start(PlayTurn());
+}
+
+void SnookerAIPlayer::OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) {
+    comesToTable = true;
+    PutCueAway();
+}
+
+// Only its stroke shows it; nobody holds it while somebody aims.
+void SnookerAIPlayer::PutCueAway() {
+    if (CueAnimator* held = match->ui->cueAnimator1.Get()) held->Owner().SetActive(false);
 }
 
 void SnookerAIPlayer::FinishShot() {

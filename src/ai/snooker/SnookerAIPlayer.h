@@ -34,7 +34,7 @@ public:
     void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
 
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
-    void OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) override { comesToTable = true; }
+    void OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) override;
     void OnTimeout() override { FinishShot(); }
     void StopTurn() override { FinishShot(); }
 
@@ -48,6 +48,7 @@ protected:
 private:
     Routine PlayTurn();
     void FinishShot();
+    void PutCueAway();
     void PrepareToJudge();            // draws what it thinks of pots this time
     BestPoolBallResult LookAtTable(); // fills the balls on and those that it can hit
     bool ShouldReturn(float shotDifficulty) const;
