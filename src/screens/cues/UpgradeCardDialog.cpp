@@ -7,6 +7,7 @@
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UITexture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +51,8 @@ Routine UpgradeCardDialog::DoShowWithAnimation() {
     const PoolCueParams before = cue->prevUpgradeableParam(),
                         after = cue->GetUpgradeableParam(cue->currentLevel());
     const std::string rarity = EnumText(cue->cardDefinition.type);
-    UITools::ChangeSprite(cueSprite, cue->spriteName);
+    cueSprite->SetMainTexture(
+        Texture::Load("textures/cues/" + cue->spriteName + "-large.png", {.mipmaps = true}));
     UITools::ChangeStyle(glow, "Glow.Card." + rarity);
     Loc::ChangeText(nameLabel, cue->L10NCueName());
     Loc::ChangeText(levelLabel, Loc::Format("Level {0}", before.index + 1));

@@ -5,11 +5,14 @@
 
 #include <functional>
 
+class UITexture;
+
 // Celebrates a level that a cue has already gained: its cards go, its stats grow one after another. A tap
 // ends the step that is shown.
 class UpgradeCardDialog : public UILayer {
 public:
-    Ref<UISprite> cueSprite, progressSprite;
+    Ref<UITexture> cueSprite;
+    Ref<UISprite> progressSprite;
     Ref<UIStyledItem> glow;
     Ref<Label> nameLabel, levelLabel, collectedLabel;
     UIElementPool lines; // of stats
