@@ -2,6 +2,7 @@
 
 #include "ai/PoolAIPlayers.h"
 #include "career/CityDefinition.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "foundation/core/KoruFormat.h"
 #include "ui/guidance/ReadText.h"
@@ -65,11 +66,15 @@ void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> o
     screen->whenComplete = std::move(onComplete);
     screens->PushModal(&screen->Owner());
     screen->ShowLine(0);
+    UITools::SetActive(screen->timerWidget, seconds > 0);
     if (seconds > 0) screen->Start(screen->FinishAfter(seconds));
 }
 
 Routine TalkScreen::FinishAfter(float seconds) {
-    co_await Seconds{seconds};
+    for (float time = 0; time < seconds; time += GameClock::Current().Delta()) {
+        UITools::SetFill(timerFillSprite, time / seconds);
+        co_await NextFrame{};
+    }
     Finish();
 }
 

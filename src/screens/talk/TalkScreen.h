@@ -40,7 +40,9 @@ private:
 class TalkScreen : public UILayer {
 public:
     Ref<TalkBubble> talkBubble;
-    FIELDS(TalkScreen, UILayer, talkBubble)
+    Ref<SceneObject> timerWidget; // how much of its time has passed, where it has a limit
+    Ref<UISprite> timerFillSprite;
+    FIELDS(TalkScreen, UILayer, talkBubble, timerWidget, timerFillSprite)
 
     // It has left the stack when `onComplete` is called. Stories without a line end at once.
     // With a number of seconds it closes by itself.
