@@ -9,6 +9,10 @@ namespace {
 
 constexpr int reliableChannel = 0, aimChannel = 1;
 constexpr size_t longestChat = 80;
+constexpr float farthest = 10; // metres, or of whatever else a hand can reach
+
+float Within(float value, float most) { return std::clamp(value, -most, most); }
+Vector3 Within(Vector3 v, float most) { return {Within(v.x, most), Within(v.y, most), Within(v.z, most)}; }
 
 } // namespace
 
@@ -32,24 +36,25 @@ void Send(KoruNetwork& network, MRemotePosInfoLook aim) {
     network.Send(!KoruNetwork::reliable, aimChannel);
 }
 
+// His cue and the way of his ball are shown from it: no number may keep that busy for ever.
 MRemotePosInfoLook ReadAim(KoruNetwork& network) {
     constexpr int firstWithClock = 4;
     MRemotePosInfoLook aim;
     aim.aimAngle = network.GetFloat();
-    aim.cueBallPos = network.GetVector3();
+    aim.cueBallPos = Within(network.GetVector3(), farthest);
     aim.lookAngle = network.GetFloat();
     aim.isLooking = network.GetBool();
-    aim.spin = network.GetVector3();
+    aim.spin = Within(network.GetVector3(), 1);
     aim.power = std::clamp(network.GetFloat(), 0.f, 1.f);
-    aim.distanceFromTable = network.GetFloat();
-    aim.lookOffset = network.GetVector3();
-    aim.lookDistanceFromTable = network.GetFloat();
+    aim.distanceFromTable = Within(network.GetFloat(), farthest);
+    aim.lookOffset = Within(network.GetVector3(), farthest);
+    aim.lookDistanceFromTable = Within(network.GetFloat(), farthest);
     aim.nominatedPocketIndex = network.GetInt();
     aim.isMyTurn = network.GetBool();
     if (network.curMessageProtocolVersion < firstWithClock) return aim;
     aim.version = network.GetInt();
     if (aim.version < 1) return aim;
-    aim.turnMaxTime = network.GetFloat();
+    aim.turnMaxTime = std::clamp(network.GetFloat(), 0.f, 3600.f);
     aim.turnSpentTime = network.GetFloat();
     return aim;
 }

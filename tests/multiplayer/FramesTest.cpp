@@ -97,7 +97,8 @@ TEST(Frames, HostileOnesHarmNobody) {
             EXPECT_TRUE(std::isfinite(received->eloRank) && std::isfinite(received->rankLevel()));
         } else if (type == 13) {
             const MRemotePosInfoLook aim = ReadAim(network);
-            EXPECT_TRUE(aim.power >= 0 && aim.power <= 1 && std::isfinite(aim.cueBallPos.x));
+            EXPECT_TRUE(aim.power >= 0 && aim.power <= 1 && std::fabs(aim.cueBallPos.x) <= 10);
+            EXPECT_TRUE(std::fabs(aim.spin.x) <= 1 && std::fabs(aim.spin.y) <= 1);
         } else if (type == 4) {
             EXPECT_LE(MPresetMessage::Read(network).msg.size(), 640u);
         } else if (type == 2) {
