@@ -128,7 +128,16 @@ void PoolPlayerExtendedPos::OnOtherPlayerStartTurn(PoolBall&, const StartTurnPar
     aimAngle = SpectatorAim();
 }
 
+// Where any ball may be struck, only the one that is struck in the end may have been moved by hand.
+static void LayBack(PoolBall* ball, const PoolMatch& match) {
+    const BallState* start = match.gameType->currentHit->stateAtStart.GetBallState(ball);
+    if (!ball || !start || !start->isInGame || !match.isRussiaPool()) return;
+    ball->body().currentTransform = start->transform;
+    ball->GetTransform().SetPosition(start->transform.position);
+}
+
 void PoolPlayerExtendedPos::OnTimeout() {
+    LayBack(aimingBall(), *match);
     match->stats.numTurnsPlayed--;
     match->stats.numPots--;
     if (PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get()) {
@@ -234,6 +243,7 @@ void PoolPlayerExtendedPos::OnAimingBallChanged(std::optional<int> previousIndex
     if (!ball) return;
     match->ApplyThrowToNewAimingBall(*ball);
     if (previousIndex != currentIndex) {
+        if (isPlaying && canMoveCueBall && previousIndex) LayBack(match->GetBall(*previousIndex), *match);
         if (match->gameType->isTopViewGame && !KoruTest::allowTopViewGame()) OnChangeCamera();
         StopLookingAround();
     }

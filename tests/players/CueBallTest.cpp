@@ -40,6 +40,26 @@ TEST_F(CueBallTest, FindsRoomBesideOtherBalls) {
     EXPECT_NE(ball.body().currentTransform.position.z, 0);
 }
 
+// Else whoever may choose among all balls could lay out the whole table anew.
+TEST_F(CueBallTest, OnlyTheOneThatIsStruckHasMoved) {
+    PoolBall& ball = table.AddBall(PoolBallType::PoolBall1, {0.4f, 0, 0});
+    PoolMatch& match = *player.match;
+    match.starter->gameParams->rulesName = RulesName::FreePyramidRules;
+    TakeInHand(PositionBoundsType::KeepInTable);
+    match.gameType->currentHit->stateAtStart.RecordStatesFromMatch(match);
+    const Vector3 white = table.white().body().currentTransform.position,
+                  other = ball.body().currentTransform.position;
+    player.SetAimingBall(&table.white());
+    player.PlaceCueBall({-0.3f, 0, 0.2f});
+    EXPECT_NE(table.white().body().currentTransform.position, white);
+    player.SetAimingBall(&ball);
+    EXPECT_EQ(table.white().body().currentTransform.position, white);
+    player.PlaceCueBall({-0.3f, 0, 0.2f});
+    EXPECT_NE(ball.body().currentTransform.position, other);
+    player.OnTimeout();
+    EXPECT_EQ(ball.body().currentTransform.position, other);
+}
+
 TEST_F(CueBallTest, HasAHandleOnlyWhenItIsInHand) {
     MoveControl& handle = *table.controls.moveControl;
     for (const bool isInHand : {true, false}) {
