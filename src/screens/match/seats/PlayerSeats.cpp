@@ -1,5 +1,7 @@
 #include "screens/match/seats/PlayerSeats.h"
 
+#include "cameras/GameCamera.h"
+#include "engine/core/Scene.h"
 #include "foundation/core/GameConstants.h"
 #include "ui/tools/UITools.h"
 
@@ -36,4 +38,12 @@ void PlayerSeats::Init(int player, const std::string& name, int flag, const Matc
 
 void PlayerSeats::SetCue(int player, const PoolCueDefinition* cue) {
     if (const Ref<PlayerSeatUI>& seat = Seat(player); seat && seat->cue && cue) seat->cue->SetCue(*cue);
+}
+
+// From above, a cue that stands there is but a piece of wood beside the table.
+void PlayerSeats::OnLateFrame(float) {
+    if (!view) view = GetScene().Find<GameCamera>();
+    const bool isFromAbove = view && view->GetTransform().Forward().y < -0.95f;
+    for (const Ref<PlayerSeatUI>& seat : {seat1, seat2})
+        if (seat) seat->Owner().SetActive(!isFromAbove);
 }

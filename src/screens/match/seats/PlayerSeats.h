@@ -3,6 +3,7 @@
 #include "cues/CueModelCustomization.h"
 #include "play/display/PlayerSeats.h"
 
+class GameCamera;
 class Label;
 class UISprite;
 
@@ -27,7 +28,12 @@ public:
     void Init(int player, const std::string& name, int flag, const MatchDisplay::Avatar& avatar) override;
     void SetCue(int player, const PoolCueDefinition* cue) override;
 
+protected:
+    void OnLateFrame(float seconds) override;
+
 private:
     static void SetSeatActive(const Ref<PlayerSeatUI>& seat, bool active); // its cue
     const Ref<PlayerSeatUI>& Seat(int player) const { return player == 0 ? seat1 : seat2; }
+
+    Ref<GameCamera> view;
 };
