@@ -118,8 +118,10 @@ Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
     const SingleCurrencyPrice price = place->currentPriceToOpen();
     const bool opensAtOnce = place->isReadyToOpen() || place->isFreeToOpen();
     bool isTapped = false;
-    co_await LeadTo(*box, opensAtOnce ? L10N("") : L10N("new box!").ToTitle(),
-                    opensAtOnce ? L10N("Tap to Open!") : L10N("Tap to start opening"), isTapped);
+    // Named: g++ 12 destroys twice what a choice within a co_await makes.
+    const L10NString title = opensAtOnce ? L10N("") : L10N("new box!").ToTitle();
+    const L10NString text = opensAtOnce ? L10N("Tap to Open!") : L10N("Tap to start opening");
+    co_await LeadTo(*box, title, text, isTapped);
     if (!isTapped || opensAtOnce) co_return;
     if (!price.isPlayerAbleToBuy()) // the house pays
         KoruPlayerSettings::instance()->walletManager->AddCurrency(price.currency, std::max(1, price.cost));
