@@ -156,11 +156,10 @@ Routine OpenCardScreen::DoShowLootElement(std::shared_ptr<const LootElement> ele
     }
     co_await card->DoShowFill(countDuration, countDelay);
     if (isCompleted) {
-        const std::string_view rarity = EnumText(element->cue->cardDefinition.type);
-        Loc::ChangeText(card->upgradeLabel,
-                        element->cue->cardDefinition.type == CollectableCardType::Normal
-                            ? L10N("new cue!").ToUpper()
-                            : Loc::Format("new {0} cue!", L10N(std::string(rarity))).ToUpper());
+        const std::string rarity = EnumText(element->cue->cardDefinition.type);
+        Loc::ChangeText(card->upgradeLabel, element->cue->cardDefinition.type == CollectableCardType::Normal
+                                                ? L10N("new cue!").ToUpper()
+                                                : Loc::Format("new {0} cue!", L10N(rarity)).ToUpper());
     } else if (element->cue && element->cue->canBeUpgraded()) {
         Loc::ChangeText(card->upgradeLabel, L10N("Can be upgraded"));
     }
