@@ -21,10 +21,10 @@
 #include "frames/ComputersMatch.h"
 #include "match/MatchChoice.h"
 #include "modes/ChallengeGameType.h"
-#include "play/IStage.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/stages/IStage.h"
 
 #include <cmath>
 #include <cstdio>

@@ -9,7 +9,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassificationParametersDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "table/PoolBall.h"
 
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "ai/ANN.h"
 #include "foundation/core/AssetSingleton.h"
-#include "records/models/ANNComitee.h"
+#include "records/models/match/ANNComitee.h"
 
 #include <set>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Vector.h"
-#include "records/models/PlayerSkillDataDB.h"
+#include "records/models/match/PlayerSkillDataDB.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
 #include "ai/PracticeTable.h"
 
 #include "base/Vector3Ex.h"
-#include "play/HitInfo.h"
-#include "play/ShotWriter.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/ShotWriter.h"
 #include "table/PoolBall.h"
 
 using KoruPhysics::Collision;

@@ -4,7 +4,7 @@
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/core/KoruNotificationCenter.h"
 #include "play/MatchStats.h"
-#include "records/models/MultiplayerRoomsData.h"
+#include "records/models/rooms/MultiplayerRoomsData.h"
 
 #include <memory>
 #include <string>

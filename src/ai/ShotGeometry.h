@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 
 // How a ball came to its pocket, told from the book of the shot. Angles in degrees. The events need the
 // motion that their collisions left: whoever writes the book resolves them first.

@@ -2,10 +2,10 @@
 
 #include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 
 using Vector3Ex::OnGround;

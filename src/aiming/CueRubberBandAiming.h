@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/PowerConfig.h"
+#include "cameras/aiming/PowerConfig.h"
 #include "engine/core/Component.h"
 
 class MeshRenderer;

@@ -2,7 +2,7 @@
 
 #include "base/Quaternion.h"
 #include "base/Range.h"
-#include "cameras/LookAroundSettings.h"
+#include "cameras/aiming/LookAroundSettings.h"
 #include "engine/core/Ref.h"
 
 class Camera;
@@ -45,8 +45,8 @@ private:
     int touchId = -1;
     bool isHeld = false;
     Vector3 lastTouch;
-    float fingerDistance = 0; // of two
-    float fingerSpeed = 0;    // pixels a second, in the mean
+    float fingerDistance = 0;  // of two
+    float fingerSpeed = 0;     // pixels a second, in the mean
     float xOffsetAimSpeed = 0; // degrees a second, after a drag
     Vector3 lookOffset;
     float smoothAngle = 0, smoothYOffset = 0;

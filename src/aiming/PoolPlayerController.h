@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cameras/AimedView.h"
 #include "cameras/CameraTypes.h"
+#include "cameras/aiming/AimedView.h"
 #include "cues/SpreadDefinition.h"
 #include "table/BallTable.h"
 #include "ui/widgets/InputControl.h"

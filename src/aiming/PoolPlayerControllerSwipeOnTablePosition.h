@@ -2,9 +2,9 @@
 
 #include "aiming/PoolPlayerController.h"
 #include "aiming/TurnFlight.h"
-#include "cameras/SwipeOnTableSettings.h"
+#include "cameras/aiming/SwipeOnTableSettings.h"
 #include "engine/core/Curve.h"
-#include "play/HitBallParams.h"
+#include "play/shots/HitBallParams.h"
 #include "ui/widgets/InputControl.h"
 
 #include <memory>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "physics/PhysicsBody.h"
-#include "play/AimedWay.h"
-#include "play/HitBallParams.h"
+#include "play/shots/AimedWay.h"
+#include "play/shots/HitBallParams.h"
 
 class PoolGameType;
 class PoolPlayerBase;

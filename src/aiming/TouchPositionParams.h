@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/StartTurnParams.h"
+#include "play/turns/StartTurnParams.h"
 
 #include <span>
 

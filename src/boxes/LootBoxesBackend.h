@@ -4,7 +4,7 @@
 #include "economy/LockCondition.h"
 #include "economy/TimeProvider.h"
 #include "foundation/core/Singleton.h"
-#include "records/models/LootCratesModel.h"
+#include "records/models/goods/LootCratesModel.h"
 
 #include <optional>
 

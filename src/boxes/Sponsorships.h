@@ -3,7 +3,7 @@
 #include "cues/PoolCueDefinition.h"
 #include "cues/Requests.h"
 #include "foundation/core/BehaviourSingleton.h"
-#include "records/models/MultiplayerRoomsData.h"
+#include "records/models/rooms/MultiplayerRoomsData.h"
 
 #include <span>
 

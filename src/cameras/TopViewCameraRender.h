@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Rect.h"
-#include "cameras/TopViewSnookerCamera.h"
+#include "cameras/aiming/TopViewSnookerCamera.h"
 #include "engine/core/Component.h"
 
 class RenderTexture;

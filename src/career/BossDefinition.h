@@ -4,11 +4,11 @@
 #include "career/Story.h"
 #include "economy/LootBoxType.h"
 #include "economy/SingleCurrencyPrice.h"
-#include "play/HitInfo.h"
 #include "play/Rules.h"
-#include "play/ShotClassifier.h"
-#include "records/models/CareerProgressDAO.h"
-#include "records/models/CitiesData.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/ShotClassifier.h"
+#include "records/models/career/CareerProgressDAO.h"
+#include "records/models/career/CitiesData.h"
 
 #include <string>
 #include <vector>

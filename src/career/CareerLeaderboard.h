@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/ChallengeScore.h"
+#include "play/stages/ChallengeScore.h"
 #include "social/FriendProfilesManager.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "play/StageChallenge.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/StageChallenge.h"
+#include "play/stages/WinScreenParams.h"
 
 #include <memory>
 #include <vector>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "foundation/records/Kept.h"
-#include "records/models/CareerProgressDAO.h"
-#include "records/models/CareerScoreDAO.h"
-#include "records/models/CloudSyncData.h"
+#include "records/models/career/CareerProgressDAO.h"
+#include "records/models/career/CareerScoreDAO.h"
+#include "records/models/server/CloudSyncData.h"
 
 #include <memory>
 #include <string>

@@ -4,7 +4,7 @@
 #include "economy/LockCondition.h"
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
-#include "play/CareerSelector.h"
+#include "play/stages/CareerSelector.h"
 
 #include <algorithm>
 #include <map>

@@ -4,10 +4,10 @@
 #include "economy/LockCondition.h"
 #include "engine/core/Ref.h"
 #include "foundation/core/AssetSingleton.h"
-#include "play/IStage.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
-#include "records/models/CareerScoreDAO.h"
+#include "play/stages/IStage.h"
+#include "play/stages/PoolChallenges.h"
+#include "records/models/career/CareerScoreDAO.h"
 
 #include <memory>
 #include <optional>

@@ -2,10 +2,10 @@
 
 #include "career/PlayerCareer.h"
 #include "economy/MultiplayerRoomType.h"
-#include "play/IStage.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
-#include "play/StageChallenge.h"
+#include "play/stages/IStage.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/StageChallenge.h"
 
 #include <memory>
 #include <string>

@@ -14,7 +14,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/RateSettings.h"
 #include "records/FindOrMake.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "play/IStage.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchEvents.h"
-#include "play/StageChallenge.h"
+#include "play/stages/IStage.h"
+#include "play/stages/StageChallenge.h"
 
 #include <memory>
 #include <string>

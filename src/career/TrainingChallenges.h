@@ -2,9 +2,9 @@
 
 #include "engine/core/Curve.h"
 #include "foundation/core/AssetSingleton.h"
-#include "play/IStage.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
+#include "play/stages/IStage.h"
+#include "play/stages/PoolChallenges.h"
 
 #include <memory>
 #include <string>

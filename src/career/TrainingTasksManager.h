@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/core/Singleton.h"
-#include "play/StageChallenge.h"
+#include "play/stages/StageChallenge.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <string>

@@ -3,8 +3,8 @@
 #include "career/PlayerCareer.h"
 #include "engine/core/Ref.h"
 #include "engine/data/DataAsset.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
+#include "play/stages/PoolChallenges.h"
 
 #include <functional>
 #include <memory>

@@ -10,7 +10,7 @@
 #include "engine/data/DataAsset.h"
 #include "engine/text/Dates.h"
 #include "foundation/localisation/L10NString.h"
-#include "records/models/CollectableItemsModel.h"
+#include "records/models/goods/CollectableItemsModel.h"
 
 #include <algorithm>
 #include <functional>

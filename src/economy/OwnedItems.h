@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/records/Kept.h"
-#include "records/models/OwnedItemsDAO.h"
+#include "records/models/goods/OwnedItemsDAO.h"
 
 #include <string>
 

@@ -2,7 +2,7 @@
 
 #include "economy/PlayerInventory.h"
 #include "play/GameRecord.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 
 #include <algorithm>
 

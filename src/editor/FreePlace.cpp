@@ -1,7 +1,7 @@
 #include "editor/FreePlace.h"
 
 #include "base/MathEx.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/LevelPropsDB.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "base/MathEx.h"
 #include "base/Quaternion.h"
 #include "editor/FreePlace.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/LevelPropsDB.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "editor/ChallengeRoomsDB.h"
-#include "play/IStage.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatchEvents.h"
-#include "records/models/LocalStages.h"
+#include "play/stages/IStage.h"
+#include "play/stages/PoolChallenges.h"
+#include "records/models/career/LocalStages.h"
 
 #include <functional>
 #include <memory>

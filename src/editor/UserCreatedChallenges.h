@@ -3,7 +3,7 @@
 #include "editor/ChallengeRoomsDB.h"
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
-#include "records/models/LocalStages.h"
+#include "records/models/career/LocalStages.h"
 
 #include <memory>
 #include <vector>

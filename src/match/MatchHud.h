@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "engine/data/Fields.h"
 #include "play/PoolMatchUI.h"
 

@@ -2,16 +2,16 @@
 #include "engine/core/GameClock.h"
 #include "engine/data/Fields.h"
 #include "match/MatchChoice.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/StageEnergy.h"
 #include "play/display/EnergyControl.h"
 #include "play/display/Moments.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerScoreBoard.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/StageEnergy.h"
 #include "table/TableConfig.h"
 
 // How a match begins: PoolStarter's operations that need more than the contract of play.

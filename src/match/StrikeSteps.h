@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitBallParams.h"
+#include "play/shots/HitBallParams.h"
 
 // The steps in which the world is taken through a shot.
 struct StrikeSteps {

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/core/Completion.h"
-#include "play/EndOfTurnResult.h"
 #include "play/GameRecord.h"
-#include "play/PoolChallenges.h"
-#include "play/ReRackParams.h"
-#include "play/Timer.h"
 #include "play/display/RewindRequest.h"
 #include "play/display/StageProgressControl.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/turns/EndOfTurnResult.h"
+#include "play/turns/ReRackParams.h"
+#include "play/turns/Timer.h"
 #include "players/InitialAim.h"
 #include "rules/framework/TurnGameType.h"
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "engine/data/Fields.h"
 #include "match/actions/ReplayedStroke.h"
 #include "play/DisplayPart.h"
-#include "play/EndOfTurnResult.h"
 #include "play/PoolGameType.h"
 #include "play/display/TrainerPanel.h"
+#include "play/turns/EndOfTurnResult.h"
 
 // Before a challenge is played: the trainer says what it is about and shows how, with the strikes that were
 // recorded for it; then she says what it takes, and the challenge begins.

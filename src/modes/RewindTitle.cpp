@@ -2,11 +2,11 @@
 
 #include "base/Vector3Ex.h"
 #include "foundation/localisation/L10NString.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassifier.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/ShotClassifier.h"
 #include "table/BallTable.h"
 #include "table/PocketDefinition.h"
 

@@ -2,8 +2,8 @@
 
 #include "foundation/core/AssetSingleton.h"
 #include "play/DisplayPart.h"
-#include "play/PoolChallenges.h"
 #include "play/display/TrainerPanel.h"
+#include "play/stages/PoolChallenges.h"
 #include "rules/framework/TurnGameType.h"
 
 // The first lesson: assets/data/TutorialSteps.json.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "play/PoolGameParams.h"
-#include "records/models/Lead.h"
-#include "records/models/RoomIntroMessage.h"
+#include "records/models/career/Lead.h"
+#include "records/models/rooms/RoomIntroMessage.h"
 
 #include <string>
 #include <vector>

@@ -10,7 +10,7 @@
 #include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/ProtoIO.h"
-#include "records/models/MultiplayerStats.h"
+#include "records/models/rooms/MultiplayerStats.h"
 
 #include <algorithm>
 #include <cmath>

@@ -6,7 +6,7 @@
 #include "foundation/requests/ServerAppSettings.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
-#include "records/models/MultiplayerRooms.h"
+#include "records/models/rooms/MultiplayerRooms.h"
 
 #include <algorithm>
 #include <map>

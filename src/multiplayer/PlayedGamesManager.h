@@ -3,7 +3,7 @@
 #include "engine/text/Dates.h"
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
-#include "records/models/MultiplayerStats.h"
+#include "records/models/rooms/MultiplayerStats.h"
 
 #include <string>
 

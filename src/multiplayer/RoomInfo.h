@@ -3,7 +3,7 @@
 #include "base/Color.h"
 #include "economy/LockCondition.h"
 #include "play/PoolGameParams.h"
-#include "records/models/MultiplayerRoomsData.h"
+#include "records/models/rooms/MultiplayerRoomsData.h"
 
 class L10NString;
 class MultiplayerRooms;

@@ -1,7 +1,7 @@
 #include "base/Log.h"
 #include "engine/text/Numbers.h"
 #include "play/GameRecord.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/model/TableShape.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 
 // Every shot of a match, for rewinds, replays, displays and opponents.
 struct GameScore {

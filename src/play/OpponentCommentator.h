@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/ShotClassifier.h"
+#include "play/shots/ShotClassifier.h"
 
 #include <functional>
 #include <limits>

@@ -1,9 +1,9 @@
 #include "play/PlayerBreak.h"
 
-#include "play/HitInfo.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

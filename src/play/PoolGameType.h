@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "play/ChallengeScore.h"
 #include "play/GameScore.h"
+#include "play/stages/ChallengeScore.h"
 
 #include <memory>
 #include <optional>

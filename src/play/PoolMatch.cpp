@@ -6,16 +6,16 @@
 #include "engine/core/SceneObject.h"
 #include "multiplayer/RoomInfo.h"
 #include "physics/PhysicsWorld.h"
-#include "play/EndOfTurnResult.h"
 #include "play/GameRecord.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/StateSerializerBase.h"
 #include "play/display/RewindRequest.h"
 #include "play/display/SnookerSounds.h"
+#include "play/turns/EndOfTurnResult.h"
+#include "play/turns/StateSerializerBase.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "engine/core/Completion.h"
 #include "engine/core/Component.h"
-#include "play/ContinueFromPointOption.h"
-#include "play/HitBallParams.h"
 #include "play/MatchStats.h"
-#include "play/StartTurnParams.h"
+#include "play/shots/HitBallParams.h"
+#include "play/turns/ContinueFromPointOption.h"
+#include "play/turns/StartTurnParams.h"
 
 #include <memory>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 
 #include <optional>
 #include <string>

@@ -4,8 +4,8 @@
 #include "engine/core/Component.h"
 #include "physics/Motion.h"
 #include "play/BallPocketState.h"
-#include "play/HitBallParams.h"
-#include "play/StartTurnParams.h"
+#include "play/shots/HitBallParams.h"
+#include "play/turns/StartTurnParams.h"
 
 class CueAimingBase;
 class CueAnimator;

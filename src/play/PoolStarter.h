@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "play/CueBallRepositionBounds.h"
 #include "play/PoolGameParams.h"
 #include "play/RuleBook.h"
+#include "play/turns/CueBallRepositionBounds.h"
 #include "table/TableConfig.h"
 
 #include <memory>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/EnumNames.h"
-#include "play/CueBallRepositionBounds.h"
 #include "play/PoolBallType.h"
+#include "play/turns/CueBallRepositionBounds.h"
 
 #include <optional>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Quaternion.h"
-#include "cameras/CueAnimatorSettings.h"
+#include "cameras/aiming/CueAnimatorSettings.h"
 #include "engine/core/Component.h"
 #include "players/PlayerVisualState.h"
 #include "table/BallTable.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "play/CueBallRepositionBounds.h"
 #include "play/PoolPlayerBase.h"
+#include "play/turns/CueBallRepositionBounds.h"
 
 #include <optional>
 

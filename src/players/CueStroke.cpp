@@ -1,8 +1,8 @@
 #include "players/CueStroke.h"
 
 #include "cues/PoolCueDefinition.h"
-#include "play/HitBallParams.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitBallParams.h"
 #include "players/CueAnimator.h"
 
 #include <algorithm>

@@ -2,11 +2,11 @@
 
 #include "base/Log.h"
 #include "cues/PoolCueConfig.h"
-#include "play/AimedWay.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/shots/AimedWay.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/PoolBall.h"
 
 DESCRIBED(PoolChallengeBotPlayer)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitBallParams.h"
+#include "play/shots/HitBallParams.h"
 #include "players/CueAnimator.h"
 #include "players/CueStroke.h"
 

@@ -5,8 +5,8 @@
 #include "foundation/records/Kept.h"
 #include "profile/KFactor.h"
 #include "profile/WalletManager.h"
-#include "records/models/CloudSyncData.h"
 #include "records/models/PlayerModel.h"
+#include "records/models/server/CloudSyncData.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Bytes.h"
-#include "play/HitBallParams.h"
+#include "play/shots/HitBallParams.h"
 
 #include <optional>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 #include "foundation/core/Singleton.h"
-#include "records/models/CareerScoreDAO.h"
-#include "records/models/FriendsProfiles.h"
+#include "records/models/career/CareerScoreDAO.h"
+#include "records/models/server/FriendsProfiles.h"
 
 #include <memory>
 #include <string>

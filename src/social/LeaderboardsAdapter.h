@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/localisation/L10NString.h"
-#include "records/models/Lead.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/Lead.h"
+#include "records/models/career/UserChallengeDetails.h"
 
 #include <memory>
 #include <optional>

@@ -4,7 +4,7 @@
 #include "engine/data/DataAsset.h"
 #include "foundation/core/BehaviourSingleton.h"
 #include "foundation/records/Kept.h"
-#include "records/models/InAppAdsModel.h"
+#include "records/models/goods/InAppAdsModel.h"
 
 #include <memory>
 #include <optional>

@@ -3,7 +3,7 @@
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
-#include "records/models/InAppPromotionDB.h"
+#include "records/models/goods/InAppPromotionDB.h"
 #include "store/InAppPurchase.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "play/PoolChallenges.h"
 #include "play/PoolGameParams.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/MenuCamera.h"
 
 class PoolBall;

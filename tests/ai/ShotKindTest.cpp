@@ -1,5 +1,5 @@
 #include "ai/SearchTable.h"
-#include "play/ShotClassificationParametersDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 
 #include <set>
 
@@ -91,13 +91,13 @@ TEST_F(ShotKinds, AreFoundInRealStrikes) {
 TEST_F(ShotKinds, SayWhatIsLeft) {
     table.Lay(RulesName::NineBallRules, {{0, {}}});
     const Vector3 corner{1.25f, 0, 0.62f}, white = corner - Vector3{0.5f, 0, 0.5f},
-                  one = corner - Vector3{0.2f, 0, 0.2f};
+                                           one = corner - Vector3{0.2f, 0, 0.2f};
     const auto pot = [&](std::vector<Laid> rest) {
         rest.insert(rest.end(), {{0, white}, {1, one}});
         return Pot(1, rest, corner - white, 0.2f, RulesName::NineBallRules);
     };
-    Expect(pot({{9, {1.18f, 0, -0.5f}}}), {EasyFinalBall}, {DifficultFinalBall, SelfSnookered, NoPottableBalls},
-           "a nine at the pocket");
+    Expect(pot({{9, {1.18f, 0, -0.5f}}}), {EasyFinalBall},
+           {DifficultFinalBall, SelfSnookered, NoPottableBalls}, "a nine at the pocket");
     Expect(pot({{2, {1.1f, 0, -0.5f}}, {9, {}}}), {}, {EasyFinalBall, DifficultFinalBall, SelfSnookered},
            "a two before the nine");
 }

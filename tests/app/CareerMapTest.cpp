@@ -9,7 +9,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/RequestCache.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/CueStars.h"

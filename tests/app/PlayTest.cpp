@@ -7,7 +7,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/StartTurnParams.h"
+#include "play/turns/StartTurnParams.h"
 #include "players/OverPocketNominationManager.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/pockets/PocketMark.h"

@@ -1,9 +1,9 @@
 #include "backend/TestBackend.h"
 
 #include "engine/text/Numbers.h"
-#include "records/models/Challenge.h"
-#include "records/models/ServerMessages.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/Challenge.h"
+#include "records/models/career/UserChallengeDetails.h"
+#include "records/models/server/ServerMessages.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "backend/Ladder.h"
 #include "backend/TestBackend.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/server/ServerMessages.h"
 
 using namespace ProtoModels;
 

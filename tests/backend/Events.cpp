@@ -3,9 +3,9 @@
 #include "backend/TestBackend.h"
 
 #include "engine/text/Numbers.h"
-#include "records/models/OnlineEvent.h"
-#include "records/models/ServerMessages.h"
-#include "records/models/StageDefinition.h"
+#include "records/models/career/StageDefinition.h"
+#include "records/models/server/OnlineEvent.h"
+#include "records/models/server/ServerMessages.h"
 
 #include <algorithm>
 
@@ -49,8 +49,9 @@ std::shared_ptr<OnlineEvent> SampleEvent(const std::string& id, const std::strin
     };
     add("challenge", ProtoIO::SerializeToByte64(BallsToClear(name, balls, arena)));
     add("stage", ProtoIO::SerializeToByte64(stage));
-    for (const auto& [title, words] : {std::pair("Everybody watches", "The best twenty leave their shots for all to see."),
-                                       std::pair("As often as you like", "Only your best try counts.")}) {
+    for (const auto& [title, words] :
+         {std::pair("Everybody watches", "The best twenty leave their shots for all to see."),
+          std::pair("As often as you like", "Only your best try counts.")}) {
         auto& panel = event->panel.AddNew();
         panel.title = title;
         panel.main = words;

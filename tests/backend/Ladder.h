@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/models/Lead.h"
+#include "records/models/career/Lead.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "backend/TestBackend.h"
 
 #include "engine/text/Dates.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/server/ServerMessages.h"
 
 using namespace ProtoModels;
 using Gift = ServerMessages::KoruServerMessage;

@@ -1,11 +1,11 @@
 #include "backend/TestBackend.h"
 
 #include "base/Guid.h"
-#include "records/models/CloudSyncData.h"
-#include "records/models/FriendsProfiles.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/Positions.h"
-#include "records/models/RequestCache.h"
+#include "records/models/match/Positions.h"
+#include "records/models/server/CloudSyncData.h"
+#include "records/models/server/FriendsProfiles.h"
+#include "records/models/server/RequestCache.h"
 
 using namespace ProtoModels;
 using CloudFile = CloudSyncData::CloudSyncFile;

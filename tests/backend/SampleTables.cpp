@@ -1,7 +1,7 @@
 #include "backend/SampleTables.h"
 
 #include "backend/TestBackend.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/UserChallengeDetails.h"
 
 using namespace ProtoModels;
 
@@ -52,10 +52,11 @@ void TestBackend::AddSamples() {
         const char *title, *maker, *country;
         int balls, arena, likes, players, difficulty;
     };
-    constexpr Sample samples[] = {{"Harbour lights", "Maren", "norway", 4, 2, 41, 230, 2},
-                                  {"The night tram leaves without you", "Tomasz", "poland", 7, 5, 128, 1904, 4},
-                                  {"Soup", "Aoife", "ireland", 3, 1, 3, 12, 1},
-                                  {"One more, then home", "Kenji", "japan", 6, 7, 77, 640, 5}};
+    constexpr Sample samples[] = {
+        {"Harbour lights", "Maren", "norway", 4, 2, 41, 230, 2},
+        {"The night tram leaves without you", "Tomasz", "poland", 7, 5, 128, 1904, 4},
+        {"Soup", "Aoife", "ireland", 3, 1, 3, 12, 1},
+        {"One more, then home", "Kenji", "japan", 6, 7, 77, 640, 5}};
     const std::lock_guard lock(mutex);
     if (!store.All("challenge").empty()) return;
     for (const Sample& sample : samples) {
@@ -75,7 +76,8 @@ void TestBackend::AddSamples() {
         body.max_challenge_score = sample.balls;
         body.max_leaderboard_entries = 50;
         body.challengefile_url = Address() + "files/challenge/" + id;
-        store.Put("file", "challenge/" + id, ProtoIO::SerializeToByte64(BallsToClear(sample.title, sample.balls, sample.arena)));
+        store.Put("file", "challenge/" + id,
+                  ProtoIO::SerializeToByte64(BallsToClear(sample.title, sample.balls, sample.arena)));
         for (int place = 0; place < std::min(sample.balls, 4); place++) {
             auto& entry = body.leaderboards.AddNew();
             entry.player_id = std::to_string(place + 1);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/models/Challenge.h"
+#include "records/models/career/Challenge.h"
 
 #include <string>
 

@@ -1,5 +1,5 @@
 #include "cameras/CameraBehavioursDB.h"
-#include "cameras/MenuCameraController.h"
+#include "cameras/menus/MenuCameraController.h"
 #include "players/PersonAtTable.h"
 
 namespace {

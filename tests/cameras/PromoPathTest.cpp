@@ -1,4 +1,4 @@
-#include "cameras/PromoPath.h"
+#include "cameras/menus/PromoPath.h"
 
 #include "engine/TestGame.h"
 #include "engine/render/Camera.h"

@@ -1,6 +1,6 @@
 #include "base/Vector3Ex.h"
-#include "cameras/CameraPlan.h"
 #include "cameras/TestShots.h"
+#include "cameras/shots/CameraPlan.h"
 
 #include "physics/PhysicsWorld.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cameras/CameraBehavioursDB.h"
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "engine/render/Camera.h"
 #include "play/PoolMatchUI.h"
 #include "play/TestMatch.h"

@@ -1,7 +1,7 @@
 #include "aiming/StrikeMotion.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "players/PersonAtTable.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "foundation/core/RecordFolder.h"
 #include "play/TestMatch.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 
 #include <gtest/gtest.h>
 

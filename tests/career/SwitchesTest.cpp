@@ -7,7 +7,7 @@
 #include "economy/LockCondition.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 
 #include <gtest/gtest.h>
 

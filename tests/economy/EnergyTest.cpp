@@ -7,7 +7,7 @@
 #include "profile/GameAchievementsConfig.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/ProtoIO.h"
-#include "records/models/OwnedItemsDAO.h"
+#include "records/models/goods/OwnedItemsDAO.h"
 
 #include <gtest/gtest.h>
 

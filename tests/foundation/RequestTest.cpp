@@ -1,7 +1,7 @@
 #include "foundation/FakeServer.h"
 #include "foundation/requests/IdentityRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/server/ServerMessages.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "base/Vector.h"
 #include "engine/data/Fields.h"
 #include "records/ProtoIO.h"
-#include "records/models/Challenge.h"
+#include "records/models/career/Challenge.h"
 
 #include <gtest/gtest.h>
 

@@ -8,7 +8,7 @@
 #include "foundation/math/ScreenPoints.h"
 #include "records/KoruFileIO.h"
 #include "records/ProtoIO.h"
-#include "records/models/ExperimentsData.h"
+#include "records/models/server/ExperimentsData.h"
 
 #include <gtest/gtest.h>
 

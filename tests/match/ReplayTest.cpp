@@ -1,7 +1,7 @@
 #include "match/TestFrame.h"
-#include "play/EndOfTurnResult.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/FwdClicker.h"
+#include "play/turns/EndOfTurnResult.h"
 
 #include <gtest/gtest.h>
 
@@ -35,7 +35,8 @@ protected:
     int timesDone = 0;
 
     void SetUp() override {
-        frame.Start(PoolGameParams::GameRules::Sandbox, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+        frame.Start(PoolGameParams::GameRules::Sandbox,
+                    {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
         button = &frame.GetScene().Make("Button").Add<TestClicker>();
         frame.Match().ui->fwdClicker.Set(button);
     }
@@ -93,7 +94,8 @@ TEST_F(Replay, EndsWithATouchOrWithTheQueue) {
 
 // As in snooker: nothing was recorded, so the shot is played through once more in silence.
 TEST_F(Replay, ShowsAShotThatRolledLive) {
-    frame.Start(PoolGameParams::GameRules::Testing, {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
+    frame.Start(PoolGameParams::GameRules::Testing,
+                {{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}});
     HitInfo& hit = *frame.Game().currentHit;
     ActionManager& queue = frame.GetScene().Make("Queue").Add<ActionManager>();
     hit.stateAtStart.RecordStatesFromMatch(frame.Match());
@@ -137,7 +139,9 @@ TEST_F(Replay, PlaysFinishedShotsOverAndOver) {
         for (int frames = 0; frames < 1200 && frame.Match().IsAnyBallMoving(); frames++)
             frame.Frame();
         const auto board = frame.Board();
-        EXPECT_EQ(std::memcmp(board.data(), ends[static_cast<size_t>(i) % 2].data(), board.size() * sizeof board[0]), 0)
+        EXPECT_EQ(std::memcmp(board.data(), ends[static_cast<size_t>(i) % 2].data(),
+                              board.size() * sizeof board[0]),
+                  0)
             << i;
     }
     EXPECT_EQ(Game().shots, 2); // nobody judges them

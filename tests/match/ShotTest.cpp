@@ -1,4 +1,4 @@
-#include "cameras/TopShotCamera.h"
+#include "cameras/shots/TopShotCamera.h"
 #include "engine/Allocations.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Trail.h"

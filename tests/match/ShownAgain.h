@@ -2,9 +2,9 @@
 
 #include "engine/TestGame.h"
 #include "match/recording/ReplayGameType.h"
-#include "play/HitInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 
 // What went down in each shot of a recording, and what does when it is shown again.

@@ -1,7 +1,7 @@
 #include "match/TestFrame.h"
-#include "play/IStage.h"
 #include "play/MatchRecorder.h"
-#include "play/StageEnergy.h"
+#include "play/stages/IStage.h"
+#include "play/stages/StageEnergy.h"
 
 #include <gmock/gmock.h>
 

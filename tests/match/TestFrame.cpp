@@ -2,9 +2,9 @@
 
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
-#include "play/PocketContact.h"
 #include "play/PoolMatchUI.h"
-#include "play/ShownShot.h"
+#include "play/shots/PocketContact.h"
+#include "play/shots/ShownShot.h"
 #include "table/PocketPutManager.h"
 
 DESCRIBED(TestSeat)

@@ -7,7 +7,7 @@
 #include "multiplayer/PlayedGamesManager.h"
 #include "multiplayer/ReadableId.h"
 #include "profile/KoruPlayerSettings.h"
-#include "records/models/MultiplayerRooms.h"
+#include "records/models/rooms/MultiplayerRooms.h"
 
 #include "play/GameDoneParams.h"
 #include "play/TestMatch.h"

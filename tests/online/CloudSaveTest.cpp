@@ -12,7 +12,7 @@
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruSnapshotCloudSync.h"
-#include "records/models/EventLog.h"
+#include "records/models/server/EventLog.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/menus/cloud/ResolveConflictDialog.h"
 #include "social/cloud/SnapshotSyncManager.h"

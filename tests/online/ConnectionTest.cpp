@@ -12,7 +12,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "online/ServedGame.h"
-#include "records/models/MultiplayerRooms.h"
+#include "records/models/rooms/MultiplayerRooms.h"
 
 #include <httplib.h>
 #include <openssl/x509.h>

@@ -8,9 +8,9 @@
 #include "foundation/records/SnookerProtoConverter.h"
 #include "match/recording/RecMatch.h"
 #include "online/ServedGame.h"
-#include "play/PoolChallenges.h"
 #include "play/TestMatch.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/WinScreenParams.h"
 
 #include <random>
 

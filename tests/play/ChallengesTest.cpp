@@ -1,5 +1,5 @@
 #include "engine/TestGame.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/model/TableShape.h"
 
 #include <gmock/gmock.h>

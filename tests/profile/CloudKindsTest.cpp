@@ -7,7 +7,7 @@
 #include "profile/cloud/KoruWhisperSyncFileIOSync.h"
 #include "profile/cloud/Merges.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/OwnedItemsDAO.h"
+#include "records/models/goods/OwnedItemsDAO.h"
 
 #include <gtest/gtest.h>
 

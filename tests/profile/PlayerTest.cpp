@@ -7,8 +7,8 @@
 #include "profile/ProfileData.h"
 #include "records/Hex.h"
 #include "records/KoruFileIO.h"
-#include "records/models/FriendsProfiles.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/FriendsProfiles.h"
+#include "records/models/server/RequestCache.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

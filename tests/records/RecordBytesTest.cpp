@@ -2,15 +2,15 @@
 #include "records/Hex.h"
 #include "records/ProtoSerializer.h"
 #include "records/RecordTable.h"
-#include "records/models/ANNComitee.h"
-#include "records/models/Challenge.h"
-#include "records/models/CloudSyncData.h"
 #include "records/models/LegacyRecords.h"
 #include "records/models/PlayerModel.h"
-#include "records/models/PoolGameState.h"
-#include "records/models/RecMatch.h"
-#include "records/models/ServerMessages.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/Challenge.h"
+#include "records/models/career/UserChallengeDetails.h"
+#include "records/models/match/ANNComitee.h"
+#include "records/models/match/PoolGameState.h"
+#include "records/models/match/RecMatch.h"
+#include "records/models/server/CloudSyncData.h"
+#include "records/models/server/ServerMessages.h"
 
 #include <cmath>
 #include <gmock/gmock.h>

@@ -3,8 +3,8 @@
 #include "records/Hex.h"
 #include "records/KoruFileIO.h"
 #include "records/SaveQueue.h"
-#include "records/models/OwnedItemsDAO.h"
 #include "records/models/PlayerModel.h"
+#include "records/models/goods/OwnedItemsDAO.h"
 
 #include <algorithm>
 #include <csignal>

@@ -5,7 +5,7 @@
 #include "match/OfferedGames.h"
 #include "match/states/PoolMatchStateSerialized.h"
 #include "play/PoolMatchUI.h"
-#include "play/StateSerializerBase.h"
+#include "play/turns/StateSerializerBase.h"
 #include "rules/HandedShots.h"
 #include "rules/StraightShooter.h"
 #include "rules/states/PoolGameState.h"

@@ -1,4 +1,4 @@
-#include "play/ReRackParams.h"
+#include "play/turns/ReRackParams.h"
 #include "rules/HandedShots.h"
 #include "rules/framework/StraighPoolReRackingRule.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "base/Random.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "rules/framework/TableStateCheck.h"
 #include "table/PoolBall.h"
 

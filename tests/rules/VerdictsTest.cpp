@@ -5,7 +5,7 @@
 #include "match/OfferedGames.h"
 #include "match/actions/ShotPresimulation.h"
 #include "play/PoolPlayerBase.h"
-#include "play/SimResult.h"
+#include "play/shots/SimResult.h"
 #include "rules/HandedShots.h"
 #include "rules/framework/Judge.h"
 

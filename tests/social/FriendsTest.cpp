@@ -1,6 +1,6 @@
 #include "foundation/FakeServer.h"
 #include "profile/KoruPlayerSettings.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/RequestCache.h"
 #include "social/FriendProfilesManager.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
-#include "play/CollisionEvent.h"
+#include "play/shots/CollisionEvent.h"
 #include "table/BallMarkersOptimal.h"
 #include "table/BallPathDisplay.h"
 #include "table/PoolBallEffects.h"

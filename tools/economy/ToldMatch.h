@@ -1,8 +1,8 @@
 #pragma once
 
-#include "play/ChallengeScore.h"
 #include "play/PoolGameParams.h"
-#include "play/StageChallenge.h"
+#include "play/stages/ChallengeScore.h"
+#include "play/stages/StageChallenge.h"
 
 #include <memory>
 

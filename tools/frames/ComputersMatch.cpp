@@ -1,7 +1,7 @@
 #include "frames/ComputersMatch.h"
 
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
+#include "play/shots/HitInfo.h"
 
 DESCRIBED(ComputersMatch)
 DESCRIBED(WrittenComputersMatch)

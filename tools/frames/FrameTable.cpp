@@ -11,7 +11,7 @@
 #include "match/MatchChoice.h"
 #include "play/GameRecord.h"
 #include "play/PoolStarter.h"
-#include "play/StateSerializerBase.h"
+#include "play/turns/StateSerializerBase.h"
 #include "table/PoolBall.h"
 
 #include <stdexcept>

@@ -6,7 +6,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"

@@ -4,7 +4,7 @@
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueProperties.h"
 #include "play/PoolPlayerBase.h"
-#include "play/ShotClassificationParametersDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "rules/framework/TableStateCheck.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"

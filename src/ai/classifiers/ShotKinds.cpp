@@ -3,7 +3,7 @@
 #include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassificationParametersDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

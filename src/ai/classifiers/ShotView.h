@@ -1,8 +1,8 @@
 #pragma once
 
-#include "play/HitInfo.h"
 #include "play/PoolMatch.h"
-#include "play/ShotClassifier.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/ShotClassifier.h"
 #include "table/TableConfig.h"
 
 #include <optional>

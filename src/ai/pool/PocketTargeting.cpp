@@ -2,9 +2,9 @@
 
 #include "ai/pool/PoolAIPlayer.h"
 #include "base/Vector3Ex.h"
-#include "play/HitInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "rules/framework/TableStateCheck.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"

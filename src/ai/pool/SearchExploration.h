@@ -3,8 +3,8 @@
 #include "ai/PracticeTable.h"
 #include "ai/pool/SimRequest.h"
 #include "engine/core/Routine.h"
-#include "play/HitInfo.h"
-#include "play/SimResult.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/SimResult.h"
 #include "rules/framework/TableStateCheck.h"
 
 #include <functional>

@@ -3,7 +3,7 @@
 #include "ai/ThinkingParameters.h"
 #include "ai/pool/SearchDefinition.h"
 #include "ai/pool/SimRequest.h"
-#include "play/SimResult.h"
+#include "play/shots/SimResult.h"
 
 class PoolAIPlayer;
 struct HitInfo;

@@ -7,7 +7,7 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassificationParametersDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

@@ -3,7 +3,7 @@
 #include "ai/PracticeTable.h"
 #include "ai/snooker/PotDifficulty.h"
 #include "engine/core/Routine.h"
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 #include "rules/framework/TableStateCheck.h"
 
 // What came of a strike that was only tried.

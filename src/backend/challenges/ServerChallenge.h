@@ -3,9 +3,9 @@
 #include "backend/challenges/ServerChallenges.h"
 #include "base/Clock.h"
 #include "foundation/requests/ChallengeRequests.h"
-#include "play/IStage.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchEvents.h"
+#include "play/stages/IStage.h"
 #include "social/LeaderboardsAdapter.h"
 
 // One challenge that a player made, and the stage that is played in it.

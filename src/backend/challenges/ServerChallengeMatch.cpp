@@ -5,11 +5,11 @@
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
 #include "match/recording/RecMatch.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/WinScreenParams.h"
 #include "records/FindOrMake.h"
 #include "social/FriendProfilesManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
-#include "records/models/OnlineChallengesDAO.h"
+#include "records/models/server/OnlineChallengesDAO.h"
 
 class ServerChallenge;
 

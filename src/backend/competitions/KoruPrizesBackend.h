@@ -3,7 +3,7 @@
 #include "foundation/core/BehaviourSingleton.h"
 #include "foundation/records/Kept.h"
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/Lead.h"
+#include "records/models/career/Lead.h"
 #include "social/LeaderboardsAdapter.h"
 
 // Prizes of the weekly competition, from its end to the player's wallet. They are kept on this device before

@@ -3,11 +3,11 @@
 #include "career/StageParams.h"
 #include "foundation/analytics/Analytics.h"
 #include "match/recording/RecMatch.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/WinScreenParams.h"
 
 // A match of an online event, from its parameters to the score that is sent.
 

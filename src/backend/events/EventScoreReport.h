@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/requests/EventRequests.h"
-#include "play/ChallengeScore.h"
+#include "play/stages/ChallengeScore.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/core/AssetSingleton.h"
-#include "records/models/OnlineEvent.h"
+#include "records/models/server/OnlineEvent.h"
 
 #include <memory>
 #include <string>

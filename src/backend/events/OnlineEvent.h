@@ -3,11 +3,11 @@
 #include "backend/events/EventScoreReport.h"
 #include "backend/events/OnlineEvents.h"
 #include "engine/text/Dates.h"
-#include "play/IStage.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchEvents.h"
-#include "play/StageChallenge.h"
-#include "records/models/StageDefinition.h"
+#include "play/stages/IStage.h"
+#include "play/stages/StageChallenge.h"
+#include "records/models/career/StageDefinition.h"
 
 namespace KoruMatchRec {
 class RecMatch;

@@ -3,7 +3,7 @@
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
 #include "foundation/requests/EventRequests.h"
-#include "records/models/OnlineEvent.h"
+#include "records/models/server/OnlineEvent.h"
 #include "social/LeaderboardsAdapter.h"
 
 class OnlineEvent;

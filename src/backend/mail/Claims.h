@@ -2,7 +2,7 @@
 
 #include "foundation/records/Kept.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/server/ServerMessages.h"
 
 // Presents that the server was asked for and that it has not answered yet. It gives each only once; when its
 // answer is lost on the way, this is how the player still gets what is his.

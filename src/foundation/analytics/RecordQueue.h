@@ -2,7 +2,7 @@
 
 #include "foundation/analytics/CustomEvent.h"
 #include "foundation/records/Kept.h"
-#include "records/models/EventLog.h"
+#include "records/models/server/EventLog.h"
 
 #include <functional>
 #include <memory>

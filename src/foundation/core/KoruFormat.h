@@ -2,7 +2,7 @@
 
 #include "base/Random.h"
 #include "engine/text/Dates.h"
-#include "records/models/Lead.h"
+#include "records/models/career/Lead.h"
 
 #include <cstdint>
 #include <span>

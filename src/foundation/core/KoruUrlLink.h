@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/PerGame.h"
-#include "records/models/Lead.h"
-#include "records/models/OnlineEvent.h"
+#include "records/models/career/Lead.h"
+#include "records/models/server/OnlineEvent.h"
 
 #include <functional>
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Clock.h"
-#include "records/models/ExperimentsData.h"
+#include "records/models/server/ExperimentsData.h"
 
 #include <functional>
 #include <memory>

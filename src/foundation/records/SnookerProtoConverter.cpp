@@ -5,7 +5,7 @@
 #include "base/Range.h"
 #include "records/RecordTable.h"
 #include "records/models/Geometry.h"
-#include "records/models/SpreadDefinition.h"
+#include "records/models/match/SpreadDefinition.h"
 
 #include <algorithm>
 #include <cassert>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/requests/EventRequests.h"
-#include "records/models/Challenge.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/Challenge.h"
+#include "records/models/career/UserChallengeDetails.h"
 
 // Challenges that players make for each other. All go through ExecuteRequestAllInterfacesRequest but the
 // list, which wants ExecuteRequestWithPid.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/CloudSyncData.h"
+#include "records/models/server/CloudSyncData.h"
 
 // The player's files on the server. Send both with ExecuteRequestWithPidAndNonce.
 class CloudSyncRequest : public ProtoRequestPid<ProtoModels::CloudSyncData>, public NonceSetRequest {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/Lead.h"
-#include "records/models/Positions.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/career/Lead.h"
+#include "records/models/match/Positions.h"
+#include "records/models/server/ServerMessages.h"
 
 // The weekly competition. `sR` is the player's displayed rating, `country` the name of his country in lower
 // case.

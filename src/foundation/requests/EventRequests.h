@@ -1,10 +1,10 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/Lead.h"
-#include "records/models/OnlineEvent.h"
-#include "records/models/RecMatch.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/career/Lead.h"
+#include "records/models/match/RecMatch.h"
+#include "records/models/server/OnlineEvent.h"
+#include "records/models/server/ServerMessages.h"
 
 // Online events: a challenge that everybody may play while it runs.
 

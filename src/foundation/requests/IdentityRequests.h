@@ -2,7 +2,7 @@
 
 #include "foundation/requests/ServerRequest.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/RequestCache.h"
 
 // A number that makes one request valid, once. The answer is its text.
 class NonceRequest : public ServerRequest {

@@ -2,7 +2,7 @@
 
 #include "foundation/core/BehaviourSingleton.h"
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/RequestCache.h"
 
 class IdRequest;
 

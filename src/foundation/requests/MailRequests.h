@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/RequestCache.h"
-#include "records/models/ServerMessages.h"
+#include "records/models/server/RequestCache.h"
+#include "records/models/server/ServerMessages.h"
 
 // What other players send: gifts above all. The list stays in memory for ten minutes.
 class KoruServerPlayerMessages : public ProtoRequestPid<ProtoModels::ServerMessages> {

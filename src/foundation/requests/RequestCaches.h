@@ -2,7 +2,7 @@
 
 #include "engine/text/Dates.h"
 #include "foundation/core/Singleton.h"
-#include "records/models/RequestCache.h"
+#include "records/models/server/RequestCache.h"
 
 #include <any>
 #include <map>

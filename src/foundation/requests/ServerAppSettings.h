@@ -2,7 +2,7 @@
 
 #include "foundation/core/BehaviourSingleton.h"
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/Positions.h"
+#include "records/models/match/Positions.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
-#include "records/models/FriendsProfiles.h"
+#include "records/models/server/FriendsProfiles.h"
 
 class PlayerProfileRequest : public ProtoRequestPid<ProtoModels::FBPlayerProfile> {
 public:

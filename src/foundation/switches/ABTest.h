@@ -3,7 +3,7 @@
 #include "base/Random.h"
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/switches/TestCondition.h"
-#include "records/models/ExperimentsData.h"
+#include "records/models/server/ExperimentsData.h"
 
 #include <optional>
 

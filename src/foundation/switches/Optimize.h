@@ -2,7 +2,7 @@
 
 #include "engine/data/DataAsset.h"
 #include "foundation/switches/Experiment.h"
-#include "records/models/ExperimentsData.h"
+#include "records/models/server/ExperimentsData.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 #include "match/actions/AttemptedPot.h"
 
-#include "play/HitInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 
 AttemptedPot::AttemptedPot(const HitInfo& hit, const PoolMatch& match) {

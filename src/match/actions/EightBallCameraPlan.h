@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/CameraPlan.h"
+#include "cameras/shots/CameraPlan.h"
 
 // For a shot that is seen with the player's own eyes: what happened in it tells whether a camera takes over
 // for a while, behind the pocket or above the table. Most shots need none.

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/render/Camera.h"
-#include "play/BoardState.h"
+#include "play/turns/BoardState.h"
 
-// The table while an action moves the balls itself: the match stands still, and seats keep their hands off the
-// view. Given back, the balls lie as they did, and the view is the one that there was.
+// The table while an action moves the balls itself: the match stands still, and seats keep their hands off
+// the view. Given back, the balls lie as they did, and the view is the one that there was.
 class HeldTable {
 public:
     void Take(PoolMatch& taken);

@@ -10,10 +10,10 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/ShotClassificationParametersDB.h"
 #include "play/display/OverPocketDisplay.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerSounds.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "physics/Collision.h"
 #include "physics/KoruBetterList.h"
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 
 class BallMotion;
 class KoruPWorld;

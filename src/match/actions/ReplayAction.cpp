@@ -2,7 +2,6 @@
 
 #include "engine/core/GameClock.h"
 #include "match/recording/TableSituationPreviewCreator.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -11,6 +10,7 @@
 #include "play/display/FwdClicker.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/TransitionAnimations.h"
+#include "play/shots/HitInfo.h"
 #include "table/BallPathDisplay.h"
 #include "table/effects/CollisionParticleManager.h"
 
@@ -55,8 +55,7 @@ void ReplayAction::InitReplay() {
 
 Routine ReplayAction::DoReplay() {
     ui->fwdClicker->Show({[this] { TearDown(); }}, {});
-    const float length =
-        std::max(stroke.secondsTillHit() + Recording().totalTime, stroke.totalSeconds());
+    const float length = std::max(stroke.secondsTillHit() + Recording().totalTime, stroke.totalSeconds());
     float shown = 0; // seconds of the shot
     for (float time = 0; time <= length; time += GameClock::Current().Delta()) {
         const float now = std::max(0.0f, time - stroke.secondsTillHit());

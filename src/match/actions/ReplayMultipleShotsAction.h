@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "match/actions/ReplayedStroke.h"
 #include "play/ActionManager.h"
-#include "play/EndOfTurnResult.h"
+#include "play/turns/EndOfTurnResult.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cameras/CameraPlan.h"
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/CameraPlan.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "engine/core/Completion.h"
 #include "match/actions/HeldTable.h"
 #include "play/ActionManager.h"

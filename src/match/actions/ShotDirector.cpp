@@ -6,13 +6,13 @@
 #include "foundation/switches/KoruTest.h"
 #include "match/actions/SlowMotionChoice.h"
 #include "match/recording/TableSituationPreviewCreator.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/SimResult.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/SimResult.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/DramaticShotCameraManager.h"
-#include "cameras/ShotCameraController.h"
-#include "cameras/TopViewSnookerCamera.h"
+#include "cameras/aiming/TopViewSnookerCamera.h"
+#include "cameras/shots/DramaticShotCameraManager.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "match/actions/EightBallCameraPlan.h"
 #include "play/CameraType.h"
 #include "players/ShotProgression.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "play/BoardState.h"
-#include "play/HitBallParams.h"
-#include "play/SimResult.h"
+#include "play/shots/HitBallParams.h"
+#include "play/shots/SimResult.h"
+#include "play/turns/BoardState.h"
 
 class PoolMatch;
 class PoolPlayerBase;

@@ -3,11 +3,11 @@
 #include "base/Log.h"
 #include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
-#include "play/HitInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/SimResult.h"
+#include "play/shots/HitInfo.h"
+#include "play/shots/SimResult.h"
 #include "table/PocketDefinition.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "match/recording/ChallengePreview.h"
 
 #include "match/actions/RecordedCollisions.h"
-#include "play/PocketContact.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/shots/PocketContact.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/BallTable.h"
 #include "table/MenuSceneController.h"
 #include "table/PocketPutManager.h"

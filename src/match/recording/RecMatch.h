@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/MatchRecorder.h"
-#include "records/models/RecMatch.h"
+#include "records/models/match/RecMatch.h"
 
 #include <memory>
 #include <string>

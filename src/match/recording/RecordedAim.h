@@ -2,7 +2,7 @@
 
 #include "base/MathEx.h"
 #include "base/Quaternion.h"
-#include "records/models/RecMatch.h"
+#include "records/models/match/RecMatch.h"
 
 #include <algorithm>
 

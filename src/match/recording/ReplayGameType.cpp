@@ -13,7 +13,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/ShownShot.h"
+#include "play/shots/ShownShot.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/PoolBall.h"

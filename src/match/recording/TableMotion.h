@@ -1,7 +1,7 @@
 #pragma once
 
 #include "match/recording/BallMotion.h"
-#include "play/HitBallParams.h"
+#include "play/shots/HitBallParams.h"
 
 // The recording of one shot: the strike, and the way of every ball.
 struct TableMotion {

@@ -1,12 +1,12 @@
 #include "match/states/PoolMatchState.h"
 
 #include "base/Log.h"
-#include "play/HitInfo.h"
 #include "play/MatchRecorder.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
-#include "play/StateSerializerBase.h"
+#include "play/shots/HitInfo.h"
+#include "play/turns/StateSerializerBase.h"
 #include "rules/states/SnookerState.h"
 #include "table/world/KoruPWorld.h"
 

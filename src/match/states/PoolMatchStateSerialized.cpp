@@ -1,7 +1,7 @@
 #include "match/states/PoolMatchStateSerialized.h"
 
 #include "play/PoolGameType.h"
-#include "play/StateSerializerBase.h"
+#include "play/turns/StateSerializerBase.h"
 
 DESCRIBED(PoolMatchStateSerialized)
 

@@ -3,7 +3,7 @@
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
 #include "modes/sandbox/DifficultyRecordingDefinitions.h"
-#include "records/models/PlayerSkillDataDB.h"
+#include "records/models/match/PlayerSkillDataDB.h"
 
 struct HitInfo;
 

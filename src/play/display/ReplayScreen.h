@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/PoolBallType.h"
-#include "records/models/Lead.h"
+#include "records/models/career/Lead.h"
 
 #include <functional>
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/IStage.h"
+#include "play/stages/IStage.h"
 
 #include <memory>
 #include <optional>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/models/CloudSyncData.h"
+#include "records/models/server/CloudSyncData.h"
 
 #include <string_view>
 

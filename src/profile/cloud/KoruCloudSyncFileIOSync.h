@@ -4,7 +4,7 @@
 #include "engine/core/Event.h"
 #include "profile/cloud/CloudFileIO.h"
 #include "records/KoruFileIOCloudSync.h"
-#include "records/models/CloudSyncData.h"
+#include "records/models/server/CloudSyncData.h"
 
 #include <memory>
 

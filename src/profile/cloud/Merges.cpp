@@ -4,8 +4,8 @@
 #include "profile/cloud/KoruCloudSyncFileIOSync.h"
 #include "records/ProtoIO.h"
 #include "records/models/LegacyRecords.h"
-#include "records/models/OwnedItemsDAO.h"
 #include "records/models/PlayerModel.h"
+#include "records/models/goods/OwnedItemsDAO.h"
 
 using namespace KoruResolveConflict;
 using ProtoModels::PlayerModel;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "records/Record.h"
-#include "records/models/CollectableItemsModel.h"
-#include "records/models/UserChallengeDetails.h"
+#include "records/models/career/UserChallengeDetails.h"
+#include "records/models/goods/CollectableItemsModel.h"
 
 // Records without a feature of their own. They keep their form, so that files and answers that hold them can
 // still be read and written.

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "records/Record.h"
-#include "records/models/CitiesData.h"
-#include "records/models/CollectableItemsModel.h"
-#include "records/models/ExperimentsData.h"
-#include "records/models/LootCratesModel.h"
-#include "records/models/MultiplayerRoomsData.h"
-#include "records/models/MultiplayerStats.h"
-#include "records/models/PlayerCards.h"
 #include "records/models/PlayerTrainingStats.h"
+#include "records/models/career/CitiesData.h"
+#include "records/models/goods/CollectableItemsModel.h"
+#include "records/models/goods/LootCratesModel.h"
+#include "records/models/goods/PlayerCards.h"
+#include "records/models/rooms/MultiplayerRoomsData.h"
+#include "records/models/rooms/MultiplayerStats.h"
+#include "records/models/server/ExperimentsData.h"
 
 // Times are ticks (base/Clock.h) unless a field says otherwise. Fields that no code reads stay here so that
 // their values survive in the files of players who have them.

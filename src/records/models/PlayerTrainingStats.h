@@ -1,7 +1,7 @@
 #pragma once
 
 #include "records/Record.h"
-#include "records/models/CareerScoreDAO.h"
+#include "records/models/career/CareerScoreDAO.h"
 
 namespace ProtoModels {
 

@@ -4,7 +4,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/ShownShot.h"
+#include "play/shots/ShownShot.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/ShotCameraController.h"
+#include "cameras/shots/ShotCameraController.h"
 #include "rules/framework/TurnGameType.h"
 
 namespace MatchDisplay {

@@ -17,8 +17,6 @@
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/GameRecord.h"
-#include "play/HitInfo.h"
-#include "play/IStage.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -27,6 +25,8 @@
 #include "play/PoolStarter.h"
 #include "play/display/InGameAchievementsMenu.h"
 #include "play/display/PauseMenuSimple.h"
+#include "play/shots/HitInfo.h"
+#include "play/stages/IStage.h"
 
 #include <algorithm>
 

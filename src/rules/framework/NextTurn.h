@@ -1,7 +1,7 @@
 #pragma once
 
-#include "play/ContinueFromPointOption.h"
-#include "play/CueBallRepositionBounds.h"
+#include "play/turns/ContinueFromPointOption.h"
+#include "play/turns/CueBallRepositionBounds.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 
 // What all rules ask about a shot. The match's cue ball counts here, even when another ball was struck.
 namespace ShotFacts {

@@ -4,7 +4,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/ReRackParams.h"
+#include "play/turns/ReRackParams.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
 #include "table/PoolBall.h"

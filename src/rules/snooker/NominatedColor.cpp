@@ -1,6 +1,6 @@
 #include "rules/snooker/NominatedColor.h"
 
-#include "play/HitInfo.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>

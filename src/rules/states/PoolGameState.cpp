@@ -2,11 +2,11 @@
 
 #include "base/Guid.h"
 #include "base/Vector3Ex.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "records/ProtoIO.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/states/RecordVectors.h"

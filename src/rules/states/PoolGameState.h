@@ -1,10 +1,10 @@
 #pragma once
 
-#include "play/HitBallParams.h"
 #include "play/KoruISerializableObject.h"
 #include "play/PoolBallType.h"
-#include "play/StartTurnParams.h"
-#include "records/models/PoolGameState.h"
+#include "play/shots/HitBallParams.h"
+#include "play/turns/StartTurnParams.h"
+#include "records/models/match/PoolGameState.h"
 
 #include <memory>
 #include <optional>

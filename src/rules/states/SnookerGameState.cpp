@@ -1,11 +1,11 @@
 #include "rules/states/SnookerGameState.h"
 
-#include "play/AimedWay.h"
-#include "play/ContinueFromPointOption.h"
 #include "play/PlayerBreak.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/shots/AimedWay.h"
+#include "play/turns/ContinueFromPointOption.h"
 #include "records/ProtoIO.h"
 #include "rules/states/RecordVectors.h"
 #include "table/PoolBall.h"

@@ -1,11 +1,11 @@
 #include "rules/states/SnookerState.h"
 
 #include "base/Log.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "records/ProtoIO.h"
 #include "rules/snooker/SnookerTableGameType.h"
 #include "rules/states/PoolGameState.h"

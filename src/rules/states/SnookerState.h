@@ -1,7 +1,7 @@
 #pragma once
 
 #include "play/KoruISerializableObject.h"
-#include "records/models/SnookerState.h"
+#include "records/models/match/SnookerState.h"
 
 #include <memory>
 

@@ -5,7 +5,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/StateSerializerBase.h"
+#include "play/turns/StateSerializerBase.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/states/PoolGameState.h"
 #include "table/PoolBall.h"

@@ -7,7 +7,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/GameRecord.h"
-#include "play/StageEnergy.h"
+#include "play/stages/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/StageGoals.h"

@@ -5,7 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "screens/cues/SwitchCueOnCueDetails.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UISounds.h"

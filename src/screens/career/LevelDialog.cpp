@@ -7,7 +7,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
-#include "play/StageEnergy.h"
+#include "play/stages/StageEnergy.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
 #include "screens/match/PoolGameScreen.h"

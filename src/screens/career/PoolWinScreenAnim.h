@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 
 #include <vector>
 

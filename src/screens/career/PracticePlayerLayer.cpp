@@ -5,7 +5,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
-#include "play/StageEnergy.h"
+#include "play/stages/StageEnergy.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "table/MenuSceneController.h"

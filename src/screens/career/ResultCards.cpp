@@ -2,7 +2,7 @@
 
 #include "career/CareerLeaderboard.h"
 #include "engine/widgets/SpriteEmitter.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CueShardsWonDialog.h"
 #include "screens/career/StageLeaderboard.h"

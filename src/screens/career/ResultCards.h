@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "screens/career/ResultPart.h"
 #include "screens/career/StageGoals.h"
 

@@ -6,7 +6,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
-#include "play/StageEnergy.h"
+#include "play/stages/StageEnergy.h"
 #include "screens/career/CareerLine.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"

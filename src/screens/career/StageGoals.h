@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
-#include "play/StageChallenge.h"
+#include "play/stages/StageChallenge.h"
 #include "ui/widgets/UIElementPool.h"
 
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
-#include "play/CareerSelector.h"
+#include "play/stages/CareerSelector.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/cues/ConfigureCueScreen.h"
 #include "screens/cues/CueOfferScreen.h"

@@ -2,7 +2,7 @@
 
 #include "editor/FreePlace.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/LevelPropsDB.h"
 #include "ui/tools/UITools.h"
 

@@ -4,7 +4,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/PerGame.h"
 #include "engine/data/Fields.h"
-#include "play/StageEnergy.h"
+#include "play/stages/StageEnergy.h"
 
 #include <string>
 

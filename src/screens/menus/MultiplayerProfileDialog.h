@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/models/MultiplayerStats.h"
+#include "records/models/rooms/MultiplayerStats.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/style/UIStyledItem.h"
 #include "ui/widgets/UIElementPool.h"

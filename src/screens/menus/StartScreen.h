@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "play/Rules.h"
-#include "records/models/LastGame.h"
+#include "records/models/match/LastGame.h"
 #include "ui/navigation/UILayer.h"
 
 #include <memory>

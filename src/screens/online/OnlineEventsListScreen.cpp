@@ -7,7 +7,7 @@
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/PageRow.h"

@@ -3,7 +3,7 @@
 #include "backend/challenges/ServerChallenge.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/core/Operations.h"
-#include "play/WinScreenParams.h"
+#include "play/stages/WinScreenParams.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -74,7 +74,8 @@ void OnlineEventsSendingScoreDialog::ShowChallenge() {
                               : serverChallenge->leaderboard();
     const auto player = board.player();
     ShowState("score results!",
-              !wasSent ? L10N("Great Break! You alredy have a higher score in the leaderboard, your highest score is taken!")
+              !wasSent ? L10N("Great Break! You alredy have a higher score in the leaderboard, your highest "
+                              "score is taken!")
               : player ? Loc::Format("Great Score! Your rank {0:ordinal_number} place on the leaderboard!",
                                      Loc::GetOrdinalNumber(player->leaderboardIndex + 1))
                        : Loc::Empty(),

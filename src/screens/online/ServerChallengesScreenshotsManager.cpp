@@ -4,8 +4,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolStarter.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/ArenaCustomization.h"
 #include "table/MenuSceneController.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "foundation/core/AssetSingleton.h"
-#include "records/models/FriendsProfiles.h"
+#include "records/models/server/FriendsProfiles.h"
 #include "ui/widgets/UIElementPool.h"
 
 #include <memory>

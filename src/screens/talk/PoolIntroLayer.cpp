@@ -1,6 +1,6 @@
 #include "screens/talk/PoolIntroLayer.h"
 
-#include "cameras/PromoPath.h"
+#include "cameras/menus/PromoPath.h"
 #include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
 #include "engine/render/Camera.h"

@@ -6,11 +6,11 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 

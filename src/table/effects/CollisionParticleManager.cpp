@@ -1,7 +1,7 @@
 #include "table/effects/CollisionParticleManager.h"
 
 #include "engine/data/Copy.h"
-#include "play/CollisionEvent.h"
+#include "play/shots/CollisionEvent.h"
 
 DESCRIBED(CollisionParticleManager)
 

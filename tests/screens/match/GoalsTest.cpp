@@ -1,6 +1,6 @@
 // What a player reads of his goals during a match.
 
-#include "play/StageChallenge.h"
+#include "play/stages/StageChallenge.h"
 #include "screens/match/TestPieces.h"
 #include "screens/match/goals/InGameAchievementsMenu.h"
 

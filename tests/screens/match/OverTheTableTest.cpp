@@ -8,7 +8,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/SimResult.h"
+#include "play/shots/SimResult.h"
 #include "players/CueAnimator.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"

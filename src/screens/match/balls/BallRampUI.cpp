@@ -4,10 +4,10 @@
 #include "base/Vector3Ex.h"
 #include "engine/core/GameClock.h"
 #include "engine/render/MeshRenderer.h"
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
 

@@ -1,10 +1,10 @@
 #include "screens/match/balls/InGamePottedBallsDisplay.h"
 
-#include "play/HitInfo.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/shots/HitInfo.h"
 #include "screens/match/balls/UIPoolBall.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"

@@ -2,8 +2,8 @@
 
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
-#include "play/IStage.h"
 #include "play/PoolGameParams.h"
+#include "play/stages/IStage.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/tools/UITools.h"
 

@@ -3,9 +3,9 @@
 #include "engine/core/Scene.h"
 #include "foundation/core/KoruFormat.h"
 #include "play/GameRecord.h"
-#include "play/PoolChallenges.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/stages/PoolChallenges.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "ui/tools/UITools.h"
 

@@ -1,7 +1,7 @@
 #include "screens/match/boards/StarBar.h"
 
 #include "base/MathEx.h"
-#include "play/PoolChallenges.h"
+#include "play/stages/PoolChallenges.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>

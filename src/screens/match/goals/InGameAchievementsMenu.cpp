@@ -1,6 +1,6 @@
 #include "screens/match/goals/InGameAchievementsMenu.h"
 
-#include "play/StageChallenge.h"
+#include "play/stages/StageChallenge.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"

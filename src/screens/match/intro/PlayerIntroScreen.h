@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/IntroCameras.h"
+#include "cameras/menus/IntroCameras.h"
 #include "play/display/PlayerIntroScreen.h"
 #include "ui/animation/UIAnimationElement.h"
 

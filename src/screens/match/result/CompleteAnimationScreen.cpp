@@ -1,6 +1,6 @@
 #include "screens/match/result/CompleteAnimationScreen.h"
 
-#include "cameras/IntroCameras.h"
+#include "cameras/menus/IntroCameras.h"
 #include "engine/core/Operations.h"
 #include "engine/data/Copy.h"
 #include "play/PoolMatch.h"

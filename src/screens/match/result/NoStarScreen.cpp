@@ -6,9 +6,9 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
 #include "play/GameRecord.h"
-#include "play/IStage.h"
-#include "play/PoolChallenges.h"
-#include "play/StageEnergy.h"
+#include "play/stages/IStage.h"
+#include "play/stages/PoolChallenges.h"
+#include "play/stages/StageEnergy.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>

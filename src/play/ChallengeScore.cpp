@@ -1,7 +1,0 @@
-#include "play/ChallengeScore.h"
-
-#include "foundation/core/KoruFormat.h"
-
-std::string ChallengeScore::secondsPlayedString() const {
-    return KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(secondsPlayed));
-}

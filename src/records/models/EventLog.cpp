@@ -1,9 +1,0 @@
-#include "records/models/EventLog.h"
-
-#include "records/RecordTable.h"
-
-using namespace ProtoModels;
-
-RECORD(EventLog::Event, FIELD(1, time), FIELD(2, dataJSON));
-RECORD(EventLog, FIELD(1, events), FIELD(2, sessionNum));
-RECORD(AnalyticsDAO);
