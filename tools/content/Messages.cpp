@@ -1,12 +1,11 @@
 #include "content/Messages.h"
 
 #include "engine/data/Fields.h"
-#include "records/ProtoText.h"
+#include "records/RecordRegistry.h"
+#include "records/RecordTable.h"
 
 #include <algorithm>
 #include <cctype>
-#include <map>
-#include <sstream>
 
 namespace {
 
@@ -21,29 +20,24 @@ private:
     int levels = 0, highest = 0;
 };
 
-// The numbers that fields have in the record of that name, as other programs know them.
-std::map<std::string, int, std::less<>> NumbersInRecord(const std::string& name) {
-    std::map<std::string, int, std::less<>> numbers;
-    const std::string text = ProtoText();
-    const size_t at = text.find("message " + name + " {");
-    if (at == std::string::npos) return numbers;
-    std::istringstream lines(text.substr(text.find('\n', at)));
-    int depth = 1; // of the messages inside
-    for (std::string line; depth > 0 && std::getline(lines, line);) {
-        std::istringstream words(line);
-        std::string label, type, field, equals;
-        int number = 0;
-        if (depth == 1 && words >> label >> type >> field >> equals >> number && equals == "=")
-            numbers[field] = number;
-        depth += static_cast<int>(std::ranges::count(line, '{') - std::ranges::count(line, '}'));
-    }
-    return numbers;
+// The record in which other programs know a class of this name, if there is one.
+const RecordTable* RecordOf(std::string_view name) {
+    const std::string end = "." + std::string(name);
+    for (const RecordRegistry::Entry& entry : RecordRegistry::Entries())
+        if (entry.record && entry.name.ends_with(end)) return entry.record;
+    return nullptr;
 }
 
-std::string InCapitals(std::string_view field) {
+const RecordField* Find(const RecordTable* record, std::string_view name) {
+    if (!record) return nullptr;
+    const auto found = std::ranges::find(record->fields, name, &RecordField::name);
+    return found == record->fields.end() ? nullptr : &*found;
+}
+
+std::string MessageFor(std::string_view field) {
     std::string name(field);
     name.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(name.front())));
-    return name;
+    return name == field ? name + "Message" : name;
 }
 
 class Description {
@@ -56,37 +50,46 @@ public:
         std::vector<size_t> levels; // how many fields each base has, the lowest first
         for (const ClassInfo* base = &info; base; base = ClassInfo::Find(base->base))
             levels.insert(levels.begin(), base->Fields(*object).fields.size());
-        AddFields(info.Fields(*object), levels, NumbersInRecord(info.name), "  ");
+        AddFields(info.Fields(*object), levels, RecordOf(info.name), "  ");
         text += "}\n\n";
     }
 
 private:
-    void AddFields(const FieldList& list, const std::vector<size_t>& levels,
-                   const std::map<std::string, int, std::less<>>& known, const std::string& indent) {
+    void AddFields(const FieldList& list, const std::vector<size_t>& levels, const RecordTable* record,
+                   const std::string& indent) {
         ProtoIndex counter;
+        if (record && !record->fields.empty())
+            counter.UseIndex(static_cast<int>(record->fields.back().number));
         size_t level = 0;
         for (size_t i = 0; i < list.fields.size(); i++) {
             for (; level + 1 < levels.size() && i >= levels[level]; level++)
                 if (levels[level] > 0) counter.GoDownOneLevel();
             const Field& field = list.fields[i];
-            const auto number = known.find(field.name);
-            const int used = number == known.end() ? counter.nextIndex() : number->second;
-            AddField(field, used, indent);
-            counter.UseIndex(used);
+            const RecordField* known = Find(record, field.name);
+            const int number = known ? static_cast<int>(known->number) : counter.nextIndex();
+            AddField(field, number, known ? known->record : nullptr, indent);
+            counter.UseIndex(number);
         }
     }
 
-    void AddField(const Field& field, int number, const std::string& indent) {
+    void AddField(const Field& field, int number, const RecordTable* known, const std::string& indent) {
         constexpr size_t deepest = 12; // some records hold others of their own kind
         const bool isList = dynamic_cast<const ListType*>(field.type);
         const auto [type, value] = Inside(field.type, field.value);
         const auto* record = dynamic_cast<const RecordType*>(type);
         std::string name = NameOf(*type);
-        if (record && value && indent.size() < deepest) { // it is known by the name of its field
-            name = InCapitals(field.name);
+        const bool isObject = record && value && (known || indent.size() < deepest);
+        if (isObject || known) { // it is known by the name of its field
+            name = MessageFor(field.name);
             text += indent + "message " + name + " {\n";
-            const FieldList inner = record->Fields(value);
-            AddFields(inner, {inner.fields.size()}, {}, indent + "  ");
+            if (isObject) {
+                const FieldList inner = record->Fields(value);
+                AddFields(inner, {inner.fields.size()}, known, indent + "  ");
+            } else { // a vector, a colour: records hold its numbers
+                for (const RecordField& part : known->fields)
+                    text += indent + "  optional float " + std::string(part.name) + " = " +
+                            std::to_string(part.number) + ";\n";
+            }
             text += indent + "}\n";
         }
         text += indent + (isList ? "repeated " : "optional ") + name + " " + std::string(field.name) + " = " +

@@ -5,6 +5,7 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
+#include "profile/cloud/KoruCloudSyncFileIOSync.h"
 #include "screens/social/MyTeamLayer.h"
 #include "social/FriendProfilesManager.h"
 #include "social/KoruFacebook.h"
@@ -38,6 +39,8 @@ void OnAnswer(ServerRequest& request) {
     FriendProfilesManager::instance()->RefreshFriendProfiles();
     player.profileData().LoadPlayerData();
     if (auto* panel = StartupPanelController::instance()) panel->FinishStartup();
+    if (auto* files = dynamic_cast<KoruCloudSyncFileIOSync*>(&KoruFileIOCloudSync::instance()))
+        files->SyncWithDelay();
     if (sync.syncInProgress()) return;
     sync.Init();
     sync.DoInitialSync(false);
