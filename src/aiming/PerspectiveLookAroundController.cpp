@@ -26,7 +26,6 @@ void PerspectiveLookAroundController::Init(const TableConfig& config, PoolMatchU
     const CameraBehavioursDB* cameras = CameraBehavioursDB::GetInstance(config.cameraBehaviourDBName);
     settings = cameras ? cameras->GetPerspectiveControllerSettings() : nullptr;
     isHeld = false;
-    xOffsetAimSpeed = 0;
 }
 
 void PerspectiveLookAroundController::SetInitial(float angle, float height) {
@@ -48,10 +47,6 @@ void PerspectiveLookAroundController::AdjustAim(float seconds) {
         ui->inputControlWidget ? ui->inputControlWidget->myControlData : InputControl::controlData();
     if (Zoom()) return;
     if (!isHeld) {
-        constexpr float friction = 10; // degrees a second, each second
-        const float speed = MathEx::Max(0.0f, std::fabs(xOffsetAimSpeed) - friction * seconds);
-        xOffsetAimSpeed = std::copysign(speed, xOffsetAimSpeed);
-        currentAngle += xOffsetAimSpeed * seconds;
         if (!input.isTrackedTouchDown()) return;
         const InputControl::Touch finger = input.firstDownTouch();
         isHeld = true;
@@ -93,20 +88,17 @@ void PerspectiveLookAroundController::Drag(Vector3 movement, float seconds) {
     const float factor = Lerp(0.5f, 1.0f, Clamp01(fingerSpeed / fast));
     const Screen& screen = Screen::Current();
     if (std::fabs(movement.x) > std::fabs(movement.y)) {
-        const float turn = factor * movement.x / static_cast<float>(screen.Width()) * 360;
-        xOffsetAimSpeed = turn / MathEx::Max(seconds, 1.0f / 60);
-        currentAngle += turn;
+        currentAngle += factor * movement.x / static_cast<float>(screen.Width()) * 360;
     } else {
         const float raised = yOffset + yOffsetSpeed * movement.y / static_cast<float>(screen.Height());
         yOffset = Clamp(raised, yOffsetRange.min, yOffsetRange.max);
-        xOffsetAimSpeed = 0;
     }
 }
 
 // -- The camera
 
-PerspectiveLookAroundController::CameraParams PerspectiveLookAroundController::GetCameraParams(
-    const LookAroundSettings::ShootCameraSettings& s) const {
+PerspectiveLookAroundController::CameraParams
+PerspectiveLookAroundController::GetCameraParams(const LookAroundSettings::ShootCameraSettings& s) const {
     const BallTable& table = *tableConfig->table;
     const float ballY = tableConfig->ballY();
     const Vector3 back = Quaternion::AngleAxis(smoothAngle, Axis::up) * -Axis::forward;
@@ -115,11 +107,12 @@ PerspectiveLookAroundController::CameraParams PerspectiveLookAroundController::G
     const Vector3 position = OnGround(stand.position, ballY + s.cameraDisplace.y);
     const FloatRange across = table.FindMinMaxIntersectionAlongTheLine(stand.normal, stand.position);
     const Vector3 opposite = OnGround(stand.position + stand.normal * ((across.min + across.max) / 2), ballY);
-    const Vector3 seen = Lerp(Vector3{0, ballY, 0}, opposite, Clamp01(s.normalViewInfluence)) +
-                         Axis::up * s.viewDisplace.y;
+    const Vector3 seen =
+        Lerp(Vector3{0, ballY, 0}, opposite, Clamp01(s.normalViewInfluence)) + Axis::up * s.viewDisplace.y;
     const Vector3 ahead =
         Quaternion::AngleAxis(lookOffset.x * settings->xAngle, Axis::up) * OnGround(seen - position);
-    const Vector3 target{position.x + ahead.x, seen.y + lookOffset.y * settings->yHeight, position.z + ahead.z};
+    const Vector3 target{position.x + ahead.x, seen.y + lookOffset.y * settings->yHeight,
+                         position.z + ahead.z};
     return {position, Quaternion::LookRotation(target - position), s.fov};
 }
 
@@ -129,10 +122,9 @@ void PerspectiveLookAroundController::SetCameraTransform(float seconds) {
     smoothAngle = Lerp(smoothAngle, currentAngle, Clamp01(seconds * angleSpeed));
     smoothYOffset = Lerp(smoothYOffset, yOffset, Clamp01(seconds * heightSpeed));
     const bool isHigh = smoothYOffset > 1;
-    const CameraParams view =
-        CameraParams::Lerp(GetCameraParams(isHigh ? settings->look2 : settings->look1),
-                           GetCameraParams(isHigh ? settings->look3 : settings->look2),
-                           isHigh ? smoothYOffset - 1 : smoothYOffset);
+    const CameraParams view = CameraParams::Lerp(GetCameraParams(isHigh ? settings->look2 : settings->look1),
+                                                 GetCameraParams(isHigh ? settings->look3 : settings->look2),
+                                                 isHigh ? smoothYOffset - 1 : smoothYOffset);
     Camera& camera = *ui->perspectiveCamera;
     camera.GetTransform().SetPose(view.position, view.rotation);
     camera.view.isOrthographic = false;

@@ -45,9 +45,8 @@ private:
     int touchId = -1;
     bool isHeld = false;
     Vector3 lastTouch;
-    float fingerDistance = 0;  // of two
-    float fingerSpeed = 0;     // pixels a second, in the mean
-    float xOffsetAimSpeed = 0; // degrees a second, after a drag
+    float fingerDistance = 0; // of two
+    float fingerSpeed = 0;    // pixels a second, in the mean
     Vector3 lookOffset;
     float smoothAngle = 0, smoothYOffset = 0;
 };

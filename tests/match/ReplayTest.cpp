@@ -121,32 +121,41 @@ TEST_F(Replay, ShowsAShotThatRolledLive) {
     EXPECT_EQ(frame.Game().story.size(), told); // the game hears nothing of it
 }
 
+// Frozen balls and bombs do again what they did.
 TEST_F(Replay, PlaysFinishedShotsOverAndOver) {
-    std::vector<EndOfTurnResult> shots;
-    std::vector<std::vector<KoruPhysics::Transform>> ends;
-    for (const Vector3 velocity : {Vector3{0.8f, 0, 0}, Vector3{0, 0, 2}}) {
-        shots.push_back({frame.Match().GetActivePlayer()->playerTag, StrikeAlong(velocity), {}});
-        shots.back().stateAtStart.RecordStatesFromMatch(frame.Match());
-        shots.back().hitParams.cueBallPosition = frame.Match().cueBall->body().currentTransform.position;
-        frame.Active().Strike(StrikeAlong(velocity));
-        ASSERT_TRUE(frame.PlayShot(60));
-        ends.push_back(frame.Board());
+    const std::vector<LaidBall> racks[] = {{{Type::CueBall, {0, 0, 0}}, {Type::PoolBall3, {0, 0, 0.4f}}},
+                                           {{Type::CueBall, {0, 0, 0}},
+                                            {Type::FrozenBall, {0.5f, 0, 0}},
+                                            {Type::BombBall, {0, 0, 0.4f}},
+                                            {Type::PoolBall3, {0.1f, 0, 0.5f}}}};
+    for (const auto& rack : racks) {
+        frame.Start(PoolGameParams::GameRules::Sandbox, rack);
+        std::vector<EndOfTurnResult> shots;
+        std::vector<std::vector<KoruPhysics::Transform>> ends;
+        for (const Vector3 velocity : {Vector3{0.8f, 0, 0}, Vector3{0, 0, 2}}) {
+            shots.push_back({frame.Match().GetActivePlayer()->playerTag, StrikeAlong(velocity), {}});
+            shots.back().stateAtStart.RecordStatesFromMatch(frame.Match());
+            shots.back().hitParams.cueBallPosition = frame.Match().cueBall->body().currentTransform.position;
+            frame.Active().Strike(StrikeAlong(velocity));
+            ASSERT_TRUE(frame.PlayShot(60));
+            ends.push_back(frame.Board());
+        }
+        frame.Match().ReplayShots(*Game().actions, shots);
+        for (int i = 0; i < 5; i++) {
+            for (int frames = 0; frames < 300 && !frame.Match().IsAnyBallMoving(); frames++)
+                frame.Frame();
+            for (int frames = 0; frames < 1200 && frame.Match().IsAnyBallMoving(); frames++)
+                frame.Frame();
+            const auto board = frame.Board();
+            EXPECT_EQ(std::memcmp(board.data(), ends[static_cast<size_t>(i) % 2].data(),
+                                  board.size() * sizeof board[0]),
+                      0)
+                << rack.size() << " balls, shot " << i;
+        }
+        EXPECT_EQ(Game().shots, 2); // nobody judges them
+        Game().actions->StopAllActions();
+        EXPECT_EQ(frame.Match().world->CollisionDelegateCount(), 1);
     }
-    frame.Match().ReplayShots(*Game().actions, shots);
-    for (int i = 0; i < 5; i++) {
-        for (int frames = 0; frames < 300 && !frame.Match().IsAnyBallMoving(); frames++)
-            frame.Frame();
-        for (int frames = 0; frames < 1200 && frame.Match().IsAnyBallMoving(); frames++)
-            frame.Frame();
-        const auto board = frame.Board();
-        EXPECT_EQ(std::memcmp(board.data(), ends[static_cast<size_t>(i) % 2].data(),
-                              board.size() * sizeof board[0]),
-                  0)
-            << i;
-    }
-    EXPECT_EQ(Game().shots, 2); // nobody judges them
-    Game().actions->StopAllActions();
-    EXPECT_EQ(frame.Match().world->CollisionDelegateCount(), 1);
 }
 
 } // namespace

@@ -198,6 +198,31 @@ TEST_F(StartedMatch, ShownAgainCanBeHeldAndWalkedAround) {
     EXPECT_EQ(GameClock::Current().Scale(), 1);
 }
 
+// Before the strike the recorded aim meets the balls that the shot is going to pot.
+TEST_F(StartedMatch, PlayedBackLaysTheBallsBeforeEachShot) {
+    auto params = ParamsOf(OfferedGame::EightBall, starter);
+    starter.StartGame(params);
+    PlayOut();
+    const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
+    recorded->showsAim = true;
+    Viewer& viewer = game.GetScene().Make("Viewer").Add<Viewer>();
+    starter.ui->replayScreen.Set(&viewer);
+    starter.StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
+    int pots = 0;
+    size_t number = 0;
+    for (const auto& visit : recorded->record->playerBreaks)
+        for (const auto& turn : visit->playerTurns) {
+            viewer.controls.setTurn(number++);
+            game.Frame(1.0 / 60);
+            pots += turn->ballCount;
+            for (const auto& ball : turn->startState->ballStates) {
+                PoolBall& laid = *starter.match->GetBall(ball->ballIndex);
+                EXPECT_EQ(starter.match->world->ContainsBody(&laid.body()), ball->isInGame);
+            }
+        }
+    EXPECT_GT(pots, 3);
+}
+
 // Both players' cues walk to their shots.
 TEST_F(StartedMatch, ShownAgainHasBothCuesWalking) {
     for (const OfferedGame played : {OfferedGame::EightBall, OfferedGame::NineBall, OfferedGame::Snooker}) {

@@ -1,7 +1,9 @@
 #include "match/actions/PickupBallsAction.h"
 
+#include "base/Vector3Ex.h"
 #include "engine/core/GameClock.h"
 #include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
 #include "table/PoolBall.h"
 #include "table/effects/CollisionParticleManager.h"
 
@@ -33,9 +35,15 @@ Routine PickupBallsAction::Disappear() {
     tell();
 }
 
+// It stays on the cloth.
 void PickupBallsAction::SetSize(PoolBall& ball, float part) const {
     const float size = scale * part;
-    ball.GetTransform().SetLocalScale({size, size, size});
+    Transform& object = ball.GetTransform();
+    object.SetLocalScale({size, size, size});
+    if (!match) return;
+    const TableConfig& table = *match->starter->selectedTableConfig;
+    object.SetPosition(
+        Vector3Ex::OnGround(object.Position(), table.BallYForScale(table.scaleOverride * part)));
 }
 
 void PickupBallsAction::OnDestroy() {

@@ -1,6 +1,8 @@
 #include "match/actions/ReplayMultipleShotsAction.h"
 
 #include "engine/core/GameClock.h"
+#include "match/actions/SpecialBalls.h"
+#include "physics/Collision.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"
@@ -48,7 +50,10 @@ Routine ReplayMultipleShotsAction::ReplayWholeGame() {
 
 void ReplayMultipleShotsAction::LayTable(const EndOfTurnResult& shot) {
     match->dontUpdateBodies = false;
+    const std::vector<PoolBallType> types = match->allBallTypes();
     shot.stateAtStart.SetState(*match);
+    for (size_t i = 0; i < types.size(); i++) // frozen again, say
+        if (PoolBall& ball = *match->balls[i]; ball.myType != types[i]) ball.ChangeType(ball.myType, true);
     PoolBall& struck = *match->getBallByIndex(shot.hitParams.aimingBall);
     struck.body().currentTransform.position = shot.hitParams.cueBallPosition;
     match->ApplyThrowToNewAimingBall(struck);
@@ -66,6 +71,13 @@ void ReplayMultipleShotsAction::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);
     MatchBalls::DropPotted(*match, collision);
+    if (!collision.body1.body->GetUserData<PoolBall>() || !collision.body2.body->GetUserData<PoolBall>())
+        return;
+    PoolBalls thawed;
+    SpecialBalls::TryFrozen(collision, thawed);
+    for (const Ref<PoolBall>& ball : thawed)
+        ball->ChangeType(ball->myType, true);
+    SpecialBalls::TryBomb(*match, collision);
 }
 
 void ReplayMultipleShotsAction::OnDestroy() {

@@ -106,6 +106,7 @@ void PlaybackGameType::LoadTurn(int turn) {
     if (!loaded.hitBallParams) return;
     currentHit->hitBallParams = StrikeOf(loaded);
     match->shotRecording->CreateTableMotionFromMatch(*currentHit, *match);
+    SetTable(loaded); // the aim must find the balls that the shot has potted
 }
 
 // -- What its player saw and did

@@ -70,6 +70,7 @@ MomentWords FoulWords(const Moment& moment, const PoolMatch& match) {
 
 std::string Encouragement(int potsMissing) {
     if (potsMissing > 2) return Title("try again");
+    if (potsMissing == 0) return L10N("So Close, Try Again!").ToString(); // only time was missing
     const L10NString texts[] = {
         L10N("So Close, Try Again!"),
         Loc::Format(Loc::StrPlural("[ffff00]{0:ball_amount}[-] Pot Left! Try Again!", potsMissing,
