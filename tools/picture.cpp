@@ -1,12 +1,14 @@
 // picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]
 // Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
 // picture --all FOLDER draws those that the game's pages show.
+// picture --cues FOLDER takes a picture of each cue's model.
 // picture NAME --words prints what somebody reads there, line by line.
 // picture --words FILE [--record] compares the texts of a file with what those pictures say now, or writes
 // them anew.
 
 #include "OwnFolder.h"
 #include "ScreenOptions.h"
+#include "cues/SpritesExport.h"
 #include "engine/input/Input.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
@@ -46,6 +48,7 @@ void TellUse() {
     std::puts(
         "picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]\n"
         "picture --all FOLDER draws the pictures of the game's pages.\n"
+        "picture --cues FOLDER takes a picture of each cue's model.\n"
         "picture NAME --words prints what somebody reads there.\n"
         "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
         "NAME is that of a scene template, such as pictures/Table, or one of these:");
@@ -74,6 +77,17 @@ bool Draw(const Order& order) {
     return false;
 }
 
+bool DrawCues(const std::string& folder) {
+    const auto window = ScreenOptions().Open("picture");
+    if (!window) return false;
+    const OwnFolder storage("picture");
+    Application application({Application::ShippedAssets(), storage.path});
+    if (!ShowPicture("pictures/CueSprites")) return false;
+    application.Frame(0.01f);
+    auto* shots = application.scene.Find<SpritesExport>();
+    return shots && shots->TakeScreenshots(folder);
+}
+
 bool DrawAll(const std::string& folder) {
     constexpr const char* pages[][2] = {{"start", "start"},      {"tour-aiming", "aiming"},
                                         {"tour-shot", "shot"},   {"tour-foul", "foul"},
@@ -87,6 +101,7 @@ bool DrawAll(const std::string& folder) {
 
 int main(int count, char** words) {
     if (count == 3 && std::strcmp(words[1], "--all") == 0) return DrawAll(words[2]) ? 0 : 1;
+    if (count == 3 && std::strcmp(words[1], "--cues") == 0) return DrawCues(words[2]) ? 0 : 1;
     if (count == 3 && std::strcmp(words[2], "--words") == 0) {
         const std::string text = WordsOf(words[1]);
         std::fputs(text.c_str(), stdout);

@@ -22,12 +22,15 @@ void CueModelCustomization::SetCue(const PoolCueDefinition& cue) {
     Dress();
 }
 
-// The last material is that of the butt.
+// The last material of each mesh is that of the butt.
 void CueModelCustomization::Dress() {
-    MeshRenderer& renderer = *cueModel->cueMeshRenderer;
-    if (Material* butt = renderer.GetMaterial(renderer.MaterialCount() - 1))
-        butt->Set("_MainTex",
-                  Texture::Load("textures/cues/" + displayedCue->spriteName + ".png", {.mipmaps = true}));
+    const auto drawing =
+        Texture::Load("textures/cues/" + displayedCue->spriteName + ".png", {.mipmaps = true});
+    std::vector<Ref<MeshRenderer>> renderers = cueModel->renderers;
+    renderers.push_back(cueModel->cueMeshRenderer);
+    for (const auto& renderer : renderers)
+        if (Material* butt = renderer ? renderer->GetMaterial(renderer->MaterialCount() - 1) : nullptr)
+            butt->Set("_MainTex", drawing);
 }
 
 void CueModelCustomization::DestroyCreatedObjects() {

@@ -524,8 +524,12 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
     ASSERT_TRUE(details);
     EXPECT_EQ(details->panel->Cue(), &cue) << "the strip stops on it";
     const int level = cue.currentLevel();
-    wallet.SetCurrency(CurrencyType::coins, cue.currentUpgradeableParam().upgradePrice.cost);
     details->panel->OnAction();
+    game.Frames(5);
+    ASSERT_TRUE(Top<CurrencyPurchaseLayer>());
+    wallet.SetCurrency(CurrencyType::coins, cue.currentUpgradeableParam().upgradePrice.cost);
+    EXPECT_EQ(cue.currentLevel(), level);
+    Top<CurrencyPurchaseLayer>()->OnBack(); // with the money it goes on by itself
     EXPECT_EQ(cue.currentLevel(), level + 1) << "before anything is shown of it";
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);
     auto* show = Top<UpgradeCardDialog>();

@@ -47,6 +47,11 @@ void ShowCues(int owned) {
 const RegisteredPicture some("cues-some", [](Scene&) { ShowCues(9); });
 const RegisteredPicture first("cues-first", [](Scene&) { ShowCues(0); });
 const RegisteredPicture all("cues-all", [](Scene&) { ShowCues(99); });
+const RegisteredPicture collected("cues-collected", [](Scene&) {
+    const PoolCueDefinition& cue = *OwnCues(9)[17];
+    cue.AddCardsToCollection(2, false);
+    CueShopScrollingScreen::Open(&cue);
+});
 const RegisteredPicture today("cues-today", [](Scene&) {
     OwnCues(9);
     CueShopScrollingScreen::Open(CueShopScrollingScreen::CuesPool::Today, nullptr);
@@ -127,6 +132,11 @@ const RegisteredPicture parts("cue-parts", [](Scene&) {
 const RegisteredPicture makers("cue-shop-makers", [](Scene&) {
     OwnCues(3);
     PoolShopManufacturer::Open();
+});
+const RegisteredPicture looked("cue-shop-look", [](Scene&) {
+    const PoolCueDefinition& cue = *OwnCues(3)[5];
+    PoolShopManufacturer::Open();
+    NavigationManager::instance()->GetObject<PoolShopManufacturer>()->LookAt(cue);
 });
 const RegisteredPicture ownCues("cue-shop-own", [](Scene&) {
     OwnCues(9);

@@ -1,11 +1,15 @@
+#include "cues/CueModelCustomization.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Camera.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolStarter.h"
+#include "play/stages/PoolChallenges.h"
 #include "players/CueAnimator.h"
+#include "screens/cues/PromoCueControl.h"
 #include "table/PoolBall.h"
 
 // The cues that players hold.
@@ -48,6 +52,22 @@ void ShowCatalogue(Scene& scene) {
         MakeCue(definition).GetTransform().SetPose({0.1f, 7.89f, z -= 0.07f}, Quaternion::Euler(0, 90, 0));
 }
 
+// On its way to a ball that is to be struck low.
+void ShowPromotion(Scene& scene) {
+    PoolStarter& starter = MakeTable(scene, {0.9f, 8.35f, -0.75f}, {-0.15f, 7.9f, -0.05f});
+    auto& promotion = *Copy(*SceneTemplates::Find("pictures/PromoCue")).Get<PromoCueControl>();
+    promotion.starter = &starter;
+    promotion.Get<Sequence>()->Play();
+    for (const BallSetting& ball :
+         {*promotion.challenge()->startCueBall(), promotion.challenge()->startBalls().front()}) {
+        PoolBall& laid = starter.CreateBall(*starter.selectedTableConfig);
+        laid.GetTransform().SetPosition({ball.position.x, 7.9f, ball.position.z});
+    }
+    promotion.cueHolder->Get<CueModelCustomization>()->SetCue(PoolCueConfig::instance()->GetCue(5));
+    secondsToMoment = 1.8f;
+}
+
+const RegisteredPicture promotion("cue-promotion", &ShowPromotion);
 const RegisteredPicture address("cue", [](Scene& scene) { ShowStroke(scene, 0); });
 const RegisteredPicture upright("cue-upright", [](Scene& scene) { ShowStroke(scene, 1); });
 const RegisteredPicture catalogue("cues", &ShowCatalogue);

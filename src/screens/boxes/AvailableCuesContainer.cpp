@@ -43,8 +43,12 @@ void AvailableCuesContainer::OnDisabled() {
 
 void AvailableCuesContainer::OnAvailabilityStatus(const CueAvailabilityManager::AvailableCuesStatus& status) {
     cardsPool.ClearPool(false);
+    const auto isShown = [this](const PoolCueDefinition* cue) {
+        return cue &&
+               (type == ShowType::AllAvailable || cue->cardDefinition.type == CollectableCardType::Epic);
+    };
     for (const TimeLimitedCue& place : status.cues)
-        if (place.cue())
+        if (isShown(place.cue()))
             if (auto* item = cardsPool.NextElement<PurchasableCueContainerItem>()) item->Init(place);
     cardsPool.HideUnused();
     UITools::SetActive(line, cardsPool.usedCount() > 0);

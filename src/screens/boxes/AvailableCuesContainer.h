@@ -28,10 +28,14 @@ private:
 // The shop of the day in one line. It hides while there is nothing to sell.
 class AvailableCuesContainer : public Component {
 public:
+    enum class ShowType { AllAvailable, OnlyEpic };
+    friend ENUM_NAMES(ShowType, AllAvailable, OnlyEpic);
+
+    ShowType type = ShowType::AllAvailable;
     UIElementPool cardsPool;
     Ref<Label> timeLabel;
     Ref<SceneObject> line;
-    FIELDS(AvailableCuesContainer, Component, cardsPool, timeLabel, line)
+    FIELDS(AvailableCuesContainer, Component, type, cardsPool, timeLabel, line)
 
 private:
     void OnEnabled() override;

@@ -31,9 +31,9 @@ void ConnectedCardDisplayCard::Init(const PartsConfig::Part& kind, const PoolCue
 
 void UISynergyConnector::Init(int synergy, Vector3 from, Vector3 to) {
     UITools::LineLocalSpace(lineSprite, from, to, 5000);
-    UITools::SetActive(Ref<Component>(countLabel.Get()), synergy > 0);
+    UITools::SetActive(Ref<Component>(count.Get()), synergy > 0);
     UITools::ChangeText(countLabel, "+" + std::to_string(synergy));
-    UITools::SetPosition(Ref<Widget>(countLabel.Get()), (from + to) / 2);
+    UITools::SetPosition(count, (from + to) / 2);
 }
 
 void ConnectedCardsDisplay::ListOperations(OperationList& list) {

@@ -25,8 +25,9 @@ private:
 class UISynergyConnector : public Component {
 public:
     Ref<Widget> lineSprite;
+    Ref<Widget> count;
     Ref<Label> countLabel;
-    FIELDS(UISynergyConnector, Component, lineSprite, countLabel)
+    FIELDS(UISynergyConnector, Component, lineSprite, count, countLabel)
 
     void Init(int synergy, Vector3 from, Vector3 to);
 };

@@ -84,7 +84,7 @@ std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::
                              if (!cue.isUpgrading()) UpgradeCardDialog::Show(cue);
                              return true;
                          },
-                         HowLongUpgradeTakes(cue)};
+                         HowLongUpgradeTakes(cue), true};
     return {};
 }
 
@@ -123,6 +123,6 @@ L10NString MissingCards(const PoolCueDefinition& cue) {
     const int missing = cue.numCardsForNextUpgrade() - cue.collectableItem().currentLevelCollectedCount;
     if (missing < 1) return {};
     return Loc::Format(
-        Loc::StrPlural("Find {0} more card to upgrade", missing, "Find {0} more cards to upgrade"),
+        Loc::StrPlural("Find {0} more card to upgrade!", missing, "Find {0} more cards to upgrade!"),
         missing);
 }

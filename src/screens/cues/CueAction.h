@@ -16,6 +16,7 @@ struct CueAction {
     SingleCurrencyPrice cost;
     std::function<bool()> pay; // takes the price and does it, or does neither
     L10NString note;           // what the player should know before
+    bool goesOn = false;       // by itself, once the shop has brought the money
 };
 
 // The next thing that the cue itself needs, if there is any: an upgrade, a repair, an end to its waiting.

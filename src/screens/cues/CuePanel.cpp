@@ -2,6 +2,8 @@
 
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
+#include "foundation/core/KoruFormat.h"
+#include "screens/cues/AssemblyCase.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/goods/Purse.h"
 #include "ui/tools/UITools.h"
@@ -11,6 +13,10 @@
 DESCRIBED(CuePanel)
 
 namespace {
+
+bool IsCollected(const PoolCueDefinition& cue) {
+    return !cue.isOwned() && !cue.isBorrowed() && !cue.isPremium() && cue.minCards() > 1;
+}
 
 bool IsWaiting(const PoolCueDefinition& cue) {
     return cue.isBroken() || cue.isUpgrading() || !cue.hasArrived();
@@ -48,6 +54,7 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
         wearLabel,
         canWear ? Loc::Format(Loc::StrPlural("good for {0} match", lasts, "good for {0} matches"), lasts)
                 : L10N(""));
+    if (pieces && IsCollected(*cue)) pieces->Show(*cue);
     ShowAction();
 }
 
@@ -62,12 +69,13 @@ void CuePanel::ShowAction() {
     const auto action = Action();
     UITools::SetActive(actionButton, action.has_value());
     Loc::ChangeText(needLabel, action ? L10N("") : MissingCards(*cue));
+    UITools::SetActive(Ref<Component>(pieces.Get()), !action && IsCollected(*cue));
     if (action) {
         const bool isFree = action->cost.isFree();
         Loc::ChangeText(actionLabel, action->text.ToUpper());
         UITools::SetActive(price, !isFree);
         UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFree);
-        UITools::ChangeText(priceLabel, action->cost.cost);
+        UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(action->cost.cost));
         UITools::ChangeSprite(priceIcon,
                               action->cost.currency == CurrencyType::coins ? "money-coin" : "money-cash");
     }
@@ -89,11 +97,22 @@ void CuePanel::OnFrame(float) {
 void CuePanel::OnAction() {
     const auto action = Action();
     if (!action) return;
-    if (!action->pay())
+    if (!action->pay()) {
+        std::function<void()> whenBack;
+        if (action->goesOn)
+            whenBack = [self = Ref(this), cue = cue] {
+                if (self) self->GoOn(*cue);
+            };
         return ShowShopFor(
-            action->cost, {}, [cue = cue] { return Subject(cue); }, true);
+            action->cost, std::move(whenBack), [cue = cue] { return Subject(cue); }, true);
+    }
     Show(*cue, chalk);
     if (onChange) onChange();
+}
+
+void CuePanel::GoOn(const PoolCueDefinition& wanted) {
+    const auto action = cue == &wanted ? Action() : std::nullopt;
+    if (action && action->goesOn && action->cost.isPlayerAbleToBuy()) OnAction();
 }
 
 void CuePanel::OnUse() {

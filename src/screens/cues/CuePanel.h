@@ -3,6 +3,7 @@
 #include "screens/cues/CueAction.h"
 #include "screens/cues/CueCards.h"
 
+class AssemblyCase;
 class ChalkDefinition;
 
 // The cue that is chosen on a screen: what it is worth, and the next thing to do with it.
@@ -15,10 +16,11 @@ public:
     Ref<Label> qualityLabel, addedQualityLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
-    bool canBeUsed = true; // a button puts the cue into the player's hands
+    Ref<AssemblyCase> pieces; // of a cue that is still collected, where the action would be
+    bool canBeUsed = true;    // a button puts the cue into the player's hands
     FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
            infoLabel, wearLabel, actionLabel, priceLabel, needLabel, qualityLabel, addedQualityLabel, glow,
-           actionButton, price, useButton, usedNote, markNote, canBeUsed)
+           actionButton, price, useButton, usedNote, markNote, pieces, canBeUsed)
 
     // What the screen itself wants done with a cue, before what the cue needs.
     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;
@@ -38,6 +40,7 @@ private:
     void OnFrame(float) override;
     std::optional<CueAction> Action() const;
     void ShowAction();
+    void GoOn(const PoolCueDefinition& wanted); // with what the money was missing for
 
     const PoolCueDefinition* cue = nullptr;
     bool wasWaiting = false; // for its repair, upgrade or delivery

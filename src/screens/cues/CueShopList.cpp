@@ -26,6 +26,22 @@ namespace {
 
 constexpr float shopCardGap = 16, shopHeading = 56, shopCardHeight = 192;
 
+std::string PrizesOf(const PoolCueManufacturer::PoolCueManufacturerSection& section) {
+    std::string names;
+    for (const auto& prize : section.prizes)
+        names += (names.empty() ? "" : ", ") + L10N(prize.prizeName).ToString();
+    return names;
+}
+
+// Of a cue that is not his yet.
+L10NString WhatIsMissing(const PoolCueDefinition& cue) {
+    const LockCondition& lock = cue.lockCondition;
+    if (cue.isOwned() || !lock.isLocked() || lock.lockType != LockCondition::LockConditionType::Stars)
+        return {};
+    const int missing = lock.totalProgress() - lock.currentProgress();
+    return Loc::Format(Loc::StrPlural("{0} Star to Unlock!", missing, "{0} Stars to Unlock!"), missing);
+}
+
 void TellWhatOpens(const PoolCueDefinition& cue) {
     const LockCondition& lock = cue.lockCondition;
     const int missing = lock.totalProgress() - lock.currentProgress();
@@ -56,9 +72,10 @@ void PoolShopItem::Init(const PoolCueDefinition& newCue, Offer newOffer, bool is
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     UITools::SetAlpha(cueSprite, offer.isClosed ? 0.35f : 1);
     UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), offer.isClosed ? "Text.Disabled" : "Text");
+    Loc::ChangeText(lockLabel, WhatIsMissing(*cue));
     UITools::SetActive(Ref<Component>(button.Get()), offer.action.has_value());
     if (!offer.action) return;
-    const auto& [text, cost, pay, note] = *offer.action;
+    const auto& [text, cost, pay, note, goesOn] = *offer.action;
     const bool isFree = cost.isFree();
     UITools::SetActive(Ref<Component>(actionLabel.Get()), isFree);
     UITools::SetActive(Ref<Component>(priceLabel.Get()), !isFree);
@@ -97,8 +114,8 @@ CueShopList::Section CueShopList::SectionOf(const PoolCueManufacturer& maker,
     if (shown.isLocked)
         shown.note = section.lockConditionDescription.empty() ? section.lockCondition.lockExplanation()
                                                               : L10N(section.lockConditionDescription);
-    else if (!section.prizes.empty())
-        shown.note = L10N(section.prizes.front().prizeName);
+    else
+        shown.note = Loc::StrNotLoc(PrizesOf(section));
     return shown;
 }
 
@@ -228,6 +245,7 @@ float CueShopList::FillSection(PoolShopManufacturerSegment& segment, const Secti
             [self = Ref(this)] {
                 if (self) self->Refresh();
             });
+        if (section.isLocked) Loc::ChangeText(item->lockLabel, L10N("")); // its heading says so
         const auto column = static_cast<float>(i % static_cast<size_t>(columns)),
                    row = static_cast<float>(i / static_cast<size_t>(columns));
         item->GetTransform().SetLocalPosition(

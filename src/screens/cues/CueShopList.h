@@ -16,11 +16,11 @@ class UITabButton;
 class PoolShopItem : public Component {
 public:
     Ref<UISprite> cueSprite, priceIcon;
-    Ref<Label> nameLabel, rarityLabel, actionLabel, priceLabel;
+    Ref<Label> nameLabel, rarityLabel, actionLabel, priceLabel, lockLabel;
     Ref<UIStyledItem> glow;
     Ref<SpriteButton> button;
     FIELDS(PoolShopItem, Component, cueSprite, priceIcon, nameLabel, rarityLabel, actionLabel, priceLabel,
-           glow, button)
+           lockLabel, glow, button)
 
     struct Offer {
         std::optional<CueAction> action;

@@ -1,5 +1,7 @@
 #include "screens/cues/CueShops.h"
 
+#include "cues/CueAvailabilityManager.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
 #include "screens/cues/CueBoughtScreen.h"
@@ -14,6 +16,7 @@ DESCRIBED(PoolCueShop)
 DESCRIBED(CardCueShop)
 DESCRIBED(CuesArrivedDialog)
 DESCRIBED(CareerShopButton)
+DESCRIBED(ShopHeaderButton)
 
 namespace {
 
@@ -152,6 +155,7 @@ PoolShopItem::Offer CardCueShop::OfferFor(const PoolCueDefinition& cue) {
 bool CardCueShop::Buy(const PoolCueDefinition& cue) {
     const auto place = Sold().timeLimitedCues.AvailableCueForCue(cue);
     const bool wasOwned = cue.isOwned();
+    if (place) place->SetLookedAt();
     if (!place || !place->Buy()) return false;
     if (cue.isOwned() && !wasOwned) CueBoughtScreen::Show(cue, CueBoughtScreen::News::Bought);
     return true;
@@ -203,6 +207,36 @@ void CuesArrivedDialog::ShowCueInShop() {
     if (shop && maker) shop->ShowCueInShop(*maker, *cues.front());
     screens.Push(shop, true);
     if (shop && cues.size() == 1) shop->LookAt(*cues.front());
+}
+
+// ---- The door to the cues of the day ----
+
+// Asking brings the new ones after midnight.
+void ShopHeaderButton::OnEnabled() {
+    UpdateStyle();
+    CueAvailabilityManager::instance()->AddRequest(
+        *this, CueAvailabilityManager::CallbackType::ImmediateUpdate, [this](const auto&) { UpdateStyle(); });
+}
+
+void ShopHeaderButton::OnDisabled() {
+    if (auto* shop = CueAvailabilityManager::instance()) shop->StopChecking(*this);
+}
+
+void ShopHeaderButton::OnFrame(float) {
+    time += GameClock::Current().RealDelta();
+    if (time >= timeTillUpdate) UpdateStyle();
+}
+
+void ShopHeaderButton::UpdateStyle() {
+    time = 0;
+    UITools::SetActive(mark, shouldBeActive());
+}
+
+bool ShopHeaderButton::shouldBeActive() const {
+    if (activationMode == ActivationMode::NoActivation) return false;
+    return std::ranges::any_of(
+        Sold().timeLimitedCues.availableCuesWithAvailablePremiumNoHidden(),
+        [](const TimeLimitedCue& place) { return place.cue() && !place.hasBeenLookedAt(); });
 }
 
 // ---- The career's door ----

@@ -70,6 +70,27 @@ private:
     std::vector<Section> arrived;
 };
 
+// A way to the cues of the day, marked while one of them has not been looked at.
+class ShopHeaderButton : public Component {
+public:
+    enum class ActivationMode { NotAllCuesSeen, NoActivation };
+    friend ENUM_NAMES(ActivationMode, NotAllCuesSeen, NoActivation);
+
+    Ref<SceneObject> mark;
+    ActivationMode activationMode = ActivationMode::NoActivation;
+    float timeTillUpdate = 2; // seconds
+    FIELDS(ShopHeaderButton, Component, mark, activationMode, timeTillUpdate)
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame(float) override;
+    void UpdateStyle();
+    bool shouldBeActive() const;
+
+    float time = 0;
+};
+
 // The door to a shop that no tab of the menu leads to.
 class CareerShopButton : public Component {
 public:

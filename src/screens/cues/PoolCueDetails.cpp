@@ -17,6 +17,19 @@
 
 DESCRIBED(PoolCueDetails)
 
+namespace {
+
+int ArenaOf(const PoolCueDefinition& cue) {
+    for (const PoolCueManufacturer& maker : PoolCueConfig::instance()->cueManufacturers)
+        for (const auto& section : maker.sections)
+            for (const auto& entry : section.cues)
+                if (entry.cueDefinition() == &cue)
+                    return entry.overrideArena ? entry.arenaIndex : section.arenaIndex;
+    return 0;
+}
+
+} // namespace
+
 void PoolCueDetails::Open(const PoolCueDefinition* cue,
                           std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction) {
     auto* screen = NavigationManager::instance()->GetObject<PoolCueDetails>();
@@ -47,6 +60,8 @@ void PoolCueDetails::OnEnabled() {
         menu->StopCameraController();
     }
     turntable->Begin(initialAimAngle);
+    if (cue->isOwned()) cue->SetLookedAt();
+    ShowArena(ArenaOf(*cue));
     panel->Show(*cue);
     ShowOnTable(0, *cue, *cue);
     switchCue->Show(
@@ -54,6 +69,7 @@ void PoolCueDetails::OnEnabled() {
         [this](const PoolCueDefinition& chosen) {
             cue = &chosen;
             if (cue->isOwned()) cue->SetLookedAt();
+            ShowArena(ArenaOf(*cue));
             panel->Show(*cue);
         },
         [this](float part, const PoolCueDefinition& current, const PoolCueDefinition& next) {
@@ -62,7 +78,13 @@ void PoolCueDetails::OnEnabled() {
 }
 
 void PoolCueDetails::OnDisabled() {
+    ShowArena(0);
     if (OnTableCues* table = OnTableCues::instance()) table->HideAll();
+}
+
+void PoolCueDetails::ShowArena(int index) const {
+    const auto* menu = MenuSceneController::instance();
+    if (menu && panel && panel->ownAction) menu->starter->SetArena(menu->starter->GetTableConfig(0), index);
 }
 
 void PoolCueDetails::ShowOnTable(float part, const PoolCueDefinition& current,

@@ -43,6 +43,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame(float seconds) override;
+    void ShowArena(int index) const; // a shop shows each cue in the hall that its maker has chosen
     void ShowOnTable(float part, const PoolCueDefinition& current, const PoolCueDefinition& next);
     void SetDisplace(const PoolCueDefinition& cue, size_t place, float progress);
     void ShowPart();

@@ -59,6 +59,7 @@ void SelectCueBeforeMatchScreenSimple::Show(RoomInfo& room) {
     auto* screen = NavigationManager::instance()->GetObject<SelectCueBeforeMatchScreenSimple>();
     if (!screen) return;
     screen->room = &room;
+    screen->panel->place = "MultiplayerRoom_" + room.roomName;
     screen->chosen = PoolCueConfig::instance()->GetUsedCue();
     // The best that he has: whoever wants to keep it says so.
     screen->selectedChalk = nullptr;
@@ -71,7 +72,6 @@ void SelectCueBeforeMatchScreenSimple::Show(RoomInfo& room) {
 }
 
 void SelectCueBeforeMatchScreenSimple::OnCreated() {
-    panel->place = "MultiplayerRoom";
     panel->onChange = [this] {
         for (const auto& card : cardsPool.UsedObjects())
             card->Get<InteractiveCueCard>()->Refresh();
@@ -136,19 +136,25 @@ void SelectCueBeforeMatchScreenSimple::ShowSponsor() {
     const auto taskOf = [this](const PoolCueDefinition& cue) {
         return cue.canBeUsedMultiplayer() ? room->FindSponsorsTask(cue) : nullptr;
     };
+    const auto pays = [](const auto& task) {
+        if (!task) return SingleCurrencyPrice();
+        using Reward = std::decay_t<decltype(task->reward())>;
+        const bool isCash = task->reward().type == Reward::Type::korudollars;
+        return SingleCurrencyPrice{task->reward().cost,
+                                   isCash ? CurrencyType::korudollars : CurrencyType::coins};
+    };
     for (const auto& object : cardsPool.UsedObjects()) {
         auto* card = object->Get<InteractiveCueCard>();
-        const auto offer = taskOf(*card->Cue());
-        using Reward = std::decay_t<decltype(offer->reward())>;
-        const bool isCash = offer && offer->reward().type == Reward::Type::korudollars;
-        card->SetSponsor(
-            {offer ? offer->reward().cost : 0, isCash ? CurrencyType::korudollars : CurrencyType::coins});
+        card->SetSponsor(pays(taskOf(*card->Cue())));
     }
     const auto task = taskOf(*chosen);
     UITools::SetActive(sponsorContainer, task != nullptr);
     if (!task) return;
+    const SingleCurrencyPrice perk = pays(task);
     Loc::ChangeText(sponsorLabel, task->description());
-    UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(task->reward().cost));
+    UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(perk.cost));
+    UITools::ChangeSprite(sponsorPerkIcon,
+                          perk.currency == CurrencyType::coins ? "money-coin" : "money-cash");
 }
 
 void SelectCueBeforeMatchScreenSimple::ShowChalk() {

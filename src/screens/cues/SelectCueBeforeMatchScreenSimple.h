@@ -35,10 +35,11 @@ public:
     Ref<ScrollView> scrollView, chalkView;
     Ref<CuePanel> panel;
     Ref<Label> roomNameLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel;
+    Ref<UISprite> sponsorPerkIcon;
     Ref<SceneObject> chalkInfo, sponsorContainer;
     FIELDS(SelectCueBeforeMatchScreenSimple, UILayer, cardsPool, chalkPool, scrollView, chalkView, panel,
-           roomNameLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel, chalkInfo,
-           sponsorContainer)
+           roomNameLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel, sponsorPerkIcon,
+           chalkInfo, sponsorContainer)
 
     static void Show(RoomInfo& room);
 
