@@ -2,8 +2,8 @@
 // Loads every scene template, data asset and material and lists all mistakes with file and line. Fails when
 // there are any.
 // check_content --unused
-// In the folder of the sources: names classes, switches and settings that nothing asks for. Fails when
-// tools/unused.txt does not say of each why it stays.
+// In the folder of the sources: names classes, switches and settings that nothing asks for, and switches that
+// no test turns. Fails when tools/unused.txt does not say of each why it stays.
 
 #include "OwnFolder.h"
 #include "base/Log.h"
@@ -31,12 +31,15 @@ std::vector<std::string> NamesBelow(const Files::Path& folder) {
 }
 
 int CheckUnused() {
-    if (!Files::Exists("src") || !Files::Exists("assets"))
+    if (!Files::Exists("src") || !Files::Exists("assets") || !Files::Exists("tests"))
         return std::fputs("here are no sources\n", stderr), 2;
     auto reasons = Unused::Reasons("tools/unused.txt");
     int unexplained = 0;
-    for (const std::string& name : Unused("src", "assets").names)
+    const Unused unused("src", "assets", "tests");
+    for (const std::string& name : unused.names)
         if (reasons.erase(name) == 0) std::printf("error: nothing uses %s\n", name.c_str()), unexplained++;
+    for (const std::string& name : unused.untried)
+        if (reasons.erase(name) == 0) std::printf("error: no test turns %s\n", name.c_str()), unexplained++;
     for (const auto& [name, reason] : reasons)
         std::printf("%s is used by now: tools/unused.txt need not list it\n", name.c_str());
     return unexplained > 0 ? 1 : 0;

@@ -1,10 +1,8 @@
+#include "app/AgainstPerson.h"
 #include "app/PlayedGame.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
-#include "multiplayer/KoruNetworkLocal.h"
-#include "multiplayer/MIntro.h"
-#include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
 #include "remote/RemotePlayer.h"
@@ -37,17 +35,6 @@ std::map<std::string, std::string> Seen(const PoolMatch& match) {
                      std::to_string(params.maxPutBallsBackTimes) + " times balls back, pockets called " +
                      EnumText(params.pocketNominationType);
     return seen;
-}
-
-// He came a moment earlier, so seat 0 begins.
-std::shared_ptr<PoolGameParams> AgainstPerson(RoomInfo& room, KoruNetwork& network, int introVersion) {
-    const auto mine = MIntro::Create(12.34f, room, "here"), his = MIntro::Create(12.3f, room, "there");
-    his->roomIntro->version = introVersion;
-    his->remoteCueId = PoolCueConfig::instance()->GetDefaultCue()->cueName;
-    auto params = MIntro::CreateGameParams(MIntro::CreateMultiplayerParams(his, mine, room.Shared(), "room"));
-    params->multiplayerParams.network = &network;
-    params->mockMultiplayer = true;
-    return params;
 }
 
 TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {

@@ -36,9 +36,9 @@
 
 namespace {
 
-void Switch(const char* name, bool isOn) {
+void Switch(std::vector<KoruOptimize::NamedProperty> properties) {
     KoruOptimize::ExperimentsDefinition switches;
-    switches.defaultProperties.properties.push_back({.name = name, .boolVal = isOn});
+    switches.defaultProperties.properties = std::move(properties);
     KoruAB::instance()->optimize.Init(switches);
 }
 
@@ -52,7 +52,7 @@ public:
         RecordFolder::Open();
         ConfigBase::instance()->cloudSyncType = cloud;
         FirstLesson::SetKnown();
-        Switch(switchedOn, true);
+        Switch({{.name = switchedOn, .boolVal = true}});
         Scenes::Load("Main");
         Frames(60);
     }
@@ -238,16 +238,19 @@ class Flow : public InitialGameFlow {
 TEST(Start, ANewPlayerBeginsWithWhatTheWayInGives) {
     struct Case {
         bool isCareerFirst, showsIntro, hasFlow;
+        int startCurrency;
         int cash, coins, playCoins; // 0: as the record begins
     };
-    for (const Case& c : {Case{true, true, false, 20, 75, 8},
-                          {false, true, false, 10, 0, 4},
-                          {false, false, true, 8, 60, 0}}) {
+    for (const Case& c : {Case{true, true, false, 8, 20, 75, 8},
+                          {false, true, false, 8, 10, 0, 4},
+                          {false, false, true, 8, 8, 60, 0},
+                          {false, false, true, 12, 12, 60, 0}}) {
         const TestGame game;
         const WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
         const int64_t coins = wallet.CurrencyCount(CurrencyType::coins);
         const int playCoins = EnergyManager::instance()->ownedPlayCoins();
-        Switch("career_first", c.isCareerFirst);
+        Switch({{.name = "career_first", .boolVal = c.isCareerFirst},
+                {.name = "start_currency", .intVal = c.startCurrency}});
         SceneObject& flow = Application::Current().scene.Make("Flow");
         flow.Add<Flow>();
         Application::Current().scene.Make("Screens").Add<PoolNavigationManager>(

@@ -53,6 +53,7 @@ TEST(Switches, ChangeWhatAMatchIsStartedFrom) {
          [] {
              return InRoom({6, 7}).arenaIndex;
          }},
+        {{{.name = "Has_FX", .boolVal = true}}, [] { return int{PoolGameParams().hasSpecialEffects}; }},
         {{{.name = "Has_FX_Lite", .boolVal = true}},
          [] { return int{PoolGameParams().hasSpecialEffectsLite}; }},
         {{{.name = "Challenge_Replays_Enabled", .boolVal = true}},
@@ -89,6 +90,7 @@ TEST(Switches, ChooseOtherCatalogues) {
     } cases[] = {
         {"variant_career_path", "VariableCareerConfig",
          [] { return VariableCareerConfig::instance()->Name(); }},
+        {"rooms_path", "MultiplayerRooms", [] { return MultiplayerRooms::instance()->Name(); }},
         {"challenges_path", "PoolChallenges", [] { return PoolChallenges::instance()->Name(); }},
         {"stages_path", "PlayerCareerStages", [] { return PlayerCareerStages::instance()->Name(); }},
         {"cue_config_path", "PoolCueConfig", [] { return PoolCueConfig::instance()->Name(); }},

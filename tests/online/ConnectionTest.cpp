@@ -236,6 +236,11 @@ TEST(Connection, TheServerSetsTheRoomsOfThePlayer) {
     EXPECT_EQ(MultiplayerRooms::Active().rooms[0].fee, builtIn);
     rooms.rooms[0]->fee = 77;
     EXPECT_EQ(ask(ProtoIO::SerializeToByte64(rooms)), 77);
+    KoruOptimize::ExperimentsDefinition others;
+    others.defaultProperties.properties = {{.name = "roomsPositionName", .strVal = "Elsewhere"}};
+    KoruAB::instance()->optimize.Init(others);
+    EXPECT_EQ(MultiplayerRooms::Active().rooms[0].fee, builtIn) << "there are none for this player";
+    KoruAB::instance()->optimize.Init({});
     EXPECT_EQ(ask("no rooms"), builtIn);
     rooms.rooms[0]->gameRules = 999;
     EXPECT_EQ(ask(ProtoIO::SerializeToByte64(rooms)), builtIn);

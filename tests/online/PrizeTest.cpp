@@ -8,6 +8,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/widgets/Label.h"
 #include "foundation/requests/CompetitionRequests.h"
+#include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "online/ServedGame.h"
@@ -175,6 +176,11 @@ TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
     EXPECT_STREQ(play("1", true), "out");
     EXPECT_STREQ(play("3", true), "");
     EXPECT_TRUE(game->PlayUntil([&] { return score() == "190"; })) << score();
+
+    KoruOptimize::ExperimentsDefinition without;
+    without.defaultProperties.properties = {{.name = "use_leaderboards", .boolVal = false}};
+    KoruAB::instance()->optimize.Init(without);
+    EXPECT_STREQ(play("3", true), "");
 }
 
 TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {

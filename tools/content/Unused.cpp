@@ -43,12 +43,15 @@ const std::set<std::string, std::less<>> makers{"Add",
 
 } // namespace
 
-Unused::Unused(const Files::Path& sources, const Files::Path& assets) {
+Unused::Unused(const Files::Path& sources, const Files::Path& assets, const Files::Path& tests) {
     for (const char* folder : {"data", "scenes"})
         ForEachText(assets / folder, {".json"}, [this](const std::string& text) { ReadContent(text); });
     ForEachText(sources, {".cpp", ".h"}, [this](const std::string& text) { ReadCode(text); });
     FindClasses();
-    FindSwitches(Files::ReadText(sources / "foundation/switches/KoruTest.h").value_or(""));
+    const Files::Path switches = sources / "foundation/switches";
+    FindSwitches(Files::ReadText(switches / "KoruTest.h").value_or("") +
+                     Files::ReadText(switches / "KoruTest.cpp").value_or(""),
+                 tests);
     FindSettings();
 }
 
@@ -83,13 +86,20 @@ void Unused::FindClasses() {
     }
 }
 
-void Unused::FindSwitches(const std::string& switches) {
+void Unused::FindSwitches(const std::string& switches, const Files::Path& tests) {
+    std::string tried;
+    ForEachText(tests, {".cpp", ".h"}, [&](const std::string& text) { tried += text; });
     for (size_t at = switches.find("    static "); at != std::string::npos;
          at = switches.find("    static ", at + 1)) {
         const size_t end = switches.find("()", at);
         const size_t begin = switches.rfind(' ', end) + 1;
         const std::string name = switches.substr(begin, end - begin);
-        if (!asked.contains(name)) names.push_back(name);
+        if (!asked.contains(name)) {
+            names.push_back(name);
+            continue;
+        }
+        const size_t key = switches.find('"', switches.find(name + "() {"));
+        if (tried.find('"' + WordAt(switches, key + 1) + '"') == std::string::npos) untried.push_back(name);
     }
 }
 

@@ -58,7 +58,6 @@ void CueShopCaller::OnStarted() {
 }
 
 bool CueShopCaller::IsTold(MessageType type) const {
-    if (std::ranges::count(alwaysTold, type)) return true;
     switch (type) {
     case MessageType::CueUpgrades:
         return KoruTest::pushToShopAfterUpgradable();

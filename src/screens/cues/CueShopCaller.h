@@ -13,8 +13,7 @@ struct CueImportedEvent;
 struct CueUpgradedEvent;
 
 // News of cues, told when the player is back on one of the named screens. Of what has gathered meanwhile only
-// the most important piece is told: nobody is kept from playing. Which kinds are told, content says, or a
-// switch of an experiment.
+// the most important piece is told: nobody is kept from playing. Each kind has a switch.
 class CueShopCaller : public Component {
 public:
     enum class MessageType {
@@ -30,9 +29,8 @@ public:
 
     std::vector<std::string> showScreens;
     std::vector<MessageType> priorityQueue; // the first is the most important
-    std::vector<MessageType> alwaysTold;    // whatever the switches say
     std::string careerScreen;               // where one hears that more cues can be had
-    FIELDS(CueShopCaller, Component, showScreens, priorityQueue, alwaysTold, careerScreen)
+    FIELDS(CueShopCaller, Component, showScreens, priorityQueue, careerScreen)
 
     void AddMessage(MessageType type, const PoolCueDefinition& cue);
 
