@@ -1,23 +1,34 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
+#include "boxes/LootBoxesBackend.h"
+#include "boxes/LootShow.h"
 #include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
 #include "engine/widgets/Touchables.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/BoxesDialog.h"
+#include "screens/boxes/DeckScreens.h"
+#include "screens/boxes/FlipCardScreen.h"
 #include "screens/cues/ChangeCueConfigScreen.h"
 #include "screens/cues/CueShops.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
+#include "screens/energy/ConsumeChipScreen.h"
+#include "screens/energy/EnergyDialog.h"
+#include "screens/goods/Purse.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
+#include "screens/store/Paycheck.h"
+#include "store/InAppPurchase.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cstdlib>
 
 #include <gtest/gtest.h>
 
-// Somebody who touches whatever there is on the screens about cues, whichever switches are on and however
-// much he has.
+// Somebody who touches whatever there is on the screens about cues, boxes, energy and the store, whichever
+// switches are on and however much he has.
 
 namespace {
 
@@ -25,9 +36,11 @@ NavigationManager& Screens() { return *NavigationManager::instance(); }
 
 void ThrowSwitches(Random& chance, std::string& way) {
     KoruOptimize::ExperimentsDefinition switches;
-    for (const char* name : {"use_new_shop", "Show_New_Shop", "Show_New_Cues", "useCueDetailsForShop",
-                             "sellCuesDisabled", "push_after_stage", "push_after_new",
-                             "push_after_upgradable", "push_after_imported", "collecting_with_stars"}) {
+    for (const char* name :
+         {"use_new_shop", "Show_New_Shop", "Show_New_Cues", "useCueDetailsForShop", "sellCuesDisabled",
+          "push_after_stage", "push_after_new", "push_after_upgradable", "push_after_imported",
+          "collecting_with_stars", "UseEnergyDialogMultiple", "forceLegacyOpenCardScreen", "first_drink_free",
+          "auto_upgrade_if_possible", "push_after_upgrade"}) {
         const bool isOn = chance.Range(0, 2) == 1;
         switches.defaultProperties.properties.push_back({.name = name, .boolVal = isOn});
         if (isOn) way += std::string(" ") + name;
@@ -48,13 +61,47 @@ void GiveCues(Random& chance) {
     }
 }
 
+void GiveBoxes(Random& chance) {
+    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    for (int i = chance.Range(0, 4); i > 0; i--) {
+        LootBoxSpace* space = boxes.FirstFreeSpace();
+        if (!space) return;
+        space->PlaceBoxInSpace(static_cast<LootBoxType>(chance.Range(0, 4)), LootBoxSubtype::Normal, 0, true,
+                               true);
+        if (chance.Range(0, 2) == 0) continue;
+        space->StartOpeningBox();
+        if (chance.Range(0, 2) == 0) space->HurryUpTime();
+    }
+}
+
+// A device's store that sells, is out of order, or is not there.
+struct MoodyStore : KoruInAppPurchase {
+    explicit MoodyStore(Random& chance) : chance(chance) {
+        if (chance.Range(0, 2) == 0) Provide(this);
+    }
+    ~MoodyStore() override { Provide(nullptr); }
+    bool IsInventoryAvailable() const override { return true; }
+    void buy(const std::string& productId) override {
+        const bool isSold = chance.Range(0, 2) == 0;
+        onPurchaseComplete({productId,
+                            isSold ? PurchaseResponseCode::Success : PurchaseResponseCode::Canceled,
+                            "purchase " + std::to_string(purchases++)});
+    }
+    Random& chance;
+    int purchases = 0;
+};
+
 class CueEvening {
 public:
     explicit CueEvening(uint64_t seed) : chance(seed) {
         ConfigBase::instance()->isDebug = ConfigBase::instance()->isDebugOnDevice = true;
         ThrowSwitches(chance, way);
         if (chance.Range(0, 2) == 1) PoolCueConfig::ChangeConfigPathToLoad("cues/Workshop");
+        ConfigBase::instance()->useDeck = chance.Range(0, 2) == 1;
         GiveCues(chance);
+        GiveBoxes(chance);
+        EnergyManager::instance()->SetEnergy(
+            std::array{0.0f, 7.0f, 30.0f}[static_cast<size_t>(chance.Range(0, 3))]);
         const int64_t money = std::array{0, 1500, 1'000'000}[static_cast<size_t>(chance.Range(0, 3))];
         for (const CurrencyType each : {CurrencyType::coins, CurrencyType::korudollars})
             KoruPlayerSettings::instance()->walletManager->SetCurrency(each, money);
@@ -73,14 +120,34 @@ public:
 private:
     void Enter() {
         using Page = CueShopScrollingScreen::CuesPool;
-        const int door = chance.Range(0, 5);
+        const int door = chance.Range(0, 13);
         way += "\n door " + std::to_string(door);
         if (door == 0) CueShopScrollingScreen::Open();
         if (door == 1) CueShopScrollingScreen::Open(Page::Today, nullptr);
         if (door == 2) OpenCueShop();
         if (door == 3) ChangeCueConfigScreen::Open();
         if (door == 4) SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
+        if (door == 5) BoxesDialog::Open();
+        if (door == 6) EnergyDialog::Show("");
+        if (door == 7) ConsumeChipScreen::Show({});
+        if (door == 8) ShowShopFor({0, CurrencyType::coins}, {}, {}, chance.Range(0, 2) == 0);
+        if (door == 9) PaycheckScreen::Show();
+        if (door == 10 && ConfigBase::instance()->useDeck) DeckMainMenu::Open();
+        if (door == 11) OpenBox();
+        if (door == 12) TurnCards();
         game.Frames(chance.Range(1, 60));
+    }
+
+    void OpenBox() {
+        const auto& boxes = LootBoxesDB::instance()->boxes;
+        const auto& box = boxes[static_cast<size_t>(chance.Range(0, static_cast<int>(boxes.size())))];
+        const Loot loot = box.CreateLoot(0, 0);
+        loot.GiveLootToPlayer();
+        LootShow::Show(loot);
+    }
+    void TurnCards() {
+        const auto& tables = LootBoxesDB::instance()->cardDescriptors;
+        if (!tables.empty()) Screens().GetObject<FlipCardScreen>()->Show(tables.front());
     }
 
     void Touch() {
@@ -125,6 +192,7 @@ private:
 
     PlayedGame game; // first: all else needs it
     Random chance;
+    MoodyStore store{chance};
     std::string way;
 };
 

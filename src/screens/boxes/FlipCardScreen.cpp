@@ -90,11 +90,29 @@ void FlipCardScreen::Init() {
         }
     cardPool.HideUnused();
     opened = 0;
-    isChoosing = false;
+    isChoosing = isLeaving = false;
     UITools::SetActive(Ref<Component>(topCard.Get()), false);
     UITools::SetActive(doneButton, false);
     UITools::SetActive(waitForClickWidget, false);
     Start(DoTotalFlow());
+}
+
+void FlipCardScreen::OnEnabled() {
+    if (isLeaving) {
+        Start(DoPickAndLeave());
+        return;
+    }
+    for (const Ref<FlipCard>& card : cards) {
+        card->SetFront(card->isOpened);
+        UITools::SetActive(card->price, isOver() && !card->isOpened);
+        BeginTween<ScaleTween>(card->Owner(), 0.12f, Vector3{1, 1, 1});
+        BeginTween<PositionTween>(card->Owner(), moveToCenterDuration, card->desiredLocalPosition);
+    }
+    UITools::SetActive(Ref<Component>(topCard.Get()), false);
+    UITools::SetActive(waitForClickWidget, false);
+    UITools::SetActive(doneButton, isOver());
+    isChoosing = true;
+    ShowHint();
 }
 
 void FlipCardScreen::ShowHint() {
@@ -166,11 +184,24 @@ void FlipCardScreen::OnCardClicked(FlipCard& card) {
         if (!BonusLayer::Offer(title, priceForCard, tryAgain)) ShowShopFor(priceForCard, tryAgain);
         return;
     }
+    Take(card);
+    Start(DoOpen(&card));
+}
+
+void FlipCardScreen::Take(FlipCard& card) {
     card.lootElement->GiveLootToPlayer();
     card.isOpened = true;
     opened++;
     isChoosing = false;
-    Start(DoOpen(&card));
+}
+
+void FlipCardScreen::ShowPrize(const LootElement& prize) {
+    UITools::SetActive(Ref<Component>(topCard.Get()), true);
+    topCard->Init(prize);
+    topCard->GetTransform().SetLocalScale({0.5f, 0.5f, 1});
+    BeginTween<ScaleTween>(topCard->Owner(), 0.3f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+    UISounds::Play(prize.cue && prize.isNew() ? "win" : "good", 0.7f);
+    topCard->Start(topCard->DoAnimateFill(0.3f, 0.5f));
 }
 
 Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
@@ -179,12 +210,7 @@ Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
     UITools::SetActive(card->price, false);
     co_await card->DoTurn(true);
     co_await UIAnimTools::DoWaitRealTime(0.4f);
-    UITools::SetActive(Ref<Component>(topCard.Get()), true);
-    topCard->Init(*card->lootElement);
-    topCard->GetTransform().SetLocalScale({0.5f, 0.5f, 1});
-    BeginTween<ScaleTween>(topCard->Owner(), 0.3f, Vector3{1, 1, 1}).easing = Easing::BackOut;
-    UISounds::Play(card->lootElement->cue && card->lootElement->isNew() ? "win" : "good", 0.7f);
-    topCard->Start(topCard->DoAnimateFill(0.3f, 0.5f));
+    ShowPrize(*card->lootElement);
     co_await DoWaitForClick(maxSecondsWaitingForCardClick);
     UITools::SetActive(Ref<Component>(topCard.Get()), false);
     if (Closed().empty()) {
@@ -201,6 +227,27 @@ Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
     UITools::SetActive(doneButton, isOver());
     isChoosing = true;
     ShowHint();
+}
+
+void FlipCardScreen::GoBack() {
+    if (isLeaving) return;
+    if (isOver()) return Callback_OnExit();
+    isLeaving = true;
+    isChoosing = false;
+    StopRoutines();
+    UITools::SetActive(waitForClickWidget, false);
+    ShowHint();
+    Start(DoPickAndLeave());
+}
+
+Routine FlipCardScreen::DoPickAndLeave() {
+    for (Cards closed = Closed(); !isOver() && !closed.empty(); closed = Closed()) {
+        UITools::Shuffle(closed);
+        Take(*closed.front());
+        ShowPrize(*closed.front()->lootElement);
+        co_await UIAnimTools::DoWaitRealTime(1.2f);
+    }
+    Callback_OnExit();
 }
 
 void FlipCardScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }

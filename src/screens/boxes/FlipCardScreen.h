@@ -52,17 +52,19 @@ public:
     void Show(const FlipCardLoot& table);
     void OnCardClicked(FlipCard& card);
     void ListOperations(OperationList& list) override;
-    void GoBack() override {
-        if (isChoosing && isOver()) Callback_OnExit();
-    }
+    void GoBack() override; // chance picks what he has not picked yet
     void Callback_OnWaitingForClickClicked() { isTapped = true; }
     void Callback_OnExit();
 
 private:
     using Cards = std::vector<Ref<FlipCard>>;
     void Init();
+    void OnEnabled() override; // goes on when a shop was open in between
     Routine DoTotalFlow();
     Routine DoOpen(Ref<FlipCard> card);
+    Routine DoPickAndLeave();
+    void Take(FlipCard& card);
+    void ShowPrize(const LootElement& prize);
     Routine DoTurnAll(Cards cards, bool isFront);
     Routine DoShuffle(Cards cards); // turned over, to the middle, and out again to other places
     Routine DoWaitForClick(float maxSeconds);
@@ -73,5 +75,5 @@ private:
     Loot loot;
     Cards cards;
     int opened = 0;
-    bool isChoosing = false, isTapped = false;
+    bool isChoosing = false, isTapped = false, isLeaving = false;
 };
