@@ -3,28 +3,25 @@
 #include "engine/core/Application.h"
 #include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
-#include "engine/render/BuiltMesh.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Shapes.h"
 
+DESCRIBED(CoinSlot)
 DESCRIBED(CoinSlotDoor)
 
-namespace {
+void CoinSlot::HideAnimations() { coin->SetActive(false); }
 
-// A brass plate with a slot, seen from -z.
-std::shared_ptr<Mesh> MakeCoinSlot() {
-    auto mesh = std::make_shared<Mesh>();
-    Shapes::AddBox(*mesh, {-0.062f, -0.031f, -0.003f}, {0.062f, 0.031f, 0.01f});
-    Shapes::NextSlot(*mesh);
-    Shapes::AddBox(*mesh, {-0.055f, -0.025f, -0.006f}, {0.055f, 0.025f, 0});
-    Shapes::NextSlot(*mesh);
-    Shapes::AddBox(*mesh, {-0.03f, -0.003f, -0.0065f}, {0.03f, 0.003f, 0});
-    return mesh;
+// It lies in front of the slot for a moment, then a finger pushes it in.
+Routine CoinSlot::DoRunCoinInAnimation() {
+    constexpr float depth = 0.06f;
+    const Vector3 from = markerForCoinPosition->transform.LocalPosition();
+    coin->SetActive(true);
+    for (float time = 0; time < coinInDuration; co_await NextFrame{}) {
+        const float way = Ease(Easing::QuadIn, 0, 1, Clamp01(1.3f * time / coinInDuration - 0.3f));
+        coin->transform.SetLocalPosition(from + Axis::forward * (depth * way));
+        time += GameClock::Current().Delta();
+    }
+    HideAnimations();
 }
-
-const BuiltMesh coinSlot("CoinSlot", &MakeCoinSlot);
-
-} // namespace
 
 CoinSlotDoor* CoinSlotDoor::instance() {
     for (CoinSlotDoor* door : Application::Current().scene.FindAll<CoinSlotDoor>())

@@ -250,6 +250,11 @@ const RegisteredPicture noChip("chip-slot-none", [](Scene&) {
     ConsumeChipScreen::Show({});
 });
 
+const RegisteredPicture chipInsert("chip-insert", [](Scene&) {
+    Fill(Pockets::Usual);
+    ChipAnimationScreen::Show({});
+});
+
 const RegisteredPicture emptyPurse("purse-empty", [](Scene&) {
     Fill(Pockets::Empty);
     PoolPlayerCareerLayer::GoToCareer();

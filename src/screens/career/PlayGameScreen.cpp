@@ -6,7 +6,9 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "play/PoolMatch.h"
+#include "screens/energy/ChipAnimation.h"
 #include "screens/energy/EnergyDialog.h"
+#include "screens/energy/PlayCoinsContainer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
@@ -61,6 +63,8 @@ void PlayGameScreen::OnEnabled() {
     if (!stage) ShowPlayGameScreen1();
     UITools::SetActive(Ref<Component>(scoreResultLabel.Get()), false);
     UITools::SetActive(Ref<Component>(chip.Get()), false);
+    coinScene->Hide();
+    playCoins->SetLeaving(false);
     ShowNumber();
     StopRoutines();
     Start(std::exchange(showScoreResult, false) ? DoShowResult() : DoFlyChip());
@@ -88,13 +92,15 @@ Routine PlayGameScreen::DoShowResult() {
 // From where they are counted to the middle: this one is for the next frame.
 Routine PlayGameScreen::DoFlyChip() {
     const EnergyManager& energy = *EnergyManager::instance();
-    if (!chip || !chipFrom || (energy.ownedPlayCoins() < 1 && !energy.isFreeEnergy())) co_return;
-    co_await NextFrame{}; // the purse finds its place first
-    SceneObject& coin = chip->Owner();
-    coin.SetActive(true);
-    const Vector3 from = coin.Parent()->transform.PointToLocal(chipFrom->transform.Position());
-    Start(UIAnimTools::DoScaleFromTo(chip, {0.35f, 0.35f, 1}, {1, 1, 1}, 0.45f));
-    co_await UIAnimTools::DoMoveFromTo(&coin, from, {}, 0.45f, Curve::EaseInOut(0, 0, 1, 1));
+    if (energy.ownedPlayCoins() < 1 && !energy.isFreeEnergy()) co_return;
+    for (int layouts = 0; layouts < 3; layouts++) // until the chips have their places
+        co_await NextFrame{};
+    const Widget* from = playCoins->GetConsumedCoin();
+    if (!from) co_return;
+    playCoins->SetLeaving(true);
+    co_await coinScene->DoFly(coinScene->Over(*from), coinScene->Over(*chip));
+    coinScene->Hide();
+    UITools::SetActive(Ref<Component>(chip.Get()), true);
 }
 
 // ---- A frame ----

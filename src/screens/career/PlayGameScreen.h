@@ -8,7 +8,9 @@
 #include <string>
 #include <vector>
 
+class ChipAnimation;
 class Label;
+class PlayCoinsContainer;
 class Widget;
 struct StageDefinition;
 
@@ -35,11 +37,12 @@ public:
     std::vector<PlayerDefinitionAdvance> orderedPlayers;
     Ref<Label> mainLabel, scoreResultLabel, countLabel;
     std::vector<Ref<SceneObject>> randomMarks, orderedMarks; // of the way that is chosen
-    Ref<Widget> chip;
-    Ref<SceneObject> chipFrom; // where chips are counted
+    Ref<PlayCoinsContainer> playCoins;
+    Ref<ChipAnimation> coinScene; // one of them flies
+    Ref<Widget> chip;             // and lies in the middle
     float waitTime = 1;        // seconds
     FIELDS(PlayGameScreen, UILayer, players, orderedPlayers, mainLabel, scoreResultLabel, countLabel,
-           randomMarks, orderedMarks, chip, chipFrom, waitTime)
+           randomMarks, orderedMarks, playCoins, coinScene, chip, waitTime)
 
     static void Open();
     void Show(std::shared_ptr<StageDefinition> stage, bool useOrdered);

@@ -2,10 +2,10 @@
 
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
-#include "engine/widgets/Tween.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "screens/energy/EnergyDialog.h"
+#include "screens/energy/PlayCoinsContainer.h"
 #include "table/CoinSlotDoor.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
@@ -13,9 +13,9 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
-#include <cmath>
-
+DESCRIBED(ChipSlotLayer)
 DESCRIBED(ConsumeChipScreen)
+DESCRIBED(ChipAnimationScreen)
 
 namespace {
 
@@ -24,33 +24,94 @@ bool IsChipAvailable() {
     return energy.isFreeEnergy() || energy.ownedPlayCoins() > 0;
 }
 
-constexpr Vector3 aboveTheSlot{0, 120, 0}, inTheSlot{}; // when the camera is there
-
 } // namespace
 
-void ConsumeChipScreen::ListOperations(OperationList& list) {
-    list.Add("Callback_OnClick", &ConsumeChipScreen::Callback_OnClick);
+// ---- Any slot ----
+
+void ChipSlotLayer::ListOperations(OperationList& list) {
+    list.Add("Callback_OnClick", &ChipSlotLayer::Callback_OnClick);
 }
+
+void ChipSlotLayer::Open(std::function<void()> whenDone) {
+    NavigationManager& screens = *NavigationManager::instance();
+    onComplete = std::move(whenDone);
+    isInserting = hasAsked = false;
+    if (screens.ContainsLayer(&Owner()))
+        Init();
+    else
+        screens.Push(&Owner(), true);
+}
+
+void ChipSlotLayer::Init() {
+    StopRoutines();
+    chip->Hide();
+    chips->SetLeaving(false);
+    if (CoinSlot* slot = Slot()) slot->HideAnimations();
+    UITools::SetActive(Ref<Component>(light.Get()), false);
+    isInserting = IsChipAvailable();
+    Loc::ChangeText(hint, isInserting ? Loc::Empty() : L10N("No chip left. Tap for more."));
+    Start(isInserting ? DoInsert() : DoFaceSlot(false));
+}
+
+void ChipSlotLayer::OnDisabled() {
+    isInserting = false;
+    if (CoinSlot* slot = Slot()) slot->HideAnimations();
+}
+
+Routine ChipSlotLayer::DoInsert() {
+    for (int layouts = 0; layouts < 3; layouts++) // until the chips have their places
+        co_await NextFrame{};
+    Start(DoFaceSlot(true));
+    if (const Widget* from = chips->GetConsumedCoin()) {
+        chips->SetLeaving(true);
+        co_await chip->DoFly(chip->Over(*from), BeforeSlot());
+        chip->Hide();
+    }
+    if (CoinSlot* slot = Slot()) co_await slot->DoRunCoinInAnimation();
+    UISounds::Play("coins");
+    UITools::SetActive(Ref<Component>(light.Get()), true);
+    co_await UIAnimTools::DoWaitRealTime(0.35f);
+    while (NavigationManager::instance()->TopLayer() != &Owner()) // something else wants to be read first
+        co_await NextFrame{};
+    OnInserted();
+    NavigationManager::instance()->Pop();
+    onComplete();
+}
+
+void ChipSlotLayer::Callback_OnClick() {
+    if (isInserting) return;
+    hasAsked = true;
+    EnergyDialog::Show("");
+}
+
+void ChipSlotLayer::OnFrame(float seconds) {
+    UILayer::OnFrame(seconds); // who goes back keeps his chip
+    if (isInserting || NavigationManager::instance()->TopLayer() != &Owner()) return;
+    if (IsChipAvailable())
+        Init();
+    else if (hasAsked)
+        NavigationManager::instance()->Pop(); // he wants no more
+}
+
+// ---- That of the table ----
 
 void ConsumeChipScreen::Show(std::function<void()> whenDone) {
     NavigationManager* screens = NavigationManager::instance();
     auto* screen = screens ? screens->GetObject<ConsumeChipScreen>() : nullptr;
-    if (!screen) return whenDone();
-    screen->onComplete = std::move(whenDone);
-    screen->isInserting = screen->hasAsked = false;
-    if (screens->ContainsLayer(&screen->Owner()))
-        screen->Init();
-    else
-        screens->Push(&screen->Owner(), true);
+    screen ? screen->Open(std::move(whenDone)) : whenDone();
 }
 
-void ConsumeChipScreen::Init() {
-    StopRoutines();
-    UITools::SetActive(Ref<Component>(light.Get()), false);
-    UITools::SetActive(Ref<Component>(chip.Get()), IsChipAvailable());
-    ShowHint();
-    isInserting = IsChipAvailable();
-    Start(isInserting ? DoInsert() : DoFaceSlot(false));
+CoinSlot* ConsumeChipScreen::Slot() const {
+    const CoinSlotDoor* door = CoinSlotDoor::instance();
+    return door ? door->slot.Get() : nullptr;
+}
+
+// As the camera will see it.
+ChipAnimation::Pose ConsumeChipScreen::BeforeSlot() const {
+    const CoinSlotDoor* door = CoinSlotDoor::instance();
+    return door ? ChipAnimation::SeenBy(door->markerForCameraPosition->transform, door->cameraFieldOfView,
+                                        door->slot->markerForCoinPosition->transform)
+                : ChipAnimation::Pose{.rotation = Quaternion::Euler(-90, 0, 0), .scale = 3000};
 }
 
 Routine ConsumeChipScreen::DoFaceSlot(bool hasChip) {
@@ -62,49 +123,14 @@ Routine ConsumeChipScreen::DoFaceSlot(bool hasChip) {
                                                                 hasChip);
 }
 
-// Who has energy for less than a chip wants to know when it is a whole one.
-void ConsumeChipScreen::ShowHint() {
-    if (IsChipAvailable()) return UITools::ClearText(hint);
-    const int seconds = static_cast<int>(std::ceil(EnergyManager::instance()->secToNextCoin()));
-    const L10NString next = Loc::Format("next in {0}:{1:00}", seconds / 60, seconds % 60).ToSentence();
-    Loc::ChangeText(hint, Loc::Format("{0}\n{1}", L10N("No chip left. Tap for more."), next));
+// ---- One before all screens ----
+
+void ChipAnimationScreen::Show(std::function<void()> whenDone) {
+    NavigationManager::instance()->GetObject<ChipAnimationScreen>()->Open(std::move(whenDone));
 }
 
-Routine ConsumeChipScreen::DoInsert() {
-    SceneObject& object = chip->Owner();
-    co_await NextFrame{}; // the counter has its place
-    if (counter) object.transform.SetPosition(counter->transform.Position());
-    object.transform.SetLocalScale({0.25f, 0.25f, 1});
-    BeginTween<PositionTween>(object, 1, aboveTheSlot).easing = Easing::CubicInOut;
-    BeginTween<ScaleTween>(object, 1, Vector3{1, 1, 1}).easing = Easing::CubicInOut;
-    Start(DoFaceSlot(true));
-    co_await UIAnimTools::DoWaitRealTime(1.1f);
-    BeginTween<PositionTween>(object, 0.25f, inTheSlot).easing = Easing::CubicIn;
-    BeginTween<ScaleTween>(object, 0.25f, Vector3{1, 0.04f, 1}).easing = Easing::CubicIn;
-    co_await UIAnimTools::DoWaitRealTime(0.25f);
-    UISounds::Play("coins");
-    UITools::SetActive(Ref<Component>(chip.Get()), false);
-    UITools::SetActive(Ref<Component>(light.Get()), true);
-    co_await UIAnimTools::DoWaitRealTime(0.35f);
-    while (NavigationManager::instance()->TopLayer() != &Owner()) // something else wants to be read first
-        co_await NextFrame{};
-    NavigationManager::instance()->Pop();
-    onComplete();
+ChipAnimation::Pose ChipAnimationScreen::BeforeSlot() const {
+    return ChipAnimation::Of(slot->markerForCoinPosition->transform);
 }
 
-void ConsumeChipScreen::Callback_OnClick() {
-    if (isInserting) return;
-    hasAsked = true;
-    EnergyDialog::Show("");
-}
-
-void ConsumeChipScreen::OnFrame(float seconds) {
-    UILayer::OnFrame(seconds); // who goes back keeps his chip
-    if (isInserting) return;
-    ShowHint();
-    if (NavigationManager::instance()->TopLayer() != &Owner()) return;
-    if (IsChipAvailable())
-        Init();
-    else if (hasAsked)
-        NavigationManager::instance()->Pop(); // he wants no more
-}
+void ChipAnimationScreen::OnInserted() { EnergyManager::instance()->ConsumeCoin(1); }

@@ -20,7 +20,7 @@
 
 DESCRIBED(BrisaCoinController)
 DESCRIBED(TokensWhenOwned)
-DESCRIBED(PlayCoinsContainer)
+DESCRIBED(EnergyCounter)
 
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
                  std::function<Subject()> purpose, bool canShowBox) {
@@ -100,13 +100,13 @@ void TokensWhenOwned::OnFrame(float) {
 
 // ---- Chips ----
 
-void PlayCoinsContainer::ListOperations(OperationList& list) {
-    list.Add("OnClickAddEnergy", &PlayCoinsContainer::OnClickAddEnergy);
+void EnergyCounter::ListOperations(OperationList& list) {
+    list.Add("OnClickAddEnergy", &EnergyCounter::OnClickAddEnergy);
 }
 
-void PlayCoinsContainer::OnClickAddEnergy() { EnergyDialog::Show(""); }
+void EnergyCounter::OnClickAddEnergy() { EnergyDialog::Show(""); }
 
-void PlayCoinsContainer::Refresh() {
+void EnergyCounter::Refresh() {
     const EnergyManager& energy = *EnergyManager::instance();
     // In points, as every price is told.
     const float value = energy.GetCurrentEnergyValue();

@@ -58,12 +58,12 @@ private:
 };
 
 // The energy that matches take, in points as their prices are. With none left: the time until the next.
-class PlayCoinsContainer : public Component {
+class EnergyCounter : public Component {
 public:
     Ref<Label> amountDisplayLabel;
     Ref<UISprite> coin;
     Ref<TickProgressAnimation> coinTick; // over it while the player waits for one
-    FIELDS(PlayCoinsContainer, Component, amountDisplayLabel, coin, coinTick)
+    FIELDS(EnergyCounter, Component, amountDisplayLabel, coin, coinTick)
 
     void Refresh();
     void ListOperations(OperationList& list) override;

@@ -12,6 +12,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/editor/StagesEditorScreen.h"
+#include "screens/energy/ConsumeChipScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/menus/SandboxConfigurationScreen.h"
@@ -38,6 +39,7 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("AllC", &ButtonDeveloper::AllC);
     list.Add("RemoveInfEnergy", &ButtonDeveloper::RemoveInfEnergy);
     list.Add("ShowBoard", &ButtonDeveloper::ShowBoard);
+    list.Add("InsertChip", &ButtonDeveloper::InsertChip);
     list.Add("StartTutorial", &ButtonDeveloper::StartTutorial);
     list.Add("HitFreely", &ButtonDeveloper::HitFreely);
     list.Add("PlaySandbox", &ButtonDeveloper::PlaySandbox);
@@ -82,6 +84,8 @@ void ButtonDeveloper::ShowBoard() {
     LeaderboardsLayer::Open(
         std::make_shared<LeaderboardsAdapter>(LeaderboardsAdapter::CreateTestSegmentedLeaderboard()));
 }
+
+void ButtonDeveloper::InsertChip() { ChipAnimationScreen::Show({}); }
 
 // -- Modes
 

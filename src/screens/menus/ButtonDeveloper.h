@@ -15,6 +15,7 @@ public:
     void AllC();            // cards of every cue
     void RemoveInfEnergy(); // no energy is left, and nothing gives it for free
     void ShowBoard();       // made up
+    void InsertChip();
     void StartTutorial();   // as a new player
     void HitFreely();
     void PlaySandbox(); // on a table to be chosen
