@@ -9,6 +9,7 @@
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
+#include "engine/data/Copy.h"
 #include "engine/render/Camera.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
@@ -24,6 +25,7 @@
 #include "screens/boxes/LootBoxDialog.h"
 #include "screens/boxes/OpenCardScreen.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/career/PlayGameScreen.h"
 #include "screens/cues/ChalkBuyDialog.h"
 #include "screens/cues/ChangeCueConfigScreen.h"
 #include "screens/cues/CueBoughtScreen.h"
@@ -36,11 +38,13 @@
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/energy/OneDrinkDialog.h"
+#include "screens/energy/PlayCoinsContainer.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/BottomTabController.h"
 #include "screens/menus/StartScreen.h"
 #include "screens/store/BonusLayer.h"
+#include "screens/store/ChipStackController.h"
 #include "screens/store/CurrencyPurchaseLayer.h"
 #include "screens/store/Paycheck.h"
 #include "store/KoruInAppPurchase.h"
@@ -49,6 +53,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIStack.h"
 
 #include <gtest/gtest.h>
 
@@ -486,6 +491,48 @@ TEST_F(Goods, TheCameraGoesToTheSlotAndWhoGoesBackKeepsHisChip) {
     EXPECT_EQ(begun, 1);
 }
 
+TEST_F(Goods, ChipsLieInARowUntilThereAreTooMany) {
+    EnergyManager& energy = *EnergyManager::instance();
+    PlayGameScreen::Open();
+    game.Frames(10);
+    PlayCoinsContainer& row = *Top<PlayGameScreen>()->playCoins;
+    const auto check = [&row](size_t places, const std::string& number, size_t leaving, bool hasTime) {
+        row.SetLeaving(false);
+        const auto coins = row.GetBelow<UIStack>()->Owner().GetAllBelow<PlayCoinsContainerCoin>();
+        EXPECT_EQ(static_cast<size_t>(std::ranges::count_if(coins, &Component::IsActive)), places);
+        EXPECT_EQ(row.amountDisplayLabel->IsActive() ? row.amountDisplayLabel->Text() : "", number);
+        EXPECT_EQ(row.GetConsumedCoin(), coins[leaving]->coin.Get());
+        EXPECT_EQ(UITools::IsActiveSelf(row.bubbleContainer), hasTime);
+    };
+    for (const auto& [owned, places, number, leaving] :
+         {std::tuple{0, 5, "", 0}, {3, 5, "", 2}, {5, 5, "", 4}, {7, 1, "7", 0}}) {
+        energy.SetOwnedPlayCoins(owned);
+        check(static_cast<size_t>(places), number, static_cast<size_t>(leaving), owned == 0);
+    }
+    wallet.SetCurrency(CurrencyType::korudollars, 1000);
+    ASSERT_TRUE(energy.BuyFreePlay());
+    check(1, "INFINITE", 0, true);
+}
+
+TEST_F(Goods, APackShowsAsManyCoinsAsItsPileHas) {
+    SceneObject& object = Copy(*SceneTemplates::Find("screens/store/CoinPile"), &Top<BoxesDialog>()->Owner());
+    auto& pile = *object.Get<ChipStackController>();
+    const auto shown = [&object] {
+        const auto chips = object.GetAllBelow<ChipInStack>();
+        return std::ranges::count_if(chips, &Component::IsActive);
+    };
+    pile.Init();
+    const int all = static_cast<int>(pile.chipDefs.size());
+    for (const auto& [wanted, seen] : {std::pair{3, 3}, {0, 0}, {all + 5, all}}) {
+        pile.SetChipsActive(wanted);
+        EXPECT_EQ(shown(), seen);
+    }
+    pile.ShowChipsAnimated(4, 1);
+    EXPECT_EQ(shown(), 4);
+    game.Frames(60);
+    EXPECT_EQ(shown(), 1);
+}
+
 TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
     using Page = CueShopScrollingScreen::CuesPool;
     wallet.SetCurrency(CurrencyType::coins, 0);
@@ -852,6 +899,25 @@ TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {
     Tap(third);
     EXPECT_TRUE(Top<CurrencyPurchaseLayer>()) << "no money is left";
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 20);
+}
+
+TEST_F(Goods, ThePrizeGameGoesOnAfterTheStoreAndNobodyLeavesWithoutHisPrize) {
+    auto& screen = *NavigationManager::instance()->GetObject<FlipCardScreen>();
+    const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
+    for (const bool isPicked : {true, false}) {
+        wallet.SetCurrency(CurrencyType::coins, before);
+        screen.Show({.chanceForCoins = 1, .coins = {{{10, 10}, 1}}, .rows = 2, .columns = 4});
+        game.Frames(20); // the cards still move
+        NavigationManager::Open<PlayGameScreen>();
+        game.Frames(20);
+        NavigationManager::instance()->Pop();
+        game.Frames(30);
+        if (isPicked) Tap({412, 248});
+        game.PressBack();
+        game.Frames(90);
+        EXPECT_TRUE(Top<BoxesDialog>());
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 10);
+    }
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruSupportMenu.h"
+#include "screens/store/ChipStackController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 DESCRIBED(PackShop)
 DESCRIBED(CurrencyPurchaseButton)
@@ -94,17 +96,23 @@ void CurrencyPurchaseButton::ListOperations(OperationList& list) {
 
 void CurrencyPurchaseButton::Init(PackShop& owner, const InAppObject& item) {
     shop = &owner;
-    myItem = &item;
+    const bool isNew = std::exchange(myItem, &item) != &item;
     const std::vector<Good> goods = GoodsOf(item);
     const Good& first = goods.front();
     const bool isCue = first.picture.starts_with("cue-");
-    UITools::SetActive(Ref<Component>(picture.Get()), !isCue);
+    const bool isPile = pile && item.numStacks > 0;
+    UITools::SetActive(Ref<Component>(picture.Get()), !isCue && !isPile);
     UITools::SetActive(Ref<Component>(cueSprite.Get()), isCue);
     UITools::ChangeSprite(isCue ? cueSprite : picture, first.picture);
     if (!isCue && picture) { // as high as all others, in its own shape
         picture->MakePixelPerfect();
         UITools::SetScale(Ref<Widget>(picture.Get()),
                           96 / static_cast<float>(std::max(1, picture->Height())));
+    }
+    UITools::SetActive(Ref<Component>(pile.Get()), isPile);
+    if (isPile && isNew) {
+        pile->Init();
+        pile->ShowChipsAnimated(0, item.numStacks);
     }
     UITools::SetActive(Ref<Component>(amountSprite.Get()), !first.sprite.empty());
     if (!first.sprite.empty()) UITools::ChangeSprite(amountSprite, first.sprite);

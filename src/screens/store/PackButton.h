@@ -5,6 +5,7 @@
 #include "store/InAppPurchase.h"
 #include "ui/navigation/UILayer.h"
 
+class ChipStackController;
 class Label;
 class UISprite;
 
@@ -38,9 +39,10 @@ class CurrencyPurchaseButton : public Component {
 public:
     Ref<Label> amountLabel, moreLabel, buttonLabel, discountLabel, tagLabel, titleLabel;
     Ref<UISprite> picture, cueSprite, amountSprite;
+    Ref<ChipStackController> pile; // of a pack that says how high
     Ref<SceneObject> amount, discountContainer, tagContainer;
     FIELDS(CurrencyPurchaseButton, Component, amountLabel, moreLabel, buttonLabel, discountLabel, tagLabel,
-           titleLabel, picture, cueSprite, amountSprite, amount, discountContainer, tagContainer)
+           titleLabel, picture, pile, cueSprite, amountSprite, amount, discountContainer, tagContainer)
 
     void Init(PackShop& shop, const InAppObject& item);
     void UpdatePrice();
