@@ -28,6 +28,7 @@
 #include "play/display/SnookerSounds.h"
 #include "play/display/StageProgressControl.h"
 #include "play/display/UIAnimateMessage.h"
+#include "play/display/UICueBallAnimation.h"
 #include "play/display/UIScoreLabelsControl.h"
 #include "play/shots/ShownShot.h"
 #include "play/stages/IStage.h"
@@ -313,6 +314,8 @@ std::string ChallengeGameType::WhatWentWrong() const {
 }
 
 void ChallengeGameType::TakeAnotherCueBall() {
+    if (match->cueBall->inGame)
+        match->ui->cueBallAnimation->Show(match->cueBall->GetTransform().Position(), {});
     match->ui->moments->Tell(*match,
                              {.kind = MatchDisplay::Moment::Kind::CueBall, .count = GetCueBallsLeft()},
                              {[self = Ref<ChallengeGameType>(this)] {

@@ -8,6 +8,7 @@
 #include "remote/RemotePlayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/RoomGuest.h"
+#include "ui/navigation/NavigationManager.h"
 
 #include <map>
 #include <typeinfo>
@@ -114,6 +115,26 @@ TEST(RoomGames, ThePersonOppositeBringsHisClockAndChalk) {
     game.Frames(300);
     EXPECT_GT(frame.GetTurnSpentTime(), told); // and runs on
     EXPECT_TRUE(opponent.isPlaying);           // until his device says that it is over
+}
+
+// Before the break and after it another board stands there.
+TEST(RoomGames, GoOnWhileSomebodyLooksAtAPlayer) {
+    PlayedGame game;
+    PoolGameScreen::Open(RoomGuest::GameParams(MultiplayerRooms::instance()->rooms.front()));
+    game.Frames(300);
+    const Ref<PoolMatch> match = game.Match();
+    const auto top = [] { return NavigationManager::instance()->TopLayer(); };
+    const SceneObject* table = top();
+    for (const bool isBroken : {false, true}) {
+        if (isBroken) match->gameType->OnPlayerHitBall(*match->GetPlayer(0), {});
+        game.Tap({278, 664}); // his portrait
+        game.Frames(40);
+        EXPECT_NE(top(), table) << isBroken;
+        game.PressBack();
+        EXPECT_EQ(top(), table);
+        ASSERT_TRUE(match);
+        EXPECT_EQ(game.Match(), match.Get());
+    }
 }
 
 } // namespace

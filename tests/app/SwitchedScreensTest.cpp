@@ -8,9 +8,11 @@
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/match/balls/BallRampUI.h"
 #include "screens/menus/BottomTabController.h"
 #include "screens/online/OnlineEventsListScreen.h"
 #include "screens/online/RoomSelectButton.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -104,6 +106,20 @@ TEST_F(SwitchedScreens, ShowWhatTheExperimentWants) {
     const auto* usual = &boxes.GetChests();
     Turn({.name = "chest_set", .strVal = boxes.chestSets.front().name});
     EXPECT_NE(&boxes.GetChests(), usual);
+}
+
+TEST_F(SwitchedScreens, PottedBallsRollIntoARamp) {
+    Turn({.name = "useBallRampUI", .boolVal = true});
+    game.Tap({1080, 180});
+    game.Frames(200);
+    PoolMatch& match = *game.Match();
+    const BallRampUI& ramp = *game.GetScene().Find<BallRampUI>();
+    EXPECT_TRUE(ramp.RollingBalls().empty());
+    match.balls.back()->MoveOutOfGame(match, false);
+    match.OnShotComplete(true); // his time is up
+    game.Frames(400);
+    ASSERT_EQ(ramp.RollingBalls().size(), 1);
+    EXPECT_EQ(ramp.RollingBalls()[0]->ballUI.ball()->myType, match.balls.back()->myType);
 }
 
 } // namespace

@@ -69,6 +69,17 @@ void ShowReward(PoolMatch& match) {
     match.ui->handController->Show({-200, -100, 0}, {100, 0, 0}, true);
 }
 
+// Once its button has found its place.
+Routine OpenInAMoment(Ref<MultiplayerMessagesList> messages) {
+    co_await Seconds{0.1f};
+    messages->Show();
+}
+
+void OpenChat(PoolMatch& match) {
+    auto& messages = dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages);
+    messages.Start(OpenInAMoment(&messages));
+}
+
 const RegisteredPicture chat("chat", [](Scene& scene) {
     ShowPicture("pictures/Chat");
     for (MultiplayerSpeechBubble* bubble : scene.FindAll<MultiplayerSpeechBubble>())
@@ -77,7 +88,7 @@ const RegisteredPicture chat("chat", [](Scene& scene) {
 const RegisteredPicture talk("match-chat", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {
         match.ui->multiplayerMessages->Init({});
-        dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages).Show();
+        OpenChat(match);
         match.ui->poolVSScoreBoard->SendMultiplayerMessage("emoji_wink");
         match.ui->poolVSScoreBoard->ReceiveMultiplayerMessage("Good luck!");
     });
@@ -87,7 +98,7 @@ const RegisteredPicture talkative("match-chat-bought", [](Scene&) {
         for (const ChatPackInfo& pack : ChatPacksConfig::instance()->packs)
             PlayerInventory::instance()->BuyItem("chat " + pack.name, false);
         match.ui->multiplayerMessages->Init({});
-        dynamic_cast<MultiplayerMessagesList&>(*match.ui->multiplayerMessages).Show();
+        OpenChat(match);
     });
 });
 const RegisteredPicture atCushion("match-at-cushion", [](Scene&) { ShowMatch(0, ShowAtCushion); });

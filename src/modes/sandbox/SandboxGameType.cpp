@@ -10,6 +10,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/display/AppearingText.h"
+#include "play/display/InGamePottedBallsDisplay.h"
 #include "play/display/OverPocketDisplay.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
@@ -60,9 +61,11 @@ void SandboxGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParam
 void SandboxGameType::OnCollision(KoruPhysics::Collision& collision) {
     PoolHitGameType::OnCollision(collision);
     if (currentHit->isMoving) GameClock::Current().SetScale(5);
+    match->ui->inGamePottedBallsDisplay->Show(*currentHit, -1);
 }
 
 void SandboxGameType::OnShotComplete() {
+    match->ui->inGamePottedBallsDisplay->Hide();
     GameClock::Current().SetScale(1);
     SandboxShots::RegisterShot(*currentHit, shots[shotCounter], layout, userDifficultySelection);
     shotCounter++;

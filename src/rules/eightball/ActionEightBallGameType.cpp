@@ -1,6 +1,7 @@
 #include "rules/eightball/ActionEightBallGameType.h"
 
 #include "foundation/localisation/L10NString.h"
+#include "foundation/switches/KoruAB.h"
 #include "play/GameRecord.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
@@ -10,6 +11,7 @@
 #include "play/shots/CommentatorDB.h"
 #include "play/shots/ShownShot.h"
 #include "play/stages/PoolChallenges.h"
+#include "profile/KoruPlayerSettings.h"
 #include "rules/eightball/PoolRack.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
@@ -37,8 +39,14 @@ void ActionEightBallGameType::GreetPlayer() {
     if (!other || other->isHumanPlayer() || other->isRemotePlayer()) return;
     opponent.enabled = true;
     opponent.predefinedMessages = CommentatorDB::instance()->opponentMessages;
-    opponent.displayDelegate = [this](const std::string& text, float, float) {
-        match->ui->poolScoreBoard->ShowMessage(1, L10N(text).ToString());
+    opponent.displayDelegate = [this](const std::string& text, float duration, float) {
+        const PoolGameParams& params = *match->starter->gameParams;
+        if (!params.VSBoardVisibility)
+            match->ui->inGameAvatar->ShowMessage(L10N(text).ToString(), duration);
+        else if (params.multiplayerParams.roomInfo) // its boards change with the break
+            match->ui->poolVSScoreBoard->ReceiveMultiplayerMessage(text);
+        else
+            match->ui->poolScoreBoard->ShowMessage(1, L10N(text).ToString());
     };
     using Stage = PoolGameParams::StageType;
     const bool isTrainer =
@@ -81,17 +89,24 @@ void ActionEightBallGameType::SetUpDisplay() {
     versus.Show(params.VSBoardVisibility ? 2 : 0);
     const auto& online = params.multiplayerParams;
     const bool isRoom = online.roomInfo != nullptr;
+    constexpr int matchesForAPlace = 3; // more than these, and his place among the players says something
+    const bool hasPlaces = KoruPlayerSettings::instance()->MultiplayerGamesPlayed() > matchesForAPlace;
     if (isRoom) ui.poolScoreBoard->SetActive(false); // until the break one sees who has met
     for (const Ref<PoolPlayerBase>& player : match->players) {
         const bool isOwn = player->playerTag == 0;
         versus.SetPlayer(player->playerTag, isOwn ? params.player1Name : params.player2Name,
                          player->GetUsedCueProperties());
         versus.SetPlayerProfile(player->playerTag, isOwn ? params.player1Profile : params.player2Profile,
-                                isRoom, isOwn ? online.player1Pid : online.player2Pid, false, true);
+                                isRoom, isOwn ? online.player1Pid : online.player2Pid, isRoom, hasPlaces);
         versus.SetAvatar(player->playerTag,
                          isOwn ? MatchDisplay::Avatar{.spriteName = "portrait-you"} : opponent);
     }
+    if (!HasBallRamp()) return;
+    ui.ballRampUI->Init(*match->starter);
+    ui.ballRampUI->Show();
 }
+
+bool ActionEightBallGameType::HasBallRamp() { return KoruAB::GetBool("useBallRampUI", false); }
 
 void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams first = turn;
@@ -113,6 +128,7 @@ void ActionEightBallGameType::ShowShot(const ShownShot& shot) {
     match->ui->replayShotMini->Hide();
     match->ui->moments->Clear();
     match->ui->poolScoreBoard->SetActive(match->starter->gameParams->VSBoardVisibility);
+    match->ui->poolVSScoreBoard->Hide(); // they have met
     const int run = GameScore::PottedBallsForBreak(gameScore.GetLastBreakForPlayer(shot.player->playerTag));
     PoolBalls left;
     FillAvailableBalls(left, *currentHit, shot.player.Get());

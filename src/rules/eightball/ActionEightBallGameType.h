@@ -35,6 +35,7 @@ protected:
     void LayBalls() override;
     void SetUpDisplay() override;
     void ShowActivePlayer() const override;
+    static bool HasBallRamp(); // potted balls roll into it
     void Break(const StartTurnParams& turn) override;
     void ShowShot(const ShownShot& shot) override;
 

@@ -172,6 +172,7 @@ void ActionEightBallGameType::ShowActivePlayer() const {
     match->ui->poolScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->poolVSScoreBoard->SetActivePlayer(activePlayerTag());
     match->ui->seats->SetActivePlayer(activePlayerTag());
+    if (HasBallRamp()) match->ui->ballRampUI->AddMissingBallsFromGameType(); // and what is back goes
     const GameRecord& game = GameRecord::Of(*match->starter->gameParams);
     for (const int seat : {0, 1})
         if (game.isAnyBallStruck) match->ui->poolScoreBoard->SetScore(seat, GetScoreForPlayer(seat));

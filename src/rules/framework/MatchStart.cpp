@@ -115,9 +115,7 @@ const char* LostByLeaving(const PoolGameParams& params) {
                     : "";
 }
 
-} // namespace
-
-void MatchStart::FillPauseMenu(PoolMatch& match) {
+void SetPauseButtons(PoolMatch& match) {
     const auto label = [](const char* key) { return L10N(key).ToUpper().ToString(); };
     std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
     if (match.starter->gameParams->isChangingCuesEnabled &&
@@ -149,13 +147,23 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
     const std::string game =
         params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
             ? params.stageInterface->GetL10NStageName().ToString()
-            : GameName(params.rulesName);
-    const std::string length = SeriesLabel(params);
+            : MatchStart::GameName(params.rulesName);
+    const std::string length = MatchStart::SeriesLabel(params);
     match.ui->pauseMenuSimple->SetGame(
         (series.player1Wins + series.player2Wins > 0
              ? Text::Format("{0}, {1} : {2}", game, series.player1Wins, series.player2Wins)
              : game) +
         (length.empty() ? "" : ", " + length));
+}
+
+} // namespace
+
+// Anew whenever it opens: goals are reached meanwhile.
+void MatchStart::FillPauseMenu(PoolMatch& match) {
+    match.ui->pauseMenuSimple->SetOnOpen([playing = Ref<PoolMatch>(&match)] {
+        if (playing) SetPauseButtons(*playing);
+    });
+    SetPauseButtons(match);
 }
 
 void MatchStart::SetUpPoolBoard(PoolMatch& match) {

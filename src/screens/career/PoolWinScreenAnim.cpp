@@ -45,13 +45,15 @@ void PoolWinScreenAnim::ListOperations(OperationList& list) {
 }
 
 void PoolWinScreenAnim::OnCreated() {
-    StageResults::Show.Set([self = Ref(this)](StageResults::Screen, std::shared_ptr<WinScreenParams> result) {
-        if (self) self->Show(std::move(result));
+    using Screen = StageResults::Screen;
+    StageResults::Show.Set([self = Ref(this)](Screen screen, std::shared_ptr<WinScreenParams> result) {
+        if (self) self->Show(std::move(result), screen == Screen::PoolWinScreen);
     });
 }
 
-void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
+void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result, bool asPlain) {
     winParams = std::move(result);
+    isPlain = asPlain;
     Owner().SetActive(true);
     StopRoutines();
     isInAnimation = true;
@@ -59,7 +61,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result) {
     ShowPlayers();
     ShowCards();
     UITools::SetActive(againButton, winParams->isWin && !HasRoundAhead()); // else it is the main way on
-    UITools::SetActive(replayButton, Recording() != nullptr);
+    UITools::SetActive(replayButton, !isPlain && Recording() != nullptr);
     UITools::SetActive(ways, !winParams->skipReplays);
     Start(DoShow());
 }
@@ -92,7 +94,7 @@ void PoolWinScreenAnim::ShowTexts() {
     UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
     Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
 
-    const bool isCounted = p.isWin && p.stars > 0;
+    const bool isCounted = p.isWin && p.stars > 0 && !isPlain;
     ShowScore(isCounted ? 0 : 1);
     for (const auto& star : stars)
         UITools::SetActive(star, !HasRoundAhead() && !p.skipWin);
@@ -123,7 +125,7 @@ void PoolWinScreenAnim::ShowScore(float part) {
 
 std::string PoolWinScreenAnim::Remark() const {
     const auto challenge = winParams->stageInterface->GetChallenge();
-    if (!challenge || !winParams->isWin) return {};
+    if (!challenge || !winParams->isWin || isPlain) return {};
     const int points = winParams->score.points;
     const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
     const char* remark = "";
@@ -141,7 +143,7 @@ std::string PoolWinScreenAnim::Remark() const {
 void PoolWinScreenAnim::ShowPlayers() {
     if (!pronounceWinnerDialog) return;
     const PoolGameType* game = winParams->challengeGameType.Get();
-    if (winParams->pronounceWinner && game && game->match)
+    if (winParams->pronounceWinner && !isPlain && game && game->match)
         pronounceWinnerDialog->Init(*game->match, winParams->isWin);
     else
         pronounceWinnerDialog->Hide();
@@ -200,8 +202,9 @@ Routine PoolWinScreenAnim::DoShow() {
         co_await NextFrame{};
     BeginTween<AlphaTween>(Owner(), 0.22f, 1.0f);
     Start(DoLetGo(Appear()));
-    if (winParams->pronounceWinner && pronounceWinnerDialog) Start(pronounceWinnerDialog->DoAnimate());
-    Start(ReplayBehind());
+    if (winParams->pronounceWinner && !isPlain && pronounceWinnerDialog)
+        Start(pronounceWinnerDialog->DoAnimate());
+    if (!isPlain) Start(ReplayBehind());
     const int count = winParams->isWin && !winParams->skipWin ? winParams->stars : 0;
     const bool isElite = winParams->challengeGameType && winParams->challengeGameType->match &&
                          winParams->challengeGameType->match->starter->gameParams->isEliteMode;
@@ -220,7 +223,8 @@ Routine PoolWinScreenAnim::DoShow() {
         Start(UIAnimTools::DoScaleFromTo(widget, {starStartScale, starStartScale, 1}, {1, 1, 1},
                                          starAppearDuration));
         for (float time = 0; time < delayBetween; time += RealTime::deltaTime()) {
-            ShowScore((static_cast<float>(i) + time / delayBetween) / static_cast<float>(count));
+            if (!isPlain)
+                ShowScore((static_cast<float>(i) + time / delayBetween) / static_cast<float>(count));
             co_await NextFrame{};
         }
     }

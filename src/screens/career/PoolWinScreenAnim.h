@@ -39,7 +39,8 @@ public:
            replayButton, nextLabel, scoreBar, ways, heading, waysOn, starAppearDuration, starStartScale,
            delayBetween)
 
-    void Show(std::shared_ptr<WinScreenParams> result);
+    // A plain one tells the score at once, announces nobody and plays nothing behind it.
+    void Show(std::shared_ptr<WinScreenParams> result, bool asPlain = false);
 
     void ListOperations(OperationList& list) override;
     void OnRestart();
@@ -68,5 +69,6 @@ private:
 
     static constexpr float step = 0.25f; // seconds
     bool isInAnimation = false;          // the ways on do nothing before they can be seen
+    bool isPlain = false;
     std::shared_ptr<WinScreenParams> winParams;
 };

@@ -3,7 +3,6 @@
 #include "engine/core/Operations.h"
 #include "foundation/localisation/KoruLocalisationDB.h"
 #include "profile/KoruPlayerSettings.h"
-#include "ui/navigation/HeaderTypeController.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(LanguageSelectButton)
@@ -22,7 +21,6 @@ void LanguageSelectButton::Init(const std::string& newLanguage, std::function<vo
 void LanguageSelectButton::Mark(bool isSelected) { UITools::SetActive(activeBg, isSelected); }
 
 void LanguageSelectScreen::OnEnabled() {
-    HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     languageButtons.ClearPool(true);
     for (const std::string& language : KoruLocalisationDB::instance()->GetLanguageList())
         if (auto* button = languageButtons.NextElement<LanguageSelectButton>())

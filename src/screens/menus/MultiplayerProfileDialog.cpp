@@ -111,7 +111,7 @@ void MultiplayerProfileExtraStat::Init(const L10NString& type, const std::string
     UITools::ChangeText(valueLabel, value);
 }
 
-void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::Open; }
+void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::OpenOverMatch; }
 
 void MultiplayerProfileDialog::ListOperations(OperationList& list) {
     list.Add("OnTrainingPressed", &MultiplayerProfileDialog::OnTrainingPressed);
@@ -124,10 +124,20 @@ void MultiplayerProfileDialog::OnCreated() {
 }
 
 void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> profile) {
+    Open(std::move(profile), false);
+}
+
+void MultiplayerProfileDialog::OpenOverMatch(std::shared_ptr<MultiplayerProfileData> profile) {
+    Open(std::move(profile), true);
+}
+
+// A match whose screen is hidden has ended.
+void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> profile, bool isInMatch) {
     auto* screen = NavigationManager::instance()->GetObject<MultiplayerProfileDialog>();
     if (!screen) return;
+    screen->isOverMatch = isInMatch;
     screen->data = profile ? std::move(profile) : std::make_shared<LocalPlayerMultiplayerProfileData>();
-    NavigationManager::instance()->Push(screen, true);
+    NavigationManager::instance()->Push(&screen->Owner(), isInMatch, true);
     screen->Fill();
 }
 
@@ -162,7 +172,7 @@ void MultiplayerProfileDialog::Fill() {
             card->Init(achievement, player);
     achievements.HideUnused();
     UITools::SetActive(trainButton,
-                       player.isLocalPlayer() &&
+                       player.isLocalPlayer() && !isOverMatch &&
                            TrainingChallenges::instance()->CurrentTrainingChallenge() != nullptr);
     ShowTraining();
     SetViewType(ViewType::Achievements);

@@ -82,6 +82,7 @@ public:
            achievementsTab, pastGamesTab, extraStats)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
+    static void OpenOverMatch(std::shared_ptr<MultiplayerProfileData> profile); // which goes on below it
 
     void ListOperations(OperationList& list) override;
     void OnTrainingPressed();
@@ -89,6 +90,7 @@ public:
 
 private:
     void OnCreated() override;
+    static void Open(std::shared_ptr<MultiplayerProfileData> profile, bool isInMatch);
     void Fill();
     void SetViewType(ViewType viewType);
     void ShowRanks(double rank);
@@ -96,6 +98,7 @@ private:
     void ShowTraining();
 
     std::shared_ptr<MultiplayerProfileData> data;
+    bool isOverMatch = false;
 };
 
 // Lets boards open the profiles of those who play.

@@ -48,6 +48,7 @@ void SettingsPanel::ChooseCountry() {
     }});
 }
 
-void SettingsPanel::ChooseLanguage() { NavigationManager::Open<LanguageSelectScreen>(); }
+// Over a match, too, which ends when its screen is hidden.
+void SettingsPanel::ChooseLanguage() { NavigationManager::OpenModal<LanguageSelectScreen>(); }
 
 void SettingsPanel::Close() { NavigationManager::instance()->Pop(); }

@@ -42,9 +42,10 @@ void PoolVSScoreBoard::SetPlayer(int player, const std::string& name, const Pool
 }
 
 void PoolVSScoreBoard::SetPlayerProfile(int player, const MatchDisplay::Profile& profile, bool coinsActive,
-                                        const std::string& pid, bool, bool showLeaderboardRanking) {
+                                        const std::string& pid, bool showPlayerStats,
+                                        bool showLeaderboardRanking) {
     if (auto* side = GetPlayer(player))
-        side->SetPlayerProfile(profile, coinsActive, pid, showLeaderboardRanking);
+        side->SetPlayerProfile(profile, coinsActive, pid, showLeaderboardRanking, showPlayerStats);
 }
 
 void PoolVSScoreBoard::SetAvatar(int player, const MatchDisplay::Avatar& avatar) {

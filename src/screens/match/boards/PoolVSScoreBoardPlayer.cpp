@@ -8,6 +8,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
+#include "screens/match/intro/OpponentDetailsScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "screens/social/DetailedLeaderboardInfo.h"
@@ -56,9 +57,10 @@ void PoolVSScoreBoardPlayer::ApplyCard(const PoolCueProperties& cue) {
 
 void PoolVSScoreBoardPlayer::SetPlayerProfile(std::shared_ptr<MultiplayerProfileData> profile,
                                               bool coinsActive, const std::string& pid,
-                                              bool showLeaderboardRanking) {
+                                              bool showLeaderboardRanking, bool showPlayerStats) {
     playerProfile = std::move(profile);
-    shown = {.coins = coinsActive, .ranking = showLeaderboardRanking, .pid = pid};
+    shown = {.coins = coinsActive, .ranking = showLeaderboardRanking, .stats = showPlayerStats, .pid = pid};
+    if (opponentDetailsButton) opponentDetailsButton->Init(playerProfile, showPlayerStats);
     const bool isRanked = showLeaderboardRanking && !pid.empty() && !hideLeaderboardRanking;
     UITools::SetActive(leaderboardRanking, isRanked);
     if (!playerProfile) {
@@ -127,7 +129,7 @@ void PoolVSScoreBoardPlayer::ShowLocalPlayer() {
 
 void PoolVSScoreBoardPlayer::OnProfileDataChanged(ProfileData&) {
     if (playerProfile && playerProfile->isLocalPlayer())
-        SetPlayerProfile(playerProfile, shown.coins, std::string(shown.pid), shown.ranking);
+        SetPlayerProfile(playerProfile, shown.coins, std::string(shown.pid), shown.ranking, shown.stats);
 }
 
 // -- The turn

@@ -11,6 +11,7 @@ class DetailedLeaderboardInfo;
 class Label;
 class MultiplayerProfileData;
 class MultiplayerRankDisplay;
+class OpponentDetailsButton;
 class PoolCueProperties;
 class ProfileData;
 class SimpleLeadRankDisplay;
@@ -32,6 +33,7 @@ public:
     Ref<SimpleLeadRankDisplay> leaderboardRanking;
     Ref<DetailedLeaderboardInfo> weekProgress; // in place of coins, once it is known
     Ref<AvatarDisplay> avatar;
+    Ref<OpponentDetailsButton> opponentDetailsButton;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<UISprite> timeFillSprite;
     Ref<UIAnimationElement> timeLabelInAnimation; // at each of the last seconds
@@ -45,9 +47,9 @@ public:
     FIELDS(PoolVSScoreBoardPlayer, Component, initWithLocalPlayerOnEnable, useTrophies,
            hideLeaderboardRanking, useCoinsBeforeFee, useCoinSymbolInCoins, trophyContainer, coinsContainer,
            cueLevelContainer, timeLabelContainer, trophyLabel, nameLabel, coinsLabel, cueNameLabel,
-           cueLevelLabel, timeLabel, leaderboardRanking, weekProgress, avatar, rankDisplay, timeFillSprite,
-           timeLabelInAnimation, activeStyle, notActiveStyle, animateToActive, animateFromActive, flipLayout,
-           waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
+           cueLevelLabel, timeLabel, leaderboardRanking, weekProgress, opponentDetailsButton, avatar,
+           rankDisplay, timeFillSprite, timeLabelInAnimation, activeStyle, notActiveStyle, animateToActive,
+           animateFromActive, flipLayout, waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
 
     // Each use begins with one of these, for the card may have served somebody else.
     void Init();
@@ -57,7 +59,7 @@ public:
     void ApplyCard(const PoolCueProperties& cue);
     // The place on the leaderboards needs the player's id.
     void SetPlayerProfile(std::shared_ptr<MultiplayerProfileData> profile, bool coinsActive,
-                          const std::string& pid, bool showLeaderboardRanking);
+                          const std::string& pid, bool showLeaderboardRanking, bool showPlayerStats = false);
     void SetCoins(int64_t coins);
     std::string coinsTemplate() const { return useCoinSymbolInCoins ? "{0} (coins)" : "{0}"; }
     void SetPlayerRelatedItemsActive(bool active);
@@ -83,7 +85,7 @@ private:
 
     std::shared_ptr<MultiplayerProfileData> playerProfile;
     struct {
-        bool coins = false, ranking = false;
+        bool coins = false, ranking = false, stats = false;
         std::string pid;
     } shown; // with the profile
     bool isActive_ = false;

@@ -1,13 +1,17 @@
 #include "screens/match/chat/MultiplayerMessagesList.h"
 
+#include "base/MathEx.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/ScrollView.h"
 #include "foundation/core/RealTime.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/ChatPacksConfig.h"
+#include "screens/match/TableMarker.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
 DESCRIBED(MultiplayerMessagesListItem)
@@ -52,6 +56,9 @@ void MultiplayerMessagesList::Show() {
     if (rest > 0 || bigBubble->IsActive()) return Hide();
     Fill();
     bigBubble->SetActive(true);
+    if (scrollView && messagesPool.usedCount() > 0)
+        Start(UITools::DoAlignToTopOnScroll(messagesPool.UsedObjects().front()->Get<Widget>(), scrollView, 0,
+                                            3));
 }
 
 void MultiplayerMessagesList::Hide() { UITools::SetActive(bigBubble, false); }
@@ -66,11 +73,18 @@ void MultiplayerMessagesList::Fill() {
     const std::vector<std::string> bought = ChatPacksConfig::instance()->BoughtMessages();
     for (size_t i = 0; i < bought.size(); i++)
         offered.insert(offered.begin() + static_cast<std::ptrdiff_t>(i), {.text = bought[i]});
-    constexpr int mostRows = 6; // that every screen has room for
+    // As wide and high as the screen has room for; phrases below that are scrolled to.
+    constexpr int besides = 52, above = 108, margin = 12; // edges, the emojis, and what stays free
+    const Rect room = TableMarker::Room(*back, nullptr);
+    const float width = messagesPool.templateWidth(), height = messagesPool.templateHeight();
+    const float roomForRows = MathEx::Max(1.0f, (-room.yMin() - above - margin) / height);
+    const int mostRows = static_cast<int>(roomForRows),
+              mostAcross = std::max(1, static_cast<int>((room.xMax() - besides - margin) / width));
     const auto texts = static_cast<int>(std::ranges::count_if(offered, [](const MultiplayerMessage& message) {
         return !MultiplayerMessage::IsEmoji(message.text);
     }));
-    const int across = std::max(bought.empty() ? columns : columns + 1, (texts + mostRows - 1) / mostRows);
+    const int across = std::min(
+        std::max(bought.empty() ? columns : columns + 1, (texts + mostRows - 1) / mostRows), mostAcross);
     int phrases = 0, emojis = 0;
     for (const MultiplayerMessage& message : offered) {
         const bool isEmoji = MultiplayerMessage::IsEmoji(message.text);
@@ -87,11 +101,10 @@ void MultiplayerMessagesList::Fill() {
     }
     emojiPool.HideUnused();
     messagesPool.HideUnused();
-    if (!back) return;
-    constexpr int besides = 52, above = 108; // edges, and the emojis
     const int rows = (phrases + across - 1) / across;
-    back->SetSize(static_cast<int>(messagesPool.templateWidth()) * across + besides,
-                  static_cast<int>(messagesPool.templateHeight()) * rows + above);
+    const float shown = rows <= mostRows ? static_cast<float>(rows) // half of one says that there are more
+                                         : std::floor(roomForRows - 0.5f) + 0.5f;
+    back->SetSize(static_cast<int>(width) * across + besides, static_cast<int>(height * shown) + above);
     back->GetTransform().SetLocalPosition(
         {static_cast<float>(back->Width()) / 2, -static_cast<float>(back->Height()) / 2, 0});
 }

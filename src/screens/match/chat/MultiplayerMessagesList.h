@@ -10,6 +10,7 @@
 
 class Label;
 class MultiplayerMessagesList;
+class ScrollView;
 class UISprite;
 class Widget;
 
@@ -37,10 +38,11 @@ public:
     Ref<SceneObject> bigBubble; // with all messages
     Ref<UISprite> fillSprite;   // how much of the rest is over
     Ref<Widget> back;           // behind the messages, as large as they need
+    Ref<ScrollView> scrollView; // of the phrases
     float coolDownPeriod = 4;   // seconds
     int columns = 2;
     FIELDS(MultiplayerMessagesList, Component, messagesPool, emojiPool, button, bigBubble, fillSprite, back,
-           coolDownPeriod, columns)
+           scrollView, coolDownPeriod, columns)
 
     void Init(std::function<void(const std::string&)> onMessage) override;
     void SetSituation(std::vector<MultiplayerMessage::EmotionalEvent> happened) override {

@@ -110,8 +110,10 @@ void MultiplayerGameDone::ShowTexts() {
 
     UITools::ChangeText(winLabel, KoruFormat::FormatWinnings(Pot(), 1000000, 1000));
     UITools::SetActive(pots, p.giveMoney());
-    if (const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.wonBoxType)))
-        UITools::ChangeSprite(boxPicture, box->spriteName), Loc::ChangeText(boxSeasonLabel, box->L10NName());
+    if (const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.wonBoxType))) {
+        UITools::ChangeSprite(boxPicture, box->spriteName);
+        Loc::ChangeText(boxSeasonLabel, Loc::Format("{0}, season {1}", box->L10NName(), p.boxTour + 1));
+    }
 }
 
 void MultiplayerGameDone::ShowProgress() {

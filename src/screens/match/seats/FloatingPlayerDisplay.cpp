@@ -155,6 +155,8 @@ void FloatingPlayerDisplay::SetToPosition() {
     const Rect room = TableMarker::Room(*enclosingWidget, boundaryWidget.Get());
     const float size = SizeFor(room);
     UITools::SetScale(innerScaleWidget, size);
+    // One that is free to leave the view goes before the boards or an edge would cut it.
+    UITools::SetActive(innerScaleWidget, restrictWidgetToScreen || room.Contains({place.x, place.y}));
     if (restrictWidgetToScreen)
         place = TableMarker::KeepInside(room, TableMarker::HalfSize(*enclosingWidget) * size, place);
     enclosingWidget->GetTransform().SetLocalPosition(place);
