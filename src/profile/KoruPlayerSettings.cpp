@@ -12,6 +12,7 @@
 #include "profile/ProfileData.h"
 #include "profile/cloud/ChooseCloudKind.h"
 #include "profile/cloud/FindCloudFile.h"
+#include "profile/cloud/KoruSnapshotCloudSync.h"
 #include "records/ProtoIO.h"
 
 #include <algorithm>
@@ -98,7 +99,7 @@ void KoruPlayerSettings::ReloadModel() {
         player = NewPlayer();
         player->language = "English";
         player->flag = FlagOfRegion(Device::Current().Region());
-        ProtoIO::SaveToFile(PlayerFilename, player.get());
+        if (ProtoIO::SaveToFile(PlayerFilename, player.get())) KoruSnapshotCloudSync::Forget();
     }
     if (player->version <= lastVersionWithoutAmbientVolume) {
         player->version = ConfigBase::instance()->initialPlayerVersion;

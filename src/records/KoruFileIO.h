@@ -64,6 +64,7 @@ public:
     std::optional<Bytes> Read(const std::string& path) override;
     std::optional<Bytes> ReadCopy(const std::string& path) override;
     void Withhold(const std::string& path) override { withheld.insert(path); }
+    bool IsWithheld(const std::string& path) const { return withheld.contains(path); }
     bool FileExists(const std::string& path) override;
     Ticks LastWriteTimeUTC(const std::string& path); // 0 without such a file
     std::optional<std::string> SetAside(const std::string& path) override;

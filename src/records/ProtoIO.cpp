@@ -5,6 +5,7 @@
 #include "records/KoruFileIOCloudSync.h"
 #include "records/ProtoSerializer.h"
 #include "records/Seal.h"
+#include "records/Wire.h"
 
 #include <chrono>
 #include <thread>
@@ -28,7 +29,17 @@ void ProtoIO::SaveLater(const std::string& name, KoruFileIO& io, const RecordTab
 }
 
 void ProtoIO::Load(const std::string& name, KoruFileIO& io, const Reader& reads) {
-    if (!io.FileExists(name)) return;
+    const auto takeCopy = [&] {
+        const auto copy = io.ReadCopy(name);
+        if (!copy || copy->empty() || !reads(*copy)) return false;
+        io.Write(name, *copy);
+        Log::Info("The copy of " + name + " takes its place");
+        return true;
+    };
+    if (!io.FileExists(name)) {
+        takeCopy(); // the program may have ended when the damaged one was set aside
+        return;
+    }
     auto bytes = io.Read(name);
     for (int attempt = 1; !bytes && attempt < readAttempts; attempt++) {
         std::this_thread::sleep_for(pauseAfterReadError);
@@ -51,13 +62,16 @@ void ProtoIO::Load(const std::string& name, KoruFileIO& io, const Reader& reads)
         Log::Error(name + " cannot be read. " +
                    (aside ? "It is kept as " + *aside : "It could not be set aside"));
     }
-    const auto copy = io.ReadCopy(name);
-    if (copy && !copy->empty() && reads(*copy)) {
-        io.Write(name, *copy);
-        Log::Info("The copy of " + name + " takes its place");
-    } else if (isEmpty) {
-        reads(*bytes);
-    }
+    if (!takeCopy() && isEmpty) reads(*bytes);
+}
+
+bool ProtoIO::Mend(const std::string& name) {
+    bool isSound = !LocalIO().FileExists(name);
+    Load(name, LocalIO(), [&](std::span<const uint8_t> bytes) {
+        const auto record = OpenSeal(bytes);
+        return isSound = record && WireReader::IsRecord(*record);
+    });
+    return isSound;
 }
 
 std::optional<Bytes> ProtoIO::Sealed(const RecordTable& type, const void* record) {

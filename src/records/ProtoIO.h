@@ -54,6 +54,9 @@ public:
         });
         return record;
     }
+    // The same care for a file, whatever record it holds. False when neither it nor its copy can be read;
+    // there is nothing wrong with one that is not there.
+    static bool Mend(const std::string& name);
 
     template<class T> static std::optional<Bytes> SerializeToByteArray(const T* record) {
         return Serialize(T::recordTable, record ? record : &Empty<T>());

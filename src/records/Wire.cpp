@@ -32,6 +32,16 @@ Bytes WireWriter::Take() {
     return std::move(buffer);
 }
 
+bool WireReader::IsRecord(std::span<const uint8_t> bytes) {
+    try {
+        for (WireReader wire(bytes); wire.Next();)
+            wire.Skip();
+        return true;
+    } catch (const RecordError&) {
+        return false;
+    }
+}
+
 void WireReader::FailAtHeader() { throw RecordError("a field without a valid number"); }
 
 void WireReader::FailAtType() const {

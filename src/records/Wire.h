@@ -60,6 +60,7 @@ private:
 class WireReader {
 public:
     explicit WireReader(std::span<const uint8_t> bytes) : at(bytes.data()), end(at + bytes.size()) {}
+    static bool IsRecord(std::span<const uint8_t> bytes); // of whatever kind
 
     // False at the end of the input.
     bool Next() {

@@ -360,6 +360,30 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
     }
 }
 
+// Both a file and its copy. What begins anew here must not go over what the cloud still has.
+TEST_F(CloudSave, WhatADiskLosesTheCloudGivesBack) {
+    for (const std::string file : {"playerInventory.bytes", "player.bytes"}) {
+        int64_t worth = 0;
+        {
+            const auto phone = Start("phone");
+            phone->LogIn();
+            phone->Earn(100);
+            phone->Buy();
+            phone->Sync();
+            worth = phone->Worth();
+        }
+        for (const char* end : {"", ".copy"})
+            Files::WriteAtomically(folder.path / "phone" / (file + end), Bytes{0xFF, 0xFF, 0xFF});
+        const auto phone = Start("phone");
+        phone->LogIn();
+        const Subscription question = phone->Cloud().onConflict.Subscribe(
+            [](auto conflict) { conflict->ResolveConflictUsingServerVersion(); });
+        phone->Earn(1);
+        phone->Sync();
+        EXPECT_EQ(phone->Worth(), worth) << file;
+    }
+}
+
 // Connections break, answers are nonsense and the game is killed in the middle of it, again and again.
 TEST_F(CloudSave, NothingEarnedIsLostOnABadConnection) {
     Random random(1);

@@ -142,6 +142,9 @@ TEST_F(Saving, ASaveThatWasCutShortIsHealed) {
         ASSERT_EQ(Files::Read(folder / file), whole);
         std::filesystem::remove(folder / "player.bytes.damaged1");
     }
+    std::filesystem::remove(folder / file); // killed when the damaged one was out of the way
+    ASSERT_TRUE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
+    EXPECT_EQ(Files::Read(folder / file), whole);
 }
 
 TEST_F(Saving, AFullDiskLosesNothing) {

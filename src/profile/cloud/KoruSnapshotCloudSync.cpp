@@ -22,6 +22,12 @@ namespace {
 
 constexpr size_t mostHeldNoted = 2000; // letters
 
+ProtoModels::SnapshotSyncInfo NothingAgreed() {
+    ProtoModels::SnapshotSyncInfo info;
+    info.localSnapVersion = info.serverSnapSentVersion = info.serverSnapAcceptedVersion = -1;
+    return info;
+}
+
 bool IsSuccess(const ServerRequest& request) {
     return request.status == ServerRequest::RequestStatus::Success && request.GetResponse<CloudSyncData>();
 }
@@ -50,12 +56,29 @@ std::optional<FileContents> Decode(const CloudSyncData& data) {
 KoruSnapshotCloudSync::KoruSnapshotCloudSync() {
     activeSnapshot = ProtoIO::LoadFromFile<ProtoModels::SnapshotSyncInfo>(snapshotSyncFileName);
     if (!activeSnapshot) {
-        activeSnapshot = std::make_shared<ProtoModels::SnapshotSyncInfo>();
-        activeSnapshot->localSnapVersion = activeSnapshot->serverSnapSentVersion =
-            activeSnapshot->serverSnapAcceptedVersion = -1;
+        activeSnapshot = std::make_shared<ProtoModels::SnapshotSyncInfo>(NothingAgreed());
         SaveActiveSnapshot();
     }
+    CheckFiles();
     Routines::Current().Start(watch, Watch(), nullptr);
+}
+
+void KoruSnapshotCloudSync::Forget() {
+    const auto info = NothingAgreed();
+    if (KoruFileIO::instance().FileExists(snapshotSyncFileName))
+        ProtoIO::SaveToFile(snapshotSyncFileName, &info);
+}
+
+// What begins anew in the place of a lost file must not go over what the server still has.
+void KoruSnapshotCloudSync::CheckFiles() {
+    bool isLost = false;
+    for (const std::string& file : ConflictResolverBase::SyncedFiles())
+        if (!ProtoIO::Mend(file)) (KoruFileIO::instance().IsWithheld(file) ? isCutOff : isLost) = true;
+    if (!isLost) return;
+    const bool hasChanges = haveLocalChanges();
+    *activeSnapshot = NothingAgreed();
+    if (hasChanges) activeSnapshot->localGuid = NewGuid();
+    SaveActiveSnapshot();
 }
 
 KoruFileIO& KoruSnapshotCloudSync::GetDefaultFileIO() {
@@ -104,6 +127,12 @@ void KoruSnapshotCloudSync::SynchronizeNow(OnComplete onComplete) {
 void KoruSnapshotCloudSync::DoSynchronize(OnComplete onComplete) {
     auto* backend = KoruServerRequestsBackend::instance();
     if (!backend) return; // the game is over
+    if (isCutOff) {
+        GetCloudSyncDataRequest unsent;
+        hasLastFailed = true;
+        if (onComplete) onComplete(unsent);
+        return;
+    }
     inProgressRequest = CreateRequest();
     const auto done = [this, lives = std::weak_ptr(life), onComplete](ServerRequest& request) {
         if (lives.expired()) return;

@@ -40,6 +40,8 @@ public:
 
     KoruSnapshotCloudSync();
     ~KoruSnapshotCloudSync() override { watch.Stop(); }
+    // For a player who begins on this device, before it has a cloud: he has agreed on nothing.
+    static void Forget();
 
     // Without the player's leave nothing is noted down, and so nothing is ever sent.
     KoruFileIO& GetDefaultFileIO() override;
@@ -63,6 +65,7 @@ public:
 private:
     static constexpr const char* snapshotSyncFileName = "snapshotSync.bytes";
 
+    void CheckFiles();
     Routine Watch();
     void SynchronizeIfPossible();
     void DoSynchronize(OnComplete onComplete);
@@ -83,6 +86,7 @@ private:
     std::deque<OnComplete> pendingSyncRequests;
     Request inProgressRequest;
     bool hasLastFailed = false;
+    bool isCutOff = false;   // until the next start: a file is there and cannot be read
     std::string doubtedGuid; // of a snapshot that the server has named once
     std::shared_ptr<CloudSyncConflict> conflict;
     RoutineHandle watch;
