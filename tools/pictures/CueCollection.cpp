@@ -171,6 +171,11 @@ const RegisteredPicture workshop("cue-workshop", [](Scene&) {
     OwnCues(3);
     ChangeCueConfigScreen::Open();
 });
+const RegisteredPicture forSale("cues-workshop", [](Scene&) {
+    OwnCues(3);
+    PoolCueConfig::ChangeConfigPathToLoad("cues/Workshop");
+    CueShopScrollingScreen::Open(PoolCueConfig::instance()->GetCueForName("Ember"));
+});
 const RegisteredPicture tips("cue-tips", [](Scene&) {
     OwnCues(3);
     PoolCueConfig::ChangeConfigPathToLoad("cues/Workshop");

@@ -34,6 +34,7 @@ void AvailableCuesContainer::OnEnabled() {
     for (const Type type : {Type::ImmediateUpdate, Type::WhenCuesChangedUpdate})
         CueAvailabilityManager::instance()->AddRequest(*this, type, [this, type](const auto& status) {
             if (type == Type::ImmediateUpdate || status.refreshedCues) OnAvailabilityStatus(status);
+            secondsLeft = static_cast<float>(status.timeLeftUntillRefresh.ticks) / ticksPerSecond;
         });
 }
 
@@ -52,7 +53,6 @@ void AvailableCuesContainer::OnAvailabilityStatus(const CueAvailabilityManager::
             if (auto* item = cardsPool.NextElement<PurchasableCueContainerItem>()) item->Init(place);
     cardsPool.HideUnused();
     UITools::SetActive(line, cardsPool.usedCount() > 0);
-    secondsLeft = static_cast<float>(status.timeLeftUntillRefresh.ticks) / ticksPerSecond;
 }
 
 void AvailableCuesContainer::OnFrame(float seconds) {

@@ -17,6 +17,26 @@ DESCRIBED(SimplifiedCueCard)
 DESCRIBED(CueStatLine)
 DESCRIBED(CueStats)
 
+namespace {
+
+bool IsForSale(const PoolCueDefinition& cue) {
+    return cue.isPremium() && !cue.isOwned() && !cue.isPremiumLocked();
+}
+
+// Cards on the way to the next level, or to the cue itself; or what its lock counts.
+struct CueProgress {
+    int held = 0, needed = 0;
+};
+CueProgress ProgressOf(const PoolCueDefinition& cue) {
+    if (cue.isOwned())
+        return {cue.collectableItem().currentLevelCollectedCount, cue.numCardsForNextUpgrade()};
+    if (cue.isPremium())
+        return {cue.premiumLockCondition.currentProgress(), cue.premiumLockCondition.totalProgress()};
+    return {cue.minCards() - cue.cardsLeftToOwn(), cue.minCards()};
+}
+
+} // namespace
+
 void ShowCueLook(const PoolCueDefinition& cue, const CueLook& look) {
     const std::string rarity = EnumText(cue.cardDefinition.type);
     UITools::ChangeSprite(look.sprite, cue.spriteName);
@@ -44,10 +64,9 @@ void InteractiveCueCard::Init(const PoolCueDefinition& newCue, OnCardClicked new
 
 void InteractiveCueCard::Refresh() {
     const bool isOwned = cue->isOwned(), isFull = cue->isMaxCollectableLevelReached();
-    const bool isLent = cue->isBorrowed(), isOpen = isOwned || isLent;
-    const int needed = isOwned ? cue->numCardsForNextUpgrade() : cue->minCards();
-    const int held =
-        isOwned ? cue->collectableItem().currentLevelCollectedCount : needed - cue->cardsLeftToOwn();
+    const bool isLent = cue->isBorrowed(), isForSale = IsForSale(*cue),
+               isOpen = isOwned || isLent || isForSale;
+    const auto [held, needed] = ProgressOf(*cue);
     UITools::SetActive(lockMark, !isOpen);
     UITools::SetActive(upgradeMark, cue->canBeUpgraded());
     UITools::SetActive(usedMark, cue->isUsed());
@@ -58,9 +77,12 @@ void InteractiveCueCard::Refresh() {
     Loc::ChangeText(levelLabel, isOwned  ? Loc::Format("Lv {0}", cue->currentLevel() + 1)
                                 : isLent ? Loc::Format("{0} left", cue->borrowedGamesLeft())
                                          : L10N(""));
-    UITools::ChangeText(cardsLabel, isFull ? "max" : std::to_string(held) + "/" + std::to_string(needed));
+    UITools::ChangeText(cardsLabel, isForSale ? ""
+                                    : isFull  ? "max"
+                                              : std::to_string(held) + "/" + std::to_string(needed));
     UITools::SetFill(cardsFill,
-                     isFull || needed <= 0
+                     isForSale ? 0
+                     : isFull || needed <= 0
                          ? 1
                          : std::clamp(static_cast<float>(held) / static_cast<float>(needed), 0.0f, 1.0f));
     UITools::ChangeSprite(cardsFill, cue->canBeUpgraded() ? "bar-green" : "bar-amber");
@@ -72,19 +94,22 @@ void InteractiveCueCard::Refresh() {
 
 void InteractiveCueCard::ShowNote() {
     const auto left = TimeUntilReady(*cue);
-    const bool isWorn = cue->isOwned() && cue->isBroken(), isPaid = !sponsorPays.isFree();
+    const bool isForSale = IsForSale(*cue);
+    const SingleCurrencyPrice& price = isForSale ? cue->premiumPrice : sponsorPays;
+    const bool isWorn = cue->isOwned() && cue->isBroken(), isPaid = !price.isFree();
     UITools::SetActive(note, left || isWorn || isPaid);
     UITools::SetActive(Ref<Component>(qualityLabel.Get()), !left && !isWorn && !isPaid);
     UITools::ChangeText(qualityLabel, std::lround(cue->CueQuality(cue->currentUpgradeableParam())));
-    UITools::ChangeSprite(noteIcon, !cue->hasArrived()                            ? "icon-next"
-                                    : isWorn && left                              ? "icon-gear"
-                                    : isWorn                                      ? "icon-warn"
-                                    : left                                        ? "icon-clock"
-                                    : sponsorPays.currency == CurrencyType::coins ? "money-coin"
-                                                                                  : "money-cash");
-    Loc::ChangeText(noteLabel, left     ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
-                               : isWorn ? L10N("Worn out")
-                                        : Loc::Format("+{0}", KoruFormat::FormatPriceLong(sponsorPays.cost)));
+    UITools::ChangeSprite(noteIcon, !cue->hasArrived()                      ? "icon-next"
+                                    : isWorn && left                        ? "icon-gear"
+                                    : isWorn                                ? "icon-warn"
+                                    : left                                  ? "icon-clock"
+                                    : price.currency == CurrencyType::coins ? "money-coin"
+                                                                            : "money-cash");
+    Loc::ChangeText(noteLabel, left        ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
+                               : isWorn    ? L10N("Worn out")
+                               : isForSale ? Loc::StrNotLoc(KoruFormat::FormatPriceLong(price.cost))
+                                           : Loc::Format("+{0}", KoruFormat::FormatPriceLong(price.cost)));
 }
 
 // Repairs, upgrades and deliveries go on meanwhile.

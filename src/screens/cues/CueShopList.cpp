@@ -210,7 +210,18 @@ void CueShopList::ScrollTo(const std::vector<Section>& sections) {
     if (place || !shown.empty()) Start(UITools::DoShowTop(place ? place : shown.front(), scrollView));
 }
 
-void PoolShopManufacturerSegment::ShowHeading(const CueShopList::Section& section, bool hasRoomForBar) {
+void PoolShopManufacturerSegment::ListOperations(OperationList& list) {
+    list.Add("OpenManufacturer", &PoolShopManufacturerSegment::OpenManufacturer);
+}
+
+void PoolShopManufacturerSegment::OpenManufacturer() {
+    if (const auto open = onOpen) open(); // the list is filled anew meanwhile
+}
+
+void PoolShopManufacturerSegment::ShowHeading(const CueShopList::Section& section, bool hasRoomForBar,
+                                              std::function<void()> newOnOpen) {
+    onOpen = std::move(newOnOpen);
+    UITools::SetActive(heading, static_cast<bool>(onOpen));
     Loc::ChangeText(titleLabel, section.title);
     UITools::ChangeSprite(symbol, section.symbol);
     Loc::ChangeText(noteLabel, section.note);
@@ -228,7 +239,9 @@ void PoolShopManufacturerSegment::ShowHeading(const CueShopList::Section& sectio
 float CueShopList::FillSection(PoolShopManufacturerSegment& segment, const Section& section, float top,
                                int columns) {
     segment.GetTransform().SetLocalPosition({0, -top, 0});
-    segment.ShowHeading(section, columns > 3);
+    std::function<void()> onOpen;
+    if (section.door > 0) onOpen = [this, door = section.door, next = section.next] { ShowTab(door, next); };
+    segment.ShowHeading(section, columns > 3, std::move(onOpen));
     segment.items.ClearPool(false);
     const float step = segment.items.templateWidth() + shopCardGap;
     segment.Get<Widget>()->SetWidth(static_cast<int>(step * static_cast<float>(columns) - shopCardGap));

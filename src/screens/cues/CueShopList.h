@@ -65,8 +65,10 @@ public:
         PoolCueConfig::Cues cues;
         L10NString note; // what opens it, or what it brings
         bool isLocked = false;
-        int owned = 0, count = 0; // of all that belong to it; none: not counted
-        size_t tab = 0;           // that leads to it, where several tabs show one list
+        int owned = 0, count = 0;                // of all that belong to it; none: not counted
+        size_t tab = 0;                          // that leads to it, where several tabs show one list
+        size_t door = 0;                         // the tab that a touch on the heading opens, none: 0,
+        const PoolCueDefinition* next = nullptr; // ... at this cue
     };
     UIElementPool tabPool, sectionPool;
     Ref<ScrollView> scrollView;
@@ -109,9 +111,15 @@ public:
     Ref<Label> titleLabel, ownedLabel, noteLabel;
     Ref<UISprite> symbol, fillSprite;
     Ref<SceneObject> bar, lockMark;
+    Ref<SceneObject> heading; // that can be touched
     UIElementPool items;
     FIELDS(PoolShopManufacturerSegment, Component, titleLabel, ownedLabel, noteLabel, symbol, fillSprite, bar,
-           lockMark, items)
+           lockMark, heading, items)
 
-    void ShowHeading(const CueShopList::Section& section, bool hasRoomForBar);
+    void ShowHeading(const CueShopList::Section& section, bool hasRoomForBar, std::function<void()> onOpen);
+    void ListOperations(OperationList& list) override;
+    void OpenManufacturer();
+
+private:
+    std::function<void()> onOpen;
 };

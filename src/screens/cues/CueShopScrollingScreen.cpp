@@ -57,11 +57,9 @@ void CueShopScrollingScreen::OpenParts(ItemType kind) {
 
 void CueShopScrollingScreen::ListOperations(OperationList& list) {
     list.Add("ConfigureCue", &CueShopScrollingScreen::ConfigureCue);
-    list.Add("ShowParts", &CueShopScrollingScreen::ShowParts);
     list.Add("OnBack", &CueShopScrollingScreen::OnBack);
 }
 
-void CueShopScrollingScreen::ShowParts() { ConnectedCardsDisplay::Open(); }
 void CueShopScrollingScreen::ConfigureCue() { ChangeCueConfigScreen::Open(); }
 void CueShopScrollingScreen::OnBack() { NavigationManager::instance()->Pop(); }
 
@@ -72,6 +70,7 @@ void CueShopScrollingScreen::OnCreated() {
     });
     for (size_t i = 0; i < tabs.size(); i++)
         tabs[i]->onSelected = [this, i](UITabButton&) { ShowPage(static_cast<CuesPool>(i)); };
+    if (partsButton) partsButton->onSelected = [](UITabButton&) { ConnectedCardsDisplay::Open(); };
     if (!panel) return;
     panel->place = "CueShopScrollingScreen";
     panel->onChange = [this] { RefreshCards(); };
@@ -89,7 +88,7 @@ void CueShopScrollingScreen::OnCreated() {
 void CueShopScrollingScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
-    UITools::SetActive(partsButton,
+    UITools::SetActive(Ref<Component>(partsButton.Get()),
                        kind == ItemType::Cue && PoolCueConfig::instance()->partsConfig.hasParts());
     ShowPage(page);
 }

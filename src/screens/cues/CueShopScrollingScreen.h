@@ -20,8 +20,8 @@ public:
     Ref<GridLayout> grid;
     Ref<CuePanel> panel;
     Ref<Label> countLabel;
-    Ref<SceneObject> partsButton;
     std::vector<Ref<UITabButton>> tabs; // of the pages, in the order of CuesPool
+    Ref<UITabButton> partsButton;       // beside them, where cues have parts
     FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, partsButton, tabs)
 
     static void Open(const PoolCueDefinition* cue = nullptr); // none: the one in use
@@ -30,7 +30,6 @@ public:
     void ShowPage(CuesPool page);
 
     void ListOperations(OperationList& list) override;
-    void ShowParts();
     void ConfigureCue(); // a developer's
     void OnBack();
 

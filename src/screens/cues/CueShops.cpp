@@ -52,6 +52,9 @@ std::vector<CueShopList::Section> PoolShopManufacturer::SectionsOf(size_t shown)
     for (size_t i = 0; i < makers.size(); i++) {
         for (const auto& each : makers[i].sections) {
             Section section = SectionOf(makers[i], each);
+            const auto missing = std::ranges::find_if_not(section.cues, &PoolCueDefinition::isOwned);
+            if (missing != section.cues.end()) section.next = *missing;
+            section.door = shown == 0 ? i + 1 : 0; // from his own ones to what else there is of the maker
             std::erase_if(section.cues, [&](const auto* cue) { return cue->isOwned() != (shown == 0); });
             section.tab = shown == 0 ? 0 : i + 1;
             if (shown > 0 || !section.cues.empty()) sections.push_back(std::move(section));
