@@ -30,7 +30,7 @@ L10NString HowLongUpgradeTakes(const PoolCueDefinition& cue) {
     const float hours = cue.GetUpgradeableParam(cue.currentLevel()).timeToUpgradeHours;
     if (hours <= 0) return {};
     return Loc::Format(
-        "The upgrade takes {0}, without matches in rooms.",
+        "The upgrade takes {0}. Until then it can't be played.",
         KoruFormat::FormatTimeSpanHuman(TimeSpan::FromSeconds(hours * 3600), "h", "m", "s", false, " ", 10));
 }
 

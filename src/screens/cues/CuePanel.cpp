@@ -79,7 +79,8 @@ void CuePanel::ShowAction() {
         UITools::ChangeSprite(priceIcon,
                               action->cost.currency == CurrencyType::coins ? "money-coin" : "money-cash");
     }
-    UITools::SetActive(useButton, canBeUsed && cue->isOwned() && cue->hasArrived() && !cue->isUsed());
+    const bool canBePlayed = cue->canBeUsedSinglePlayer() || (cue->isOwned() && cue->canBeUsedMultiplayer());
+    UITools::SetActive(useButton, canBeUsed && canBePlayed && !cue->isUsed());
     UITools::SetActive(usedNote, canBeUsed && cue->isUsed());
     const L10NString own = ownAdvice ? ownAdvice(*cue) : L10NString();
     const L10NString note = action ? action->note : L10NString();

@@ -33,11 +33,9 @@ std::string PrizesOf(const PoolCueManufacturer::PoolCueManufacturerSection& sect
     return names;
 }
 
-// Of a cue that is not his yet.
 L10NString WhatIsMissing(const PoolCueDefinition& cue) {
     const LockCondition& lock = cue.lockCondition;
-    if (cue.isOwned() || !lock.isLocked() || lock.lockType != LockCondition::LockConditionType::Stars)
-        return {};
+    if (lock.lockType != LockCondition::LockConditionType::Stars) return {};
     const int missing = lock.totalProgress() - lock.currentProgress();
     return Loc::Format(Loc::StrPlural("{0} Star to Unlock!", missing, "{0} Stars to Unlock!"), missing);
 }
@@ -72,7 +70,7 @@ void PoolShopItem::Init(const PoolCueDefinition& newCue, Offer newOffer, bool is
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     UITools::SetAlpha(cueSprite, offer.isClosed ? 0.35f : 1);
     UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), offer.isClosed ? "Text.Disabled" : "Text");
-    Loc::ChangeText(lockLabel, WhatIsMissing(*cue));
+    Loc::ChangeText(noteLabel, offer.note);
     UITools::SetActive(Ref<Component>(button.Get()), offer.action.has_value());
     if (!offer.action) return;
     const auto& [text, cost, pay, note, goesOn] = *offer.action;
@@ -134,7 +132,7 @@ PoolShopItem::Offer CueShopList::OfferFor(const PoolCueDefinition& cue) {
                               TellWhatOpens(cue);
                               return true;
                           }},
-                true};
+                true, false, WhatIsMissing(cue)};
     return {CueAction{L10N("buy").ToTitle(), cue.wholePrice(), [this, &cue] { return Buy(cue); }}};
 }
 
@@ -250,6 +248,7 @@ float CueShopList::FillSection(PoolShopManufacturerSegment& segment, const Secti
         if (!item) break;
         const PoolCueDefinition& cue = *section.cues[i];
         PoolShopItem::Offer offer = OfferFor(cue);
+        if (section.isLocked) offer.note = {}; // its heading says so
         const bool isMain = !hasMain && !offer.isClosed && offer.action && !offer.action->cost.isFree() &&
                             offer.action->cost.isPlayerAbleToBuy();
         hasMain |= isMain;
@@ -258,7 +257,6 @@ float CueShopList::FillSection(PoolShopManufacturerSegment& segment, const Secti
             [self = Ref(this)] {
                 if (self) self->Refresh();
             });
-        if (section.isLocked) Loc::ChangeText(item->lockLabel, L10N("")); // its heading says so
         const auto column = static_cast<float>(i % static_cast<size_t>(columns)),
                    row = static_cast<float>(i / static_cast<size_t>(columns));
         item->GetTransform().SetLocalPosition(

@@ -16,16 +16,17 @@ class UITabButton;
 class PoolShopItem : public Component {
 public:
     Ref<UISprite> cueSprite, priceIcon;
-    Ref<Label> nameLabel, rarityLabel, actionLabel, priceLabel, lockLabel;
+    Ref<Label> nameLabel, rarityLabel, actionLabel, priceLabel, noteLabel;
     Ref<UIStyledItem> glow;
     Ref<SpriteButton> button;
     FIELDS(PoolShopItem, Component, cueSprite, priceIcon, nameLabel, rarityLabel, actionLabel, priceLabel,
-           lockLabel, glow, button)
+           noteLabel, glow, button)
 
     struct Offer {
         std::optional<CueAction> action;
         bool isClosed = false; // its button tells what is missing
         bool isDone = false;   // ... or how things stand, and leads to the cue
+        L10NString note;       // how many are left, or what is missing
     };
     void Init(const PoolCueDefinition& cue, Offer offer, bool isMain, std::function<void()> onLook,
               std::function<void()> onDone);

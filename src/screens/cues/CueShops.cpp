@@ -152,7 +152,9 @@ PoolShopItem::Offer CardCueShop::OfferFor(const PoolCueDefinition& cue) {
     };
     if (cue.isOwned() && cue.isMaxCollectableLevelReached()) return over("max level");
     if (!place->isCardsLeft()) return over("max purchases");
-    return {CueAction{L10N("Buy a card"), place->price(), [this, &cue] { return Buy(cue); }}};
+    const int left = place->numberLeft();
+    return {.action = CueAction{L10N("Buy a card"), place->price(), [this, &cue] { return Buy(cue); }},
+            .note = Loc::Format(Loc::StrPlural("{0:card_amount} Card Left", left, "{0} Cards Left"), left)};
 }
 
 bool CardCueShop::Buy(const PoolCueDefinition& cue) {
