@@ -19,9 +19,13 @@
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/shots/AimedWay.h"
 #include "players/OverPocketNominationManager.h"
 #include "records/KoruFileIO.h"
+#include "table/BallTable.h"
 #include "table/MenuSceneController.h"
+#include "table/PocketDefinition.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cmath>
@@ -35,6 +39,7 @@ namespace {
 constexpr const char* orders = R"(  tap X Y              touches the glass
   tap NAME             ... the first button of that name, or with that text
   drag X Y X2 Y2 [S]   slides a finger, in S seconds (0.3)
+  aim                  slides a finger over the cloth until the cue points at the easiest pot, and names it
   key escape|return|LETTER
   text WORDS           types them
   wait S               plays on for S seconds
@@ -90,6 +95,7 @@ public:
         float seconds = 0;
         if (name == "tap") return Tap(line);
         if (name == "drag") return Drag(line);
+        if (name == "aim") return Aim();
         if (name == "key") return Press(line);
         if (name == "text") {
             std::string words;
@@ -164,6 +170,65 @@ private:
             Touch(InputEvent::Kind::FingerMove, Lerp(from, to, passed / seconds));
         Touch(InputEvent::Kind::FingerMove, to);
         Touch(InputEvent::Kind::FingerUp, to);
+        return Play(0.3f);
+    }
+
+    struct Pot {
+        const PoolBall* ball = nullptr;
+        float angle = 0, hardness = 1e9f; // the aim for it; the way of both balls, longer the thinner the cut
+    };
+    Pot EasiestPot(const PoolPlayerBase& seat) const {
+        Pot easiest;
+        const Vector3 white = Match()->cueBall->GetTransform().Position();
+        for (const BallTable* table : application.scene.FindAll<BallTable>())
+            for (const auto& each : table->pockets)
+                for (const auto& ball : seat.availableBalls) {
+                    const Vector3 at = ball->GetTransform().Position();
+                    const Vector3 toPocket =
+                        each.definition->GetOpeningPosFromPosition(at, ball->radius()) - at;
+                    const Vector3 ghost = at - toPocket.Normalized() * (2 * ball->radius());
+                    const Vector3 toGhost = ghost - white;
+                    const float cut = Dot(toGhost.Normalized(), toPocket.Normalized());
+                    if (cut < 0.2f || !IsFree(white, ghost, *ball) || !IsFree(at, at + toPocket, *ball))
+                        continue;
+                    const float hardness =
+                        (toGhost.Magnitude() + 0.3f) * (toPocket.Magnitude() + 0.1f) / (cut * cut);
+                    if (hardness < easiest.hardness) easiest = {ball.Get(), AngleForAim(toGhost), hardness};
+                }
+        return easiest;
+    }
+    bool IsFree(Vector3 from, Vector3 to, const PoolBall& aimed) const {
+        const Vector3 way = (to - from).Normalized();
+        for (const auto& ball : Match()->balls) {
+            if (!ball->inGame || ball.Get() == &aimed || ball == Match()->cueBall) continue;
+            const Vector3 beside = ball->GetTransform().Position() - from;
+            const float along = std::clamp(Dot(beside, way), 0.0f, (to - from).Magnitude());
+            if ((beside - way * along).Magnitude() < 2.05f * ball->radius()) return false;
+        }
+        return true;
+    }
+    bool Aim() {
+        const PoolPlayerBase* seat = Match() ? Match()->GetPlayer(0) : nullptr;
+        if (!seat || !seat->isPlaying) return false;
+        const Pot pot = EasiestPot(*seat);
+        if (!pot.ball) return false;
+        const float width = static_cast<float>(window.screen.Width()),
+                    height = static_cast<float>(window.screen.Height());
+        const Vector2 start{width / 2, height * 0.45f};
+        Vector2 finger = start;
+        Touch(InputEvent::Kind::FingerDown, finger);
+        for (int i = 0; i < 3000; i++) {
+            const float missing = DeltaAngle(seat->aimAngle, pot.angle);
+            if (std::abs(missing) < 0.02f) break;
+            finger.x -= std::clamp(missing * 12, -width / 60, width / 60);
+            if (std::abs(finger.x - start.x) > width / 4) { // lifted, and put down again
+                Touch(InputEvent::Kind::FingerUp, finger);
+                Touch(InputEvent::Kind::FingerDown, finger = start);
+            }
+            Touch(InputEvent::Kind::FingerMove, finger);
+        }
+        Touch(InputEvent::Kind::FingerUp, finger);
+        std::printf("aims at %s, %.1f\n", EnumText(pot.ball->myType).c_str(), pot.hardness);
         return Play(0.3f);
     }
     bool Press(std::istringstream& line) {

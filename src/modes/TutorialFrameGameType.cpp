@@ -4,7 +4,9 @@
 #include "foundation/localisation/L10NString.h"
 #include "modes/TutorialGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/display/PoolScoreBoard.h"
 
 DESCRIBED(TutorialFrameGameType)
 
@@ -29,6 +31,7 @@ void TutorialFrameGameType::SetUpDisplay() {
 
 void TutorialFrameGameType::Break(const StartTurnParams& turn) {
     if (match->starter->gameParams->retryCount > 0) return ActionEightBallGameType::Break(turn);
+    match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes); // she speaks of them
     Begin(0, turn);
 }
 

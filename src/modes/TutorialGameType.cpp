@@ -133,11 +133,12 @@ void TutorialGameType::ShowStep() {
     match->ui->snookeredLabel->Hide(); // the trainer says it
 
     const auto self = Ref<TutorialGameType>(this);
-    MatchDisplay::TrainerWords words{.title = L10N(TutorialSteps::instance()->title).ToString(),
-                                     .text = L10N(Now().text).ToString(),
-                                     .gesture = Now().gesture,
-                                     .step = step,
-                                     .steps = static_cast<int>(Steps().size()) + 1}; // the last is the frame
+    MatchDisplay::TrainerWords words{
+        .title = L10N(TutorialSteps::instance()->title).ToString(),
+        .text = L10N(isRepeated && !Now().again.empty() ? Now().again : Now().text).ToString(),
+        .gesture = Now().gesture,
+        .step = step,
+        .steps = static_cast<int>(Steps().size()) + 1}; // the last is the frame
     words.onSkip = [self] {
         if (self) self->End(false);
     };
@@ -182,10 +183,11 @@ bool TutorialGameType::HasSpinBelow() const {
 void TutorialGameType::OnShotComplete() {
     if (match->gameDone) return;
     match->StopTurn();
-    if (Now().IsShot() && IsShotDone())
-        BeginStep(step + 1);
-    else
+    isRepeated = !Now().IsShot() || !IsShotDone();
+    if (isRepeated)
         RepeatShot();
+    else
+        BeginStep(step + 1);
 }
 
 bool TutorialGameType::IsShotDone() {

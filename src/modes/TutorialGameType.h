@@ -20,11 +20,11 @@ public:
         };
         friend ENUM_NAMES(Task, Tap, Aim, Spin, Touch, Pot, Clear);
 
-        std::string text;
+        std::string text, again; // what is said after a miss, if it is something else
         Task until = Task::Tap;
         std::string layout;  // written as those of challenges; without one the table stays
         std::string gesture; // that the hand shows
-        FIELDS(Step, NoBase, text, until, layout, gesture)
+        FIELDS(Step, NoBase, text, again, until, layout, gesture)
 
         bool IsShot() const { return until >= Task::Touch; }
     };
@@ -73,6 +73,7 @@ private:
     void End(bool isDone);
 
     int step = 0;
+    bool isRepeated = false; // for the shot has missed
     float secondsRight = 0; // that aim or spin have been as they should
     DisplayPart<MatchDisplay::TrainerPanel> trainer;
 };

@@ -313,7 +313,7 @@ TEST(CareerMap, LeadsToTheBoxThatBringsANewCue) {
     game.Frames(30);
     ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<UIOpenCardsLootScreen>());
     EXPECT_FALSE(place.isOccupied());
-    EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Fernway")->isOwned());
+    EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Ferry Rope")->isOwned());
 }
 
 TEST(CareerMap, TheCameraGoesOnBeyondItsPath) {

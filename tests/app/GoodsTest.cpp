@@ -106,6 +106,9 @@ TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
         Tap(anywhere);
     EXPECT_GE(taps, 2);
     screen->CallbackCard_OnCardClicked(PoolCueConfig::instance()->GetDefaultCue());
+    game.Frames(100);
+    EXPECT_EQ(Top<UIOpenCardsLootScreen>(), screen) << "one tap too many leads nowhere";
+    screen->CallbackCard_OnCardClicked(PoolCueConfig::instance()->GetDefaultCue());
     game.Frames(30);
     EXPECT_TRUE(Top<CueShopScrollingScreen>()) << "a card leads to its cue";
     NavigationManager::instance()->Pop();

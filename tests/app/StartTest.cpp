@@ -11,6 +11,7 @@
 #include "foundation/core/RecordFolder.h"
 #include "foundation/switches/KoruAB.h"
 #include "match/recording/ChallengePreview.h"
+#include "modes/TutorialGameType.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -47,11 +48,11 @@ class Start : public TestGame {
 public:
     using Cloud = ConfigBase::KoruFileIOCloudSyncTypes;
     explicit Start(const std::filesystem::path& device, Cloud cloud = Cloud::KoruSaveLocalOnly,
-                   const char* switchedOn = "") {
+                   const char* switchedOn = "", bool knowsLesson = true) {
         BringFiles(device);
         RecordFolder::Open();
         ConfigBase::instance()->cloudSyncType = cloud;
-        FirstLesson::SetKnown();
+        if (knowsLesson) FirstLesson::SetKnown();
         Switch({{.name = switchedOn, .boolVal = true}});
         Scenes::Load("Main");
         Frames(60);
@@ -128,6 +129,25 @@ TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {
     NavigationManager::instance()->Pop();
     offline.Frames(30);
     EXPECT_TRUE(isStartShown()) << "what lies over it goes first";
+}
+
+TEST(Start, ALessonThatWasBrokenOffBeginsAgain) {
+    const TestFolder device;
+    const auto isInLesson = [](Start& game) {
+        const auto* match = game.GetScene().Find<PoolMatch>();
+        return match && match->gameType->Get<TutorialGameType>();
+    };
+    for (const bool isSkipped : {false, true, true}) {
+        Start game(device.path, Start::Cloud::KoruSaveLocalOnly, "", false);
+        ASSERT_EQ(isInLesson(game), !KoruPlayerSettings::instance()->Model().shownTutorial);
+        EXPECT_EQ(KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins), 60);
+        if (isSkipped && isInLesson(game)) {
+            game.Tap({1140, 666});
+            game.Frames(120);
+            EXPECT_TRUE(KoruPlayerSettings::instance()->Model().shownTutorial);
+        }
+        game.CloseWindow(device.path);
+    }
 }
 
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {

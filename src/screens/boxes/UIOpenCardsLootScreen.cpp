@@ -4,6 +4,7 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/ChestSkeletonAnimator.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "profile/KoruPlayerSettings.h"
@@ -219,6 +220,7 @@ Routine UIOpenCardsLootScreen::DoDraw(bool isOpening) {
         if (chest) co_await chest->DoOpenCaseAnimation();
         UITools::SetActive(Ref<Component>(centerCard.Get()), true);
     }
+    drawnAt = GameClock::Current().RealTime();
     const LootElement& element = *loot.lootList[static_cast<size_t>(drawn - 1)];
     const bool isGreat = element.cue && element.isNew();
     UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
@@ -235,7 +237,8 @@ void UIOpenCardsLootScreen::Callback_OnReset() {
 
 void UIOpenCardsLootScreen::CallbackCard_OnCardClicked(const PoolCueDefinition* cue) {
     if (!isAllSeen()) return Callback_OnReset();
-    if (!cue) return;
+    constexpr float longEnough = 1.5f; // to see that this tap doesn't bring one more card
+    if (!cue || GameClock::Current().RealTime() - drawnAt < longEnough) return;
     UISounds::Play("tick");
     CueShopScrollingScreen::Open(cue);
 }

@@ -21,10 +21,7 @@
 DESCRIBED(InitialGameFlow)
 
 void InitialGameFlow::StartInitialFlow() {
-    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    if (player.Model().shownTutorial) return;
-    player.model.Change([](auto& model) { model.shownTutorial = true; });
-    Restart();
+    if (!KoruPlayerSettings::instance()->Model().shownTutorial) Restart();
 }
 
 void InitialGameFlow::Restart() {
@@ -37,6 +34,7 @@ void InitialGameFlow::Restart() {
 
 // The match's screen is still open, and goes with all others.
 void InitialGameFlow::OnLessonOver() {
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.shownTutorial = true; });
     NavigationManager& screens = *NavigationManager::instance();
     if (KoruTest::isVariantCareer()) {
         screens.ClearAllLayers(false);

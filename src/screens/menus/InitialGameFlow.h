@@ -13,7 +13,7 @@ class InitialGameFlow : public Component {
 public:
     FIELDS(InitialGameFlow, Component)
 
-    virtual void StartInitialFlow(); // once for each player
+    virtual void StartInitialFlow(); // until the player has seen the lesson's end, or skipped it
     void Restart();                  // for developers: as often as one likes
 
     // On a screen about cues or stages: to the box that brings a new cue, if he has one.

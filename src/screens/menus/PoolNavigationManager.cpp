@@ -116,16 +116,27 @@ void PoolNavigationManager::OnLoadingOver() {
     SetFrameRateToDefault();
     AimingPressureConfig::instance(); // read now rather than at the first strike
     Start(ReadScreensAhead());
-    Start(FollowStartLink());
+    Start(GoOnFromStart());
 }
 
-Routine PoolNavigationManager::FollowStartLink() {
+// To the lesson that was broken off, as by a call, or to where a link leads.
+Routine PoolNavigationManager::GoOnFromStart() {
     const KoruUrlLink link(std::exchange(*startLink, {}));
-    if (!link.isInternal() || KoruServerConstants::instance()->Address().empty()) co_return;
+    const bool canFollow = link.isInternal() && !KoruServerConstants::instance()->Address().empty();
+    const bool beginsWithLesson =
+        startAtStartup && !showIntroScene && !KoruTest::repeatsInSinglePlayer() && !KoruTest::isCareerFirst();
+    const auto isLessonOpen = [&] {
+        return beginsWithLesson && !KoruPlayerSettings::instance()->Model().shownTutorial;
+    };
+    if (!canFollow && !isLessonOpen()) co_return;
     do
         co_await NextFrame{}; // while the saves are fetched
     while (!TopLayer() || TopLayer()->Get<StartupPanelController>());
-    link.Open();
+    if (!isLessonOpen()) {
+        if (canFollow) link.Open();
+    } else if (auto* flow = GetObject<InitialGameFlow>()) {
+        flow->StartInitialFlow();
+    }
 }
 
 // With a copy in the cloud the saves are fetched before any screen shows them.

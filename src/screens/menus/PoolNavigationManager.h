@@ -31,7 +31,7 @@ private:
     bool BeginFirstRun(Layers& layers); // true: it has taken over
     void ShowFirst(const Layers& layers);
     void TellOfNewPolicy();
-    Routine FollowStartLink();
+    Routine GoOnFromStart();
     void ShowIntro(const Layers& layers, bool shouldEnableLast);
 
     Subscription syncing;

@@ -129,7 +129,7 @@ Routine MultiplayerRoomSelect::DoWelcome() {
         co_return;
     const L10NString start = Loc::Format(Loc::StrPlural("Here are {0} token to get you started!", gift,
                                                         "Here are {0} tokens to get you started!"),
-                                         gift);
+                                         std::to_string(gift) + " (Coin)"); // what it calls tokens
     TrainerDialogLayer::instance()->ShowOk(
         L10N("welcome to multiplayer").ToTitle(),
         L10N("Compete in online ranked matches for great weekly prizes!") + " " + start, L10N("ok").ToTitle(),

@@ -42,6 +42,23 @@ TEST_F(MatchMessages, AMessageCarriesPlayOnUnlessTheNextOneComes) {
     EXPECT_EQ(story, "shown next on done");
 }
 
+TEST_F(MatchMessages, ACoveredMessageCarriesPlayOnWhenItIsSeenAgain) {
+    auto& messages = Make<GameMessages>("screens/match/messages/TurnMessage");
+    messages.Show("foul", "", "", Bad, 0.5f, {Note("read ")}, {Note("gone ")});
+    game.Frames(20);
+    messages.Owner().Parent()->SetActive(false);
+    game.Frames(100);
+    EXPECT_EQ(story, "");
+    messages.Owner().Parent()->SetActive(true);
+    game.Frames(60);
+    EXPECT_EQ(story, "read gone ");
+    EXPECT_FALSE(IsShown(messages, "Message")) << "or it goes on hiding other parts of the display";
+    messages.Owner().Parent()->SetActive(false);
+    messages.Owner().Parent()->SetActive(true);
+    game.Frames(60);
+    EXPECT_EQ(story, "read gone ");
+}
+
 TEST_F(MatchMessages, AFoulGoesByItselfAndALineWaitsToBeHidden) {
     auto& foul = Make<FoulMessageWidget>("screens/match/messages/FoulMessage");
     EXPECT_FALSE(IsShown(foul, "Message"));

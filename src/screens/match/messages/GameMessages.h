@@ -29,7 +29,11 @@ public:
     void Hide() override;
 
 private:
-    Routine DoShow(Conotation conotation, float duration, Completion<> onShowComplete,
-                   Completion<> onComplete);
+    void OnEnabled() override;
+    Routine DoShow(float duration);
+    Routine DoLeave();
+
     int messages = 0; // so far
+    bool isBad = false;
+    Completion<> onRead, onGone;
 };
