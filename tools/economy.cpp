@@ -10,12 +10,13 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <sstream>
 #include <unistd.h>
 
 namespace {
 
 constexpr const char* help =
-    "economy [--players N] [--days D] [--seed S]\n"
+    "economy [--players N] [--days D] [--seed S] [--with SWITCH[,SWITCH=VALUE]...]\n"
     "N players (30 unless told) live through D days (100), an hour each; a third of them wins 30 % of the "
     "games, a\n"
     "third 50 %, a third 70 %. Each kind is a line of JSON: averages, and the extremes of what must hold.\n"
@@ -27,7 +28,15 @@ constexpr const char* help =
 struct Request {
     int players = 30, days = 100;
     uint64_t seed = 1;
+    std::vector<std::string> switches;
 };
+
+bool ReadSwitches(const std::string& list, std::vector<std::string>& switches) {
+    std::istringstream words(list);
+    for (std::string name; std::getline(words, name, ',');)
+        switches.push_back(name);
+    return !switches.empty();
+}
 
 bool Read(int count, char** words, Request& request) {
     for (int i = 1; i < count; i += 2) {
@@ -36,6 +45,7 @@ bool Read(int count, char** words, Request& request) {
         const bool isRead = option == "--players" ? ReadNumber(words[i + 1], request.players)
                             : option == "--days"  ? ReadNumber(words[i + 1], request.days)
                             : option == "--seed"  ? ReadNumber(words[i + 1], request.seed)
+                            : option == "--with"  ? ReadSwitches(words[i + 1], request.switches)
                                                   : false;
         if (!isRead) return false;
     }
@@ -98,8 +108,8 @@ int main(int count, char** words) {
     for (const float wins : {0.3f, 0.5f, 0.7f}) {
         std::vector<Biography> lives;
         for (int i = 0; i < std::max(1, request.players / 3); i++)
-            lives.push_back(
-                Live({.wins = wins}, request.days, request.seed + static_cast<uint64_t>(i), storage));
+            lives.push_back(Live({.wins = wins, .switches = request.switches}, request.days,
+                                 request.seed + static_cast<uint64_t>(i), storage));
         isFine = Report(wins, lives) && isFine;
     }
     for (const std::string& way : MoneyFromNothing(storage)) {

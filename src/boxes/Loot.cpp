@@ -51,6 +51,15 @@ void LootElement::GiveLootToPlayer() {
     }
 }
 
+std::vector<const PoolCueDefinition*> Loot::NewCues() const {
+    std::vector<const PoolCueDefinition*> cues;
+    for (const auto& element : lootList)
+        if (element->cue && element->isNew() && element->cue->isOwned() &&
+            !std::ranges::count(cues, element->cue))
+            cues.push_back(element->cue);
+    return cues;
+}
+
 void Loot::GiveLootToPlayer() const {
     for (const auto& element : lootList)
         element->GiveLootToPlayer();

@@ -49,4 +49,5 @@ struct Loot {
         lootList.push_back(std::make_shared<LootElement>(std::forward<Arguments>(arguments)...));
     }
     void GiveLootToPlayer() const;
+    std::vector<const PoolCueDefinition*> NewCues() const; // that it has made the player's
 };

@@ -11,6 +11,7 @@
 struct Habits {
     float wins = 0.5f; // share of the games
     double secondsADay = 3600;
+    std::vector<std::string> switches; // that are on for him, or "NAME=VALUE"; useDeck is one, too
 };
 
 // What became of a player.

@@ -24,6 +24,7 @@ void DeckCard::OnCardClicked() {
 void DeckCard::Init(const DeckCardDefinition& card) {
     cardDefinition = &card;
     const int held = card.cardsCollectedForCurrentLevel(), needed = card.cardsTotalNeededForCurrentLevel();
+    Loc::ChangeText(typeLabel, L10N(std::string(EnumText(card.type))));
     Loc::ChangeText(nameLabel, L10N(card.name));
     const std::string words = card.shortDescription();
     UITools::ChangeText(shortDescriptionLabel, words.substr(0, words.find('\n'))); // what it does, not when

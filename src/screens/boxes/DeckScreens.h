@@ -11,10 +11,10 @@ class UISprite;
 // A deck card, with how far it is to its next level.
 class DeckCard : public Component {
 public:
-    Ref<Label> nameLabel, shortDescriptionLabel, levelLabel, progressLabel;
+    Ref<Label> typeLabel, nameLabel, shortDescriptionLabel, levelLabel, progressLabel;
     Ref<UISprite> progressSprite;
     Ref<SceneObject> deckMark, upgradeMark;
-    FIELDS(DeckCard, Component, nameLabel, shortDescriptionLabel, levelLabel, progressLabel, progressSprite,
+    FIELDS(DeckCard, Component, typeLabel, nameLabel, shortDescriptionLabel, levelLabel, progressLabel, progressSprite,
            deckMark, upgradeMark)
 
     void Init(const DeckCardDefinition& card);

@@ -5,6 +5,7 @@
 #include "engine/widgets/Tween.h"
 #include "foundation/switches/KoruTest.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
+#include "screens/cues/CueBoughtScreen.h"
 #include "screens/goods/Purse.h"
 #include "screens/store/BonusLayer.h"
 #include "ui/animation/UIAnimTools.h"
@@ -250,4 +251,7 @@ Routine FlipCardScreen::DoPickAndLeave() {
     Callback_OnExit();
 }
 
-void FlipCardScreen::Callback_OnExit() { NavigationManager::instance()->Pop(); }
+void FlipCardScreen::Callback_OnExit() {
+    NavigationManager::instance()->Pop();
+    CueBoughtScreen::ShowAll(loot.NewCues(), {});
+}

@@ -7,6 +7,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "screens/boxes/LootBoxDialog.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -62,6 +63,11 @@ bool LootBoxListItem::MayOpenWonBox() const {
 
 void LootBoxListItem::OnClick() {
     if (!chest || chest->state() == ChestDescriptionBase::State::Empty) return;
+    if (dynamic_cast<FreeChestDescription*>(chest.get()) && !TimeProvider::Server().IsTimeKnown())
+        return BrisaDialog::instance()->Tell(
+            L10N("no internet connection").ToTitle(),
+            Loc::Format("{0}\n{1}", L10N("An internet connection is required to unlock this box!"),
+                        L10N("Please check your internet connection and try again!")));
     if (chest->state() != ChestDescriptionBase::State::Ready) return LootBoxDialog::Show(chest);
     if (const auto loot = chest->Open()) LootShow::Show(*loot);
 }

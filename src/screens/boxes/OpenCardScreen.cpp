@@ -166,9 +166,6 @@ Routine OpenCardScreen::DoShowLootElement(std::shared_ptr<const LootElement> ele
 }
 
 void OpenCardScreen::GoBack() {
-    std::vector<const PoolCueDefinition*> fresh;
-    for (const auto& element : loot.lootList)
-        if (IsCompleted(*element) && !std::ranges::count(fresh, element->cue)) fresh.push_back(element->cue);
     NavigationManager::instance()->Pop();
-    CueBoughtScreen::ShowAll(std::move(fresh), {});
+    CueBoughtScreen::ShowAll(loot.NewCues(), {});
 }

@@ -263,13 +263,8 @@ Routine UIOpenCardsLootScreen::DoOpenAll() {
 
 // Whoever has a cue that he didn't have before sees it come out of its case.
 void UIOpenCardsLootScreen::Callback_OnExit() {
-    std::vector<const PoolCueDefinition*> fresh;
-    for (const auto& element : loot.lootList)
-        if (element->cue && element->isNew() && element->cue->isOwned() &&
-            !std::ranges::count(fresh, element->cue))
-            fresh.push_back(element->cue);
     NavigationManager::instance()->Pop();
-    CueBoughtScreen::ShowAll(std::move(fresh), {});
+    CueBoughtScreen::ShowAll(loot.NewCues(), {});
 }
 
 // Going back shows the rest first.

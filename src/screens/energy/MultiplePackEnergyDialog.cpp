@@ -107,8 +107,7 @@ void MultiplePackEnergyDialogButton::Init(MultiplePackEnergyDialog& owner, const
     Loc::ChangeText(buyCountLabel,
                     Loc::Format("{0} {1}", shown.drinkCount,
                                 Loc::StrPlural(shown.nameSuffix, shown.drinkCount, shown.nameSuffix + "s")));
-    Loc::ChangeText(buyLabel, shown.inAppName.empty() ? Loc::StrNotLoc(shown.price.ToPriceString())
-                                                      : L10N("buy").ToTitle());
+    Loc::ChangeText(centerLabel, L10N(shown.centerText));
     UITools::SetActive(dealSticker, shown.showDealSticker);
     UITools::ChangeText(dealStickerLabel, shown.dealStickerText);
     const PoolCueDefinition* cue = CueOf(shown);
@@ -117,7 +116,16 @@ void MultiplePackEnergyDialogButton::Init(MultiplePackEnergyDialog& owner, const
     OnFrame(0);
 }
 
+// What costs real money costs what the store says, once it has answered.
+void MultiplePackEnergyDialogButton::ShowPrice() {
+    const InAppObject* product = ProductOf(*pack);
+    const std::string price = product ? InAppPurchase::instance()->GetFormatedPrice(product->productId)
+                                      : pack->price.ToPriceString();
+    Loc::ChangeText(buyLabel, price.empty() ? L10N("buy").ToTitle() : Loc::StrNotLoc(price));
+}
+
 void MultiplePackEnergyDialogButton::OnFrame(float) {
+    if (pack) ShowPrice();
     if (!pack || pack->timeLimitation == EnergyPackConfig::TimeLimitation::NotLimited)
         return UITools::ClearText(timeLeftLabel);
     const TimeSpan left = pack->timeLeftToBeActive();
@@ -195,7 +203,7 @@ void MultiplePackEnergyDialog::OnUse() {
 void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
     if (isClosing || !MultiplePackEnergyDialogButton::IsSold(pack)) return;
     if (const InAppObject* product = ProductOf(pack))
-        return InAppPurchase::instance()->BuyProduct(product->productId);
+        return InAppPurchase::instance()->BuyProduct(product->productId, Purpose());
     if (!pack.price.Pay())
         return ShowShopFor(
             pack.price,

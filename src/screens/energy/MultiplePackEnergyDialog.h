@@ -35,11 +35,11 @@ private:
 // A pack of drinks that is sold.
 class MultiplePackEnergyDialogButton : public Component {
 public:
-    Ref<Label> buyLabel, buyCountLabel, timeLeftLabel, dealStickerLabel;
+    Ref<Label> buyLabel, buyCountLabel, timeLeftLabel, dealStickerLabel, centerLabel;
     Ref<SceneObject> dealSticker, cuePack;
     Ref<UISprite> cueSprite;
     FIELDS(MultiplePackEnergyDialogButton, Component, buyLabel, buyCountLabel, timeLeftLabel,
-           dealStickerLabel, dealSticker, cuePack, cueSprite)
+           dealStickerLabel, centerLabel, dealSticker, cuePack, cueSprite)
 
     void Init(MultiplePackEnergyDialog& dialog, const EnergyPackConfig& pack);
     void ListOperations(OperationList& list) override;
@@ -49,6 +49,7 @@ public:
 
 private:
     void OnFrame(float) override;
+    void ShowPrice();
     Ref<MultiplePackEnergyDialog> dialog;
     const EnergyPackConfig* pack = nullptr;
 };

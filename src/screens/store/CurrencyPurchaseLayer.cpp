@@ -15,6 +15,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
+#include "ui/tools/SettingsUI.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
@@ -46,8 +47,10 @@ void FreeCoinsButton::OnClick() {
         FlyToPurse(particles, ConfigBase::instance()->freeCoinsCurrencyType);
         return UISounds::Play("coins");
     }
-    BrisaDialog::instance()->Tell(L10N("come Back Later").ToTitle(),
-                                  Loc::Format("Free coins available again for collection in {0}",
+    const L10NString money =
+        SettingsUI::instance()->GetL10NString(EnumText(ConfigBase::instance()->freeCoinsCurrencyType));
+    BrisaDialog::instance()->Tell(Loc::Format("free {0} unavailable", money).ToTitle(),
+                                  Loc::Format("Free {0} available again for collection in {1}", money,
                                               KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())));
 }
 
