@@ -1,7 +1,7 @@
 #include "economy/EnergyControlConfig.h"
 
 #include "economy/TimeProvider.h"
-#include "foundation/switches/KoruAB.h"
+#include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -49,6 +49,5 @@ float EnergyControlConfig::GetEnergyForTimespan(TimeSpan span) const {
 const EnergyPackBundle* EnergyControlConfig::GetActiveEnergyPackBunlde() const {
     if (energyPackBundles.empty()) return nullptr;
     const int last = static_cast<int>(energyPackBundles.size()) - 1;
-    return &energyPackBundles[static_cast<size_t>(
-        std::clamp(KoruAB::GetInt("Active_Energy_Bundle_Index", 0), 0, last))];
+    return &energyPackBundles[static_cast<size_t>(std::clamp(KoruTest::activeEnergyBundleIndex(), 0, last))];
 }

@@ -6,7 +6,7 @@
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/LoadedAsset.h"
-#include "foundation/switches/KoruAB.h"
+#include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -48,7 +48,7 @@ bool InAppObject::canBeDisplayedInShop() const {
 }
 
 InAppPurchase* InAppPurchase::instance() {
-    return loaded->Get({KoruAB::GetString("in_app_play", {}), "InAppPurchase"});
+    return loaded->Get({KoruTest::inAppPurchasePlayFilename(), "InAppPurchase"});
 }
 
 void InAppPurchase::Promote(const InAppObject& bundle) { promoted[bundle.productId] = bundle; }

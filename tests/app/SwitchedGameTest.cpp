@@ -5,6 +5,7 @@
 #include "career/PlayerCareerStages.h"
 #include "career/TrainingChallenges.h"
 #include "cues/CueEvents.h"
+#include "economy/EnergyManager.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/Touchables.h"
 #include "foundation/analytics/Analytics.h"
@@ -18,6 +19,7 @@
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/cues/CueShops.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/online/AfterRoom.h"
@@ -214,6 +216,12 @@ void WinCedarBox(Visit& game) {
     FlipCardScreen::ShowAfterMatch("Cedar Box");
     game.Frames(30);
 }
+void RunOutOfEnergy(Visit& game) {
+    EnergyManager::instance()->SetEnergy(0);
+    EnergyManager::instance()->AddDrinks(-EnergyManager::instance()->Drinks());
+    EnergyDialog::Show("");
+    game.Frames(30);
+}
 void OpenBoxes(Visit& game) {
     NavigationManager::Open<BoxesDialog>();
     game.Frames(30);
@@ -257,6 +265,8 @@ TEST(Switches, AreNoticedInTheGame) {
         {{.name = "Room_Instead_Training", .boolVal = true}, LeaveRoomTired},
         {{.name = "Career_Instead_Training", .boolVal = true}, LeaveRoomTired},
         {{.name = "showFlipCard", .boolVal = true}, WinCedarBox},
+        {{.name = "first_drink_free", .boolVal = true}, RunOutOfEnergy},
+        {{.name = "Active_Energy_Bundle_Index", .intVal = 1}, RunOutOfEnergy},
         {{.name = "sellCuesDisabled", .boolVal = true}, OpenBoxes},
         {{.name = "use_new_shop", .boolVal = true}, LookForNews},
         {{.name = "push_after_new", .boolVal = true},

@@ -1,3 +1,4 @@
+#include "ai/PoolAIPlayers.h"
 #include "boxes/LootBoxesDB.h"
 #include "career/Evening.h"
 #include "career/PlayerCareerStages.h"
@@ -8,6 +9,7 @@
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/stages/PoolChallenges.h"
+#include "store/InAppPurchase.h"
 
 #include <gtest/gtest.h>
 
@@ -91,6 +93,8 @@ TEST(Switches, ChooseOtherCatalogues) {
         {"variant_career_path", "VariableCareerConfig",
          [] { return VariableCareerConfig::instance()->Name(); }},
         {"rooms_path", "MultiplayerRooms", [] { return MultiplayerRooms::instance()->Name(); }},
+        {"ai_players_path", "PoolAIPlayers", [] { return PoolAIPlayers::instance()->Name(); }},
+        {"in_app_play", "InAppPurchase", [] { return InAppPurchase::instance()->Name(); }},
         {"challenges_path", "PoolChallenges", [] { return PoolChallenges::instance()->Name(); }},
         {"stages_path", "PlayerCareerStages", [] { return PlayerCareerStages::instance()->Name(); }},
         {"cue_config_path", "PoolCueConfig", [] { return PoolCueConfig::instance()->Name(); }},
@@ -99,8 +103,10 @@ TEST(Switches, ChooseOtherCatalogues) {
     };
     const TestFolder assets;
     for (const auto& [name, kind, ask] : cases) {
+        const std::string people = R"(, "players": [{}], "careerPoolPlayers": [{}])"; // opponents need some
         Files::WriteTextAtomically(assets.path / "data/Other.json",
-                                   R"({"class": ")" + std::string(kind) + "\"}");
+                                   R"({"class": ")" + std::string(kind) + '"' +
+                                       (kind == std::string_view("PoolAIPlayers") ? people : "") + '}');
         TestGame game(assets.path);
         RecordFolder::Open();
         Turn({{.name = name, .strVal = "Other"}});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
@@ -69,11 +70,16 @@ public:
     std::string result;
     std::shared_ptr<HitInfo> shownAgain;
     Completion<> onShownAgain;
+    float greynessWhileTakenBack = 0;
 
     void ReplayLastShot(ActionManager&, std::shared_ptr<HitInfo> shot, Completion<> onComplete,
                         bool) override {
         shownAgain = std::move(shot);
         onShownAgain = std::move(onComplete);
+    }
+    void RewindLastShot(ActionManager&, Completion<> onComplete) override {
+        if (ui && ui->perspectiveCamera) greynessWhileTakenBack = ui->perspectiveCamera->view.grayscale;
+        onComplete();
     }
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override {
         return std::make_shared<PlayedShot>(*this, shot, std::exchange(nextShot, {}));

@@ -1,5 +1,6 @@
 #include "rules/PoolFrame.h"
 #include "boxes/DeckCardsDB.h"
+#include "cameras/GameCamera.h"
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
@@ -185,9 +186,14 @@ TEST_F(PoolFrame, ARemarkableShotIsShownAgainBeforePlayGoesOn) {
 
 TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
     KoruOptimize::ExperimentsDefinition switches;
-    switches.defaultProperties.properties.push_back({.name = "repeatsInSinglePlayer", .boolVal = true});
+    switches.defaultProperties.properties = {{.name = "repeatsInSinglePlayer", .boolVal = true},
+                                             {.name = "useGrayscaleForRewind", .boolVal = true},
+                                             {.name = "maxGraycaseIntensity", .floatVal = 0.6f}};
     KoruAB::instance()->optimize.Init(switches);
     ShowDisplay();
+    SceneObject& eye = table.GetScene().Make("Eye");
+    match.Owner().Get<PoolMatchUI>()->perspectiveCamera = &eye.Add<Camera>();
+    eye.Add<GameCamera>();
     Begin(RulesName::EightBallPoolRules);
     Play("c1 1| 2| 3| 4| 4v");
     EXPECT_FALSE(display->onAgain); // nobody takes a break back
@@ -201,6 +207,8 @@ TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
     display->onAgain(true);
     EXPECT_EQ(Turn(), "seat 0 +0");
     EXPECT_EQ(game.replaysUsed(), 1);
+    EXPECT_EQ(match.greynessWhileTakenBack, 0.6f);
+    EXPECT_EQ(eye.Get<Camera>()->view.grayscale, 0);
     EXPECT_TRUE(match.GetPlayer(0)->turnParams.adjustStartAim);
 
     EXPECT_EQ(Play("c2 2|"), "seat 1 +3");

@@ -72,6 +72,7 @@ void Unused::ReadCode(const std::string& text) {
             text.compare(end, 11, "::classInfo") == 0 || text.compare(end, 9, "::Provide") == 0)
             made[word]++;
         if (before == "KoruTest" && opens == ':') asked[word]++;
+        if (before == "KoruAB" && text.compare(end, 2, "(\"") == 0) keys[WordAt(text, end + 2)]++;
         before = word;
         at = end;
     }
@@ -87,20 +88,19 @@ void Unused::FindClasses() {
 }
 
 void Unused::FindSwitches(const std::string& switches, const Files::Path& tests) {
-    std::string tried;
-    ForEachText(tests, {".cpp", ".h"}, [&](const std::string& text) { tried += text; });
     for (size_t at = switches.find("    static "); at != std::string::npos;
          at = switches.find("    static ", at + 1)) {
         const size_t end = switches.find("()", at);
         const size_t begin = switches.rfind(' ', end) + 1;
         const std::string name = switches.substr(begin, end - begin);
-        if (!asked.contains(name)) {
-            names.push_back(name);
-            continue;
-        }
-        const size_t key = switches.find('"', switches.find(name + "() {"));
-        if (tried.find('"' + WordAt(switches, key + 1) + '"') == std::string::npos) untried.push_back(name);
+        if (asked.contains(name)) continue;
+        names.push_back(name);
+        keys[WordAt(switches, switches.find('"', switches.find(name + "() {")) + 1)]--;
     }
+    std::string tried;
+    ForEachText(tests, {".cpp", ".h"}, [&](const std::string& text) { tried += text; });
+    for (const auto& [key, readers] : keys)
+        if (readers > 0 && tried.find('"' + key + '"') == std::string::npos) untried.push_back(key);
 }
 
 // Each stands in its header twice, where it is declared and where it is listed.

@@ -13,7 +13,7 @@ public:
     Unused(const Files::Path& sources, const Files::Path& assets, const Files::Path& tests);
 
     std::vector<std::string> names;
-    std::vector<std::string> untried; // switches that somebody reads and no test turns
+    std::vector<std::string> untried; // keys of switches that somebody reads and no test turns
 
     // What stays all the same: lines such as "on phones: KoruAmazonGameCircle adId", by name.
     static std::map<std::string, std::string> Reasons(const Files::Path& file);
@@ -28,4 +28,5 @@ private:
     std::map<std::string, int, std::less<>> words; // of the code, and how often they stand there
     std::map<std::string, int, std::less<>> made;  // classes by content or code
     std::map<std::string, int, std::less<>> asked; // switches
+    std::map<std::string, int> keys;               // of switches, and how many read each
 };

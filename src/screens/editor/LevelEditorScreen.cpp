@@ -85,7 +85,7 @@ void LevelEditorScreen::Play(const std::shared_ptr<UserChallenge>& challenge) {
         const SceneObject* shown = NavigationManager::instance()->TopLayer();
         if (!shown || !shown->Get<LevelEditorScreen>()) Open(challenge, [challenge] { Play(challenge); });
     };
-    PoolGameScreen::Open(params);
+    PoolGameScreen::OpenMadeStage(params);
 }
 
 void LevelEditorScreen::GoBack() {

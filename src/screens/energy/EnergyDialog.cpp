@@ -3,7 +3,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Scene.h"
-#include "foundation/switches/KoruAB.h"
+#include "foundation/switches/KoruTest.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -39,8 +39,7 @@ void EnergyDialog::Show(const EnergyDialogSettings& settings) {
 }
 
 bool EnergyDialog::IsDrinkFree() {
-    return KoruAB::GetBool("first_drink_free", false) &&
-           !KoruPlayerSettings::instance()->Model().isFreeEnergyGiven;
+    return KoruTest::isFirstDrinkFree() && !KoruPlayerSettings::instance()->Model().isFreeEnergyGiven;
 }
 
 bool EnergyDialog::TakeFreeDrink() {

@@ -3,6 +3,7 @@
 #include "aiming/AimingControls.h"
 #include "aiming/CenterDot.h"
 #include "base/Log.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
@@ -10,6 +11,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/KoruApplication.h"
+#include "foundation/switches/KoruTest.h"
 #include "match/recording/RecMatch.h"
 #include "play/MatchDisplay.h"
 #include "play/OpponentTalk.h"
@@ -64,6 +66,18 @@ void PoolGameScreen::Show(std::shared_ptr<PoolGameParams> params) {
 void PoolGameScreen::Open(std::shared_ptr<PoolGameParams> params) {
     if (auto* screen = NavigationManager::instance()->GetObject<PoolGameScreen>())
         screen->Show(std::move(params));
+}
+
+void PoolGameScreen::OpenMadeStage(std::shared_ptr<PoolGameParams> params) {
+    params->useTopView = KoruTest::preferTopView();
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    const auto rarity = cue ? cue->cardDefinition.type : CollectableCardType::Normal;
+    if (KoruTest::isCueTypeAimType() && rarity != CollectableCardType::Normal) {
+        params->aimingLineType = PoolGameParams::AimingType::CueControlled;
+        params->isEliteMode = true;
+        params->isSuperEliteMode = rarity == CollectableCardType::Epic;
+    }
+    Open(std::move(params));
 }
 
 void PoolGameScreen::OnEnabled() {

@@ -8,7 +8,6 @@
 #include "foundation/core/GameConstants.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
-#include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
 #include "play/stages/PoolChallenges.h"
 #include "play/stages/StageEnergy.h"
@@ -176,16 +175,7 @@ void ServerChallengeScreen::PlayChallenge() {
     if (!serverChallenge || !serverChallenge->GetChallenge()) return;
     StageEnergy* keeper = *StageEnergy::keeper;
     if (keeper && !keeper->HasEnoughFor(*serverChallenge)) return keeper->ShowDialog(*serverChallenge);
-    const auto params = serverChallenge->GetPoolGameParameters();
-    params->useTopView = KoruTest::preferTopView();
-    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
-    const auto rarity = cue ? cue->cardDefinition.type : CollectableCardType::Normal;
-    if (KoruTest::isCueTypeAimType() && rarity != CollectableCardType::Normal) {
-        params->aimingLineType = PoolGameParams::AimingType::CueControlled;
-        params->isEliteMode = true;
-        params->isSuperEliteMode = rarity == CollectableCardType::Epic;
-    }
-    PoolGameScreen::Open(params);
+    PoolGameScreen::OpenMadeStage(serverChallenge->GetPoolGameParameters());
 }
 
 // ---- What the player thinks of it ----
