@@ -136,6 +136,7 @@ void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> prof
     auto* screen = NavigationManager::instance()->GetObject<MultiplayerProfileDialog>();
     if (!screen) return;
     screen->isOverMatch = isInMatch;
+    UITools::ChangeStyle(screen->cover, isInMatch ? "Cover.Box" : "Cover.Result"); // boards shine through
     screen->data = profile ? std::move(profile) : std::make_shared<LocalPlayerMultiplayerProfileData>();
     NavigationManager::instance()->Push(&screen->Owner(), isInMatch, true);
     screen->Fill();

@@ -75,11 +75,12 @@ public:
     UIElementPool achievements, pastGames, extraStats;
     Ref<ScrollView> achievementsView, pastGamesView;
     Ref<SceneObject> noPastGames, trainButton;
+    Ref<UIStyledItem> cover;
     Ref<UITabButton> achievementsTab, pastGamesTab;
     FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel,
            idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps,
            achievements, pastGames, achievementsView, pastGamesView, noPastGames, trainButton,
-           achievementsTab, pastGamesTab, extraStats)
+           achievementsTab, pastGamesTab, extraStats, cover)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
     static void OpenOverMatch(std::shared_ptr<MultiplayerProfileData> profile); // which goes on below it
