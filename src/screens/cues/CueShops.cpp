@@ -216,20 +216,24 @@ void CuesArrivedDialog::ShowCueInShop() {
 
 // ---- The door to the cues of the day ----
 
-// Asking brings the new ones after midnight.
+// The shop of the day says when it has its cues: after midnight it draws others first.
 void ShopHeaderButton::OnEnabled() {
-    UpdateStyle();
+    UITools::SetActive(mark, false);
     CueAvailabilityManager::instance()->AddRequest(
-        *this, CueAvailabilityManager::CallbackType::ImmediateUpdate, [this](const auto&) { UpdateStyle(); });
+        *this, CueAvailabilityManager::CallbackType::ImmediateUpdate, [this](const auto&) {
+            isOpen = true;
+            UpdateStyle();
+        });
 }
 
 void ShopHeaderButton::OnDisabled() {
+    isOpen = false;
     if (auto* shop = CueAvailabilityManager::instance()) shop->StopChecking(*this);
 }
 
 void ShopHeaderButton::OnFrame(float) {
     time += GameClock::Current().RealDelta();
-    if (time >= timeTillUpdate) UpdateStyle();
+    if (isOpen && time >= timeTillUpdate) UpdateStyle();
 }
 
 void ShopHeaderButton::UpdateStyle() {

@@ -89,6 +89,7 @@ private:
     bool shouldBeActive() const;
 
     float time = 0;
+    bool isOpen = false; // the shop of the day
 };
 
 // The door to a shop that no tab of the menu leads to.
