@@ -14,6 +14,7 @@
 class CareerLeaderboard;
 class PlayerCareerStages;
 class PoolCueDefinition;
+class PoolCueProperties;
 struct StageGroupDefinition;
 
 // A group of stages that belongs to one; none where it is unset.
@@ -135,7 +136,8 @@ struct StageDefinition : IStage,
     int minScore() const { return challenge->minLeadScore().points; }
     L10NString L10NStageName() const;
     L10NString L10NDescription() const { return L10N(description); }
-    std::shared_ptr<PoolGameParams> GetPoolGameParams(); // of a new match
+    std::shared_ptr<PoolCueProperties> CueGiven(bool useExtraStats) const; // none: the player has his own
+    std::shared_ptr<PoolGameParams> GetPoolGameParams();                   // of a new match
 
     // ---- For matches and screens that know stages only ----
     std::string GetStageName() const override { return stageName; }

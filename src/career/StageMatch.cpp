@@ -28,6 +28,12 @@ using StageEvent = Analytics::ChallengesEvent;
 
 // ---- What it is started from ----
 
+std::shared_ptr<PoolCueProperties> StageDefinition::CueGiven(bool useExtraStats) const {
+    const PoolCueDefinition* cue =
+        gameParams.isCueOverriden ? PoolCueConfig::instance()->GetCueForName(gameParams.cueName) : nullptr;
+    return cue ? std::make_shared<PoolCueProperties>(cue, gameParams.cueLevel, useExtraStats) : nullptr;
+}
+
 std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
     const auto params = StageParams::ForStage(shared_from_this(), *this);
     params->stage = shared_from_this();
@@ -46,10 +52,8 @@ std::shared_ptr<PoolGameParams> StageDefinition::GetPoolGameParams() {
     params->recordMatch = KoruTest::isChallengeReplaysEnabled();
     params->isChangingCuesEnabled = ConfigBase::instance()->canChangeCuesMidGame;
     params->allowRestartInAIMode = subStages.empty(); // a round that is being lost stays lost
-    if (const PoolCueDefinition* cue = gameParams.isCueOverriden
-                                           ? PoolCueConfig::instance()->GetCueForName(gameParams.cueName)
-                                           : nullptr)
-        params->player1CueOverride = std::make_shared<PoolCueProperties>(cue, gameParams.cueLevel, false);
+    if (auto cue = CueGiven(false))
+        params->player1CueOverride = std::move(cue); // rather than its challenge's
     if (type() == Stage::EightBallPoolAIPlayer) StageParams::SetFrame(*params);
     if (IsDuel()) {
         const SubStageDefinition* round = GetActiveSubstage();

@@ -39,6 +39,19 @@ void TellHowOften(const PoolMatch& match, const PoolGameParams& params) {
                                     .left = params.potsMissingLastTime});
 }
 
+// The table of the match's parameters, with all that they change about it.
+void TakeTable(PoolStarter& hall) {
+    const PoolGameParams& params = *hall.gameParams;
+    hall.DestroyCreatedObjects();
+    hall.InitTable(params.tableConfigIndex);
+    TableConfig& table = *hall.selectedTableConfig;
+    hall.SetArena({table, params.arenaIndex, params.useRoomLook, params.roomLookName});
+    table.tableConfigurationOverride = params.tableConfigurationOverride;
+    table.scaleOverride = params.ballScaleOverride;
+    if (!params.cameraBehaviourDBOverride.empty())
+        table.cameraBehaviourDBName = params.cameraBehaviourDBOverride;
+}
+
 } // namespace
 
 void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
@@ -60,15 +73,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
     }
 
     gameParams = std::move(params);
-    DestroyCreatedObjects();
-    InitTable(gameParams->tableConfigIndex);
-    SetArena(
-        {*selectedTableConfig, gameParams->arenaIndex, gameParams->useRoomLook, gameParams->roomLookName});
-    selectedTableConfig->tableConfigurationOverride = gameParams->tableConfigurationOverride;
-    selectedTableConfig->scaleOverride = gameParams->ballScaleOverride;
-    if (!gameParams->cameraBehaviourDBOverride.empty())
-        selectedTableConfig->cameraBehaviourDBName = gameParams->cameraBehaviourDBOverride;
-
+    TakeTable(*this);
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
     auto& gameType = dynamic_cast<PoolGameType&>(CreateObject(*rules));
     MatchChoice::GiveRules(*this, gameType);
@@ -94,9 +99,7 @@ PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params)
     if (!controller || !rules) return nullptr;
     if (ui) ui->HideAllItems();
     gameParams = std::move(params);
-    DestroyCreatedObjects();
-    InitTable(gameParams->tableConfigIndex);
-
+    TakeTable(*this);
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
     auto& gameType = dynamic_cast<PoolGameType&>(CreateObject(*rules));
     if (challengeRulesSnooker) {

@@ -133,6 +133,7 @@ void ReplayGameType::Clear() {
     next.Stop();
     actionManager->StopAllActions();
     stroke.End();
+    match->ui->replayScreen->ShowPlayer("");
     match->ui->SetLookSpinActive(false);
     match->dontUpdateBodies = false;
 }
@@ -140,10 +141,6 @@ void ReplayGameType::Clear() {
 void ReplayGameType::ShowTurn(size_t index, std::optional<ReplayedStroke::Place> from) {
     Clear();
     current = index;
-    match->ui->fwdClicker->Show({[self = Ref<ReplayGameType>(this)] {
-                                    if (self) self->ShowNext({});
-                                }},
-                                {});
     currentHit->Clear();
     SetTable(*turns[index].turn);
     match->ui->ShowStaticCamera();
@@ -223,6 +220,7 @@ Routine ReplayGameType::LookAround() {
         if (time > stroke.secondsTillHit() + recording.totalTime) time = 0;
         recording.SetTimeForPlayback(time - stroke.secondsTillHit());
         stroke.ShowAt(time);
+        match->ui->replayScreen->ShowProgress((time - stroke.secondsTillHit()) / recording.totalTime);
         perspectiveController.UpdateControls();
         co_await NextFrame{};
     }

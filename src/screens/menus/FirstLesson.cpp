@@ -22,7 +22,10 @@ std::shared_ptr<PoolGameParams> LessonParams(FirstLesson& lesson) {
     params->rulesName = RulesName::SevenBallRules; // any ball, in any order
     params->player1Name = FriendProfilesManager::instance()->PlayerName();
     const auto& stages = PlayerCareerStages::instance()->stages;
-    if (!stages.empty()) params->arenaIndex = stages.front()->realArenaIndex();
+    if (!stages.empty()) { // the evening begins as the career will
+        params->arenaIndex = stages.front()->realArenaIndex();
+        params->player1CueOverride = stages.front()->CueGiven(true);
+    }
     if (KoruTest::useBaseAimingForTutorial())
         params->aimLengthMult = 0.8f;
     else

@@ -52,6 +52,8 @@ void ReplayScreenButton::Init(size_t number, const MatchDisplay::ReplayScreen::S
     UITools::SetActive(aimTimeLabel, shot.difficulty.empty() && seconds > 0);
     Loc::ChangeText(aimTimeLabel, Loc::Format("aim {0} sec", seconds));
     ShowBalls(shot.potted);
+    const bool isThree = !shot.player.empty() && (!shot.difficulty.empty() || seconds > 0);
+    if (auto* row = Get<Widget>()) row->SetHeight(isThree ? 94 : 68); // lines of text
 }
 
 void ReplayScreenButton::ShowBalls(const std::vector<PoolBallType>& potted) {
@@ -75,6 +77,7 @@ void ReplayScreenButton::OnClick() {
 void ReplayScreen::ListOperations(OperationList& operations) {
     operations.Add("Play", &ReplayScreen::Play);
     operations.Add("Pause", &ReplayScreen::Pause);
+    operations.Add("ShowNext", &ReplayScreen::ShowNext);
     operations.Add("ShowDetails", &ReplayScreen::ShowDetails);
     operations.Add("EndDetails", &ReplayScreen::EndDetails);
     operations.Add("ShowProfile", &ReplayScreen::ShowProfile);
@@ -182,6 +185,10 @@ void ReplayScreen::SetTurn(size_t shot) {
     UITools::SetActive(detailsButton, controls.showDetails != nullptr);
     UITools::SetActive(detailsEndButton, false);
     if (controls.setTurn) controls.setTurn(shot);
+}
+
+void ReplayScreen::ShowNext() {
+    if (!replayScreenButtons.empty()) SetTurn((currentTurn + 1) % replayScreenButtons.size());
 }
 
 void ReplayScreen::ShowProfile() {

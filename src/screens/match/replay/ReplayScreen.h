@@ -64,7 +64,8 @@ public:
     size_t currentTurn = 0;
 
     void SetTurn(size_t shot);
-    void SetTime(); // the slider has moved
+    void ShowNext(); // after the last one the first
+    void SetTime();  // the slider has moved
     void Play() { SetPlaying(true); }
     void Pause() { SetPlaying(false); }
     void ShowDetails() { LookAround(true); }
