@@ -44,13 +44,13 @@ TEST(Watch, APlayedFrameShotByShot) {
     ASSERT_TRUE(replay);
     EXPECT_EQ(replay->currentTurn(), 0u);
 
-    game.Tap({165, 504}); // the second shot
+    game.Tap({165, 451}); // the second shot
     game.Frames(30);
     EXPECT_EQ(replay->currentTurn(), 1u);
-    game.Tap({121, 64}); // held
+    game.Tap({86, 64}); // held
     game.Frames(5);
     EXPECT_EQ(GameClock::Current().Scale(), 0);
-    game.Tap({216, 64}); // from all sides
+    game.Tap({278, 64}); // from all sides
     game.Frames(5);
     EXPECT_EQ(GameClock::Current().Scale(), 1);
     const auto eye = [&] { return game.Match()->ui->perspectiveCamera->GetTransform().Position(); };

@@ -47,7 +47,7 @@ void SandboxGameType::StartTurn() {
     match->ui->overPocketDisplay->Show(pocket, match->ui->perspectiveCamera.Get());
     match->ui->overPocketDisplay->ShowStars();
     match->ui->appearingText->ShowPermanent(Text::Format(
-        "Shot {0} of {1}. While it rolls, press 1 to 0: how hard was it?", shotCounter + 1, shots.size()));
+        "Shot {0} of {1}. How hard? Press 1 to 0 as it rolls.", shotCounter + 1, shots.size()));
 }
 
 // -- The shot
