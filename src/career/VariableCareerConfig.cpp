@@ -69,6 +69,8 @@ bool VariableStage::isPassed() const { return index < LevelProgress().maxStageRe
 bool VariableStage::isLocked() const { return index > LevelProgress().maxStageReached; }
 
 const VariableStage::Variant& VariableStage::SelectedVariant() {
+    static const Variant nothing;
+    if (variants.empty()) return nothing;
     const int last = static_cast<int>(variants.size()) - 1;
     const StoredLevel& stored = StoredFor(*this);
     if (!stored.isVariantChosen) SelectVariant(VariantChoice::instance()->DrawVariant(index, last + 1));

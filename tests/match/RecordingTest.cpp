@@ -34,35 +34,39 @@ bool IsSame(const std::vector<KoruPhysics::Transform>& one,
            std::memcmp(one.data(), other.data(), one.size() * sizeof one[0]) == 0;
 }
 
-struct Recorded {
-    std::string text;
-    std::vector<KoruPhysics::Transform> board;
-};
-
-Recorded PlayAndRecord() {
+// One strike, written down.
+struct RecordedFrame {
     TestFrame frame;
-    TestGameType::rack = CloseToCorner();
-    auto params = std::make_shared<PoolGameParams>();
-    params->matchRules = PoolGameParams::GameRules::Sandbox;
-    auto recorder = std::make_shared<RecMatch>();
-    params->matchRecorder = recorder;
-    frame.starter.StartGame(params);
-    HitBallParams hit;
-    hit.newVelocity = {7, 0, 3};
-    hit.newAngularVelocity = {0, 40, -60};
-    frame.Active().Strike(hit);
-    EXPECT_TRUE(frame.PlayShot(60));
-    return {recorder->ToBase64(), frame.Board()};
-}
+    std::shared_ptr<RecMatch> recorder = std::make_shared<RecMatch>();
+
+    RecordedFrame() {
+        TestGameType::rack = CloseToCorner();
+        auto params = std::make_shared<PoolGameParams>();
+        params->matchRules = PoolGameParams::GameRules::Sandbox;
+        params->matchRecorder = recorder;
+        frame.starter.StartGame(params);
+        HitBallParams hit;
+        hit.newVelocity = {7, 0, 3};
+        hit.newAngularVelocity = {0, 40, -60};
+        frame.Active().Strike(hit);
+        EXPECT_TRUE(frame.PlayShot(60));
+    }
+};
 
 Vector3 Of(const ProtoModels::Snooker::InternalVector3& vector) { return {vector.x, vector.y, vector.z}; }
 
 TEST(Recording, HoldsAllThatTheShotNeedsToEndTheSameElsewhere) {
     EXPECT_EQ(RecMatch{}.ToBase64(), "CgAdCtcjPUgB"); // as others write an empty one
-    const Recorded recorded = PlayAndRecord();
-    const auto read = RecMatch::FromBase64(recorded.text);
+    std::string written;
+    std::vector<KoruPhysics::Transform> atRest;
+    {
+        RecordedFrame played;
+        written = played.recorder->ToBase64();
+        atRest = played.frame.Board();
+    }
+    const auto read = RecMatch::FromBase64(written);
     ASSERT_TRUE(read);
-    EXPECT_EQ(read->ToBase64(), recorded.text);
+    EXPECT_EQ(read->ToBase64(), written);
     const RecPlayerTurn& turn = *read->record->playerBreaks[0]->playerTurns[0];
 
     TestFrame other;
@@ -78,32 +82,22 @@ TEST(Recording, HoldsAllThatTheShotNeedsToEndTheSameElsewhere) {
     again.newAngularVelocity = Of(*turn.hitBallParams->cueMotion->angularVelocity);
     other.Active().Strike(again);
     ASSERT_TRUE(other.PlayShot(30));
-    const auto board = other.Board();
-    EXPECT_TRUE(IsSame(board, recorded.board));
+    EXPECT_TRUE(IsSame(other.Board(), atRest));
 }
 
 // On its way to a server, say, when the player begins again.
 TEST(Recording, OfTheMatchBeforeStaysAsItWas) {
-    TestFrame frame;
-    TestGameType::rack = CloseToCorner();
-    auto params = std::make_shared<PoolGameParams>();
-    params->matchRules = PoolGameParams::GameRules::Sandbox;
-    auto recorder = std::make_shared<RecMatch>();
-    params->matchRecorder = recorder;
-    frame.starter.StartGame(params);
-    HitBallParams hit;
-    hit.newVelocity = {7, 0, 3};
-    frame.Active().Strike(hit);
-    EXPECT_TRUE(frame.PlayShot(60));
-    const RecMatch sent = *recorder;
+    RecordedFrame played;
+    const RecMatch sent = *played.recorder;
     const std::string before = sent.ToBase64();
-    frame.starter.RestartGame();
+    played.frame.starter.RestartGame();
     EXPECT_EQ(sent.ToBase64(), before);
-    EXPECT_FALSE(recorder->GetLastTurn() && recorder->GetLastTurn()->hitBallParams);
+    const auto turn = played.recorder->GetLastTurn();
+    EXPECT_FALSE(turn && turn->hitBallParams);
 }
 
 TEST(Recording, FromElsewhereIsPlayableOrRefused) {
-    const Bytes whole = *FromBase64(PlayAndRecord().text);
+    const Bytes whole = *FromBase64(RecordedFrame().recorder->ToBase64());
     Random random(7);
     int refused = 0;
     for (int i = 0; i < 4000; i++) {
