@@ -120,7 +120,7 @@ public:
 private:
     void Enter() {
         using Page = CueShopScrollingScreen::CuesPool;
-        const int door = chance.Range(0, 13);
+        const int door = chance.Range(0, 14);
         way += "\n door " + std::to_string(door);
         if (door == 0) CueShopScrollingScreen::Open();
         if (door == 1) CueShopScrollingScreen::Open(Page::Today, nullptr);
@@ -135,6 +135,7 @@ private:
         if (door == 10 && ConfigBase::instance()->useDeck) DeckMainMenu::Open();
         if (door == 11) OpenBox();
         if (door == 12) TurnCards();
+        if (door == 13) ChipAnimationScreen::Show({});
         game.Frames(chance.Range(1, 60));
     }
 

@@ -134,6 +134,11 @@ const RegisteredPicture someEnergy("energy", [](Scene&) {
     Fill(Pockets::Usual);
     EnergyDialog::Show("");
 });
+const RegisteredPicture freeEnergy("energy-free", [](Scene&) {
+    Fill(Pockets::Usual);
+    EnergyManager::instance()->BuyFreePlay();
+    EnergyDialog::Show("");
+});
 const RegisteredPicture muchEnergy("energy-full", [](Scene&) {
     Fill(Pockets::Full);
     EnergyDialog::Show("");

@@ -203,6 +203,7 @@ void FlipCardScreen::ShowPrize(const LootElement& prize) {
     BeginTween<ScaleTween>(topCard->Owner(), 0.3f, Vector3{1, 1, 1}).easing = Easing::BackOut;
     UISounds::Play(prize.cue && prize.isNew() ? "win" : "good", 0.7f);
     topCard->Start(topCard->DoAnimateFill(0.3f, 0.5f));
+    topCard->Start(topCard->DoCountMoney(0.7f));
 }
 
 Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {

@@ -50,6 +50,7 @@ void UIOpenCardsLootCard::Callback_OnClick() {
 
 void UIOpenCardsLootCard::Init(const LootElement& element) {
     cue = element.cue;
+    money = element.isCurrency() ? element.quantity : 0;
     const CollectableCardType rarity = RarityOf(element);
     const std::string rarityName(EnumText(rarity));
     UITools::SetActive(Ref<Component>(cuePicture.Get()), element.cue);
@@ -116,6 +117,11 @@ Routine UIOpenCardsLootCard::DoAnimateFill(float delay, float duration) {
     UITools::ChangeSprite(levelFillSprite, "bar-green");
     Loc::ChangeText(upgradeLabel, L10N(news));
     UISounds::Play("good", 0.6f);
+}
+
+Routine UIOpenCardsLootCard::DoCountMoney(float duration) {
+    if (money > 1)
+        co_await UIAnimTools::DoFillLabelFromTo(quantityLabel, 1, money, Loc::StrNotLoc("+{0}"), duration);
 }
 
 // ---- The screen ----
@@ -225,6 +231,7 @@ Routine UIOpenCardsLootScreen::DoDraw(bool isOpening) {
     const bool isGreat = element.cue && element.isNew();
     UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
     if (chest) Start(chest->DoCardExitBox());
+    Start(centerCard->DoCountMoney(0.9f));
     co_await DoCardRise(&centerCard->Owner(), cardPlace);
     EndMotion();
     co_await centerCard->DoAnimateFill(0,

@@ -22,10 +22,11 @@ public:
     void ListOperations(OperationList& list) override;
     void Callback_OnClick();
     Routine DoAnimateFill(float delay, float duration); // the cards go into the bar of the cue's level
+    Routine DoCountMoney(float duration);
 
 private:
     void ShowLevel(const LootElement& element);
-    int collectedBefore = 0, collectedNow = 0, needed = 0;
+    int collectedBefore = 0, collectedNow = 0, needed = 0, money = 0;
     const PoolCueDefinition* cue = nullptr;
     const char* news = ""; // when the bar is full
 };

@@ -58,8 +58,10 @@ void EnergyControl::OnFrame(float) {
 void EnergyControl::ShowNumber(float energy) {
     const EnergyManager& manager = *EnergyManager::instance();
     const float part = energy / manager.MaxEnergy() * 100;
-    Loc::ChangeText(energyValues, manager.isFreeEnergy() ? L10N("infinite").ToUpper()
-                                  : inPoints             ? Loc::Format("{0}", static_cast<int>(energy))
+    const auto left = [&] { return KoruFormat::FormatTimeSpan(manager.limitedEnergyTimespanLeft()); };
+    Loc::ChangeText(energyValues, manager.isUnlimitedInfiniteEnergy() ? L10N("infinite").ToUpper()
+                                  : manager.isFreeEnergy() ? Loc::Format("inf: {0}", left()).ToUpper()
+                                  : inPoints               ? Loc::Format("{0}", static_cast<int>(energy))
                                              : Loc::Format("{0}%", std::min(999, static_cast<int>(part))));
 }
 
