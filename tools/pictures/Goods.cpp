@@ -255,6 +255,15 @@ const RegisteredPicture noChip("chip-slot-none", [](Scene&) {
     ConsumeChipScreen::Show({});
 });
 
+const RegisteredPicture chipOfMany("chip-slot-many", [](Scene&) {
+    Fill(Pockets::Full);
+    ConsumeChipScreen::Show({});
+});
+const RegisteredPicture freeChip("chip-slot-free", [](Scene&) {
+    Fill(Pockets::Usual);
+    EnergyManager::instance()->BuyFreePlay();
+    ConsumeChipScreen::Show({});
+});
 const RegisteredPicture chipInsert("chip-insert", [](Scene&) {
     Fill(Pockets::Usual);
     ChipAnimationScreen::Show({});
@@ -274,6 +283,7 @@ const RegisteredPicture prizes("prizes", [](Scene&) {
         board->player = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>();
         board->player->leaderboardIndex = place;
         board->winnings = std::make_shared<ProtoModels::Lead::Leaderboard::Prize>();
+        board->winnings->prize_rank = std::min(place, 3);
         board->winnings->prize_coins = coins;
         board->winnings->prize_cash = cash;
         winnings.leaderboards.push_back(

@@ -17,7 +17,7 @@ void WinningsEntry::Init(const std::string& competition, const LeaderboardsAdapt
                          int place) {
     UITools::ChangeText(nameLabel, competition);
     UITools::ChangeText(placeLabel, place + 1);
-    UITools::SetColor(badge, SettingsUI::instance()->GetColorForPrize(place).colorFront);
+    UITools::SetColor(badge, SettingsUI::instance()->GetColorForPrize(prize.index()).colorFront);
     const auto show = [](const Ref<SceneObject>& container, const Ref<Label>& label, int amount) {
         UITools::SetActive(container, amount > 0);
         UITools::ChangeText(label, "+" + KoruFormat::FormatPriceLong(amount));
