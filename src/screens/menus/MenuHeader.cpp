@@ -7,6 +7,7 @@
 #include "foundation/localisation/L10NString.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/switches/KoruTest.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -36,7 +37,8 @@ void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show(LocalPlayerMultiplayerProfileData());
-    UITools::SetActive(leaderboards, !KoruServerConstants::instance()->Address().empty());
+    UITools::SetActive(leaderboards,
+                       KoruTest::useLeaderboards() && !KoruServerConstants::instance()->Address().empty());
     AskForPlace();
 }
 
