@@ -14,6 +14,7 @@
 #include "multiplayer/ProfileDialog.h"
 #include "profile/GameAchievementsConfig.h"
 #include "screens/career/TrainingDetailsScreen.h"
+#include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/navigation/NavigationManager.h"
@@ -111,7 +112,7 @@ void MultiplayerProfileExtraStat::Init(const L10NString& type, const std::string
     UITools::ChangeText(valueLabel, value);
 }
 
-void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::OpenOverMatch; }
+void ProfileEntry::OnCreated() { *ProfileDialog::show = &MultiplayerProfileDialog::Open; }
 
 void MultiplayerProfileDialog::ListOperations(OperationList& list) {
     list.Add("OnTrainingPressed", &MultiplayerProfileDialog::OnTrainingPressed);
@@ -123,18 +124,12 @@ void MultiplayerProfileDialog::OnCreated() {
     if (pastGamesTab) pastGamesTab->onSelected = [this](auto&) { SetViewType(ViewType::PastGames); };
 }
 
+// A match goes on below it, and so does its result: one whose screen is hidden has ended, and begins anew
+// when the player comes back.
 void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> profile) {
-    Open(std::move(profile), false);
-}
-
-void MultiplayerProfileDialog::OpenOverMatch(std::shared_ptr<MultiplayerProfileData> profile) {
-    Open(std::move(profile), true);
-}
-
-// A match whose screen is hidden has ended.
-void MultiplayerProfileDialog::Open(std::shared_ptr<MultiplayerProfileData> profile, bool isInMatch) {
     auto* screen = NavigationManager::instance()->GetObject<MultiplayerProfileDialog>();
     if (!screen) return;
+    const bool isInMatch = NavigationManager::instance()->ContainsLayer<PoolGameScreen>();
     screen->isOverMatch = isInMatch;
     UITools::ChangeStyle(screen->cover, isInMatch ? "Cover.Box" : "Cover.Result"); // boards shine through
     screen->data = profile ? std::move(profile) : std::make_shared<LocalPlayerMultiplayerProfileData>();

@@ -83,7 +83,6 @@ public:
            achievementsTab, pastGamesTab, extraStats, cover)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
-    static void OpenOverMatch(std::shared_ptr<MultiplayerProfileData> profile); // which goes on below it
 
     void ListOperations(OperationList& list) override;
     void OnTrainingPressed();
@@ -91,7 +90,6 @@ public:
 
 private:
     void OnCreated() override;
-    static void Open(std::shared_ptr<MultiplayerProfileData> profile, bool isInMatch);
     void Fill();
     void SetViewType(ViewType viewType);
     void ShowRanks(double rank);
