@@ -20,6 +20,7 @@
 #include "screens/match/boards/PoolVSScoreBoard.h"
 #include "screens/match/boards/SimplifiedScoreDisplay.h"
 #include "screens/match/boards/SnookerScoreBoard.h"
+#include "screens/match/intro/OpponentDetailsScreen.h"
 #include "table/PoolBall.h"
 
 namespace {
@@ -68,8 +69,7 @@ void ShowSnooker(SnookerScoreBoard& board) {
     visit.turns.resize(1);
     visit.turns[0].pottedBallType = {RedBall, BlackBall, RedBall, BlackBall};
     board.SetPlayerBreak(0, visit);
-    NeededBalls::BallSettings needed{
-        {RedBall, 6}, {BlackBall, 5}, {YellowBall, 1}, {GreenBall, 1}};
+    NeededBalls::BallSettings needed{{RedBall, 6}, {BlackBall, 5}, {YellowBall, 1}, {GreenBall, 1}};
     board.GetBelow<SimplifiedScoreDisplay>()->displays[1].ballContainer->Show(needed);
 }
 
@@ -111,6 +111,18 @@ void ShowVersusMatch(PoolMatch& match) {
     run.SetFromEightBall(*match.gameType, 0);
 }
 
+class Known : public Rich {
+public:
+    bool isLocalPlayer() const override { return true; } // of whom all is known
+    int64_t totalCoinsWon() const override { return 88888888; }
+    int64_t totalPrizeRoom() const override { return 7777777; }
+    int totalPlaysRoom() const override { return 1234; }
+    int numPlayedGames() const override { return 23456; }
+};
+
+const RegisteredPicture player("match-player", [](Scene&) {
+    ShowMatch(0, [](PoolMatch&) { OpponentDetailsScreen::Show(std::make_shared<Known>()); });
+});
 const RegisteredPicture versus("match-versus", [](Scene&) { ShowMatch(0, ShowVersusMatch); });
 const RegisteredPicture boards("match-boards", [](Scene& scene) {
     ShowPicture("pictures/Boards");

@@ -112,7 +112,7 @@ void MultiplayerGameDone::ShowTexts() {
     UITools::SetActive(pots, p.giveMoney());
     if (const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(static_cast<LootBoxType>(p.wonBoxType))) {
         UITools::ChangeSprite(boxPicture, box->spriteName);
-        Loc::ChangeText(boxSeasonLabel, Loc::Format("{0}, season {1}", box->L10NName(), p.boxTour + 1));
+        Loc::ChangeText(boxSeasonLabel, Loc::Format("{0}\nSeason {1}", box->L10NName(), p.boxTour + 1));
     }
 }
 
