@@ -58,7 +58,9 @@ std::string MIntroMultiplayerProfileData::guestName() const {
 }
 
 std::string MIntroMultiplayerProfileData::avatarImageUrl() const {
-    return ForeignPictureUrl(intro->opponentImageUrl);
+    return KoruPlayerSettings::instance()->useProfilePictureInMultiplayer()
+               ? ForeignPictureUrl(intro->opponentImageUrl)
+               : "";
 }
 int MIntroMultiplayerProfileData::playerFlag() const { return intro->myFlag; }
 int MIntroMultiplayerProfileData::experience() const { return intro->experience; }

@@ -18,13 +18,14 @@
 // somebody else. Points count from the bottom left of 1280 x 720.
 class PlayedGame : public TestGame {
 public:
-    // With the saves of an earlier evening, if there are any.
-    explicit PlayedGame(const TestFolder* device = nullptr) {
+    // With the saves of an earlier evening, if there are any, and what else is ready before it starts.
+    explicit PlayedGame(const TestFolder* device = nullptr, const std::function<void()>& prepare = {}) {
         if (device) {
             BringFiles(device->path);
             RecordFolder::Open();
         }
         FirstLesson::SetKnown();
+        if (prepare) prepare();
         Scenes::Load("Main");
         Frames(60);
         Tap({628, 184}); // a friend

@@ -9,6 +9,7 @@
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/ReadableId.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
@@ -45,7 +46,11 @@ public:
     int64_t multiplayerCupsCollected() const override { return -1; }
     int64_t totalCoinsWon() const override { return WholeNumber(ranking->score).value_or(0); }
     std::string playerName() const override { return ForeignText(ranking->name.value_or(""), 32); }
-    std::string avatarImageUrl() const override { return ForeignPictureUrl(ranking->imageUrl.value_or("")); }
+    std::string avatarImageUrl() const override {
+        return KoruPlayerSettings::instance()->useProfilePictureInMultiplayer()
+                   ? ForeignPictureUrl(ranking->imageUrl.value_or(""))
+                   : "";
+    }
     int playerFlag() const override {
         const auto* country = GameConstants::Instance().CountryForName(ranking->country.value_or(""));
         return country ? static_cast<int>(country->flag) : -1;
