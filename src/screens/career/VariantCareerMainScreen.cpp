@@ -58,7 +58,12 @@ void VariantCareerMainScreen::OnCreated() {
     screens.showWonStage = [screen = Ref(this)](VariableStage& stage) {
         if (screen) screen->SetDisplayWonStage(stage);
     };
-    screens.leaveMatch = [] { NavigationManager::instance()->Pop(); };
+    screens.leaveMatch = [] {
+        NavigationManager& all = *NavigationManager::instance();
+        if (auto* table = all.GetObjectFromStack<PoolGameScreen>())
+            all.GoToOrPush(&table->Owner()); // something may have been opened over it
+        all.Pop();
+    };
     screens.askForLife = [](std::function<void(bool)> onAnswer) {
         if (auto* dialog = NavigationManager::instance()->GetObject<FailedLifeDialog>())
             dialog->Show(std::move(onAnswer));
