@@ -50,13 +50,13 @@ Snooker::Challenge BallsToClear(const std::string& name, int balls, int arena) {
 void TestBackend::AddSamples() {
     struct Sample {
         const char *title, *maker, *country;
-        int balls, arena, likes, players, difficulty;
+        int balls, table, arena, likes, players, difficulty;
     };
     constexpr Sample samples[] = {
-        {"Harbour lights", "Maren", "norway", 4, 2, 41, 230, 2},
-        {"The night tram leaves without you", "Tomasz", "poland", 7, 5, 128, 1904, 4},
-        {"Soup", "Aoife", "ireland", 3, 1, 3, 12, 1},
-        {"One more, then home", "Kenji", "japan", 6, 7, 77, 640, 5}};
+        {"Harbour lights", "Maren", "norway", 4, 0, 2, 41, 230, 2},
+        {"The night tram leaves without you", "Tomasz", "poland", 7, 0, 5, 128, 1904, 4},
+        {"Soup", "Aoife", "ireland", 3, 0, 1, 3, 12, 1},
+        {"One more, then home", "Kenji", "japan", 6, 1, 7, 77, 640, 5}};
     const std::lock_guard lock(mutex);
     if (!store.All("challenge").empty()) return;
     for (const Sample& sample : samples) {
@@ -76,8 +76,9 @@ void TestBackend::AddSamples() {
         body.max_challenge_score = sample.balls;
         body.max_leaderboard_entries = 50;
         body.challengefile_url = Address() + "files/challenge/" + id;
-        store.Put("file", "challenge/" + id,
-                  ProtoIO::SerializeToByte64(BallsToClear(sample.title, sample.balls, sample.arena)));
+        auto challenge = BallsToClear(sample.title, sample.balls, sample.arena);
+        challenge.tableConfigIndex = sample.table;
+        store.Put("file", "challenge/" + id, ProtoIO::SerializeToByte64(challenge));
         for (int place = 0; place < std::min(sample.balls, 4); place++) {
             auto& entry = body.leaderboards.AddNew();
             entry.player_id = std::to_string(place + 1);

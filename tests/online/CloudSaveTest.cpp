@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "backend/challenges/ServerChallenge.h"
+#include "backend/events/OnlineEvent.h"
 #include "base/Random.h"
 #include "economy/EnergyManager.h"
 #include "economy/PlayerInventory.h"
@@ -275,6 +277,34 @@ TEST_F(CloudSave, OnlyWhatIsCarriedCountsAsChanged) {
     EXPECT_FALSE(phone->Cloud().haveLocalChanges());
     phone->Earn(1);
     EXPECT_TRUE(phone->Cloud().haveLocalChanges());
+}
+
+TEST_F(CloudSave, LookingAtWhatOthersDoIsNoProgress) {
+    server.AddSamples();
+    const auto device = Start("phone");
+    device->LogIn();
+    device->Sync();
+    std::shared_ptr<OnlineEvent> event;
+    OnlineEvents::instance()->GetOnlineEvents([&](const auto* list, const auto&) {
+        if (list) event = (*list)[1];
+    });
+    ASSERT_TRUE(device->game.PlayUntil([&] { return event != nullptr; }));
+    event->report = std::make_shared<EventScoreReport>(event, ChallengeScore{3, 50}, nullptr);
+    event->report->Send();
+    const auto look = [&] {
+        bool hasPlaces = false, hasStage = false;
+        event->GetLeaderboards([&](const auto& places) { hasPlaces = places != nullptr; });
+        const auto body = server.store.Read<ServerChallenges::Body>("challenge", "1");
+        const auto stage = ServerChallenges::instance()->GetOrCreateBackendForChallenge(*body);
+        stage->LoadChallengeFromServer([&](bool isThere) { hasStage = isThere; });
+        EXPECT_TRUE(device->game.PlayUntil([&] { return hasPlaces && hasStage; }));
+    };
+    ASSERT_TRUE(
+        device->game.PlayUntil([&] { return event->report->state == EventScoreReport::State::Done; }));
+    look();
+    device->Sync();
+    look();
+    EXPECT_FALSE(device->Cloud().haveLocalChanges());
 }
 
 TEST_F(CloudSave, TwoDevicesInTurnsAndThenBothAlone) {

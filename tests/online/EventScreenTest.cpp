@@ -114,8 +114,7 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     game->GetScene().Find<OnlineEventsSendingScoreDialog>()->OnRetry();
     ASSERT_TRUE(game->PlayUntil([&] { return sent->places.usedCount() == 2; }));
     EXPECT_TRUE(sent->textLabel->Text().starts_with("Congratulations! You rank")) << sent->textLabel->Text();
-    ASSERT_TRUE(
-        game->PlayUntil([&] { return sent->titleLabel->Text() == "Score Results!"; })); // the recording too
+    ASSERT_TRUE(game->PlayUntil([&] { return sent->titleLabel->Text() == "Upload Success"; }));
 
     game = nullptr;
     game = std::make_unique<ServedScreens>(server);
@@ -165,6 +164,10 @@ TEST_F(OnlineScreens, AChallengeOfAnotherPlayerIsLikedRatedAndPlayed) {
     ASSERT_TRUE(Top<PoolGameScreen>());
     EXPECT_TRUE(game->PlayUntil([] { return BallsOnTable() == 5; }));
     NavigationManager::instance()->Pop(); // he leaves
+    Top<ServerChallengeScreen>()->GoBack();
+    ASSERT_TRUE(Top<ServerStagesScreen>());
+    EXPECT_EQ(list.buttonPool.usedCount(), 4) << "the list is as he left it";
+    EXPECT_EQ(card->playersLabel->Text(), "Players: 230 [FFFF00], you[-]");
     ServerStagesScreen::ShowTab("played");
     EXPECT_EQ(list.buttonPool.usedCount(), 1);
 }

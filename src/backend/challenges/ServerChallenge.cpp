@@ -107,7 +107,8 @@ void ServerChallenge::LoadChallengeFromServer(std::function<void(bool)> onComple
 void ServerChallenge::OnNewVersionFromServer(std::shared_ptr<Body> body, const std::string& pid) {
     if (!pid.empty()) playerId_ = pid;
     if (std::to_string(body->challenge_id) != challengeId()) return;
-    Change([&](StageData& data) { data.serverChallenge = body; });
+    stageData->serverChallenge = body;
+    ServerChallenges::instance()->Note(stageData);
     NotePosition(body->leaderboards, pid);
 }
 

@@ -21,16 +21,22 @@ void ServerChallenges::Wrap() {
     challenges = std::move(wrapped);
 }
 
-void ServerChallenges::Save(const std::shared_ptr<ProtoModels::OnlineChallengesDAO::StageData>& entry) {
-    playedStages.Change([&](auto& all) {
-        auto& entries = all.challenges.Elements();
-        const auto known =
-            std::ranges::find(entries, entry->challengeId, [](const auto& one) { return one->challengeId; });
-        if (known == entries.end())
-            entries.push_back(entry);
-        else
-            *known = entry;
-    });
+static void PutStage(ProtoModels::OnlineChallengesDAO& all,
+                     const std::shared_ptr<ServerChallenges::StageData>& entry) {
+    auto& entries = all.challenges.Elements();
+    const auto known =
+        std::ranges::find(entries, entry->challengeId, [](const auto& one) { return one->challengeId; });
+    if (known == entries.end())
+        entries.push_back(entry);
+    else
+        *known = entry;
+}
+
+void ServerChallenges::Save(const std::shared_ptr<StageData>& entry) {
+    playedStages.Change([&](auto& all) { PutStage(all, entry); });
+}
+void ServerChallenges::Note(const std::shared_ptr<StageData>& entry) {
+    playedStages.Note(*playedStages, [&](auto& all) { PutStage(all, entry); });
 }
 
 std::shared_ptr<ServerChallenge> ServerChallenges::GetBackendForChallenge(const Body& body) const {
@@ -41,9 +47,9 @@ std::shared_ptr<ServerChallenge> ServerChallenges::GetBackendForChallenge(const 
 
 std::shared_ptr<ServerChallenge> ServerChallenges::GetOrCreateBackendForChallenge(const Body& body) {
     if (const auto known = GetBackendForChallenge(body)) return known;
-    const auto entry = std::make_shared<ProtoModels::OnlineChallengesDAO::StageData>();
+    const auto entry = std::make_shared<StageData>();
     entry->challengeId = std::to_string(body.challenge_id);
     entry->serverChallenge = std::make_shared<Body>(body);
-    Save(entry);
+    Note(entry);
     return challenges.back();
 }

@@ -11,13 +11,15 @@ class ServerChallenge;
 class ServerChallenges : public Singleton<ServerChallenges> {
 public:
     using Body = ProtoModels::UserChallengeDetails::UserChallengeBody;
+    using StageData = ProtoModels::OnlineChallengesDAO::StageData;
 
     ServerChallenges();
     std::shared_ptr<ServerChallenge> GetBackendForChallenge(const Body& body) const; // none yet
     std::shared_ptr<ServerChallenge> GetOrCreateBackendForChallenge(const Body& body);
     const std::vector<std::shared_ptr<ServerChallenge>>& All() const { return challenges; }
     // Saves what has changed in an entry, also one that the record does not have (any more).
-    void Save(const std::shared_ptr<ProtoModels::OnlineChallengesDAO::StageData>& entry);
+    void Save(const std::shared_ptr<StageData>& entry);
+    void Note(const std::shared_ptr<StageData>& entry); // likewise, for what is no progress of the player
 
 private:
     void Wrap();

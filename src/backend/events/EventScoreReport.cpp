@@ -128,7 +128,8 @@ void EventScoreReport::UploadReplay() {
     Change(State::Uploading);
     const auto onAnswer = [self = shared_from_this(), to](ServerRequest& done) {
         const auto answer = done.GetResponse<ProtoModels::StatusMessage>();
-        if (answer && answer->success) return self->Change(State::Done);
+        self->hasUploaded = answer && answer->success;
+        if (self->hasUploaded) return self->Change(State::Done);
         self->Change(State::UploadFailed,
                      L10N("Your score has been saved, there are errors when uploading your replay. Retry?"));
     };

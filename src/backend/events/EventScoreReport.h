@@ -25,6 +25,7 @@ public:
     // NotSent: the player has done better before.
     State state = State::NotSent;
     L10NString message;
+    bool hasUploaded = false; // others can watch it now
     Event<> onChange;
 
     void Send();

@@ -4,6 +4,7 @@
 #include "backend/events/MessagesConfig.h"
 #include "engine/text/Numbers.h"
 #include "foundation/core/AppVersioning.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "records/FindOrMake.h"
 #include "social/FriendProfilesManager.h"
@@ -56,6 +57,7 @@ Ticks OnlineEvent::LocalTime(int64_t serverTimestamp) const {
 
 bool OnlineEvent::isStarted() const { return GameClock::Current().LocalNow() > startTime(); }
 bool OnlineEvent::isEnded() const { return GameClock::Current().LocalNow() > endTime(); }
+bool OnlineEvent::IsOpen() const { return !isEnded() && (isStarted() || ConfigBase::instance()->debug()); }
 bool OnlineEvent::NeedsUpdate() const {
     return AppVersioning::AppVersion() < std::max(minVersion(), stageVersion);
 }
@@ -68,6 +70,8 @@ OnlineEvent::Score OnlineEvent::GetScore() const {
 }
 
 void OnlineEvent::SetMaxScore(double points, double seconds) {
+    const Score known = GetScore();
+    if (known.score == points && known.score2 == seconds) return; // each look at the places tells it
     OnlineEvents::instance()->Change(eventId(), [&](OnlineEvents::EventData& data) {
         data.highestScore = std::make_shared<Score>(Score{points, seconds});
     });

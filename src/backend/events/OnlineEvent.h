@@ -32,6 +32,7 @@ public:
     bool isStarted() const;
     bool isEnded() const;
     bool isActive() const { return isStarted() && !isEnded(); }
+    bool IsOpen() const; // may be played; developers try it before it starts
     int minVersion() const { return model->min_client_version; }
     const std::vector<std::shared_ptr<Record::EventMessage>>& eventMessages() const { return messages; }
 

@@ -105,7 +105,7 @@ void OnlineEventScreen::OnEnabled() {
     if (!onlineEvent) return;
     Loc::ChangeText(title, onlineEvent->GetL10NStageName());
     Loc::ChangeText(descriptionLabel, onlineEvent->L10NTagline());
-    UITools::SetActive(playButton, onlineEvent->isActive() && onlineEvent->CanBePlayed());
+    UITools::SetActive(playButton, onlineEvent->IsOpen() && onlineEvent->CanBePlayed());
     const OnlineEvent::Score best = onlineEvent->GetScore();
     Loc::ChangeText(stateLabel,
                     onlineEvent->isEnded() ? L10N("ended").ToTitle()
@@ -231,7 +231,7 @@ void OnlineEventScreen::OnPlay() {
 }
 
 void OnlineEventScreen::Play(OnlineEvent& event) {
-    if (!event.isActive() || !event.CanBePlayed()) return;
+    if (!event.IsOpen() || !event.CanBePlayed()) return;
     StageEnergy* energy = *StageEnergy::keeper;
     if (energy && !energy->HasEnoughFor(event)) return energy->ShowDialog(event);
     const auto params = event.GetPoolGameParams();

@@ -8,10 +8,12 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/ForeignText.h"
 #include "play/stages/PoolChallenges.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/PageRow.h"
 #include "screens/online/ServerStagesScreen.h"
+#include "screens/social/SocialLogin.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -66,9 +68,13 @@ void OnlineEventsListItem::Init(std::shared_ptr<OnlineEvent> event,
                                         });
     ShowState();
     ShowPlaces(nullptr);
-    if (!myEvent->isStarted()) return;
+    AskPlaces();
+}
+
+void OnlineEventsListItem::AskPlaces() {
+    if (!myEvent || !myEvent->isStarted()) return;
     myEvent->GetLeaderboards([self = Ref(this), asked = myEvent](auto boards) {
-        if (self && self->myEvent == asked) self->ShowPlaces(boards.get());
+        if (self && self->myEvent == asked && boards) self->ShowPlaces(boards.get());
     });
 }
 
@@ -80,7 +86,7 @@ void OnlineEventsListItem::ShowPicture(std::shared_ptr<Texture> shown) {
 void OnlineEventsListItem::ShowState() {
     if (!myEvent) return;
     const bool isActive = myEvent->isActive();
-    UITools::SetActive(playButton, isActive && myEvent->CanBePlayed());
+    UITools::SetActive(playButton, myEvent->IsOpen() && myEvent->CanBePlayed());
     UITools::SetActive(resultsButton, myEvent->isEnded());
     OnlineEventScreen::ShowEnergy(*myEvent, energyLabel, energy);
     Loc::ChangeText(timeLabel,
@@ -151,13 +157,23 @@ void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
 }
 
 bool OnlineEventsListItem::MayOpen() const {
+    if (needFacebookToPlay && !KoruPlayerSettings::instance()->Model().hasLoggedIntoFacebook) {
+        BrisaDialog::instance()->ShowYesNo(L10N("You have to be logged in to facebook to play this event"),
+                                           L10N("This is a pro event and we don't allow anonymous entries."),
+                                           L10N("login to facebook").ToTitle(), L10N("cancel").ToTitle(),
+                                           [](bool isYes) {
+                                               NavigationManager::instance()->Pop();
+                                               if (isYes) SocialLogin::StartLoginWithNotice();
+                                           });
+        return false;
+    }
     if (myEvent->NeedsUpdate()) {
         OfferUpdate(L10N("You can not play this event"),
                     L10N("You need to upgrate the game to play this event"), L10N("upgrade").ToTitle(),
                     L10N("later").ToTitle());
         return false;
     }
-    if (myEvent->isStarted()) return true;
+    if (myEvent->isStarted() || myEvent->IsOpen()) return true;
     BrisaDialog::instance()->Tell(L10N("still not started!").ToSentence(),
                                   myEvent->GetL10NStageName() + " " +
                                       Loc::Format("starts in {0} !", TimeUntil(myEvent->startTime())));
@@ -178,7 +194,11 @@ void OnlineEventsEntry::OnEnabled() {
     if (KoruServerConstants::instance()->Address().empty()) Owner().SetActive(false);
 }
 
-void OnlineEventsListScreen::Open() { NavigationManager::Open<OnlineEventsListScreen>(); }
+void OnlineEventsListScreen::Open() {
+    if (auto* screen = NavigationManager::instance()->GetObject<OnlineEventsListScreen>())
+        screen->isAnew = true;
+    NavigationManager::Open<OnlineEventsListScreen>();
+}
 
 void OnlineEventsListScreen::ListOperations(OperationList& list) {
     list.Add("Retry", &OnlineEventsListScreen::Retry);
@@ -193,7 +213,10 @@ void OnlineEventsListScreen::ShowCommunityStages() { ServerStagesScreen::Open();
 void OnlineEventsListScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     UITools::SetActive(communityStagesButton, KoruTest::isUserChallengesEnabled());
-    Retry();
+    if (std::exchange(isAnew, false) || !events || events->pages.usedCount() == 0) return Retry();
+    // Who comes back from an event finds the list as he left it, with his new place.
+    for (const auto& page : events->pages.UsedObjects())
+        page->Get<OnlineEventsListItem>()->AskPlaces();
 }
 
 void OnlineEventsListScreen::Retry() {

@@ -31,10 +31,12 @@ public:
     Ref<SceneObject> playButton, resultsButton, energy, players;
     Ref<UITexture> mainImage;
     UIElementPool placePool;
+    bool needFacebookToPlay = false; // for events with prizes that nobody shall win under many names
     FIELDS(OnlineEventsListItem, Component, title, subtitle, timeLabel, bottomLabel, energyLabel,
-           playersLabel, playButton, resultsButton, energy, players, mainImage, placePool)
+           playersLabel, playButton, resultsButton, energy, players, mainImage, placePool, needFacebookToPlay)
 
     void Init(std::shared_ptr<OnlineEvent> event, ServerChallengesScreenshotsManager* pictures);
+    void AskPlaces(); // those that are shown stay until the answer comes
     void ListOperations(OperationList& list) override;
     void OnClick(); // shows all about it
     void Play();
@@ -69,6 +71,8 @@ public:
 private:
     void OnEnabled() override;
     void OnEventsLoaded(const std::vector<std::shared_ptr<OnlineEvent>>& list);
+
+    bool isAnew = false; // opened from elsewhere, not come back to
 };
 
 // The way there, on a button. It hides without a server.

@@ -4,6 +4,9 @@
 #include "backend/events/OnlineEvent.h"
 #include "engine/core/Operations.h"
 #include "play/stages/WinScreenParams.h"
+#include "screens/career/PoolWinScreenAnim.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
+#include "screens/online/ReplayDownload.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -45,7 +48,9 @@ void OnlineEventsSendingScoreDialog::ShowEvent() {
     if (!onlineEvent->report) return;
     const EventScoreReport& report = *onlineEvent->report;
     const bool isUpload = report.state == State::Uploading || report.state == State::UploadFailed;
-    ShowState(isUpload ? "upload your replay!" : "score results!",
+    ShowState(isUpload             ? "upload your replay!"
+              : report.hasUploaded ? "upload success"
+                                   : "score results!",
               report.state == State::Sending ? L10N("Loading...") : report.message,
               report.state == State::SendingFailed || report.state == State::UploadFailed);
     const bool isSettled = report.state == State::NotSent || report.state == State::Done || isUpload;
@@ -83,6 +88,18 @@ void OnlineEventsSendingScoreDialog::ShowChallenge() {
     ShowPlaces({board.rankings.begin(), board.rankings.end()}, own);
 }
 
+// How somebody did it. The match is left for that.
+void OnlineEventsSendingScoreDialog::Watch(std::shared_ptr<const Ranking> run) {
+    const std::string replayId = run->replayId.value_or("");
+    if (replayId.empty()) return OnlineEventsProfileDialog::Show(*run);
+    const SharedReplay replay{
+        replayId,    onlineEvent ? onlineEvent->eventId() : "",
+        0,           std::move(run),
+        onlineEvent, onlineEvent ? onlineEvent->GetChallenge() : serverChallenge->GetChallenge()};
+    if (auto* result = Owner().GetAbove<PoolWinScreenAnim>()) result->OnMenu();
+    if (!IsActive()) ReplayDownload::Open(replay); // else it is still coming in
+}
+
 void OnlineEventsSendingScoreDialog::ShowPlaces(const std::vector<std::shared_ptr<const Ranking>>& board,
                                                 const std::string& ownId) {
     const auto isOwn = [&](const auto& ranking) { return !ownId.empty() && ranking->playerId == ownId; };
@@ -92,7 +109,7 @@ void OnlineEventsSendingScoreDialog::ShowPlaces(const std::vector<std::shared_pt
     for (auto shown = first; shown != board.end() && places.usedCount() < 2; ++shown)
         if (auto* line = places.NextElement<LeaderboardEntry>()) {
             line->Get<Widget>()->SetWidth(places.parent->Get<Widget>()->Width());
-            line->InitRun(*shown, isOwn(*shown), {});
+            line->InitRun(*shown, isOwn(*shown), [this](auto run) { Watch(std::move(run)); });
         }
     places.HideUnused();
 }

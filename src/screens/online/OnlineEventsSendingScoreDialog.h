@@ -32,6 +32,7 @@ private:
     void ShowEvent();
     void ShowChallenge();
     void ShowState(const char* title, const L10NString& text, bool canRetry);
+    void Watch(std::shared_ptr<const Ranking> run);
     void ShowPlaces(const std::vector<std::shared_ptr<const Ranking>>& board, const std::string& ownId);
 
     std::shared_ptr<OnlineEvent> onlineEvent;

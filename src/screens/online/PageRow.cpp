@@ -20,10 +20,8 @@ void PageRow::Show(int inTheMiddle) {
     const int count = pages.usedCount();
     current = std::clamp(inTheMiddle, 0, std::max(0, count - 1));
     if (ScrollView* view = pages.parent ? pages.parent->GetAbove<ScrollView>() : nullptr) view->Stop();
-    const Vector3 middle = Middle();
-    for (int i = 0; i < count; i++)
-        pages.UsedObjects()[static_cast<size_t>(i)]->transform.SetLocalPosition(
-            {middle.x + static_cast<float>((i - current) * pageWidth), middle.y, 0});
+    framesToSettle = 3;
+    Place();
     dots.ClearPool(false);
     for (int i = 0; count > 1 && i < count; i++)
         dots.NextElement<Widget>();
@@ -31,7 +29,20 @@ void PageRow::Show(int inTheMiddle) {
     Arrange();
 }
 
-void PageRow::OnFrame(float) { Arrange(); }
+void PageRow::Place() {
+    const Vector3 middle = Middle();
+    for (int i = 0; i < pages.usedCount(); i++)
+        pages.UsedObjects()[static_cast<size_t>(i)]->transform.SetLocalPosition(
+            {middle.x + static_cast<float>((i - current) * pageWidth), middle.y, 0});
+}
+
+void PageRow::OnFrame(float) {
+    if (framesToSettle > 0) {
+        framesToSettle--;
+        Place();
+    }
+    Arrange();
+}
 
 void PageRow::Arrange() {
     const Vector3 middle = Middle();
@@ -45,7 +56,7 @@ void PageRow::Arrange() {
             place.x -= std::copysign(whole, x);
             x -= std::copysign(whole, x);
         }
-        place.y = middle.y; // the window finds its size late
+        place.y = middle.y;
         page.transform.SetLocalPosition(place);
         const float aside = std::min(1.0f, std::fabs(x) / static_cast<float>(pageWidth));
         const float scale = std::lerp(1.0f, sideScale, aside);

@@ -9,8 +9,8 @@ class PageRow : public Component {
 public:
     UIElementPool pages, dots;
     int pageWidth = 376;
-    bool wraps = false;                  // behind the last page comes the first
-    float sideScale = 1, sideAlpha = 1;  // of those that are not in the middle
+    bool wraps = false;                 // behind the last page comes the first
+    float sideScale = 1, sideAlpha = 1; // of those that are not in the middle
     FIELDS(PageRow, Component, pages, dots, pageWidth, wraps, sideScale, sideAlpha)
 
     // A row is filled as a pool is: cleared, page after page, and shown.
@@ -21,7 +21,9 @@ public:
 
 private:
     void OnFrame(float seconds) override;
+    void Place(); // the current one in the middle
     void Arrange();
     Vector3 Middle() const;
     int current = 0;
+    int framesToSettle = 0; // a window that was just opened finds its place late
 };

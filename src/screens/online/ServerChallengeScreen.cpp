@@ -53,6 +53,7 @@ void ServerChallengeScreen::Open(ServerChallenge& challenge) {
 
 // Runs lie where the server keeps them; a link may name no other place.
 static bool IsOfServer(const std::string& replayId) {
+    if (!replayId.starts_with("http")) return !replayId.empty(); // a name there
     const KoruServerConstants& server = *KoruServerConstants::instance();
     const auto isBelow = [&](const std::string& address) {
         return !address.empty() && replayId.starts_with(address);

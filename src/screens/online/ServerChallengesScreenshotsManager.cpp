@@ -7,6 +7,7 @@
 #include "play/PoolStarter.h"
 #include "play/stages/PoolChallenges.h"
 #include "table/ArenaCustomization.h"
+#include "table/BallTable.h"
 #include "table/MenuSceneController.h"
 
 #include <algorithm>
@@ -56,6 +57,9 @@ std::shared_ptr<Texture> ServerChallengesScreenshotsManager::Take(const ScreenSh
                           : 0;
     menu->SetUpChallenge(*request.challenge, request.arenaIndex);
     Camera& camera = SharedCamera();
+    const float size = hall.GetTableConfig(request.challenge->tableConfigIndex).table->tableSize().x /
+                       hall.GetTableConfig(0).table->tableSize().x;
+    camera.GetTransform().SetPosition(cameraAim + (cameraPosition - cameraAim) * size);
     const auto picture = std::make_shared<RenderTexture>(width, height, 4);
     camera.target = picture;
     Renderer::DrawOnce(camera);

@@ -16,9 +16,11 @@ struct Challenge;
 class ServerChallengesScreenshotsManager : public Component {
 public:
     int width = 640, height = 360; // pixels
-    Vector3 cameraPosition{0, 9.35f, -1.8f}, cameraAim{0, 7.8f, -0.02f};
+    Vector3 cameraPosition{0, 9.35f, -1.8f},
+        cameraAim{0, 7.8f, -0.02f}; // at the first table; farther at larger
     float fieldOfView = 43;
-    FIELDS(ServerChallengesScreenshotsManager, Component, width, height, cameraPosition, cameraAim, fieldOfView)
+    FIELDS(ServerChallengesScreenshotsManager, Component, width, height, cameraPosition, cameraAim,
+           fieldOfView)
 
     using OnScreenshotCaptured = std::function<void(std::shared_ptr<Texture>)>;
     struct ScreenShotRequest { // let go before its turn it is forgotten
@@ -26,8 +28,8 @@ public:
         int arenaIndex = 0;
         OnScreenshotCaptured onScreenshotCaptured;
     };
-    [[nodiscard]] std::shared_ptr<ScreenShotRequest> AddRequest(std::shared_ptr<const Challenge> challenge,
-                                                                int arenaIndex, OnScreenshotCaptured whenTaken);
+    [[nodiscard]] std::shared_ptr<ScreenShotRequest>
+    AddRequest(std::shared_ptr<const Challenge> challenge, int arenaIndex, OnScreenshotCaptured whenTaken);
 
 private:
     void OnFrame(float seconds) override;

@@ -38,6 +38,17 @@ void ServerStageButton::Init(std::shared_ptr<Body> shown,
     picture = nullptr;
     isPictureShown = false;
     if (remoteImage) remoteImage->Init();
+    ShowTexts();
+}
+
+void ServerStageButton::Refresh() {
+    if (!challenge) return;
+    if (const auto known = ServerChallenges::instance()->GetBackendForChallenge(*challenge))
+        challenge = known->Data().serverChallenge;
+    ShowTexts();
+}
+
+void ServerStageButton::ShowTexts() {
     const Body& body = *challenge;
     const std::string creator = ForeignText(body.creator_name.value_or(""), 32);
     UITools::ChangeText(titleLabel, ForeignText(body.title.value_or(""), 40));
@@ -154,8 +165,8 @@ void ServerStageButton::ShowPicture() {
         return remoteImage->Init(shareable.empty() ? body.screenshot_url.value_or("") : shareable);
     }
     const auto known = ServerChallenges::instance()->GetOrCreateBackendForChallenge(body);
-    known->LoadChallengeData([self = Ref(this), asked = challenge](std::shared_ptr<Challenge> table) {
-        if (!self || self->challenge != asked || !self->pictures) return;
+    known->LoadChallengeData([self = Ref(this), asked = body.challenge_id](std::shared_ptr<Challenge> table) {
+        if (!self || self->challenge->challenge_id != asked || !self->pictures) return;
         if (!table) return self->remoteImage->ShowRetry();
         self->picture =
             self->pictures->AddRequest(table, table->arenaIndex, [self](std::shared_ptr<Texture> taken) {

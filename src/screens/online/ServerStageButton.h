@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/online/ServerChallengesScreenshotsManager.h"
 #include "backend/challenges/ServerChallenges.h"
+#include "screens/online/ServerChallengesScreenshotsManager.h"
 
 #include <memory>
 
@@ -28,11 +28,14 @@ public:
     // The picture is taken once the card comes into view.
     void Init(std::shared_ptr<Body> shown, ServerChallengesScreenshotsManager* screenshotManager);
 
+    void Refresh(); // what is known of it by now
+
     void ListOperations(OperationList& list) override;
     void OnView();
 
 private:
     void OnFrame(float seconds) override;
+    void ShowTexts();
     void SetDifficultyRating(float rating, int64_t numberOfRatings);
     void SetLeaderboard(const ServerChallenge* known);
     void SetMyStanding(const ServerChallenge* known, int place);

@@ -58,8 +58,10 @@ void ServerStagesScreen::ShowTab(const std::string& tabName) {
     const auto found = std::ranges::find_if(screen->stagesGroups, [&](const auto& group) {
         return group.tabName.find(tabName) != std::string::npos;
     });
-    if (found != screen->stagesGroups.end())
+    if (found != screen->stagesGroups.end()) {
         screen->activeGroup = static_cast<size_t>(found - screen->stagesGroups.begin());
+        found->page = 0;
+    }
     Open();
 }
 
@@ -69,6 +71,8 @@ void ServerStagesScreen::ShowForPlayer(const std::string& playerId, const std::s
     screen->overridePlayerId = playerId;
     screen->overridePlayerName = playerName;
     screen->pageOfPlayer = 0;
+    screen->isAnew = true;
+    if (NavigationManager::instance()->TopLayer() == &screen->Owner()) return screen->OnEnabled();
     NavigationManager::instance()->GoToOrPush(&screen->Owner());
 }
 
@@ -82,6 +86,7 @@ void ServerStagesScreen::ListOperations(OperationList& list) {
 void ServerStagesScreen::GoBack() {
     if (overridePlayerId.empty()) return NavigationManager::instance()->Pop();
     overridePlayerId.clear(); // back from one player's stages to those of all
+    isAnew = true;
     OnEnabled();
 }
 
@@ -91,8 +96,14 @@ void ServerStagesScreen::OnEnabled() {
     isInitialized = true;
     KoruRequestLimitter::instance()->requestLimit = 3;
     MenuSceneController::ShowEmptyTable();
+    const bool isPlayedTab =
+        overridePlayerId.empty() && Active().tabScreenType == TabScreenType::PlayedChallenges;
     ShowTabs();
-    OpenTab(std::min(activeGroup, stagesGroups.size() - 1), Page());
+    if (std::exchange(isAnew, false) || isPlayedTab || buttonPool.usedCount() == 0)
+        return OpenTab(activeGroup, Page());
+    // Who comes back from a stage finds the list where he left it.
+    for (const auto& card : buttonPool.UsedObjects())
+        card->Get<ServerStageButton>()->Refresh();
 }
 
 void ServerStagesScreen::OnDisabled() {
@@ -111,6 +122,7 @@ void ServerStagesScreen::ShowTabs() {
         auto* tab = tabPool.NextElement<UITabButton>();
         if (!tab) break;
         SetCaption(*tab, L10N(stagesGroups[i].tabName).ToTitle());
+        tab->SetTabActive(i == activeGroup);
         tab->onSelected = [this, i](UITabButton&) { OpenTab(i, 0); };
     }
     tabPool.HideUnused();

@@ -70,6 +70,7 @@ private:
     int pageOfPlayer = 0;
     std::shared_ptr<GetUserChallenges> activeRequest;
     bool isInitialized = false;
+    bool isAnew = false; // opened from elsewhere, not come back to
 };
 
 // The way there, on a button. It hides without a server.
