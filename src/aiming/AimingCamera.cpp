@@ -15,6 +15,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/stages/PoolChallenges.h"
 #include "table/PoolBall.h"
 
 using Controller = PoolPlayerControllerSwipeOnTablePosition;
@@ -295,9 +296,12 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
     return {pos, viewPos, {}, fov, 0, looksAtHit ? 1.0f : 0.0f};
 }
 
-// Radians: with it the highest corner of the table is seen just below the boards.
+// Radians: with it the highest corner of the table is seen just below the boards, and the goals of a stage.
 float Controller::LowestView(Vector3 eye, Vector3 forward, float fov) const {
-    constexpr float boards = 122 / 720.0f, rail = 0.16f, railHeight = 0.04f;
+    const auto& stage = match().starter->gameParams->internalChallenge;
+    const bool hasGoals = stage && !stage->challenges.empty();
+    const float boards = (hasGoals ? 156 : 122) / 720.0f;
+    constexpr float rail = 0.16f, railHeight = 0.04f;
     const Vector3 size = table().table->innerTableSize();
     float highest = -1;
     for (const float x : {-size.x - rail, size.x + rail})

@@ -309,8 +309,9 @@ std::string ChallengeGameType::WhatWentWrong() const {
     const std::string reason = isTooLate      ? L10N("Your time is up").ToString()
                                : foul.empty() ? L10N("No ball dropped").ToString()
                                               : foul;
-    const bool wasLast = GetCueBallsLeft() == 0 && !isTimeUp && !IsOver();
-    return wasLast ? reason + " · " + L10N("That was the last cue ball").ToString() : reason;
+    if (isTimeUp || (GetCueBallsLeft() > 0 && !IsOver())) return reason;
+    const L10NString whyOver = IsOver() ? L10N("No ball is left to pot") : L10N("That was the last cue ball");
+    return reason + " · " + whyOver.ToString();
 }
 
 void ChallengeGameType::TakeAnotherCueBall() {

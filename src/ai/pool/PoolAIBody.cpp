@@ -189,6 +189,8 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     PoolMatchUI& ui = *player.match->ui;
     auto& card = *ui.floatingPlayerDisplay;
     card.ShowCareerPlayer(&player.careerPlayer());
+    const PoolGameParams& params = *player.match->starter->gameParams;
+    if (player.playerTag == 1) card.SetName(params.player2Name, params.player2AvatarSprite);
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
     card.SetScale(isWaiting ? 0.6f : 1);
     card.SetRestrictToScreen(!isWaiting);

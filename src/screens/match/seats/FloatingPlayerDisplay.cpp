@@ -64,6 +64,13 @@ void FloatingPlayerDisplay::ShowCareerPlayer(const CareerPoolAIPlayer* player) {
     if (avatarDisplay) avatarDisplay->Show(player->avatarSprite);
 }
 
+void FloatingPlayerDisplay::SetName(const std::string& name, const std::string& avatarSpriteName) {
+    if (name.empty()) return;
+    UITools::ChangeText(playerAvatarNameLabel, name);
+    UITools::ChangeTextUpper(playerNameLabel, name);
+    if (avatarDisplay && !avatarSpriteName.empty()) avatarDisplay->Show(avatarSpriteName);
+}
+
 void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
     cachedPlayer = nullptr;
     Init();

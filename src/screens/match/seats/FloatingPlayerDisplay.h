@@ -62,6 +62,7 @@ public:
     void ShowPlayer(const std::string& name, int flag, const PoolCueProperties& cueProperties) override;
     void ShowPlayer(const std::string& name, const std::string& avatarSpriteName) override;
     void ShowCareerPlayer(const CareerPoolAIPlayer* player) override; // nothing for the one shown last
+    void SetName(const std::string& name, const std::string& avatarSpriteName) override;
     void ShowRemotePlayer(const MIntro& intro) override;
     void SetCueContainerActive(bool active) override;
 
