@@ -13,7 +13,7 @@
 DESCRIBED(CueTurntable)
 
 void CueTurntable::Begin(float newAngle) {
-    angle = newAngle;
+    begun = angle = newAngle;
     height = 1;
     velocity = secondsAtRest = 0;
     isHeld = isTurning = false;
@@ -61,6 +61,7 @@ void CueTurntable::OnFrame(float) {
     } else {
         angle += velocity * seconds;
         velocity = Lerp(velocity, 0.0f, Clamp01(seconds * friction));
+        if (std::fabs(angle - begun) > widestAutomove) direction = angle > begun ? -1 : 1;
         if (secondsAtRest > timeBeforeAutomove) angle += direction * autoMoveSpeed * seconds;
     }
     Place(-1);

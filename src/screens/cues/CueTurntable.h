@@ -11,11 +11,12 @@ class Camera;
 class CueTurntable : public Component, public PointerListener {
 public:
     float autoMoveSpeed = 8, timeBeforeAutomove = 3; // degrees a second; seconds
+    float widestAutomove = 1e6f;                     // degrees from where it began; there it turns back
     float rotationSpeed = 240, rotationYSpeed = 3;   // for a way as wide or high as the screen
     float friction = 1.5f;
     float centerAngle = 90; // from here one sees the tip first
-    FIELDS(CueTurntable, Component, autoMoveSpeed, timeBeforeAutomove, rotationSpeed, rotationYSpeed,
-           friction, centerAngle)
+    FIELDS(CueTurntable, Component, autoMoveSpeed, timeBeforeAutomove, widestAutomove, rotationSpeed,
+           rotationYSpeed, friction, centerAngle)
 
     void Begin(float angle); // there at once
     void TurnTo(float side); // as Side() counts
@@ -29,7 +30,7 @@ private:
     void Place(float part);
 
     bool isHeld = false;
-    float angle = 0, height = 1, velocity = 0, secondsAtRest = 0, direction = 1;
+    float begun = 0, angle = 0, height = 1, velocity = 0, secondsAtRest = 0, direction = 1;
     float wanted = 0; // while it turns to a side
     bool isTurning = false;
 };
