@@ -53,7 +53,7 @@ void CueAimingCueParamsControl::DisplayTouchPosition(const TouchPositionParams& 
     }
     SetDesat(p);
     if (p.inMoveInAnimation) return;
-    SetGlow(p, *player->match->cueBall);
+    SetGlow(p, *player->aimingBall());
     if (p.forceShowBallMarks) player->SetBallMarkersActive(true);
 }
 

@@ -102,7 +102,7 @@ bool MoveControl::IsBallSeen() const {
 
 const Camera* MoveControl::Eye() const { return player->match->ui->perspectiveCamera.Get(); }
 
-Vector3 MoveControl::BallPosition() const { return CentreOf(*player->match->cueBall); }
+Vector3 MoveControl::BallPosition() const { return CentreOf(*player->aimingBall()); }
 
 std::optional<Vector3> MoveControl::PositionInWorld(Vector3 screenPos) const {
     const Ray ray = Eye()->ScreenToRay(OnScreen(screenPos));
@@ -176,7 +176,7 @@ bool MoveControl::IsFree(Vector3 place) const {
         return false;
     constexpr float ballRadius = 24; // as large as any that is seen from behind the cue
     return std::ranges::none_of(player->match->balls, [&](const Ref<PoolBall>& ball) {
-        if (!ball->inGame || ball == player->match->cueBall) return false;
+        if (!ball->inGame || ball == player->aimingBall()) return false;
         const Vector3 seen = OnPanel(Eye()->WorldToScreen(CentreOf(*ball)));
         return std::hypot(seen.x - place.x, seen.y - place.y) < radius + ballRadius;
     });

@@ -42,6 +42,7 @@ void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
     heard = aim;
     const bool isFirst = isPlaying && !std::exchange(isHeard, isPlaying);
     if (isPlaying) match->gameType->SetRemainingTime(aim.turnMaxTime, aim.turnSpentTime);
+    if (isPlaying && turnParams.canSwitchCueBall) TakeBallAt(aim.cueBallPos);
     if (isFirst) Follow(1);
     Pockets* pockets = match->ui->overPocketNominationManager.Get();
     if (!pockets || !isPlaying || !turnParams.isNominationOfPocketNeeded) return;
@@ -52,12 +53,13 @@ void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {
     }
 }
 
-void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
+void RemotePlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     turnParams = params;
+    if (params.canSwitchCueBall) SetAimingBall(SelectAimingBall()); // until he says which
     canMoveCueBall = params.canMoveCueBall;
     isPlaying = true;
     isHeard = false;
-    heard.cueBallPos = shown.cuePosition = cueBall.body().currentTransform.position;
+    heard.cueBallPos = shown.cuePosition = aimingBall()->body().currentTransform.position;
     heard.power = shown.power = 0;
     heard.spin = shown.spin = {};
     heard.isLooking = false;
@@ -69,6 +71,14 @@ void RemotePlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {
     nominatedPockets.clear();
     if (Pockets* pockets = match->ui->overPocketNominationManager.Get()) pockets->StartOpponentsTurn(params);
     BeginView();
+}
+
+// Where any ball may be struck he tells its place. One in his hand is the same wherever he carries it.
+void RemotePlayer::TakeBallAt(Vector3 place) {
+    for (const Ref<PoolBall>& ball : match->balls)
+        if (ball->inGame && ball != aimingBall() &&
+            Vector3Ex::HorizontalDistance(ball->body().currentTransform.position, place) < ball->radius())
+            return SetAimingBall(ball.Get());
 }
 
 void RemotePlayer::MarkBalls() {

@@ -49,6 +49,7 @@ protected:
     int LateStepOrder() const override { return 1; } // after the balls follow their bodies
 
 private:
+    void TakeBallAt(Vector3 place); // to strike
     void MarkBalls();
     void Follow(float part);
     void ShowCue();

@@ -183,6 +183,24 @@ TEST(ControlsTest, TheHandleCarriesTheCueBall) {
     EXPECT_EQ(game.seat.aimAngle, aimed);
 }
 
+// Where any ball may be struck it lies at that one, which stays where it is until it is moved.
+TEST(ControlsTest, TheHandleBelongsToTheBallThatIsStruck) {
+    TestAiming game;
+    PoolBall& ball =
+        game.Lay(PoolBallType::PoolBall1, game.white.body().currentTransform.position + Vector3{0.3f, 0, 0});
+    game.seat.SetAimingBall(&ball);
+    game.Frames(60);
+    MoveControl& handle = *game.hud.moveControl;
+    handle.Show(game.seat);
+    game.Frame();
+    const Vector3 before = ball.body().currentTransform.position, place = handle.myWidget->WorldCenter();
+    game.Press({640 + place.x, 360 + place.y});
+    game.Move({644 + place.x, 360 + place.y});
+    EXPECT_TRUE(handle.isMoving());
+    EXPECT_LT(Distance(ball.body().currentTransform.position, before), ball.radius());
+    game.Release();
+}
+
 TEST(ControlsTest, TheHandleHidesNoOtherBall) {
     TestAiming game;
     game.Frames(30);

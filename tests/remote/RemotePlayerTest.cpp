@@ -52,6 +52,26 @@ TEST(RemotePlayer, IsFollowedByCueAndView) {
     opponent.StopTurn();
 }
 
+// At free pyramid he aims with any ball, and the white may lie in a pocket.
+TEST(RemotePlayer, IsSeenBehindTheBallThatHeWillStrike) {
+    PersonAtTable table;
+    PoolBall& near = table.AddBall(PoolBallType::PoolBall1, {0.2f, 0, 0});
+    PoolBall& far = table.AddBall(PoolBallType::PoolBall2, {0.5f, 0, 0});
+    table.white().MoveOutOfGame(table.match, false);
+    auto& opponent = table.GetScene().Make("Opponent").Add<RemotePlayer>();
+    opponent.Init(table.match, 1);
+    opponent.StartTurn(table.white(), {.canMoveCueBall = true, .canSwitchCueBall = true});
+    EXPECT_EQ(opponent.aimingBall(), &near);
+    const auto hear = [&](Vector3 place) {
+        opponent.OnAimPosUpdate({.isMyTurn = true, .cueBallPos = place});
+    };
+    hear({0.5f, 0, 0});
+    EXPECT_EQ(opponent.aimingBall(), &far);
+    hear({-0.3f, 0, 0.2f});
+    EXPECT_EQ(opponent.aimingBall(), &far) << "in his hand";
+    opponent.StopTurn();
+}
+
 TEST(RemotePlayer, HasTheBallsMarkedThatHeMayHit) {
     PersonAtTable table;
     table.AddBall(PoolBallType::PoolBall1, {0.2f, 0, 0});

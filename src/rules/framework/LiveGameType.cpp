@@ -34,6 +34,7 @@ void LiveGameType::SetUpGame(int startingPlayer) {
 void LiveGameType::ShowShot(const ShownShot& shot) {
     match->lastHitBallParams = shot.hit; // its steps are the strike's own
     match->ApplyForceToCue(shot.hit);
+    match->SetEffectsIntensity(0, true); // it shone while somebody aimed
     PoolMatchUI& ui = *match->ui;
     Board().SetActive(true);
     Board().SetTimeoutActive(false);

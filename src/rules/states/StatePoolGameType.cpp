@@ -11,6 +11,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/shots/CommentatorDB.h"
+#include "play/shots/ShotClassificationParametersDB.h"
 #include "play/shots/ShownShot.h"
 #include "play/turns/StateSerializerBase.h"
 #include "rules/framework/MatchStart.h"
@@ -163,9 +164,12 @@ void StatePoolGameType::ShowRun() {
 void StatePoolGameType::OnTrickshot(const std::vector<TrickShotResult>& results) {
     WrittenGameType::OnTrickshot(results);
     for (const TrickShotResult& result : results) {
+        const bool isAnyPot = result.res.type == ClassifierType::AlwaysTrue &&
+                              ShotClassificationParametersDB::instance()->trickshotIsAlwaysTrue;
         const char* name = result.res.type == ClassifierType::OffBankShot  ? "Cushion!"
                            : result.res.type == ClassifierType::BankShot   ? "Bank!"
                            : result.res.type == ClassifierType::CannonShot ? "Cannon!"
+                           : isAnyPot                                      ? "Pot!"
                                                                            : nullptr;
         if (!name) continue;
         const Vector3 pocket = result.evnt->pot->currentTransform.position;
