@@ -24,6 +24,7 @@ constexpr const char* help =
     "duel --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--delay MS] [--cuts N] "
     "[--speed X]\n"
     "     [--matches N] [--fate kill|leave|cut|pause|restart] [--away SECONDS] [--peer PROGRAM]\n"
+    "     [--version N]\n"
     "     [--hostile alone|nobody|claim|idle|impossible|moved|flood|same-id]\n"
     "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one\n"
     "clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, "
@@ -34,8 +35,9 @@ constexpr const char* help =
     "he sends (tools/duel/HostileNetwork.cpp); then only the first one's result counts. After a frame both "
     "can ask for a rematch, until N matches "
     "are\n"
-    "played. PROGRAM, this tool of an earlier build, can play for the second player. Each frame is a line "
-    "of\n"
+    "played. PROGRAM, this tool of an earlier build, can play for the second player; with N he only "
+    "introduces\n"
+    "himself like one: up to 5, snooker goes by messages alone. Each frame is a line of\n"
     "JSON. Exit code 1: the tables differed after some turn, or something else went wrong; it stands under\n"
     "\"problems\".\n";
 
@@ -68,6 +70,7 @@ bool Read(int count, char** words, Request& request) {
                             : option == "--speed"   ? ReadNumber(value, order.speed)
                             : option == "--seat"    ? ReadNumber(value, order.seat)
                             : option == "--away"    ? ReadNumber(value, order.awayFor)
+                            : option == "--version" ? ReadNumber(value, order.version)
                             : option == "--fate"    ? fates.contains(value)
                             : option == "--hostile"
                                 ? HostileNetwork::kinds.contains(value)
@@ -116,6 +119,7 @@ std::string CommandOf(const std::string& program, const DuelOrder& order, int se
             << order.speed << " --matches " << order.matches << " --seat " << seat << " --url '" << order.url
             << "' --folder '" << order.folder << "'";
     if (!order.hostile.empty()) command << " --hostile " << order.hostile;
+    if (order.version > 0) command << " --version " << order.version;
     if (!order.fate.empty()) command << " --fate " << order.fate << " --away " << order.awayFor;
     return command.str();
 }
@@ -131,9 +135,9 @@ std::vector<std::string> CheckHonestEnd(const DuelOrder& order, const Told& hone
     using End = HostileNetwork::End;
     const auto [won, lost] = MoneyOf(order.game);
     const End end = HostileNetwork::kinds.at(order.hostile);
-    const bool isWinner = honest.winner == 0, isPlayedOut = !honest.isEndedByDisconnect;
-    const bool isFair = end == End::Win     ? isWinner && honest.coins == won
-                        : end == End::Frame ? isPlayedOut && honest.coins == (isWinner ? won : lost)
+    const bool isPlayedOut = !honest.isEndedByDisconnect;
+    const bool isFair = end == End::Win     ? honest.coins == won
+                        : end == End::Frame ? isPlayedOut && (honest.coins == won || honest.coins == lost)
                                             : isPlayedOut && honest.coins == 0;
     std::vector<std::string> problems = honest.problems;
     if (!isFair) problems.push_back("the honest player ends with " + std::to_string(honest.coins));

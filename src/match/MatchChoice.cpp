@@ -13,7 +13,9 @@ using Rules = PoolGameParams::GameRules;
 using Stage = PoolGameParams::StageType;
 
 const char* ControllerName(const PoolGameParams& params) {
-    if (params.matchType == PoolGameParams::MatchType::Multiplayer) return "MultiplayerMatch";
+    const bool hasStates = params.useSerializedStateGameType || params.useStateMatch;
+    if (params.matchType == PoolGameParams::MatchType::Multiplayer)
+        return hasStates ? "MultiplayerMatch" : "PoolMultiplayerMatchController"; // his game is too old
     return params.useSerializedStateGameType ? "PoolMatchStateSerialized"
            : params.useStateMatch            ? "PoolMatchState"
                                              : "MatchController";

@@ -7,6 +7,7 @@
 
 DESCRIBED(DisconnectHandlerBase)
 DESCRIBED(DisconnectHandlerWithPing)
+DESCRIBED(DisconnectHandler)
 
 namespace {
 
@@ -171,4 +172,83 @@ void DisconnectHandlerWithPing::OnReconnected() {
 void DisconnectHandlerWithPing::StopTryingToConnect() {
     StopRoutines();
     state = State::Stop;
+}
+
+// -- In another room
+
+void DisconnectHandler::Init(DisconnectHandlerDelegate& newMatch, KoruNetworkRelay& newNetwork,
+                             std::string newSupportRoom, std::shared_ptr<RoomInfo> newRoom) {
+    match = &newMatch;
+    network = &newNetwork;
+    supportRoom = std::move(newSupportRoom);
+    room = std::move(newRoom);
+    waitingTime = 15;
+}
+
+bool DisconnectHandler::IsLineDead() const {
+    return !network->client.IsConnected() || !KoruSupportMenu::instance()->isNetworkConnected();
+}
+
+void DisconnectHandler::HandlerUpdate() {
+    // Longer than it takes to notice one's own loss: both count the same absences.
+    constexpr float silenceLimit = 6.5f, lately = 2;
+    if (!match->isGameRunning() || isStopped) return;
+    const RealtimeClient& client = network->client;
+    const float silence = client.SilenceOfOthers();
+    const bool isHeThere = silence < lately && client.IsAnybodyActive() && !isOpponentStalling;
+    if (!localState.exited && IsLineDead()) {
+        StopServer(false);
+        ReconnectToServer();
+    } else if (isConnectionOk() && (silence > silenceLimit || isOpponentStalling)) {
+        remoteState.Disconnected();
+        if (!isOpponentStalling) ReconnectToServer();
+        match->OnDisconnect();
+    } else if (!localState.exited && remoteState.exited && isHeThere) {
+        remoteState.Connected();
+        match->OnReconnect();
+    }
+    match->UpdateWaitingTime();
+}
+
+void DisconnectHandler::StopServer(bool) {
+    Log::Info("STOP SERVER");
+    StopRoutines();
+    network->StopServer();
+    if (!localState.exited) localState.Disconnected();
+    match->OnDisconnect();
+}
+
+void DisconnectHandler::ReconnectToServer() {
+    if (isStopped) return;
+    StopRoutines();
+    Start(MeetAgain());
+}
+
+Routine DisconnectHandler::MeetAgain() {
+    const Until hasTried{[this] { return network->client.CurrentState() != RealtimeClient::State::Joining; }};
+    while (!network->IsInRoom() || network->client.RoomName() != supportRoom) {
+        bool isConnected = network->client.IsConnected();
+        if (!isConnected) co_await ConnectionSteps::ConnectToRelay(*network, room, isConnected);
+        if (!isConnected) continue;
+        network->client.MoveCompany(supportRoom);
+        network->JoinOrCreateRoom(supportRoom, {.emptyRoomTTL = 59'999});
+        co_await hasTried;
+        co_await NextFrame();
+    }
+    if (!localState.exited) co_return; // it is he who had gone
+    localState.Connected();
+    remoteState.exited = true; // until he has come, too
+    remoteState.realTimeWhenExited = GameClock::Current().SteadySeconds();
+    match->OnDisconnect();
+}
+
+void DisconnectHandler::StopTryingToConnect() {
+    StopRoutines();
+    isStopped = true;
+}
+
+DisconnectHandlerBase::DisconnectState DisconnectHandler::disconnectState() const {
+    return localState.exited    ? DisconnectState::LocalLost
+           : remoteState.exited ? DisconnectState::LocalWin
+                                : DisconnectState::NotDisconnected;
 }

@@ -94,3 +94,33 @@ private:
     bool isWaitingForPing = false;
     int pingsReceived = 0; // since he fell silent
 };
+
+// For a match with an older game, which after any loss waits for its opponent in another room. Its name they
+// have agreed on before the match. Whoever goes has less time to come back than the other one waits, so both
+// know how it ended.
+class DisconnectHandler : public DisconnectHandlerBase {
+public:
+    FIELDS(DisconnectHandler, DisconnectHandlerBase)
+
+    void Init(DisconnectHandlerDelegate& match, KoruNetworkRelay& network, std::string supportRoom,
+              std::shared_ptr<RoomInfo> room);
+
+    float timeToReturn() const { return 0.8f * waitingTime; }
+    float timeToWait() const { return waitingTime + 1.5f; }
+    bool isConnectionOk() const override { return !localState.exited && !remoteState.exited; }
+    void StopServer(bool permanent) override;
+    void ReconnectToServer() override;
+    void StopTryingToConnect() override;
+    DisconnectState disconnectState() const override;
+    void HandlerUpdate() override;
+
+private:
+    bool IsLineDead() const;
+    Routine MeetAgain();
+
+    DisconnectHandlerDelegate* match = nullptr;
+    KoruNetworkRelay* network = nullptr;
+    std::string supportRoom;
+    std::shared_ptr<RoomInfo> room;
+    bool isStopped = false;
+};

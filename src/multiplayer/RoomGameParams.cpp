@@ -147,17 +147,17 @@ void RoomInfo::FillGameParams(PoolGameParams& params, const MIntro& myIntro, con
     PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     const bool hasOfficialSnooker = myIntro.isStateSnookerCapable() &&
                                     opponentIntro.isStateSnookerCapable() && opponentIntro.wantsStategame();
-    FillGame(params, {opponentIntro.supportsStateMatches(), hasOfficialSnooker});
+    const MIntro& older = myIntro.version < opponentIntro.version ? myIntro : opponentIntro;
+    FillGame(params, {older.supportsStateMatches(), hasOfficialSnooker});
     params.matchType = PoolGameParams::MatchType::Multiplayer;
     online.network = KoruNetwork::instance();
     if (online.roomInfo) SetRack(params, *online.roomInfo);
 
-    if (opponentIntro.moveToShootOutFromDRules() && format == Format::ShootOut)
-        format = Format::ShootOutCueFromD;
-    if (opponentIntro.supportsStateMatches())
+    const bool isFromD = older.moveToShootOutFromDRules() && format == Format::ShootOut;
+    if (older.supportsStateMatches())
         params.format = AgreedFormat(myIntro, opponentIntro);
-    else if (MIntro::SupportsFormat(online.multiplayerVersion, format))
-        params.format = format;
+    else if (MIntro::SupportsFormat(older.version, format))
+        params.format = isFromD ? Format::ShootOutCueFromD : format;
     if (params.rulesName == RulesName::SnookerRules)
         params.introText = params.format == Format::Clasic ? "[FFFF00]Classic Snooker Rules[-]!"
                                                            : "Shootout Rules! (old client)";

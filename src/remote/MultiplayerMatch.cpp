@@ -24,15 +24,19 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
     if (params.mockMultiplayer || !relay) {
         disconnectHandler = &Owner().Add<DisconnectHandlerBase>();
     } else {
-        auto& handler = Owner().Add<DisconnectHandlerWithPing>();
-        handler.Init(*this, *relay, online.originalRoomName, online.roomInfo);
+        disconnectHandler = &AddDisconnectHandler(*relay);
         relay->KeepCompany();
-        disconnectHandler = &handler;
     }
     MatchController::Init(poolStarter, poolGameType);
     ui->multiplayerMessages->Init([self = Ref(this)](const std::string& text) {
         if (self) self->OnSendMessage(text);
     });
+}
+
+DisconnectHandlerBase& MultiplayerMatch::AddDisconnectHandler(KoruNetworkRelay& relay) {
+    auto& handler = Owner().Add<DisconnectHandlerWithPing>();
+    handler.Init(*this, relay, Online().originalRoomName, Online().roomInfo);
+    return handler;
 }
 
 // -- Seats
@@ -86,12 +90,16 @@ void MultiplayerMatch::OnBallsPutBack() {
     if (!isHearing) Publish(MatchTurn::Kind::PutBack);
 }
 
-void MultiplayerMatch::PlayRemoteTurn() {
+std::optional<MatchTurn> MultiplayerMatch::FindTurn() {
     const Properties* room = Network().roomProperties();
     const auto found = room ? room->find(NameOfTurn()) : Properties::const_iterator();
-    if (!room || found == room->end()) return;
+    if (!room || found == room->end()) return {};
     const auto* bytes = std::get_if<Bytes>(&found->second);
-    const auto turn = bytes ? MatchTurn::Read(*bytes) : std::nullopt;
+    return bytes ? MatchTurn::Read(*bytes) : std::nullopt;
+}
+
+void MultiplayerMatch::PlayRemoteTurn() {
+    const auto turn = FindTurn();
     RemotePlayer& opponent = *Opponent();
     if (!turn || !turn->IsPossible(*this, opponent.canMoveCueBall) || !turn->Align(*this)) return;
     turns++;
@@ -118,8 +126,7 @@ void MultiplayerMatch::OnFrame(float seconds) {
     if (!disconnectHandler) return;
     WatchHisTurn(seconds);
     disconnectHandler->HandlerUpdate();
-    while (!gameDone ? Network().HasData() : Network().HasData() && gameState == GameState::Playing)
-        Network().PollMessage(*this);
+    Listen();
     if (IsRematchAgreed()) return LoadRematch();
     SendAim();
     if (gameDone) {
@@ -130,6 +137,11 @@ void MultiplayerMatch::OnFrame(float seconds) {
     if (const auto& opponent = starter->gameParams->player2Profile;
         opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
+}
+
+void MultiplayerMatch::Listen() {
+    while (Network().HasData() && (!gameDone || gameState == GameState::Playing))
+        Network().PollMessage(*this);
 }
 
 // The more often the line has failed, the less is asked of it. Also says that we are still here, to

@@ -19,7 +19,7 @@ class RemotePlayer;
 // Seat 0 is the player of this device, on both.
 class MultiplayerMatch : public MatchController,
                          public DisconnectHandlerDelegate,
-                         private KoruNetworkDeserializer {
+                         protected KoruNetworkDeserializer {
 public:
     FIELDS(MultiplayerMatch, MatchController)
 
@@ -55,18 +55,35 @@ public:
 
 protected:
     void OnFrame(float seconds) override;
+    void Listen();
+    void Deserialize(int type, KoruNetwork& network) override;
 
-private:
+    // The way of the turns: what an older game needs otherwise.
+    virtual DisconnectHandlerBase& AddDisconnectHandler(KoruNetworkRelay& relay);
+    virtual void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
+    virtual std::optional<MatchTurn> FindTurn(); // the next that he has played
+    virtual void SendAim();
+    virtual bool IsOpponentToAct() const; // and we wait for him
+    virtual bool HasMissedEnd() const;
+    std::string NameOfVictory() const;
+
     PoolGameParams::MultiplayerParams& Online() const { return starter->gameParams->multiplayerParams; }
     KoruNetwork& Network() const { return *Online().network; }
     RemotePlayer* Opponent() const;
     bool isRemoteTurn() const { return gameType->activePlayerTag() == 1; }
+    void WaitFor(const PlayerState& player, float seconds);
+    void StopWaiting();
+    void GameDoneBecauseOfDisconnect(bool isWon);
 
+    int turns = 0;          // of both players together
+    bool isHearing = false; // does what the opponent has done
+    bool isGivenUp = false; // the other one could not wait for us any longer
+    MRemotePosInfoLook aim; // of this player
+    double aimSentAt = 0;
+
+private:
     // MultiplayerMatch.cpp
     std::string NameOfTurn() const;
-    void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
-    void SendAim();
-    void Deserialize(int type, KoruNetwork& network) override;
 
     // MultiplayerMatchEnd.cpp
     bool CanPayRematch() const;
@@ -83,24 +100,14 @@ private:
     };
     void WatchHisTurn(float seconds);
     void WatchOwnAbsence();
-    void WaitFor(const PlayerState& player, float seconds);
-    void StopWaiting();
     std::string NameOfLeaving() const;
     bool HasOpponentLeft() const;
-    std::string NameOfVictory() const;
-    bool HasMissedEnd() const;
-    void GameDoneBecauseOfDisconnect(bool isWon);
 
-    int turns = 0;            // of both players together
     int absencesAtStrike = 0; // of this player, when he struck last
     bool hasWon = false;
     MRematchAccept opponentsAccept; // may come before the end is seen here
-    bool isHearing = false;         // does what the opponent has done
-    MRemotePosInfoLook aim;         // of this player
-    double aimSentAt = 0;
     std::optional<Countdown> countdown;
     bool isWaitingForHisTurn = false; // he is away, and nobody minds yet
     float hisTurnSeconds = 0, hisLongestTurn = 0;
-    float ownAbsence = 0;   // seconds, the present one
-    bool isGivenUp = false; // the other one could not wait for us any longer
+    float ownAbsence = 0; // seconds, the present one
 };

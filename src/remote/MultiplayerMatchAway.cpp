@@ -51,12 +51,16 @@ void MultiplayerMatch::StopWaiting() {
     ui->disconnectContainer->Hide();
 }
 
+bool MultiplayerMatch::IsOpponentToAct() const {
+    const PoolPlayerBase* player = GetActivePlayer();
+    return player && player->isPlaying && isRemoteTurn();
+}
+
 // His own device says when his time is over. One that never does, or sends strikes that no cue could play, is
 // waited for no longer than somebody who is away, however much it talks.
 void MultiplayerMatch::WatchHisTurn(float seconds) {
     constexpr float longestDelay = 15; // of his words, and while he still watches the last shot
-    const PoolPlayerBase* player = gameDone ? nullptr : GetActivePlayer();
-    if (!player || !player->isPlaying || !isRemoteTurn()) {
+    if (gameDone || !IsOpponentToAct()) {
         hisTurnSeconds = 0;
         disconnectHandler->isOpponentStalling = false;
         return;

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MIntro.h"
+#include "multiplayer/TurnMessages.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -33,8 +34,24 @@ void RemotePlayer::Init(PoolMatch& poolMatch, int seat) {
     PoolPlayerBase::Init(poolMatch, seat);
     aimingBase = CueAimingBase::Create(match->starter->gameParams->aimingLineType);
     const auto& online = match->starter->gameParams->multiplayerParams;
-    cueProperties.cue = PoolCueConfig::instance()->GetCueUsedForNameOrDefault(online.cueId);
+    SetCue(online.cueId);
     cueProperties.level = online.opponentIntro ? online.opponentIntro->cueLevel() : 0;
+}
+
+void RemotePlayer::SetCue(const std::string& cueName) {
+    cueProperties.cue = PoolCueConfig::instance()->GetCueUsedForNameOrDefault(cueName);
+    if (isPlaying) match->ui->SetCue2(GetUsedCue());
+}
+
+// It doesn't tell where he looks, or when.
+void RemotePlayer::OnAimPosUpdate(const MRemotePosInfo& aim) {
+    constexpr float usualHeight = 0.5f;
+    OnAimPosUpdate(MRemotePosInfoLook{.isMyTurn = isPlaying,
+                                      .aimAngle = aim.aimAngle,
+                                      .cueBallPos = aim.cueBallPos,
+                                      .spin = aim.spin,
+                                      .power = aim.power,
+                                      .distanceFromTable = usualHeight});
 }
 
 void RemotePlayer::OnAimPosUpdate(const MRemotePosInfoLook& aim) {

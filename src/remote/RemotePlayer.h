@@ -10,6 +10,7 @@
 class CueAimingBase;
 class CueAnimator;
 class MultiplayerMatch;
+struct MRemotePosInfo;
 
 // The seat of somebody far away. His cue, his aim and where he looks are seen while he plays; his strikes
 // come by the match.
@@ -27,6 +28,8 @@ public:
            floatingDisplayScaleWhenPlaying, visualStateChangeSpeed)
 
     void OnAimPosUpdate(const MRemotePosInfoLook& aim);
+    void OnAimPosUpdate(const MRemotePosInfo& aim); // of an older game
+    void SetCue(const std::string& cueName);
     void CallPockets(const std::vector<const TablePocket*>& called); // marked until the next turn
     void ChangeView(); // between his and the one from above; it stays for the match
 

@@ -4,6 +4,8 @@
 #include "multiplayer/KoruNetworkLocal.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MatchMessages.h"
+#include "multiplayer/TurnMessages.h"
+#include "play/turns/ContinueFromPointOption.h"
 
 #include "engine/TestGame.h"
 
@@ -77,6 +79,48 @@ TEST(Frames, AreReadOneByOneWhateverTheirReadersLeave) {
     EXPECT_EQ(numbers.back(), 39);
 }
 
+// What older games tell each other of a turn. Fields that came later are read only from those who write them.
+TEST(Frames, CarryTurns) {
+    Wire wire;
+    Reader reader;
+    MHitBall strike = MHitBall::Of({.cueBallPosition = {1, 2, 3}, .newVelocity = {4, 5, 6}});
+    strike.Send(wire);
+    strike.Send(wire);
+    std::vector<int> timesSent;
+    reader.read = [&](int type, KoruNetwork& network) {
+        EXPECT_EQ(type, 5);
+        const MHitBall read = MHitBall::Read(network);
+        EXPECT_TRUE(read.IsSameStrike(strike));
+        timesSent.push_back(read.timesSent);
+    };
+    Bytes older = wire.sent[1];
+    older[4] = 3;
+    for (const Bytes& frame : {wire.sent[0], wire.sent[1], older})
+        wire.Receive(frame), wire.PollMessage(reader);
+    EXPECT_THAT(timesSent, ElementsAre(0, 1, 0));
+
+    constexpr int win = static_cast<int>(ContinueFromPointOption::Win),
+                  lose = static_cast<int>(ContinueFromPointOption::Lose);
+    const MGameScoreSync result{.activePlayerTag = 1,
+                                .boardState = std::vector<MBallState>(22, {true, {0.5f, 0, 1}, {}}),
+                                .playerThatHitBallTag = 0,
+                                .continueOption = win,
+                                .player1Score = 70,
+                                .player2Score = 12,
+                                .boundsType = 2};
+    const MGameScoreSync his = result.ForOpponent();
+    EXPECT_EQ(his.continueOption, lose);
+    EXPECT_EQ(his.activePlayerTag, 0);
+    EXPECT_EQ(his.player1Score, 12);
+    EXPECT_EQ(his.ForOpponent(), result);
+    result.Send(wire, false);
+    EXPECT_FALSE(wire.isMessageTooLong()) << "a whole frame of snooker";
+    MGameScoreSync read;
+    reader.read = [&](int, KoruNetwork& network) { read = MGameScoreSync::Read(network); };
+    wire.Receive(wire.Frame()), wire.PollMessage(reader);
+    EXPECT_EQ(read, result);
+}
+
 // Whatever arrives, nothing is read that is not there, and what is damaged changes nothing.
 TEST(Frames, HostileOnesHarmNobody) {
     TestGame game;
@@ -89,6 +133,10 @@ TEST(Frames, HostileOnesHarmNobody) {
     Send(wire, MRemotePosInfoLook{.power = 0.5f});
     MPresetMessage{"Nice one"}.Send(wire);
     MRematchAccept{3, 100, 1500}.Send(wire);
+    MHitBall::Of({.newVelocity = {1, 0, 0}}).Send(wire);
+    MGameScoreSync{.boardState = std::vector<MBallState>(3)}.Send(wire, false);
+    MStartTurn{"Cue"}.Send(wire);
+    MRemotePosInfo{.power = 0.5f}.Send(wire);
     Reader reader;
     int read = 0;
     reader.read = [&](int type, KoruNetwork& network) {
@@ -103,6 +151,14 @@ TEST(Frames, HostileOnesHarmNobody) {
             EXPECT_LE(MPresetMessage::Read(network).msg.size(), 640u);
         } else if (type == 2) {
             MRematchAccept::Read(network);
+        } else if (type == 5) {
+            EXPECT_TRUE(std::isfinite(MHitBall::Read(network).newVelocity.x));
+        } else if (type == 7) {
+            EXPECT_LT(MGameScoreSync::Read(network).boardState.size(), 40u);
+        } else if (type == 8) {
+            MStartTurn::Read(network);
+        } else if (type == 6) {
+            EXPECT_TRUE(std::fabs(MRemotePosInfo::Read(network).cueBallPos.x) <= 10);
         }
         read++;
     };

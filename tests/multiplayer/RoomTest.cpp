@@ -237,6 +237,37 @@ TEST_F(Rooms, BothPlayersStartTheSameMatch) {
     EXPECT_EQ(match->matchEventsDelegate, &rooms);
 }
 
+// Both play what the older of the two games knows, whoever of them looks.
+TEST_F(Rooms, PlayWhatTheOlderGameKnows) {
+    RoomInfo& longTable = *MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Legend);
+    const auto play = [&](int mine, int his) {
+        const auto introduce = [&](int version, float stamp) {
+            auto intro = MIntro::Create(stamp, longTable, "place");
+            intro->version = version;
+            if (!intro->hasProtoIntro()) intro->roomIntro = nullptr;
+            return intro;
+        };
+        return MIntro::CreateGameParams(MIntro::CreateMultiplayerParams(introduce(his, 1), introduce(mine, 2),
+                                                                        longTable.Shared(), "room"));
+    };
+    struct Case {
+        int older;
+        RulesName rules;
+        bool hasStates;
+        Format format;
+    };
+    for (const Case& one : {Case{10, RulesName::SnookerOfficialRules, true, Format::Clasic},
+                            Case{8, RulesName::SnookerRules, true, Format::Clasic},
+                            Case{2, RulesName::SnookerRules, false, Format::ShootOut},
+                            Case{5, RulesName::SnookerRules, false, Format::ShootOutCueFromD}}) {
+        for (const auto& params : {play(10, one.older), play(one.older, 10)}) {
+            EXPECT_EQ(params->rulesName, one.rules) << one.older;
+            EXPECT_EQ(params->useStateMatch, one.hasStates) << one.older;
+            EXPECT_EQ(params->format, one.format) << one.older;
+        }
+    }
+}
+
 TEST_F(Rooms, RefuseSomeNamesAndShowAllOthersLetterByLetter) {
     rooms.usernameRules = {{"(", false}, {"champ[1i]on", true}}; // a broken rule means nothing
     const auto shown = [&](const char* name) {

@@ -1,25 +1,41 @@
 #pragma once
 
-#include "remote/MultiplayerMatch.h"
+#include "remote/PoolMultiplayerMatchController.h"
 
 #include <functional>
 
-// The match over the network with a computer at seat 0.
-class DuelMatch : public MultiplayerMatch {
-public:
-    FIELDS(DuelMatch, MultiplayerMatch)
-
-    static inline PerGame<std::function<void(const DuelMatch&)>> onTableReady; // after each turn
+// What a duel wants to know of its match.
+struct DuelTable {
+    static inline PerGame<std::function<void(const DuelTable&)>> onReady; // after each turn
     std::optional<bool> isWon;
 
+    virtual ~DuelTable() = default;
+    virtual uint64_t Hash() const = 0;
+};
+
+uint64_t HashOfTable(const PoolMatch& match);
+
+// A match over the network with a computer at seat 0.
+template<class Match> class DuelOf : public Match, public DuelTable {
+public:
     void CreatePlayer1() override;
     void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
-    using MultiplayerMatch::OnContinueFromPoint;
+    using Match::OnContinueFromPoint;
     void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;
     void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
-
-    uint64_t HashOfTable() const;
+    uint64_t Hash() const override { return HashOfTable(*this); }
 
 private:
     int lastTurn = 0; // that was written
+};
+
+class DuelMatch : public DuelOf<MultiplayerMatch> {
+public:
+    FIELDS(DuelMatch, MultiplayerMatch)
+};
+
+// With an older game.
+class DuelByMessages : public DuelOf<PoolMultiplayerMatchController> {
+public:
+    FIELDS(DuelByMessages, PoolMultiplayerMatchController)
 };

@@ -94,6 +94,7 @@ private:
         return std::make_unique<NatsService>(NatsService::Settings{.url = order.url});
     }
     bool FindOpponent();
+    void BecomeOlder(MIntro& intro) const;
     bool PlayMatch(bool isLast);
     void MeetFate(float second); // of the match
     bool PlayAgain();
@@ -125,10 +126,9 @@ DuelSeat::DuelSeat(const DuelOrder& order)
       cuts(order) {
     Chance::SeedAll(order.seed * 2 + static_cast<uint64_t>(order.seat));
     starter = &Copy(*SceneTemplates::Find("Main")->GetBelow<PoolStarter>());
-    *MatchChoice::ownController = &DuelMatch::classInfo;
-    *DuelMatch::onTableReady = [this](const DuelMatch& match) {
+    *DuelTable::onReady = [this](const DuelTable& match) {
         char line[64];
-        std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.HashOfTable());
+        std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.Hash());
         Say(line);
     };
     wallet().SetCurrency(CurrencyType::coins, coinsAtStart);
@@ -154,6 +154,9 @@ int DuelSeat::Play() {
     result = &application.scene.Make("Result").Add<DuelResult>();
     result->rematches = order.matches - 1;
     starter->ui->gameDoneScreen.Set(result);
+    const bool isByMessages =
+        MatchChoice::ControllerFor(*params) == &PoolMultiplayerMatchController::classInfo;
+    *MatchChoice::ownController = isByMessages ? &DuelByMessages::classInfo : &DuelMatch::classInfo;
     starter->StartGame(params);
     for (int left = order.matches; left > 0; left--) {
         if (!PlayMatch(left == 1)) return Say("problem the match does not end"), 1;
@@ -169,6 +172,7 @@ bool DuelSeat::FindOpponent() {
             connector.SearchForConnections(
                 {.onSuccess = [this](const auto& connected) { params = connected.gameParams; },
                  .onFail = [this] { params = nullptr; },
+                 .onAddToIntro = [this](MIntro& intro) { BecomeOlder(intro); },
                  .roomInfo = RoomFor(order.game).Shared(),
                  .pid = std::to_string(1000 + (order.hostile == "same-id" ? 0 : order.seat)),
                  .network = hostileNetwork->get()});
@@ -177,11 +181,18 @@ bool DuelSeat::FindOpponent() {
     return params != nullptr;
 }
 
+void DuelSeat::BecomeOlder(MIntro& intro) const {
+    if (order.seat != 1 || order.version <= 0) return;
+    intro.version = order.version;
+    if (!intro.hasProtoIntro()) intro.roomIntro = nullptr;
+}
+
 bool DuelSeat::PlayMatch(bool isLast) {
     params->currentTask = nullptr; // of a sponsor: fee and prize alone are counted
     const double begunAt = clock.SteadySeconds();
-    const auto& match = dynamic_cast<const DuelMatch&>(*starter->match);
-    while (!match.isWon && IsTimeLeft()) {
+    const auto& match = static_cast<const MultiplayerMatch&>(*starter->match);
+    const std::optional<bool>& isWon = dynamic_cast<const DuelTable&>(match).isWon;
+    while (!isWon && IsTimeLeft()) {
         MeetFate(static_cast<float>(clock.SteadySeconds() - begunAt));
         RunFrame();
     }
@@ -195,9 +206,9 @@ bool DuelSeat::PlayMatch(bool isLast) {
          at = log.lines.find("error: ", at + 1))
         Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
     problemsTold = log.lines.size();
-    if (!match.isWon) return false;
+    if (!isWon) return false;
     const auto& online = params->multiplayerParams;
-    Say("end " + std::to_string(*match.isWon ? online.myServerId : 1 - online.myServerId) + " " +
+    Say("end " + std::to_string(*isWon ? online.myServerId : 1 - online.myServerId) + " " +
         std::to_string(Winnings()) + " " + std::to_string(static_cast<int>(endedAt - begunAt)) + " " +
         std::to_string(match.disconnectHandler->totalDisconnectCount()) +
         (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));

@@ -17,6 +17,7 @@ struct DuelOrder {
                       // of the service
     std::string hostile; // what the second player sends
     double awayFor = 20; // seconds
+    int version = 0;     // of the second player's introduction, when his game is older
 };
 
 // One player of a duel, in a process of his own: from the lobby through the match to the result. Says on the

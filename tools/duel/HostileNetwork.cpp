@@ -2,6 +2,8 @@
 
 #include "remote/MatchTurn.h"
 
+#include <cstring>
+
 const std::map<std::string, HostileNetwork::End> HostileNetwork::kinds{
     {"alone", End::Frame},  // writes that only he belongs to the room
     {"nobody", End::Frame}, // or nobody, as a stranger might
@@ -68,4 +70,24 @@ void HostileNetwork::SetRoomProperties(const Properties& properties) {
     for (int i = 0; kind == "flood" && sent < values; i++, sent++)
         changed["A" + std::to_string(i)] = Bytes(6000, 1);
     KoruNetworkRelay::SetRoomProperties(changed);
+}
+
+void HostileNetwork::Send(bool isReliable, int channel) {
+    constexpr size_t kindAt = 8, velocityAt = 12 + 7 * 4, countAt = 12 + 4, firstBallAt = countAt + 4 + 1,
+                     bytesOfBall = 1 + 7 * 4;
+    Bytes frame = Frame();
+    const auto change = [&](size_t at, auto edit) {
+        float value = 0;
+        std::memcpy(&value, &frame[at], sizeof value);
+        value = edit(value);
+        std::memcpy(&frame[at], &value, sizeof value);
+    };
+    const auto message = static_cast<KoruNetworkMessageType>(frame[kindAt]);
+    const bool isStrike = message == KoruNetworkMessageType::HitBallMessage,
+               isResult = message == KoruNetworkMessageType::GameScoreSync;
+    if ((isStrike || isResult) && kind == "idle") return;
+    if (isStrike && kind == "impossible") change(velocityAt, [](float) { return 1e30f; });
+    for (size_t ball = 0; isResult && kind == "moved" && ball < frame[countAt]; ball++)
+        change(firstBallAt + ball * bytesOfBall, [](float x) { return x + 0.02f; });
+    if (!isMessageTooLong()) client.Send(frame, isReliable);
 }

@@ -19,6 +19,8 @@ public:
 
     bool Start(const std::string& appName) override;
     void SetRoomProperties(const Properties& properties) override;
+    using KoruNetworkRelay::Send;
+    void Send(bool isReliable, int channel) override; // where turns go as messages
 
 private:
     void Forge();

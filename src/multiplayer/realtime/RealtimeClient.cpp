@@ -158,6 +158,17 @@ void RealtimeClient::KeepCompany() {
     room.maxPlayers = std::max(room.maxPlayers, static_cast<int>(company.size()));
 }
 
+// Whoever comes first makes the room.
+void RealtimeClient::MoveCompany(const std::string& roomName) {
+    if (room.name == roomName) return;
+    Leave();
+    room.name = roomName;
+    room.claim = {};
+    revision = 0;
+    for (Player& player : room.players)
+        player.isInactive = true; // until he has come there
+}
+
 // All players share one account, so any of them could write whatever he likes. Of a match's entry only counts
 // which of those who belong there has gone, and what one of them claims. When the service has forgotten it,
 // as after a restart, it is what we remember.
@@ -346,7 +357,8 @@ void RealtimeClient::SeeEntry(const RoomEntry& entry, uint64_t newRevision) {
     bool hasSomebodyCome = false, hasSomebodyGone = false;
     for (const Player& player : Others())
         if (!player.isInactive && !isHere(before, player)) {
-            peers[player.id] = {.heardAt = Now()};
+            Peer& peer = peers[player.id];
+            peer = {.heardAt = Now(), .spokeAt = peer.spokeAt};
             hasSomebodyCome = true;
         }
     for (const Player& player : before)
@@ -394,6 +406,14 @@ std::vector<RealtimeClient::Player> RealtimeClient::Others() const {
 
 bool RealtimeClient::IsAnybodyActive() const {
     return std::ranges::any_of(Others(), [](const Player& player) { return !player.isInactive; });
+}
+
+float RealtimeClient::SilenceOfOthers() const {
+    float shortest = Now() + 100;
+    for (const Player& player : Others())
+        if (const auto peer = peers.find(player.id); peer != peers.end())
+            shortest = std::min(shortest, Now() - peer->second.spokeAt);
+    return shortest;
 }
 
 // -- What players tell each other

@@ -61,12 +61,14 @@ public:
     void Leave();
     // A match begins: until the next room only those who are here now belong here, whatever the service says.
     void KeepCompany();
+    void MoveCompany(const std::string& roomName); // there they look for each other from now on
     void ForgetCompany() { company.clear(); }               // the way back to the match is no longer sought
     bool AskForMatch(const std::string& family, int skill); // at the match server
 
     const std::string& RoomName() const { return room.name; } // also while the way back is sought
     std::vector<Player> Others() const;
-    bool IsAnybodyActive() const; // besides us
+    bool IsAnybodyActive() const;  // besides us
+    float SilenceOfOthers() const; // seconds since one of them spoke, of whatever it was
     const Properties& RoomProperties() const { return shared.Values(); }
     void SetRoomProperties(const Properties& properties);
     bool IsAllTold() const { return written.Summary() == shared.Summary(); } // of what we set

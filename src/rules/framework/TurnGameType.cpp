@@ -124,6 +124,7 @@ void TurnGameType::CarryOut(GameStateCommand::CommandType command) {
 
 void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     Log::Info("On player hit ball");
+    currentPlayerHits++;
     MatchStart::WriteStrike(*currentHit, player, hitParams);
     match->ui->SetPlayerUIActive(false);
 
@@ -254,6 +255,7 @@ void TurnGameType::FinishTurn(bool passes, TurnFinishReason reason) {
     if (passes) {
         playerBreak().Clear();
         SetActivePlayerTag(OtherSeat());
+        currentPlayerHits = 0;
     }
     match->StopTurn();
 }

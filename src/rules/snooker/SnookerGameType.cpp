@@ -2,6 +2,7 @@
 
 #include "engine/core/GameClock.h"
 #include "multiplayer/MIntro.h"
+#include "multiplayer/TurnMessages.h"
 #include "play/MatchDisplay.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -46,6 +47,18 @@ void SnookerGameType::OnFrame(float seconds) {
 
 void SnookerGameType::OnStateChanged(SnookerState& state) {
     SnookerTableGameType::OnStateChanged(state);
+    ShowScores();
+    SetPlayerBreak();
+}
+
+// What the other device says of the frame; the turn is over there.
+void SnookerGameType::SyncWithRemote(const MGameScoreSync& scoreSync) {
+    SetActivePlayerTag(scoreSync.activePlayerTag == 0 ? 0 : 1);
+    scores[0].points = scoreSync.player1Score;
+    scores[1].points = scoreSync.player2Score;
+    currentPlayerHits = scoreSync.currentPlayerHits;
+    currentHit->inGame = currentHit->isMoving = false;
+    match->StopTurn();
     ShowScores();
     SetPlayerBreak();
 }

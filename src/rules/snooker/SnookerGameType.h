@@ -16,6 +16,7 @@ public:
     void OnPutBallsBack() override { OnReplayShot(); }
     void OnReplayShot(); // after a miss: the offender plays it again
     void OnStateChanged(SnookerState& state) override;
+    void SyncWithRemote(const MGameScoreSync& scoreSync) override;
     void OnGameWon(bool isPlayerWinner) override;
     PlayerDisconnectResolution OnPlayerDisconnect(bool currentPlayerWasWaiting, int opponentExits) override;
 
