@@ -6,6 +6,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/SpriteEmitter.h"
+#include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/energy/EnergyDialog.h"
@@ -51,6 +52,11 @@ void BrisaCoinController::ListOperations(OperationList& list) {
 }
 
 void BrisaCoinController::OnClickToAddCoins() { ShowShopFor({0, currency}); }
+
+void BrisaCoinController::SetCanAdd(bool canAdd) const {
+    UITools::SetActive(plus, canAdd);
+    UITools::SetEnabled(Ref<Component>(Get<WidgetCollider>()), canAdd);
+}
 
 int64_t BrisaCoinController::Present() const {
     return KoruPlayerSettings::instance()->walletManager->CurrencyCount(currency) - expected;

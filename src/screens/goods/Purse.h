@@ -25,12 +25,14 @@ void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency);
 class BrisaCoinController : public Component, public CurrencyCounter {
 public:
     Ref<Label> coins;
+    Ref<SceneObject> plus; // leads to the shop
     CurrencyType currency = CurrencyType::coins;
-    FIELDS(BrisaCoinController, Component, coins, currency)
+    FIELDS(BrisaCoinController, Component, coins, plus, currency)
 
     CurrencyType currencyType() const override { return currency; }
     void ListOperations(OperationList& list) override;
     void OnClickToAddCoins();
+    void SetCanAdd(bool canAdd) const;
     static std::string Text(int64_t amount); // "12,480", from a million on "2M"
 
     // Money that is the player's already, but is shown only when it has flown here.

@@ -115,6 +115,8 @@ void CurrencyPurchaseLayer::OnEnabled() {
     withoutSync = SnapshotSyncManager::instance()->Pause();
     UITools::SetActive(sold, IsThereAStore());
     UITools::SetActive(gifts, !IsThereAStore());
+    for (const BrisaCoinController* counter : Owner().GetAllBelow<BrisaCoinController>())
+        counter->SetCanAdd(IsThereAStore()); // else they would lead nowhere
     UITools::SetActive(couponButton, CouponLayer::IsThereAService());
 }
 
