@@ -118,7 +118,6 @@ constexpr const char* quiet[] = {
     "Member(Clone)/row",        // the player himself
     "Safe/Gifts/Gift#1",        // the list that is open
     "Safe/Gifts/All#1",         // nobody to choose
-    "DeckCardMenu/row",         // the card that is looked at
     "OpenedCard(Clone)",        // money: only cards lead on
     "Rows/FileRow(Clone)",      // the chosen one
     "Developer/Box/C",          // gives what that screen does not show

@@ -7,10 +7,10 @@
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/GameRecord.h"
-#include "play/stages/StageEnergy.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/StageGoals.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -169,10 +169,8 @@ void CareerDetailsScreen::DoStartPlay(bool isEliteMode, bool isSuperEliteMode) {
         PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
     if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) return ShowShopFor(price, [] {});
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded))) {
-        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
-        return;
-    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded)))
+        return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
     if (!price.isFree()) wallet.BuyItem(price);
     StartPlayWithoutShowingWithStage(*stage, isEliteMode, isSuperEliteMode);
 }

@@ -7,9 +7,9 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
-#include "play/stages/StageEnergy.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -119,10 +119,8 @@ void LevelDialog::OnElitePlay() {
 
 // The match's start spends the energy.
 void LevelDialog::DoPlay(bool isEliteMode) {
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyFor(*stage).endEnergy))) {
-        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
-        return;
-    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyFor(*stage).endEnergy)))
+        return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
     NavigationManager::instance()->Pop();
     const auto params = stage->GetPoolGameParams();
     params->canPlayerChangeFPS = true;

@@ -119,7 +119,8 @@ const PlayGameScreen::PlayerDefinition* PlayGameScreen::NextPlayer() const {
 void PlayGameScreen::OnPlayClick() {
     EnergyManager& energy = *EnergyManager::instance();
     if (!stage) return;
-    if (energy.ownedPlayCoins() < 1 && !energy.isFreeEnergy()) return EnergyDialog::Show("");
+    if (energy.ownedPlayCoins() < 1 && !energy.isFreeEnergy())
+        return EnergyDialog::Show(EnergyDialog::CallerType::Game);
     const auto params = stage->GetPoolGameParams();
     if (const PlayerDefinition* player = NextPlayer())
         StageParams::SetOpponent(*params, player->name, player->aiPlayer);

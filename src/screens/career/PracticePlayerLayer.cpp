@@ -5,7 +5,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
-#include "play/stages/StageEnergy.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "table/MenuSceneController.h"
@@ -77,10 +77,8 @@ void PracticePlayerLayer::OnMenu() { NavigationManager::instance()->Pop(); }
 
 // The match's start spends the energy.
 void PracticePlayerLayer::OnPlay() {
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyNeeded()))) {
-        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(*stage);
-        return;
-    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyNeeded())))
+        return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
     auto params = PoolGameParams::SnookerGameParams();
     params->rulesName = RulesName::SnookerRules;
     StageParams::SetPerson(*params);

@@ -6,8 +6,8 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
-#include "play/stages/StageEnergy.h"
 #include "screens/career/CareerLine.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -111,10 +111,8 @@ void SideQuestScreen::Init() {
 void SideQuestScreen::PlayGame(SideQuestStage& stage) {
     const int needed =
         PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.GetEnergyCost())).endEnergy;
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(needed))) {
-        if (StageEnergy* keeper = *StageEnergy::keeper) keeper->ShowDialog(stage);
-        return;
-    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(needed)))
+        return EnergyDialog::Show(EnergyDialog::CallerType::OnlineEvents);
     PoolGameScreen::Open(stage.GetPoolGameParams());
 }
 

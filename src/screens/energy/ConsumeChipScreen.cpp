@@ -81,7 +81,7 @@ Routine ChipSlotLayer::DoInsert() {
 void ChipSlotLayer::Callback_OnClick() {
     if (isInserting) return;
     hasAsked = true;
-    EnergyDialog::Show("");
+    EnergyDialog::Show(EnergyDialog::CallerType::Game);
 }
 
 void ChipSlotLayer::OnFrame(float seconds) {

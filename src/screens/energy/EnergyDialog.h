@@ -29,6 +29,7 @@ public:
         std::string title; // empty: the usual one
         bool inAppBuy = false;
     };
+    using CallerType = EnergyDialogSettings::CallerType;
     bool showShopInsteadOfDialog = false;
     FIELDS(EnergyDialog, Component, showShopInsteadOfDialog)
 
@@ -37,6 +38,7 @@ public:
     static bool IsDrinkFree();
     static bool TakeFreeDrink();
     static void Show(const std::string& title) { Show(EnergyDialogSettings{.title = title}); }
+    static void Show(CallerType from, IStage* stage = nullptr) { Show({.stage = stage, .callerType = from}); }
 
     bool HasEnoughFor(IStage& stage) override;
     void SpendFor(IStage& stage, const PoolGameParams& params) override;

@@ -18,6 +18,7 @@
 #include "play/stages/PoolChallenges.h"
 #include "play/stages/StageEnergy.h"
 #include "screens/career/StageGoals.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
@@ -233,7 +234,8 @@ void OnlineEventScreen::OnPlay() {
 void OnlineEventScreen::Play(OnlineEvent& event) {
     if (!event.IsOpen() || !event.CanBePlayed()) return;
     StageEnergy* energy = *StageEnergy::keeper;
-    if (energy && !energy->HasEnoughFor(event)) return energy->ShowDialog(event);
+    if (energy && !energy->HasEnoughFor(event))
+        return EnergyDialog::Show(EnergyDialog::CallerType::OnlineEvents);
     const auto params = event.GetPoolGameParams();
     params->showRecordedStrikes = event.GetChallenge()->shouldShowIntro();
     PoolGameScreen::Open(params);

@@ -11,6 +11,7 @@
 #include "multiplayer/ForeignText.h"
 #include "play/stages/PoolChallenges.h"
 #include "play/stages/StageEnergy.h"
+#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
@@ -175,7 +176,8 @@ void ServerChallengeScreen::InitWithChallenge() {
 void ServerChallengeScreen::PlayChallenge() {
     if (!serverChallenge || !serverChallenge->GetChallenge()) return;
     StageEnergy* keeper = *StageEnergy::keeper;
-    if (keeper && !keeper->HasEnoughFor(*serverChallenge)) return keeper->ShowDialog(*serverChallenge);
+    if (keeper && !keeper->HasEnoughFor(*serverChallenge))
+        return EnergyDialog::Show(EnergyDialog::CallerType::ServerChallenge);
     PoolGameScreen::OpenMadeStage(serverChallenge->GetPoolGameParameters());
 }
 
