@@ -243,6 +243,7 @@ void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
 // No strike to show again or to take back: the table and the points stay as they are.
 void ChallengeGameType::OnTimeout() {
     KeepForRewind();
+    KeepGoals();
     isTooLate = true;
     currentHit->hitBallParams = {};
     match->shotRecording->StartRecording({}, *match->starter->selectedTableConfig, *match);
@@ -363,6 +364,7 @@ void ChallengeGameType::TakeBack() {
     state.ballsPotted = before.ballsPotted;
     state.ballsInARow = before.ballsInARow;
     playerBreak() = before.visit.Clone();
+    TakeBackGoals();
     StartTurnParams turn = currentHit->startTurnParams;
     turn.isReplay = turn.adjustStartAim = true;
     turn.aimDirection = Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();

@@ -8,6 +8,7 @@
 #include "multiplayer/RoomInfo.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/shots/ShotClassifier.h"
+#include "play/stages/StageChallenge.h"
 #include "profile/KoruPlayerSettings.h"
 #include "rules/StraightShooter.h"
 #include "rules/framework/MatchBalls.h"
@@ -217,6 +218,31 @@ TEST_F(PoolFrame, AMissedShotCanBePlayedAgain) {
     display->onAgain(false);
     EXPECT_EQ(Play("c9 9|"), "seat 0 +3");
     EXPECT_FALSE(display->onAgain); // that was the computer's shot
+}
+
+TEST_F(PoolFrame, GoalsCountNoShotThatWasTakenBack) {
+    KoruOptimize::ExperimentsDefinition switches;
+    switches.defaultProperties.properties = {{.name = "repeatsInSinglePlayer", .boolVal = true}};
+    KoruAB::instance()->optimize.Init(switches);
+    ShowDisplay();
+    const auto inARow =
+        StageChallenge::CreateChallengeForSetup({.type = StageChallengeType::TrickshotsClassifier,
+                                                 .classifiers = {ClassifierType::XInARowShot},
+                                                 .ballCount = 4});
+    table.starter.gameParams->stageChallenges = {inARow};
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4| 4v");
+    Play("c3 3v");
+    display->onAgain(true);
+    EXPECT_EQ(inARow->numberOfCompleted(), 1); // the three lies there again
+    EXPECT_EQ(game.playerBreak().numShots(), 1);
+    Play("c3 3v");
+    Play("c2 2|");
+    display->onAgain(true); // no miss any more
+    Play("c2 2v");
+    EXPECT_EQ(inARow->numberOfCompleted(), 3);
+    Play("c1 1v");
+    EXPECT_TRUE(inARow->IsCompleted());
 }
 
 // The groups reach the seats, and a room may change the aim once few balls are left.

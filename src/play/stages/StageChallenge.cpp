@@ -156,12 +156,31 @@ const HitInfo::Events& Pots(PoolGameType& game) {
     return game.currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, false);
 }
 
-// Pots in some pockets, so many or all.
-class PocketsGoal : public StageChallenge {
+// A goal that counts shots, and knows how it stood before each of them.
+template<class Goal> class CountedGoal : public StageChallenge {
     using StageChallenge::StageChallenge;
 
+    void Keep() override { before = std::make_shared<const Goal>(static_cast<const Goal&>(*this)); }
+    void TakeBack() override {
+        if (const auto earlier = before) static_cast<Goal&>(*this) = *earlier;
+    }
+
+protected:
     void Reset() override {
         StageChallenge::Reset();
+        before = nullptr;
+    }
+
+private:
+    std::shared_ptr<const Goal> before; // which knows what was before that
+};
+
+// Pots in some pockets, so many or all.
+class PocketsGoal : public CountedGoal<PocketsGoal> {
+    using CountedGoal::CountedGoal;
+
+    void Reset() override {
+        CountedGoal::Reset();
         used.clear();
         first = nullptr;
         inside = 0;
@@ -201,11 +220,11 @@ class PocketsGoal : public StageChallenge {
 };
 
 // Nothing left on the table, and no cheap colours on the way.
-class ClearTableGoal : public StageChallenge {
-    using StageChallenge::StageChallenge;
+class ClearTableGoal : public CountedGoal<ClearTableGoal> {
+    using CountedGoal::CountedGoal;
 
     void Reset() override {
-        StageChallenge::Reset();
+        CountedGoal::Reset();
         isSpoiled = isCleared = false;
     }
     void OnMoveComplete(PoolGameType& game) override {
@@ -243,11 +262,11 @@ class ResultGoal : public StageChallenge {
 };
 
 // Shots of one kind.
-class ShotsGoal : public StageChallenge {
-    using StageChallenge::StageChallenge;
+class ShotsGoal : public CountedGoal<ShotsGoal> {
+    using CountedGoal::CountedGoal;
 
     void Reset() override {
-        StageChallenge::Reset();
+        CountedGoal::Reset();
         count = 0;
     }
     void OnMoveComplete(PoolGameType& game) override {
@@ -266,11 +285,11 @@ class ShotsGoal : public StageChallenge {
 };
 
 // Balls in a row; the longest run of the attempt counts.
-class RunGoal : public StageChallenge {
-    using StageChallenge::StageChallenge;
+class RunGoal : public CountedGoal<RunGoal> {
+    using CountedGoal::CountedGoal;
 
     void Reset() override {
-        StageChallenge::Reset();
+        CountedGoal::Reset();
         run = longest = 0;
     }
     void OnMoveComplete(PoolGameType& game) override {

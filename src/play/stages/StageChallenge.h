@@ -113,6 +113,8 @@ public:
     virtual void Reset() { isWon = false; }       // a new attempt begins
     virtual void OnMoveComplete(PoolGameType&) {} // after each shot of the person without a foul
     virtual void OnFoul() {}                      // after one with
+    virtual void Keep() {}                        // before each strike of the person,
+    virtual void TakeBack() {}                    // so that the last one can be taken back
     void OnGameWon(const WinScreenParams& result);
 
     bool IsCompleted() const { return numberOfCompleted() >= numberNeeded(); }

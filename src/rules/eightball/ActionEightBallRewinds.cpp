@@ -11,6 +11,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/shots/ShotClassifier.h"
+#include "play/stages/PoolChallenges.h"
 #include "play/turns/EndOfTurnResult.h"
 #include "profile/KoruPlayerSettings.h"
 #include "rules/eightball/ActionEightBallGameType.h"
@@ -37,7 +38,11 @@ void ActionEightBallGameType::ContinueAfterLastShot(const PoolPlayerBase& strike
         return match->OnContinueFromPoint(option);
 
     match->ui->pauseMenuSimple->HideWithoutAnimation();
+    const PoolGameParams& params = *match->starter->gameParams;
     MatchDisplay::RewindOffer offer{.price = RewindPrice(), .reason = Judge::FoulName(*currentHit)};
+    if (params.stageInterface && params.internalChallenge &&
+        params.internalChallenge->numRewinds > gameScore.numberOfRewinds())
+        offer.price.cost = 0; // the stage has some of its own
     match->OfferRewind(*actionManager, offer,
                        {[self = Ref<ActionEightBallGameType>(this), option,
                          cost = offer.price.cost](MatchDisplay::RewindAnswer answer) {
@@ -133,11 +138,13 @@ SingleCurrencyPrice ActionEightBallGameType::RewindPrice() const {
                : SingleCurrencyPrice{1, CurrencyType::korudollars};
 }
 
-// With the groups and points that there were.
+// With the groups, points, goals and visit that there were.
 void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) {
     match->StopTurn();
     shot.stateAtStart.SetState(*match);
     currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
+    playerBreak() = shot.hitInfo->playerBreak.Clone();
+    TakeBackGoals();
     TellGroups();
     auto& board = *match->ui->poolScoreBoard;
     if (currentHit->isNominatedBallTypeDefined())

@@ -126,6 +126,7 @@ void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& 
     Log::Info("On player hit ball");
     currentPlayerHits++;
     MatchStart::WriteStrike(*currentHit, player, hitParams);
+    if (player.playerTag == 0) KeepGoals();
     match->ui->SetPlayerUIActive(false);
 
     ShownShot shot{.player = &player, .hit = hitParams};
@@ -209,6 +210,17 @@ void TurnGameType::TellGoals(bool isFoul) {
             goal->OnFoul();
         else
             goal->OnMoveComplete(*this);
+    match->ui->achievementsMenu->UpdateStageChallenges();
+}
+
+void TurnGameType::KeepGoals() const {
+    for (const auto& goal : match->starter->gameParams->stageChallenges)
+        goal->Keep();
+}
+
+void TurnGameType::TakeBackGoals() const {
+    for (const auto& goal : match->starter->gameParams->stageChallenges)
+        goal->TakeBack();
     match->ui->achievementsMenu->UpdateStageChallenges();
 }
 

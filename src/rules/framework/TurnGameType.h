@@ -91,6 +91,9 @@ protected:
     virtual void ShowResult(bool isPlayerWinner);
 
     void TellGroups() const; // to the seats, whose are which, or nobody's any more
+    // Goals count no shot that was taken back.
+    void KeepGoals() const;
+    void TakeBackGoals() const;
     int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
 
     Ref<ActionManager> actionManager;
