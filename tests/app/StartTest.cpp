@@ -8,6 +8,7 @@
 #include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/GameConstants.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "foundation/core/RecordFolder.h"
 #include "foundation/switches/KoruAB.h"
 #include "match/recording/ChallengePreview.h"
@@ -104,6 +105,37 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
     EXPECT_EQ(params.player1Name, "Zoë");
     EXPECT_LT(third.Find<UICueStrength>().Get<Widget>()->WorldCenter().x, 0) << "where the left thumb is";
     EXPECT_EQ(KoruPlayerSettings::instance()->usageDataList().back()->countTimesCameBack, 2);
+}
+
+TEST(Start, WhoComesBackIsAskedForStarsWhereAnAuthorWantsIt) {
+    struct Phone : KoruSupportMenu {
+        explicit Phone(int& count) : count(count) {}
+        std::string appUrl(const std::string&, bool) override { return "https://store.example"; }
+        bool isNetworkConnected() override { return true; }
+        void showRateApp(const std::string&) override { count++; }
+        int& count;
+    };
+    int rated = 0;
+    const TestFolder device;
+    Start game(device.path);
+    KoruSupportMenu::Use(std::make_unique<Phone>(rated));
+    KoruPlayerSettings::instance()->model.Change([](auto& player) { player.multiplayerWins = 1; });
+    const auto comeBack = [&] {
+        game.app.SetPaused(true);
+        game.app.SetPaused(false);
+        game.Frames(30);
+        const SceneObject* dialog = BrisaDialog::instance()->dialogSceneObject.Get();
+        return NavigationManager::instance()->TopLayer() == dialog;
+    };
+    EXPECT_FALSE(comeBack()) << "ours rests";
+    for (const auto& child : game.Find<PoolNavigationManager>().Owner().Parent()->Children())
+        if (child->name == "AskOnReturn") child->SetActive(true);
+    ASSERT_TRUE(comeBack());
+    BrisaDialog::instance()->OnCancel();
+    ASSERT_TRUE(comeBack());
+    BrisaDialog::instance()->OnOk();
+    EXPECT_EQ(rated, 1);
+    EXPECT_FALSE(comeBack());
 }
 
 TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {

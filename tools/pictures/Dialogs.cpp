@@ -25,7 +25,7 @@ const RegisteredPicture question("dialog-question", [](Scene&) {
 
 const RegisteredPicture keyboard("keyboard", [](Scene&) {
     Scenes::Load("Main");
-    OnScreenKeyboard::Open({.startText = "Alexandra", .maxCharacters = 30});
+    OnScreenKeyboard::Open({.startText = "Alexandra the Great!", .maxCharacters = 20});
 });
 
 const RegisteredPicture message("dialog-message", [](Scene&) {

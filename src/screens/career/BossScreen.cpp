@@ -317,5 +317,6 @@ void BossScreen::Begin(bool showsIntro) {
     params->isChangingCuesEnabled = false;
     params->allowRestartInAIMode = false;
     params->skipFirstLabelMassage = true;
+    if (!params->showIntro) NavigationManager::instance()->ShowTransition("FadeIn", 0, 0.5f);
     PoolGameScreen::Open(params);
 }

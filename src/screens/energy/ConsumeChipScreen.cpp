@@ -13,11 +13,15 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
+#include <utility>
+
 DESCRIBED(ChipSlotLayer)
 DESCRIBED(ConsumeChipScreen)
 DESCRIBED(ChipAnimationScreen)
 
 namespace {
+
+constexpr float darkening = 0.4f; // seconds
 
 bool IsChipAvailable() {
     const EnergyManager& energy = *EnergyManager::instance();
@@ -53,8 +57,15 @@ void ChipSlotLayer::Init() {
     Start(isInserting ? DoInsert() : DoFaceSlot(false));
 }
 
+void ChipSlotLayer::SetDark(bool dark) {
+    NavigationManager* screens = NavigationManager::instance();
+    if (std::exchange(isDark, dark) != dark && screens)
+        screens->ShowTransition(dark ? "FadeOut" : "FadeIn", 0, darkening);
+}
+
 void ChipSlotLayer::OnDisabled() {
     isInserting = false;
+    SetDark(false);
     if (CoinSlot* slot = Slot()) slot->HideAnimations();
 }
 
@@ -70,9 +81,12 @@ Routine ChipSlotLayer::DoInsert() {
     if (CoinSlot* slot = Slot()) co_await slot->DoRunCoinInAnimation();
     UISounds::Play("coins");
     UITools::SetActive(Ref<Component>(light.Get()), true);
-    co_await UIAnimTools::DoWaitRealTime(0.35f);
-    while (NavigationManager::instance()->TopLayer() != &Owner()) // something else wants to be read first
+    SetDark(true);
+    co_await UIAnimTools::DoWaitRealTime(darkening);
+    while (NavigationManager::instance()->TopLayer() != &Owner()) { // something else wants to be read first
+        SetDark(false);
         co_await NextFrame{};
+    }
     OnInserted();
     NavigationManager::instance()->Pop();
     onComplete();

@@ -35,9 +35,11 @@ private:
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     Routine DoInsert();
+    void SetDark(bool dark);
 
     Completion<> onComplete;
     bool isInserting = false, hasAsked = false; // for more energy
+    bool isDark = false;                        // the screen, until what follows is there
 };
 
 // Into the slot of the table, to which the camera goes, and the match begins. Whoever begins it takes the

@@ -1,18 +1,23 @@
 #include "screens/menus/RateLayerContoller.h"
 
 #include "engine/core/Operations.h"
+#include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/RateSettings.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <array>
 
 DESCRIBED(RateLayerContoller)
 DESCRIBED(BrisaRateCaller)
+DESCRIBED(RateCaller)
 
 void RateLayerContoller::ListOperations(OperationList& list) {
     list.Add("OnYes", &RateLayerContoller::OnYes);
@@ -61,6 +66,41 @@ void RateLayerContoller::OnLater() { NavigationManager::instance()->Pop(true); }
 
 // ---- When ----
 
+namespace {
+
+bool CanBeAsked() {
+    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", false).empty();
+    return hasStore && KoruPlayerSettings::instance()->CanUseRate();
+}
+
+void AskToRate() {
+    constexpr std::array reasons{
+        "If you like this game, please Rate It! More ratings means more New Features!",
+        "By rating this game you are helping us to keep adding new stuff to make it better!",
+        "Like this Game? Give your support by Rating!",
+        "We hope you enjoy this game! Please support us by Rating!",
+    };
+    BrisaDialog::instance()->ShowYesNo(
+        L10N("your support counts!").ToTitle(), L10N(KoruFormat::RandomFrom(reasons)), L10N("rate").ToTitle(),
+        L10N("later").ToTitle(), [](bool isYes) {
+            NavigationManager::instance()->Pop(true);
+            if (!isYes) return;
+            KoruPlayerSettings::instance()->model.Change([](auto& player) { player.playerRatedApp = true; });
+            KoruSupportMenu::instance()->showRateApp(ConfigBase::instance()->rateProvider);
+        });
+    Analytics::RateEvent(Analytics::RateEvent::RateType::RateOpen).Send();
+}
+
+} // namespace
+
+void RateCaller::OnApplicationPause(bool paused) {
+    const NavigationManager* screens = NavigationManager::instance();
+    const SceneObject* top = screens ? screens->TopLayer() : nullptr;
+    const BrisaDialog* dialog = top ? BrisaDialog::instance() : nullptr;
+    if (paused || !dialog || screens->ContainsLayer(dialog->dialogSceneObject.Get())) return;
+    if (std::ranges::count(noShowLayers, top->name) == 0 && CanBeAsked()) AskToRate();
+}
+
 void BrisaRateCaller::OnFrame(float seconds) {
     timeSinceCheckedForUpdate += seconds;
     if (calledRate || timeSinceCheckedForUpdate <= delayBetweenChecks) return;
@@ -72,9 +112,7 @@ void BrisaRateCaller::CheckIfNeedsToShowRate() {
     NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
     if (!top || std::ranges::find(showLayers, top->name) == showLayers.end()) return;
-    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", false).empty();
-    if (!hasStore || !KoruPlayerSettings::instance()->CanUseRate()) return;
-    if (!RateSettings::instance()->ShouldShowRate()) return;
+    if (!CanBeAsked() || !RateSettings::instance()->ShouldShowRate()) return;
     auto* layer = screens->GetObject<RateLayerContoller>();
     calledRate = layer != nullptr;
     if (layer) screens->PushModal(&layer->Owner());

@@ -26,6 +26,17 @@ private:
     Question question = Question::Enjoying;
 };
 
+// Asks for stars each time the player comes back to the game, but not on some screens, until he says yes.
+// Ours rests, for BrisaRateCaller asks less often; an author can wake it.
+class RateCaller : public Component {
+public:
+    std::vector<std::string> noShowLayers;
+    FIELDS(RateCaller, Component, noShowLayers)
+
+private:
+    void OnApplicationPause(bool paused) override;
+};
+
 // Opens it in the menus, once in a run of the program, when enough was played and there is a store.
 class BrisaRateCaller : public Component {
 public:

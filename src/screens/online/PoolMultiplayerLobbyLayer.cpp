@@ -239,6 +239,7 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
     const int64_t left = std::max<int64_t>(0, owned - info->fee);
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(playerCoins, owned, left, "{0}", duration));
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, info->prize, "{0}", duration));
+    Start(UIAnimTools::DoShakeAndScaleFromTo(pot, 1, 1.2f, 0.2f, 2, duration + 0.2f));
 }
 
 // Who is in another app would sit there silently, and others find him.

@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "engine/text/Codes.h"
 #include "engine/widgets/TextField.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/HttpTransport.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
@@ -69,6 +70,9 @@ Routine CouponLayer::DoRedeem(std::string code) {
     inRequest = true;
     const CurrencyType currency = TakeCurrency(code);
     const auto& network = *HttpTransport::current;
+    if (!KoruSupportMenu::instance()->isNetworkConnected()) // it is tried all the same
+        Loc::ChangeText(statusLabel,
+                        L10N("No internet connection, please check your internet connection and try again"));
     const std::string url =
         couponUrl + PercentEncode(code) + "&ts=" + std::to_string(GameClock::Current().LocalNow());
     const auto transfer = network ? network->Begin(HttpQuery::Get(url)) : nullptr;

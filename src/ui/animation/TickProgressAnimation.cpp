@@ -36,6 +36,7 @@ Routine TickProgressAnimation::Tick() {
             RenderVisualState(from + step * curve(time / desiredChangeTime));
             co_await NextFrame{};
         }
+        RenderVisualState(from + step);
         co_await Seconds{delayInterval};
     }
 }

@@ -1,6 +1,7 @@
 #include "ui/animation/UIAnimTools.h"
 
 #include "engine/core/GameClock.h"
+#include "engine/core/Noise.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/RealTime.h"
 #include "ui/tools/UITools.h"
@@ -74,6 +75,17 @@ Routine UIAnimTools::DoFadeFromTo(Ref<Widget> widget, float from, float to, floa
     return Carry(
         RealStep, duration, {}, [=](float t) { UITools::SetAlpha(widget, Lerp(from, to, t)); },
         [=] { UITools::SetAlpha(widget, to); });
+}
+
+Routine UIAnimTools::DoShakeAndScaleFromTo(Ref<SceneObject> transform, float from, float to, float amplitude,
+                                           float speed, float duration) {
+    const auto show = [=](float scale) {
+        if (transform) transform->transform.SetLocalScale({scale, scale, 1});
+    };
+    return Carry(
+        RealStep, duration, {},
+        [=](float t) { show(Lerp(from, to, t) + amplitude * PerlinNoise(t * speed, 0)); },
+        [=] { show(from); });
 }
 
 Routine UIAnimTools::DoFillLabelFromTo(Ref<Label> label, int64_t from, int64_t to, L10NString stringTemplate,

@@ -19,6 +19,9 @@ public:
     static Routine DoMoveFromTo(Ref<SceneObject> transform, Vector3 from, Vector3 to, float duration,
                                 Curve curve = {});
     static Routine DoFadeFromTo(Ref<Widget> widget, float from, float to, float duration);
+    // Grows and trembles, as while something is poured in, then stands at `from` again.
+    static Routine DoShakeAndScaleFromTo(Ref<SceneObject> transform, float from, float to, float amplitude,
+                                         float speed, float duration);
 
     // Labels that count. The number takes the place of "{0}".
     static Routine DoFillLabelFromTo(Ref<Label> label, int64_t from, int64_t to, L10NString stringTemplate,

@@ -43,7 +43,7 @@ void CrossFade::OnFrame(float seconds) {
     if (!fadeIn || !fadeOut) return;
     if (time == 0 && !texts.empty() && changeTextLabel && fadeIn.Get() == changeTextLabel.Get())
         changeTextLabel->SetText(
-            texts[static_cast<size_t>(Chance::Play().Range(0, static_cast<int>(texts.size())))]);
+            texts[static_cast<size_t>(Chance::Looks().Range(0, static_cast<int>(texts.size())))]);
     time += seconds;
     const float fades = (time - initialDelay) / crossFadeDuration;
     fadeIn->SetAlpha(Clamp01(fades));
@@ -75,7 +75,7 @@ void MoveShine::OnFrame(float seconds) {
 
 void PresentTween::OnEnabled() {
     timer = 0;
-    timeBetweenCycles = presentRests.Random();
+    timeBetweenCycles = presentRests.Random(Chance::Looks());
 }
 
 void PresentTween::OnFrame(float seconds) {

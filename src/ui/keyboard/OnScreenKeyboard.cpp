@@ -170,10 +170,11 @@ void OnScreenKeyboard::Type(const std::string& text) {
 }
 
 void OnScreenKeyboard::UpdateLabel() {
-    const bool isCaretShown = std::fmod(time, 1.0f) < 0.5f;
-    UITools::ChangeText(mainLabel, typedString + (isCaretShown ? "|" : " "));
-    UITools::ChangeText(maxCharactersLabel,
-                        Text::Format("{0}/{1}", Text::Length(typedString), p.maxCharacters));
+    const auto length = static_cast<int>(Text::Length(typedString));
+    const bool isFull = p.maxCharacters > 0 && length >= p.maxCharacters;
+    const bool isCaretShown = std::fmod(time, 1.0f) > 0.5f;
+    UITools::ChangeText(mainLabel, typedString + (isFull ? "<-(max)" : isCaretShown ? "_" : ""));
+    UITools::ChangeText(maxCharactersLabel, Text::Format("{0}/{1}", length, p.maxCharacters));
 }
 
 // On a keyboard that can be touched, too.

@@ -15,6 +15,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "screens/match/seats/PlayerSeats.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -37,6 +38,7 @@ void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMat
     if (!sequence || !mainPerspectiveCamera) return whenOver();
     onComplete = std::move(whenOver);
     Owner().SetActive(true);
+    if (NavigationManager* screens = NavigationManager::instance()) screens->ShowTransition("FadeIn", 0, 1);
     ShowPlayer(match);
     FitToTable(*playerIntro3D->ways, *match.starter->selectedTableConfig->table);
     PlaceCuesOnTable(match);
