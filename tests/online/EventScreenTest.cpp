@@ -130,6 +130,20 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     auto* likes = game->GetScene().Find<ReplayLikes>();
     likes->LikeThisReplay();
     EXPECT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(likes->isLikedMark); }));
+
+    NavigationManager::instance()->Pop();
+    ASSERT_TRUE(Top<OnlineEventScreen>());
+    event->OnPlay();
+    game->Frames(120); // slower than the first, and the runs to watch have come
+    game->Strike(0.7f);
+    sent = game->GetScene().Find<OnlineEventsSendingScoreDialog>();
+    ASSERT_TRUE(game->PlayUntil([&] { return sent->places.usedCount() == 2; }));
+    game->Frames(600);
+    sent->places.UsedObjects()[0]->Get<LeaderboardEntry>()->OpenProfile();
+    EXPECT_TRUE(Top<ReplayDownload>()) << "whom he could not beat";
+    EXPECT_TRUE(game->PlayUntil([] { return Top<PoolGameScreen>() && BallsOnTable() == 2; }));
+    NavigationManager::instance()->Pop();
+    EXPECT_TRUE(Top<OnlineEventScreen>());
 }
 
 TEST_F(OnlineScreens, AChallengeOfAnotherPlayerIsLikedRatedAndPlayed) {

@@ -149,6 +149,7 @@ void OnlineEventScreen::ShowTable() {
 
 // One of the best runs goes on where the picture was.
 void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
+    if (!IsActive()) return; // he plays already
     if (replayIds.empty() || isReplayShown || currentRequest) return;
     currentRequest =
         std::make_shared<LeaderboardDataRequest>(onlineEvent->eventId(), KoruFormat::RandomFrom(replayIds));
