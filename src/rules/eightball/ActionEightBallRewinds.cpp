@@ -142,6 +142,8 @@ SingleCurrencyPrice ActionEightBallGameType::RewindPrice() const {
 void ActionEightBallGameType::SetStateToShot(const GameScore::PlayerShot& shot) {
     match->StopTurn();
     shot.stateAtStart.SetState(*match);
+    for (const Ref<PoolPlayerBase>& player : match->players)
+        std::erase_if(player->pottedBalls, [](const Ref<PoolBall>& ball) { return ball->inGame; });
     currentHit->playerIndexThatHasStripes = shot.hitInfo->playerIndexThatHasStripes;
     playerBreak() = shot.hitInfo->playerBreak.Clone();
     TakeBackGoals();

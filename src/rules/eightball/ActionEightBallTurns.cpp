@@ -63,6 +63,7 @@ void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, boo
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
     const PoolGameParams& params = *match->starter->gameParams;
     const std::string& name = striker.playerTag == 0 ? params.player1Name : params.player2Name;
+    decidedBy.clear(); // an end that was taken back has left its words
     if (!foul.empty())
         decidedBy = name + ": " + foul;
     else if (const char* words = GameRecord::Of(params).decidedBy; *words)
