@@ -17,6 +17,7 @@
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/RewindRequest.h"
 #include "play/stages/IStage.h"
+#include "play/stages/StageChallenge.h"
 #include "rules/HandedShots.h"
 #include "rules/framework/MatchStart.h"
 #include "table/LevelPropsDB.h"
@@ -315,6 +316,9 @@ TEST_F(SoloChallenge, GivesBackTimeWithoutTakingPoints) {
         Chance::SeedAll(1);
         const auto params = ParamsOf("s01", [](Challenge&) {});
         params->careerPoolPlayerAINameId = "Master";
+        const auto inARow = StageChallenge::CreateChallengeForSetup(
+            {.type = StageChallengeType::TrickshotsClassifier, .classifiers = {ClassifierType::XInARowShot}});
+        params->stageChallenges = {inARow};
         starter.StartGame(params);
         const PoolMatch& match = *starter.match;
         auto& attempt = dynamic_cast<ChallengeGameType&>(*match.gameType);
@@ -333,6 +337,7 @@ TEST_F(SoloChallenge, GivesBackTimeWithoutTakingPoints) {
         ASSERT_TRUE(offer.answer);
         EXPECT_EQ(attempt.state.ballsSpent, before.ballsSpent + 1);
         offer.answer(MatchDisplay::RewindAnswer::TakeBack);
+        EXPECT_EQ(inARow->IsCompleted(), hasStruck);
         for (int frames = 0; frames < 3; frames++)
             game.Frame(1.0 / 20);
         EXPECT_TRUE(match.GetPlayer(0)->isPlaying);
