@@ -3,6 +3,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Trail.h"
 #include "play/shots/CollisionEvent.h"
+#include "play/shots/HitInfo.h"
 #include "table/BallMarkersOptimal.h"
 #include "table/BallPathDisplay.h"
 #include "table/PoolBallEffects.h"
@@ -135,6 +136,13 @@ TEST_F(BallEffectsTest, AnswerWhatHappensOnTheTable) {
     EXPECT_EQ(playing(), 2);
     table.Frames(60);
     EXPECT_EQ(playing(), 0);
+    HitInfo strike; // chalk flies where the tip met the ball, which has rolled on
+    strike.internalCue = &ball;
+    strike.hitBallParams.cueBallPosition = {-0.6f, 7.9f, 0.1f};
+    manager.OnCueFirstContact(strike, table.starter, false);
+    EXPECT_EQ(manager.pools[manager.configs[0]].used[0]->GetTransform().Position(),
+              strike.hitBallParams.cueBallPosition);
+    manager.StopAll();
     manager.NextPickupParticle()->OnPickup(ball, table.starter);
     EXPECT_EQ(playing(), 1);
     manager.StopAll();

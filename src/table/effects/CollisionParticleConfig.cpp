@@ -67,7 +67,8 @@ void CollisionParticleConfig::OnCollision(const CollisionEvent& event, PoolStart
 
 void CollisionParticleConfig::OnCueFirstContact(const HitInfo& currentHit, PoolStarter& starter) {
     PoolBall* ball = currentHit.cueBall();
-    if (ball && IsFirstContact()) OnPickup(*ball, starter);
+    // Where it was struck: its body has rolled on while the cue was seen to come.
+    if (ball && IsFirstContact()) Show(ball, starter, currentHit.hitBallParams.cueBallPosition);
 }
 
 void CollisionParticleConfig::OnPickup(PoolBall& ball, PoolStarter& starter) {
