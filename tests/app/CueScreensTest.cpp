@@ -40,7 +40,7 @@ void ThrowSwitches(Random& chance, std::string& way) {
          {"use_new_shop", "Show_New_Shop", "Show_New_Cues", "useCueDetailsForShop", "sellCuesDisabled",
           "push_after_stage", "push_after_new", "push_after_upgradable", "push_after_imported",
           "collecting_with_stars", "UseEnergyDialogMultiple", "forceLegacyOpenCardScreen", "first_drink_free",
-          "auto_upgrade_if_possible", "push_after_upgrade"}) {
+          "auto_upgrade_if_possible", "push_after_upgrade", "useCardsSelection", "LootBoxesForbidden"}) {
         const bool isOn = chance.Range(0, 2) == 1;
         switches.defaultProperties.properties.push_back({.name = name, .boolVal = isOn});
         if (isOn) way += std::string(" ") + name;
@@ -110,6 +110,7 @@ public:
 
     void Spend() {
         for (int round = 0; round < 8 && !testing::Test::HasFatalFailure(); round++) {
+            ChangeWindow();
             Enter();
             for (int step = 0; step < 20 && !IsPlaying() && !testing::Test::HasFatalFailure(); step++)
                 Touch();
@@ -118,6 +119,13 @@ public:
     }
 
 private:
+    void ChangeWindow() {
+        constexpr std::array<std::array<int, 2>, 3> shapes = {{{1280, 720}, {1024, 768}, {2340, 1080}}};
+        const auto [width, height] = shapes[static_cast<size_t>(chance.Range(0, 3))];
+        game.screen.Resize(width, height);
+        way += "\n " + std::to_string(width) + "x" + std::to_string(height);
+    }
+
     void Enter() {
         using Page = CueShopScrollingScreen::CuesPool;
         const int door = chance.Range(0, 14);
@@ -152,6 +160,7 @@ private:
     }
 
     void Touch() {
+        if (chance.Range(0, 40) == 0) ChangeWindow();
         const Log::Capture log;
         auto targets = Touchables();
         for (int frames = 0; targets.empty() && frames < 180; frames++) {
