@@ -61,55 +61,53 @@ std::shared_ptr<Mesh> MakeChip() {
     return mesh;
 }
 
-// Round a plate with round corners.
-std::vector<Shapes::Station> PlateEdge(float halfX, float halfZ, float corner) {
-    std::vector<Shapes::Station> edge;
-    for (int i = 0; i <= 32; i++) {
-        const int quarter = i % 32 / 8;
-        const float angle = std::numbers::pi_v<float> * static_cast<float>(i) / 16;
-        const Vector2 out{std::cos(angle), std::sin(angle)};
-        const float right = quarter == 0 || quarter == 3 ? 1.0f : -1.0f, top = quarter < 2 ? 1.0f : -1.0f;
-        edge.push_back({Vector2{right * (halfX - corner), top * (halfZ - corner)} + out * corner, out});
-    }
-    return edge;
-}
+// A plate with round corners, whose edge falls off by as much as it is wide. Its middle catches the light as
+// if it were domed.
+struct SlotPlate {
+    Vector2 half; // of its size
+    float corner, height, edge, dome;
+    Vector2 middle{};
 
-// A plate whose edge falls off by as much as it is wide. Its middle catches the light as if it were domed.
-void AddSlotPlate(Mesh& mesh, Vector2 half, float corner, float height, float edge, float dome) {
-    const std::vector<Shapes::Station> around = PlateEdge(half.x, half.y, corner);
-    const size_t first = mesh.vertices.size();
-    std::vector<Vector2> outline;
-    for (size_t i = 0; i + 1 < around.size(); i++)
-        outline.push_back(around[i].place);
-    Shapes::AddPlate(mesh, outline, height);
-    for (size_t i = first; i < mesh.vertices.size(); i++)
-        mesh.normals[i] = (Axis::up + Vector3{mesh.vertices[i].x, 0, mesh.vertices[i].z} * dome).Normalized();
-    const std::array<Vector2, 2> fall = {Vector2{0, height}, {edge, height - edge}};
-    Shapes::AddSweep(mesh, fall, around);
-}
+    std::vector<Shapes::Station> Around() const {
+        std::vector<Shapes::Station> around;
+        for (int i = 0; i <= 32; i++) {
+            const int quarter = i % 32 / 8;
+            const float angle = std::numbers::pi_v<float> * static_cast<float>(i) / 16;
+            const Vector2 out{std::cos(angle), std::sin(angle)};
+            const Vector2 side{quarter == 0 || quarter == 3 ? 1.0f : -1.0f, quarter < 2 ? 1.0f : -1.0f};
+            around.push_back(
+                {middle + Vector2{side.x * (half.x - corner), side.y * (half.y - corner)} + out * corner,
+                 out});
+        }
+        return around;
+    }
+    void AddTo(Mesh& mesh) const {
+        const std::vector<Shapes::Station> around = Around();
+        const size_t first = mesh.vertices.size();
+        std::vector<Vector2> outline;
+        for (size_t i = 0; i + 1 < around.size(); i++)
+            outline.push_back(around[i].place);
+        Shapes::AddPlate(mesh, outline, height);
+        for (size_t i = first; i < mesh.vertices.size(); i++) {
+            const Vector3 at = mesh.vertices[i] - Vector3{middle.x, 0, middle.y};
+            mesh.normals[i] = (Axis::up + Vector3{at.x, 0, at.z} * dome).Normalized();
+        }
+        const std::array<Vector2, 2> fall = {Vector2{0, height}, {edge, height - edge}};
+        Shapes::AddSweep(mesh, fall, around);
+    }
+};
 
 std::shared_ptr<Mesh> MakeCoinSlot() {
     auto mesh = std::make_shared<Mesh>();
-    AddSlotPlate(*mesh, {0.062f, 0.036f}, 0.011f, 0.002f, 0.002f, 0);
+    SlotPlate{{0.062f, 0.036f}, 0.011f, 0.002f, 0.002f, 0}.AddTo(*mesh);
     Shapes::NextSlot(*mesh); // brass
-    AddSlotPlate(*mesh, {0.055f, 0.029f}, 0.009f, 0.006f, 0.003f, 14);
-    AddSlotPlate(*mesh, {0.031f, 0.0095f}, 0.0095f, 0.011f, 0.004f, 40);
-    for (const float x : {-0.046f, 0.046f})
-        for (const float z : {-0.02f, 0.02f}) {
-            auto screw = std::make_unique<Mesh>();
-            AddSlotPlate(*screw, {0.003f, 0.003f}, 0.003f, 0.0075f, 0.0015f, 90);
-            const auto base = static_cast<uint32_t>(mesh->vertices.size());
-            for (size_t i = 0; i < screw->vertices.size(); i++) {
-                mesh->vertices.push_back(screw->vertices[i] + Vector3{x, 0, z});
-                mesh->normals.push_back(screw->normals[i]);
-                mesh->uv.push_back(screw->uv[i]);
-                mesh->colors.push_back(screw->colors[i]);
-            }
-            for (const uint32_t corner : screw->triangles)
-                mesh->triangles.push_back(base + corner);
-        }
+    SlotPlate{{0.055f, 0.029f}, 0.009f, 0.006f, 0.003f, 14}.AddTo(*mesh);
+    SlotPlate{{0.031f, 0.0095f}, 0.0095f, 0.011f, 0.004f, 40}.AddTo(*mesh);
+    for (const float x : {-0.046f, 0.046f}) // screws
+        for (const float z : {-0.02f, 0.02f})
+            SlotPlate{{0.003f, 0.003f}, 0.003f, 0.0075f, 0.0015f, 90, {x, z}}.AddTo(*mesh);
     Shapes::NextSlot(*mesh); // the opening
-    AddSlotPlate(*mesh, {0.0225f, 0.0036f}, 0.002f, 0.0113f, 0, 0);
+    SlotPlate{{0.0225f, 0.0036f}, 0.002f, 0.0113f, 0, 0}.AddTo(*mesh);
     return mesh;
 }
 
