@@ -87,6 +87,18 @@ TEST_F(ShotKinds, AreFoundInRealStrikes) {
            {ThinShot}, {BankShot, CannonShot, LongShot}, "a thin cut");
 }
 
+// At free pyramid any ball may be struck, and what it pots is no combination.
+TEST_F(ShotKinds, GoByTheBallThatWasStruck) {
+    table.Lay(RulesName::EightBallPoolRules, {{0, {}}});
+    const Vector3 corner{1.25f, 0, 0.62f}, struck = corner * 0.5f, potted = corner * 0.8f;
+    Pot(1, {{0, struck}, {1, potted}, {2, {}}}, corner - struck, 0.3f);
+    PoolMatch& match = table.Match();
+    const GameScore::PlayerShot& shot = *match.gameType->gameScore.lastShot();
+    shot.hitInfo->hitBallParams.aimingBall = match.getBallIndex(match.cueBall.Get());
+    match.cueBall = &table.Ball(2);
+    Expect(KindsOf(shot), {AlwaysTrue}, {CannonShot, Trickshot}, "a plain pot");
+}
+
 // As the table stands after the shot.
 TEST_F(ShotKinds, SayWhatIsLeft) {
     table.Lay(RulesName::NineBallRules, {{0, {}}});

@@ -11,9 +11,16 @@
 
 using Question = DifficultyEstimationBase::DifficultyEstimationParameters;
 
+static PoolBall* StruckBall(const HitInfo& hit, const PoolMatch& match) {
+    return hit.internalCue ? hit.internalCue.Get() : match.getBallByIndex(hit.hitBallParams.aimingBall);
+}
+
 ShotView::ShotView(const ShotClassifierParameters& parameters)
     : limits(parameters), hit(*parameters.currentHit), game(*hit.game), match(*game.match),
-      config(*match.starter->selectedTableConfig), cueBall(hit.cueBall()) {}
+      config(*match.starter->selectedTableConfig), cueBall(StruckBall(hit, match)),
+      cueBefore(hit.internalCue) {
+    hit.internalCue = StruckBall(hit, match);
+}
 
 int ShotView::Seat() const {
     const StartTurnParams& turn = hit.startTurnParams;

@@ -14,6 +14,8 @@ public:
     using Type = CollisionEvent::Type;
 
     explicit ShotView(const ShotClassifierParameters& parameters);
+    ShotView(const ShotView&) = delete;
+    ~ShotView() { hit.internalCue = cueBefore; }
 
     const ShotClassifierParameters& limits;
     HitInfo& hit;
@@ -51,6 +53,9 @@ public:
 
     static bool IsJaw(const CollisionEvent& event);
     static bool IsRail(const CollisionEvent& event);
+
+private:
+    Ref<PoolBall> cueBefore; // in the shot's book, which says meanwhile which ball was struck
 };
 
 // A kind of shot. It answers about the whole shot with the ball that it is about, perhaps none; or about one
