@@ -56,6 +56,7 @@ Answer FindRattleAndNoPot(const ShotView& shot) { return If(FindRattle(shot) && 
 
 // The cue ball went in after it had touched something, not straight off the cue.
 Answer FindScratch(const ShotView& shot) {
+    if (shot.match.isRussiaPool()) return std::nullopt; // it counts like any other
     const ShotView::Events events = shot.EventsOf(*shot.cueBall, true);
     return If(events.size() > 1 && events.back()->type == Type::BallPotted &&
               std::any_of(events.begin(), events.end() - 1,

@@ -23,7 +23,6 @@
 #include "play/turns/StateSerializerBase.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/NextTurn.h"
-#include "rules/framework/ShotFacts.h"
 #include "rules/states/SnookerState.h"
 #include "table/PoolBall.h"
 
@@ -227,7 +226,7 @@ void TurnGameType::TakeBackGoals() const {
 void TurnGameType::TellChat(const PoolPlayerBase& striker, bool isFoul) const {
     using Message = MultiplayerMessage;
     const auto who = striker.playerTag == 0 ? Message::Actor::Me : Message::Actor::Opponent;
-    const bool isPot = !ShotFacts::Potted(*currentHit, false).empty();
+    const bool isPot = currentHit->ballsPotted > 0; // at free pyramid the white, too
     std::vector<Message::EmotionalEvent> happened{{isFoul  ? Message::Event::Foul
                                                    : isPot ? Message::Event::Pot
                                                            : Message::Event::Miss,
