@@ -1,8 +1,10 @@
 #include "ai/CareerPoolAIPlayer.h"
 
 #include "ai/pool/DifficultyBasedThinking.h"
+#include "ai/pool/DoTrickshotsThinking.h"
 #include "ai/pool/KeepXDistanceThinking.h"
 #include "ai/pool/PlayXTurnsThinking.h"
+#include "ai/pool/PotXInARowThinking.h"
 #include "cues/PoolCueConfig.h"
 
 const PoolCueDefinition* CareerPoolAIPlayer::cue() const {
@@ -21,6 +23,12 @@ std::unique_ptr<AIPlayerThinkingBase> CareerPoolAIPlayer::CreateThinking() const
         break;
     case ThinkingType::DifficultyBasedThinking:
         thinking = std::make_unique<DifficultyBasedThinking>(difficultyBasedParams, playerParameters);
+        break;
+    case ThinkingType::PotXInARowThinking:
+        thinking = std::make_unique<PotXInARowThinking>(xInARowParams, playerParameters);
+        break;
+    case ThinkingType::DoTrickshotsThinking:
+        thinking = std::make_unique<DoTrickshotsThinking>(playerParameters);
         break;
     }
     thinking->Init();

@@ -11,8 +11,15 @@ class PoolCueDefinition;
 
 // An opponent at pool.
 struct CareerPoolAIPlayer {
-    enum class ThinkingType { KeepXDistanceThinking, PlayXTurnsThinking, DifficultyBasedThinking };
-    friend ENUM_NAMES(ThinkingType, KeepXDistanceThinking, PlayXTurnsThinking, DifficultyBasedThinking);
+    enum class ThinkingType {
+        KeepXDistanceThinking,
+        PlayXTurnsThinking,
+        DifficultyBasedThinking,
+        PotXInARowThinking,
+        DoTrickshotsThinking
+    };
+    friend ENUM_NAMES(ThinkingType, KeepXDistanceThinking, PlayXTurnsThinking, DifficultyBasedThinking,
+                      PotXInARowThinking, DoTrickshotsThinking);
 
     std::string nameId; // by which matches ask for it
     std::string playerName;
@@ -29,13 +36,15 @@ struct CareerPoolAIPlayer {
     PlayXTurnsThinkingParameters xTurnsParams;
     KeepXDistanceThinkingParameters xDistanceParams;
     DifficultyBasedThinkingParameters difficultyBasedParams;
+    PotXInARowThinkingParameters xInARowParams;
     SearchPlayerParameters playerParameters;
     std::vector<BreakShotDefinition> breakShots;
     std::vector<ShotFilteringOptions> shotFilterOptions;
 
     FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, avatarStyleName, usePlayerOnly,
            spriteAvatarName, useCueName, cueName, playerCue, cueLevel, thinkingType, xTurnsParams,
-           xDistanceParams, difficultyBasedParams, playerParameters, breakShots, shotFilterOptions)
+           xDistanceParams, difficultyBasedParams, xInARowParams, playerParameters, breakShots,
+           shotFilterOptions)
 
     const PoolCueDefinition* cue() const;
     // Its way to think, for one match.

@@ -1,5 +1,6 @@
 #include "ai/PoolAIPlayers.h"
 
+#include "ai/SinglePlayerWinRates.h"
 #include "career/BossDefinition.h"
 #include "engine/core/PerGame.h"
 #include "foundation/core/LoadedAsset.h"
@@ -42,4 +43,13 @@ const PlayerDefinition* PoolAIPlayers::GetPlayer(const std::string& name) const 
     if (players.empty()) return nullptr;
     const auto found = std::ranges::find(players, name, &PlayerDefinition::name);
     return found != players.end() ? &*found : &players.front();
+}
+
+const CareerPoolAIPlayer*
+PoolAIPlayers::GetPlayerForRoom(const SinglePlayerWinRates::RoomRecord& played) const {
+    using enum CareerAIPlayersOnWinninRates::Type;
+    const auto found = std::ranges::find(careerPoolPlayersOnWinningRates,
+                                         SinglePlayerWinRates::instance()->shouldWin(played) ? Win : Lose,
+                                         &CareerAIPlayersOnWinninRates::type);
+    return found != careerPoolPlayersOnWinningRates.end() ? GetCareerPoolAIPlayer(found->nameID) : nullptr;
 }

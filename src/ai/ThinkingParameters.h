@@ -62,3 +62,11 @@ struct PlayXTurnsThinkingParameters {
 
     FIELDS(PlayXTurnsThinkingParameters, NoBase, numOfTurns, difficulty, desiredDifficulty)
 };
+
+// Pots so many in each visit, and makes up for what was missing in earlier ones.
+struct PotXInARowThinkingParameters {
+    int breakLimit = 0;
+    float desiredDifficulty = 0; // of what a miss leaves to the other player
+
+    FIELDS(PotXInARowThinkingParameters, NoBase, breakLimit, desiredDifficulty)
+};

@@ -4,6 +4,7 @@
 #include "ai/pool/KeepXDistanceThinking.h"
 #include "ai/pool/PlayXTurnsThinking.h"
 #include "ai/pool/PlayerStrategy.h"
+#include "ai/pool/PotXInARowThinking.h"
 #include "players/CueBallPlacement.h"
 
 #include <gmock/gmock.h>
@@ -130,6 +131,38 @@ TEST(PoolThinking, SpreadsItsPotsOverVisits) {
     EXPECT_THAT(cutOffs(8), ElementsAre(1, 2, 3, 4, 5, 6));
     EXPECT_THAT(cutOffs(16), ElementsAre(0, 1, 1, 2, 2, 3));
     EXPECT_THAT(cutOffs(0), ElementsAre(0, 0, 0, 0, 0, 0));
+}
+
+TEST(PoolThinking, MakesUpForShortVisits) {
+    class Run : public PotXInARowThinking {
+    public:
+        using PotXInARowThinking::OnVisitEnds;
+        using PotXInARowThinking::PotXInARowThinking;
+    };
+    Frame frame;
+    Run thinking({.breakLimit = 3, .desiredDifficulty = 0.6f}, {});
+    thinking.Init();
+    const auto plan = [&](size_t shotsInVisit) {
+        frame.Set(0, 0, shotsInVisit);
+        const Plan made = thinking.MakePlan(frame.Player());
+        return std::pair{made.isPot, made.difficulty};
+    };
+    EXPECT_EQ(plan(0), std::pair(true, 1 / 3.0f)); // harder with every pot
+    EXPECT_EQ(plan(2), std::pair(true, 1.0f));
+    EXPECT_EQ(plan(3), std::pair(false, 0.6f));
+    frame.Set(0, 0, 1);
+    thinking.OnVisitEnds(frame.Player());
+    EXPECT_EQ(plan(4), std::pair(true, 1.0f));
+    EXPECT_EQ(plan(5), std::pair(false, 0.6f));
+}
+
+// From the two over the one into a corner, all in one line.
+TEST(PoolThinking, ShowsOffWithCannons) {
+    SearchTable table;
+    table.Lay(eightBall, {{0, {-0.3f, 0, 0}}, {1, {0.9f, 0, 0.3f}}, {2, {0.3f, 0, 0}}});
+    const auto [canPot, strike, mind] = Think("ines", table);
+    EXPECT_TRUE(strike.isAnyBallPotted);
+    EXPECT_EQ(mind->remark, "Cannon pot!");
 }
 
 TEST(PoolThinking, PotsWithinItsRange) {

@@ -1,5 +1,7 @@
 #include "ai/RoomDifficultyConfig.h"
 
+#include "ai/PoolAIPlayers.h"
+#include "ai/SinglePlayerWinRates.h"
 #include "engine/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -45,6 +47,22 @@ TEST(RoomDifficulty, LooksAtMatchesWhereItShall) {
     EXPECT_NEAR(config.GetOutcomeForRoom("Quay", {})->servedDifficulty, 0.3f, 0.001f);
     room.gameStats = {{.numPots = 3, .numTurnsPlayed = 6, .difficultySum = 2}};
     EXPECT_EQ(config.GetOutcomeForRoom("Quay", {})->distanceKept, -1);
+}
+
+// By how often he has played there, and how often he has won.
+TEST(RoomDifficulty, SendsSomebodyWhomThePlayerShouldBeat) {
+    const TestGame game;
+    SinglePlayerWinRates::instance()->rates = {{0.9f, 5}, {0.5f, 10}};
+    const auto sent = [](int played, int won) {
+        SinglePlayerWinRates::RoomRecord record;
+        record.timesPlayed = played;
+        record.wonGames = won;
+        return PoolAIPlayers::instance()->GetPlayerForRoom(record)->nameId;
+    };
+    EXPECT_EQ(sent(4, 3), "Amateur");
+    EXPECT_EQ(sent(5, 3), "Master");
+    EXPECT_EQ(sent(15, 6), "Amateur"); // two of five, as ever after
+    EXPECT_EQ(sent(15, 7), "Master");
 }
 
 } // namespace

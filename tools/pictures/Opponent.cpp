@@ -1,6 +1,7 @@
 // The computer at the table. It takes its first turn after two seconds; --after shows how it walks up, aims,
 // strikes and stands up again. Then somebody on another device, seen from his cue and from above.
 
+#include "ai/pool/PoolAIPlayer.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-enum class Moment { Turn, BallInHand, Break };
+enum class Moment { Turn, BallInHand, Break, Cannon };
 
 void BreakUp(PoolMatch& match) {
     float x = -1;
@@ -74,6 +75,11 @@ Routine PlayComputer(Moment moment) {
         match.StartTurn(StartTurnParams::StartTurn(match.GetPlayer(1), true, true, {}, &match));
         co_return;
     }
+    if (moment == Moment::Cannon) {
+        auto& seat = dynamic_cast<PoolAIPlayer&>(*match.GetPlayer(1));
+        seat.careerPoolPlayerAINameId = "ines";
+        seat.thinkBeh = seat.careerPlayer().CreateThinking();
+    }
     BreakUp(match);
     match.OnContinueFromPoint(moment == Moment::BallInHand ? ContinueFromPointOption::StartTurnWithFoul
                                                            : ContinueFromPointOption::ContinueTurn);
@@ -88,6 +94,7 @@ void Show(Moment moment) {
 
 const RegisteredPicture turn("opponent", [](Scene&) { Show(Moment::Turn); });
 const RegisteredPicture inHand("opponent-in-hand", [](Scene&) { Show(Moment::BallInHand); });
+const RegisteredPicture cannon("opponent-cannon", [](Scene&) { Show(Moment::Cannon); });
 const RegisteredPicture farPlayer("opponent-far", ShowFarPlayer<false>),
     farFromAbove("opponent-far-above", ShowFarPlayer<true>);
 const RegisteredPicture breakShot("opponent-break", [](Scene&) { Show(Moment::Break); });

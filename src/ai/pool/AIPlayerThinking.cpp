@@ -50,6 +50,7 @@ void PossibleActionsHierarchyThinking::CreateRequests(Step step, const Question&
         if (question.createRequestsPocketStates) return question.createRequestsPocketStates();
         return SearchUtilities::CreateRequestsBelievableAngle(simRequest, selectedState, *question.player);
     case Step::HittableBalls:
+        if (question.createRequestsHittableBalls) return question.createRequestsHittableBalls();
         return SearchUtilities::CreateRequestsHittableBalls(simRequest, question.player->hittableBalls);
     case Step::AllAround:
         return SearchUtilities::CreateRequestsNoOptions(simRequest, wide);

@@ -31,6 +31,7 @@ public:
         // Fills simRequest for the first step, and picks one of player.simResults after every strike tried.
         // Without them it looks for a pot that leaves a hard next shot.
         Action createRequestsPocketStates;
+        Action createRequestsHittableBalls; // likewise for the second step; else all that it can reach
         std::function<std::optional<size_t>()> choose;
 
         Action onFoundABetterResult, onEnd;
@@ -57,6 +58,7 @@ public:
     using Action = PossibleActionsHierarchyThinking::Action;
 
     PossibleActionsHierarchyThinking thinking;
+    std::string remark; // on its choice, for who likes to talk
 
     virtual ~AIPlayerThinkingBase() = default;
     virtual void Init() {} // a match begins

@@ -36,12 +36,14 @@ void PoolAIBody::StandAtTable() {
 }
 
 void PoolAIBody::Update(float seconds) {
+    secondsToSpeak = std::max(0.0f, secondsToSpeak - seconds);
     visualStateManager.UpdateManager(seconds);
     if (CueAnimator* held = cue(); held && visualState.shouldBeRendered) RenderPlayerVisualState(*held);
 }
 
 void PoolAIBody::Hide() {
     isWaiting = false;
+    secondsToSpeak = 0;
     visualState.shouldBeRendered = false;
     visualStateManager.Clear();
     player.match->ui->floatingPlayerDisplay->Hide();
@@ -196,9 +198,16 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     card.SetRestrictToScreen(!isWaiting);
 }
 
+void PoolAIBody::Say(const std::string& remark) {
+    constexpr float duration = 3;
+    if (remark.empty()) return;
+    secondsToSpeak = duration * player.managerSpeed;
+    player.match->ui->floatingPlayerDisplay->ShowMessage(duration, remark);
+}
+
 // It tells who comes to the table, and is gone before it would hide the shot.
 float PoolAIBody::CardAlpha() const {
-    if (!isWaiting) return visualState.standupAngle;
+    if (!isWaiting) return std::max(visualState.standupAngle, Clamp01(secondsToSpeak));
     const Camera* camera = player.match->ui->perspectiveCamera.Get();
     const Transform* eye = camera ? &camera->GetTransform() : nullptr;
     if (eye && Dot(cardPlace - eye->Position(), eye->Forward()) <= 0) return 0; // behind the other player

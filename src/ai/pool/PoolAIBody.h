@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 
 class CueAimingBase;
 class CueAnimator;
@@ -34,7 +35,8 @@ public:
     bool ScheduleHit_Default(const AvailableResults& results); // up to the touch of the tip
 
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time);
-    void ShowFloatingPlayerDisplay(); // the card beside the cue, until it bends down
+    void ShowFloatingPlayerDisplay();    // the card beside the cue, until it bends down
+    void Say(const std::string& remark); // the card stays as long
     void Hide();
 
     // While the other player is at the table it stands back from it, and walks out of his sight.
@@ -68,4 +70,5 @@ private:
     bool isWaiting = false;
     std::optional<Vector3> checkedEye; // of the other player, when it last made way
     Vector3 cardPlace;
+    float secondsToSpeak = 0;
 };

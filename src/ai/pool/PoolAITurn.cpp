@@ -76,6 +76,7 @@ Routine PoolAIPlayer::PlayTurn() {
     while (!body.ScheduleIntro_Default(results))
         co_await NextFrame{};
     body.ShowFloatingPlayerDisplay();
+    body.Say(results.remark);
     co_await isDone;
     phase = AnimationState::OnTheTableAiming;
     do {
@@ -134,6 +135,7 @@ void PoolAIPlayer::OnThought(bool isDone) {
                                        .spin = choice.spin,
                                        .cuePosition = choice.cuePos,
                                        .difficulty = pot.pocket ? ScoreForState2(pot) : 1};
+    results.remark = thinkBeh->remark;
     results.isThinkingDone = isDone;
     if (isDone && turnParams.isNominationOfPocketNeeded) SetNomination(choice);
 }

@@ -1,5 +1,6 @@
 #include "screens/online/RoomGuest.h"
 
+#include "ai/CareerAIPlayerMultiplayerProfileData.h"
 #include "ai/PoolAIPlayers.h"
 #include "ai/RoomDifficultyConfig.h"
 #include "career/PlayerCareerStages.h"
@@ -10,7 +11,10 @@
 
 #include <algorithm>
 
-const CareerPoolAIPlayer& RoomGuest::For(const RoomInfo& room) {
+const CareerPoolAIPlayer& RoomGuest::For(RoomInfo& room) {
+    if (ConfigBase::instance()->useAddaptiveAIOnMultiplayer)
+        if (const auto* sent = PoolAIPlayers::instance()->GetPlayerForRoom(room.roomDataBackend()))
+            return *sent;
     const auto position = static_cast<size_t>(&room - room.rooms->rooms.data());
     return *PoolAIPlayers::instance()->GetCareerPoolAIPlayer(
         strengths[std::min(position / 2, strengths.size() - 1)]);
@@ -28,6 +32,8 @@ std::shared_ptr<PoolGameParams> RoomGuest::GameParams(RoomInfo& room, const Care
     params->multiplayerParams.roomInfo = room.Shared();
     params->player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(room.Shared());
     params->player2Name = NameOf(guest);
+    params->player2Profile =
+        std::make_shared<CareerAIPlayerMultiplayerProfileData>(guest, params->player2Name);
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->opponentType = GameRecord::Of(*params).ComputerSeat();
     params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = guest.nameId;

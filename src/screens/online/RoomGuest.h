@@ -13,7 +13,7 @@ namespace RoomGuest {
 
 inline constexpr std::array strengths{"Beginner", "Amateur", "Pro", "Master"};
 
-const CareerPoolAIPlayer& For(const RoomInfo& room); // the better ones in the dearer rooms
+const CareerPoolAIPlayer& For(RoomInfo& room);       // the better ones in the dearer rooms
 std::string NameOf(const CareerPoolAIPlayer& guest); // that players know from their career
 // Of a match against him.
 std::shared_ptr<PoolGameParams> GameParams(RoomInfo& room, const CareerPoolAIPlayer& guest);

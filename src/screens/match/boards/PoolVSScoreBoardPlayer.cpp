@@ -72,8 +72,9 @@ void PoolVSScoreBoardPlayer::SetPlayerProfile(std::shared_ptr<MultiplayerProfile
     SetPlayerRelatedItemsActive(true);
     if (rankDisplay) rankDisplay->Init(player.rankLevel());
     UITools::ChangeTextUpper(nameLabel, player.playerName());
-    SetCoins(useCoinsBeforeFee ? player.totalCoinsOwnedBeforeFee() : player.totalCoinsOwned());
-    UITools::SetActive(coinsContainer, coinsActive && !useTrophies);
+    const int64_t coins = useCoinsBeforeFee ? player.totalCoinsOwnedBeforeFee() : player.totalCoinsOwned();
+    SetCoins(coins);
+    UITools::SetActive(coinsContainer, coinsActive && !useTrophies && coins >= 0); // below 0: nobody knows
     if (weekProgress) weekProgress->Hide();
     if (weekProgress && coinsActive && player.isLocalPlayer())
         weekProgress->Show([self = Ref(this)](bool isKnown) {

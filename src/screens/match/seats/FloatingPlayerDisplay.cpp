@@ -12,6 +12,8 @@
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
+#include <cmath>
+
 DESCRIBED(FloatingPlayerDisplay)
 
 // -- Whom it shows
@@ -113,6 +115,8 @@ void FloatingPlayerDisplay::ShowMessage(float duration, const std::string& messa
     if (!Owner().IsActive()) return;
     UITools::StopAnimations(messageIn, messageOut);
     UITools::SetActive(messageContainer, true);
+    if (messageContainer && messageLabel)
+        messageContainer->SetWidth(static_cast<int>(std::round(messageLabel->PrintedSize().x)) + padding);
     StopRoutines();
     Start(DoShowMessage(duration));
 }
