@@ -77,8 +77,8 @@ LootBoxSpace* LootBoxesBackend::SpaceThatHasOpeningBox() {
 
 int LootBoxesBackend::BoxesToOpen() {
     const auto ready = std::ranges::count_if(lootSpaces(), &LootBoxSpace::isReadyToOpen);
-    return static_cast<int>(ready) + stackedFreeBoxes() +
-           (isProgressBoxAvailable() ? stackedProgressBoxes() : 0);
+    const bool hasProgressBox = stackedProgressBoxes() > 0 && isProgressBoxAvailable(); // one a day
+    return static_cast<int>(ready) + stackedFreeBoxes() + hasProgressBox;
 }
 
 BoxDropRates::Box LootBoxesBackend::NextBox() const {

@@ -48,9 +48,10 @@ void LootBoxListItem::Refresh() {
     Loc::ChangeText(lineLabel, chest->line());
     Loc::ChangeText(emptyLabel, chest->line());
     UITools::SetActive(emptyMark, !Loc::IsNullOrEmpty(chest->line()));
-    const int stacked = dynamic_cast<FreeChestDescription*>(chest.get())
-                            ? LootBoxesBackend::instance()->stackedFreeBoxes()
-                            : 0;
+    const LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    const int stacked = dynamic_cast<FreeChestDescription*>(chest.get())   ? boxes.stackedFreeBoxes()
+                        : dynamic_cast<WinsChestDescription*>(chest.get()) ? boxes.stackedProgressBoxes()
+                                                                           : 0;
     UITools::SetActive(stackedParts, stacked > 1);
     UITools::ChangeText(stackedLabel, stacked);
 }
