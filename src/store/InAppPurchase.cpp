@@ -109,7 +109,8 @@ void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {
     const Purpose purpose = std::exchange(boughtFor, nullptr);
     if (response.success() && product) {
         const std::string& token = response.purchaseToken;
-        if (token.empty() || !settings.IsPurchaseConsumed(token)) {
+        // Some stores name no purchase, and tell of what is owned for good at each start.
+        if (token.empty() ? product->canBeDisplayedInShop() : !settings.IsPurchaseConsumed(token)) {
             Grant(*product);
             auto purchase = std::make_shared<ProtoModels::InAppPurchaseDAO>();
             purchase->productId = product->productId;

@@ -39,7 +39,8 @@ TEST(Store, GivesWhatWasPaidOnce) {
          .isItemActive = true,
          .item = PlayerInventory::Item::FreeEnergyLimited,
          .useDuration = true,
-         .durationHours = 24}};
+         .durationHours = 24},
+        {.name = "Sign", .productId = "sign", .getsCoins = 70, .isConsumable = false}};
     const int64_t before = Count(CurrencyType::coins);
     shop.BuyProduct("box");
     EXPECT_EQ(store.sold, std::vector<std::string>{"box"});
@@ -51,6 +52,9 @@ TEST(Store, GivesWhatWasPaidOnce) {
     EXPECT_EQ(Count(CurrencyType::coins), before + 500);
     EXPECT_EQ(store.consumed, (std::vector<std::string>{"t1", "t1"}));
     EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Tideline")->isOwned());
+    store.Deliver("sign", "");
+    store.Deliver("sign", "");
+    EXPECT_EQ(Count(CurrencyType::coins), before + 570) << "it is owned for good";
 
     EXPECT_FALSE(EnergyManager::instance()->isFreeEnergy());
     store.Deliver("day", "t2");
