@@ -22,7 +22,10 @@ Routine PickupBallsAction::Disappear() {
     const CollisionParticleManager::DisappearConfig config =
         CollisionParticleManager::instance()->disappearConfig;
     const float total = config.duration + delay * static_cast<float>(ballsToPickup.size());
+    size_t begun = 0;
     for (float time = 0; time <= total; time += GameClock::Current().Delta()) {
+        for (; begun < ballsToPickup.size() && delay * static_cast<float>(begun) <= time; begun++)
+            if (ballsToPickup[begun]) Sparkle(*ballsToPickup[begun]);
         for (size_t i = 0; i < ballsToPickup.size(); i++) {
             const float gone = Clamp01((time - delay * static_cast<float>(i)) / config.duration);
             if (ballsToPickup[i]) SetSize(*ballsToPickup[i], 1 - config.outCurve(gone));
@@ -33,6 +36,12 @@ Routine PickupBallsAction::Disappear() {
     OnDestroy();
     EndAction(); // and with it, perhaps, this object
     tell();
+}
+
+void PickupBallsAction::Sparkle(PoolBall& ball) const {
+    if (!match || !match->starter->gameParams->hasSpecialEffects) return;
+    if (auto* sparks = CollisionParticleManager::instance()->NextPickupParticle())
+        sparks->OnPickup(ball, *match->starter);
 }
 
 // It stays on the cloth.

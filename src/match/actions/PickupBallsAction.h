@@ -18,6 +18,7 @@ public:
 
 private:
     Routine Disappear();
+    void Sparkle(PoolBall& ball) const;
     void SetSize(PoolBall& ball, float part) const;
 
     Ref<PoolMatch> match;
