@@ -68,7 +68,7 @@ void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const 
             ball->ChangeType(pickups == 1 ? PoolBallType::PickupBallActivated
                                           : static_cast<PoolBallType>(static_cast<int>(ball->myType) - 1),
                              true);
-            ShowPoints(1, ball->body().currentTransform.position,
+            ShowPoints(1, ball->GetTransform().Position(), // its body may have rolled on
                        MatchDisplay::UIScoreLabelsControl::StageScore);
             match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 0.5f);
         }

@@ -62,9 +62,15 @@ void PoolBall::SetBallLooks(PoolBallLooks* newLooks) { looks = newLooks; }
 
 void PoolBall::ChangeType(PoolBallType newType, bool changeLook) {
     myType = newType;
-    if (!changeLook || !looks) return;
-    if (const MaterialForBallType* look = looks->GetMaterialForBallType(newType))
-        SetMaterial(look->material, true);
+    const MaterialForBallType* look = changeLook && looks ? looks->GetMaterialForBallType(newType) : nullptr;
+    if (!look) return;
+    myMaterials.clear();
+    const MaterialForBallType* second =
+        newType == PoolBallType::PickupBallActivated
+            ? looks->GetMaterialForBallType(PoolBallType::PickupBallActivated1)
+            : nullptr;
+    if (second) return SetMaterials(look->material, second->material, true); // ready to be collected
+    SetMaterial(look->material, true);
 }
 
 void PoolBall::SetMaterial(const std::shared_ptr<Material>& material, bool copy) {
