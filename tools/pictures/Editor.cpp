@@ -2,16 +2,26 @@
 
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
+#include "engine/core/Routines.h"
+#include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
+#include "engine/render/Camera.h"
+#include "modes/sandbox/DifficultyRecordingDefinitions.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
-#include "play/PoolGameParams.h"
+#include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
+#include "rules/framework/MatchBalls.h"
 #include "screens/editor/ChallengeRoomsView.h"
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/MyStagesScreen.h"
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/StagesEditorScreen.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/SandboxConfigurationScreen.h"
 #include "screens/online/SelectOpponentBeforeMatchScreen.h"
 #include "ui/navigation/NavigationManager.h"
@@ -98,6 +108,30 @@ const RegisteredPicture opponents("choose-opponent", [](Scene&) {
 const RegisteredPicture sandbox("sandbox", [](Scene&) {
     Scenes::Load("Main");
     NavigationManager::Open<SandboxConfigurationScreen>();
+});
+
+// All places from which people are asked to pot the pink ball, or balls.
+Routine LayMeasuredPots() {
+    co_await Seconds{0.5f};
+    ButtonDeveloper::PlaySandboxOn(0);
+    co_await Seconds{2};
+    PoolMatch& match = *NavigationManager::instance()->GetScene().Find<PoolMatch>();
+    for (const Ref<PoolPlayerBase>& player : match.players)
+        player->Owner().SetActive(false); // they would turn the view back
+    const auto& layout = DifficultyRecordingDefinitions::instance()->definitions.back();
+    for (const auto& shot : layout.GetAndShufflePocketDescriptions(1, *match.starter->selectedTableConfig))
+        if (shot.repetition == 0) {
+            MatchBalls::Add(match, PoolBallType::CueBall, shot.cueBallPosition);
+            MatchBalls::Add(match, PoolBallType::PinkBall, shot.objectBallPosition);
+        }
+    match.ui->SetPerspectiveCamera({0, 11, -0.6f});
+    match.ui->perspectiveCamera->GetTransform().LookAt({0, 7.9f, 0});
+}
+const RegisteredPicture measured("measured-pots", [](Scene&) {
+    Scenes::Load("Main");
+    secondsToMoment = 4;
+    RoutineHandle handle;
+    Routines::Current().Start(handle, LayMeasuredPots(), nullptr);
 });
 const RegisteredPicture list("my-stages", [](Scene&) {
     Scenes::Load("Main");
