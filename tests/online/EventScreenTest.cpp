@@ -1,10 +1,12 @@
 #include "backend/SampleTables.h"
 #include "backend/challenges/ServerChallenge.h"
+#include "backend/competitions/WinningsCaller.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/widgets/Label.h"
 #include "online/ServedScreens.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventScreen.h"
@@ -72,6 +74,14 @@ TEST_F(OnlineScreens, AnEventIsChosenLookedAtAndPlayed) {
     event->OnPlay();
     ASSERT_TRUE(Top<PoolGameScreen>());
     EXPECT_TRUE(game->PlayUntil([] { return BallsOnTable() == 6; }));
+
+    // The week of the competition ends meanwhile.
+    WinningsCaller::Show(LeaderboardsAdapter::CreateTestSegmentedLeaderboard(), {});
+    game->Frames(60);
+    EXPECT_TRUE(Top<PoolGameScreen>());
+    NavigationManager::instance()->Pop();
+    game->Frames(2);
+    EXPECT_TRUE(Top<PrizesPopUpLayer>());
 }
 
 // One ball, straight in from where the white lies.

@@ -17,7 +17,7 @@ public:
 
     bool displayLeaderboard = false; // afterwards
     void DisplayWinnings(const LeaderboardsAdapter& winnings);
-    bool test = false; // without any, made-up ones are paid and shown
+    bool test = false; // without any, made-up ones are shown
     FIELDS(WinningsCaller, Component, displayLeaderboard, test)
 
 private:

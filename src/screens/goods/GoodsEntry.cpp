@@ -9,11 +9,13 @@
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/SelectCueGameScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
+#include "screens/match/PoolGameScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"
 #include "screens/online/ReplayDownload.h"
 #include "screens/online/ServerChallengeScreen.h"
 #include "screens/online/ServerStagesScreen.h"
 #include "screens/social/LeaderboardsLayer.h"
+#include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(GoodsEntry)
 
@@ -23,7 +25,9 @@ void GoodsEntry::OnCreated() {
         KoruTest::forceLegacyOpenCardScreen() ? OpenCardScreen::Open(loot)
                                               : UIOpenCardsLootScreen::Open(loot);
     });
-    WinningsCaller::Show.Set(&PrizesPopUpLayer::Open);
+    WinningsCaller::Show.Set([this](const LeaderboardsAdapter& winnings, std::function<void()> whenRead) {
+        Start(ShowPrizes(winnings, std::move(whenRead)));
+    });
     WinningsCaller::ShowLeaderboard.Set(&LeaderboardsLayer::Open);
     KoruUrlLink::Screens& links = *KoruUrlLink::screens;
     links.openOnlineEvents = &OnlineEventsListScreen::Open;
@@ -33,4 +37,11 @@ void GoodsEntry::OnCreated() {
         ReplayDownload::Open(
             {replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr, nullptr});
     };
+}
+
+// A competition may end during a match, whose clock runs on.
+Routine GoodsEntry::ShowPrizes(LeaderboardsAdapter winnings, std::function<void()> whenRead) {
+    while (NavigationManager::instance()->ContainsLayer<PoolGameScreen>())
+        co_await NextFrame{};
+    PrizesPopUpLayer::Open(winnings, std::move(whenRead));
 }

@@ -2,6 +2,9 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
+#include "social/LeaderboardsAdapter.h"
+
+#include <functional>
 
 // Lets the rooms below show the player what he got, and what a letter leads to. Stands in the interface from
 // the start.
@@ -11,4 +14,5 @@ public:
 
 private:
     void OnCreated() override;
+    Routine ShowPrizes(LeaderboardsAdapter winnings, std::function<void()> whenRead);
 };
