@@ -241,5 +241,8 @@ void OnlineEventsListScreen::OnEventsLoaded(const std::vector<std::shared_ptr<On
     const auto first = std::ranges::find_if(list, [](const auto& event) { return !event->isEnded(); });
     events->Show(static_cast<int>(first - list.begin()));
     const auto live = std::ranges::count_if(list, [](const auto& event) { return event->isActive(); });
-    if (live > 0) Loc::ChangeText(titleLabel, Loc::Format("online events\n({0} live now!)", live).ToUpper());
+    if (live == 0) return;
+    std::string title = Loc::Format("online events ({0} live now!)", live).ToUpper().ToString();
+    if (const size_t second = title.find(" ("); second != title.npos) title[second] = '\n';
+    UITools::ChangeText(titleLabel, title);
 }
