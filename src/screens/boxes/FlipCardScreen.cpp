@@ -216,7 +216,7 @@ Routine FlipCardScreen::DoOpen(Ref<FlipCard> card) {
     co_await DoWaitForClick(maxSecondsWaitingForCardClick);
     UITools::SetActive(Ref<Component>(topCard.Get()), false);
     if (Closed().empty()) {
-        Callback_OnExit();
+        co_await DoExit();
         co_return;
     }
     if (opened == loot.numberOfCardsPlayerCanKeep) { // a look at what else there is, and another chance
@@ -249,6 +249,12 @@ Routine FlipCardScreen::DoPickAndLeave() {
         ShowPrize(*closed.front()->lootElement);
         co_await UIAnimTools::DoWaitRealTime(1.2f);
     }
+    co_await DoExit();
+}
+
+Routine FlipCardScreen::DoExit() {
+    while (NavigationManager::instance()->TopLayer() != &Owner()) // he looks into the store
+        co_await NextFrame{};
     Callback_OnExit();
 }
 

@@ -63,6 +63,7 @@ private:
     Routine DoTotalFlow();
     Routine DoOpen(Ref<FlipCard> card);
     Routine DoPickAndLeave();
+    Routine DoExit();
     void Take(FlipCard& card);
     void ShowPrize(const LootElement& prize);
     Routine DoTurnAll(Cards cards, bool isFront);
