@@ -144,7 +144,10 @@ PlayGameScreen::MatchContinueOption PlayGameScreen::PoolMatchEnd(const PoolMatch
     if (end.isPlayerLeave) return MatchContinueOption::Continue;
     const auto leave = []() -> Routine {
         co_await UIAnimTools::DoWaitRealTime(2); // the last balls come to rest
-        NavigationManager::instance()->Pop();
+        NavigationManager& screens = *NavigationManager::instance();
+        while (!screens.TopLayer()->Get<PoolGameScreen>()) // he has opened the menu meanwhile
+            co_await NextFrame{};
+        screens.Pop();
     };
     end.match->Start(leave());
     return MatchContinueOption::StopExecution;
