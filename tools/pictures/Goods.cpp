@@ -269,6 +269,11 @@ const RegisteredPicture chipInsert("chip-insert", [](Scene&) {
     ChipAnimationScreen::Show({});
 });
 
+const RegisteredPicture chipInsertNone("chip-insert-none", [](Scene&) {
+    Fill(Pockets::Empty);
+    ChipAnimationScreen::Show({});
+});
+
 const RegisteredPicture emptyPurse("purse-empty", [](Scene&) {
     Fill(Pockets::Empty);
     PoolPlayerCareerLayer::GoToCareer();

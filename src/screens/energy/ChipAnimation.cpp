@@ -4,6 +4,8 @@
 #include "engine/core/GameClock.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Widget.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UILayer.h"
 
 #include <cmath>
 #include <numbers>
@@ -30,6 +32,8 @@ ChipAnimation::Pose ChipAnimation::SeenBy(const Transform& eye, float fieldOfVie
 }
 
 void ChipAnimation::Show(const Pose& pose) {
+    // Not before dialogs over its screen.
+    coin->Owner().SetActive(NavigationManager::instance()->TopLayer() == &GetAbove<UILayer>()->Owner());
     Transform& place = coin->GetTransform();
     place.SetPose(pose.position, pose.rotation);
     const float scale = pose.scale / place.WorldScale().x * place.LocalScale().x;
@@ -38,7 +42,6 @@ void ChipAnimation::Show(const Pose& pose) {
 
 // It comes off its place, then turns over on its way past the player.
 Routine ChipAnimation::DoFly(Pose from, Pose to) {
-    coin->Owner().SetActive(true);
     Pose now = from;
     for (float time = 0; time < spawnDuration; co_await NextFrame{}) {
         now.scale = from.scale * Ease(Easing::BackOut, 1, 1.5f, Clamp01(time / spawnDuration));

@@ -147,4 +147,10 @@ ChipAnimation::Pose ChipAnimationScreen::BeforeSlot() const {
     return ChipAnimation::Of(slot->markerForCoinPosition->transform);
 }
 
+// It is drawn before all widgets, dialogs too.
+void ChipAnimationScreen::OnFrame(float seconds) {
+    ChipSlotLayer::OnFrame(seconds);
+    slot->Owner().SetActive(NavigationManager::instance()->TopLayer() == &Owner());
+}
+
 void ChipAnimationScreen::OnInserted() { EnergyManager::instance()->ConsumeCoin(1); }

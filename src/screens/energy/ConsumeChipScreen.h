@@ -28,12 +28,12 @@ protected:
     virtual ChipAnimation::Pose BeforeSlot() const { return {}; }
     virtual Routine DoFaceSlot(bool /*hasChip*/) { co_return; }
     virtual void OnInserted() {}
+    void OnFrame(float seconds) override;
 
 private:
     void Init();
     void OnEnabled() override { Init(); } // the chip comes anew when the screen is back
     void OnDisabled() override;
-    void OnFrame(float seconds) override;
     Routine DoInsert();
     void SetDark(bool dark);
 
@@ -69,4 +69,5 @@ private:
     CoinSlot* Slot() const override { return slot.Get(); }
     ChipAnimation::Pose BeforeSlot() const override;
     void OnInserted() override;
+    void OnFrame(float seconds) override;
 };
