@@ -227,8 +227,8 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
         SetActiveCameraIndex(0);
         match->gameType->isTopViewGame = activeCamera().isTopView;
         SetSeenFromAbove(display, true); // from there the view comes down
-        desiredAimAngle = aimAngle;
-        if (ControllerFor(activeCamera())) aimAngle = 0; // and turns on its way, not all at once
+        // And turns on its way to the first aim, whatever fingers did while no cue was seen.
+        aimAngle = ControllerFor(activeCamera()) ? 0 : desiredAimAngle;
         TakeView();
     } else if (swipeControlOnTablePosition) {
         swipeControlOnTablePosition->FinishMoveInAnimation();

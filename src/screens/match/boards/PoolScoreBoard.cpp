@@ -61,10 +61,14 @@ void PoolScoreBoard::SetBallOn(PoolBallType ball) {
 }
 
 void PoolScoreBoard::SetBallsType(int playerIndexThatHasStripes) {
-    if (playerIndexThatHasStripes < 0) return; // the table is open again
+    if (playerIndexThatHasStripes < 0) // the table is open again
+        return UITools::ChangeText(stripesOrSolidsMessage, "");
     const char* message = playerIndexThatHasStripes == 0 ? "you are stripes" : "you are solids";
-    UITools::ChangeText(stripesOrSolidsMessage, L10N(message).ToUpper().ToString());
-    UITools::PlayAnimation(stripesOrSolidsHideAnimation);
+    const std::string told = L10N(message).ToUpper().ToString();
+    if (stripesOrSolidsMessage && stripesOrSolidsMessage->Text() != told) { // some matches say it each turn
+        UITools::ChangeText(stripesOrSolidsMessage, told);
+        UITools::PlayAnimation(stripesOrSolidsHideAnimation);
+    }
     for (const int offset : {0, 1})
         if (const auto& row = Board((playerIndexThatHasStripes + offset) % 2).pottedBallsDisplay)
             row->SetBallsType(offset == 0 ? PoolBallType::Stripes : PoolBallType::Solids);
