@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 DESCRIBED(InteractiveCueCard)
 DESCRIBED(SimplifiedCueCard)
@@ -59,6 +60,7 @@ void InteractiveCueCard::Init(const PoolCueDefinition& newCue, OnCardClicked new
     onClick = std::move(newOnClick);
     sponsorPays = {};
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
+    FitPicture();
     Refresh();
 }
 
@@ -114,6 +116,7 @@ void InteractiveCueCard::ShowNote() {
 
 // Repairs, upgrades and deliveries go on meanwhile.
 void InteractiveCueCard::OnFrame(float) {
+    FitPicture();
     secondsTillRefresh -= GameClock::Current().RealDelta();
     if (!cue || secondsTillRefresh > 0) return;
     secondsTillRefresh = 1;
@@ -126,6 +129,18 @@ void InteractiveCueCard::SetSponsor(const SingleCurrencyPrice& pays) {
 }
 
 void InteractiveCueCard::SetChosen(bool isChosen) { UITools::SetActive(chosenMark, isChosen); }
+
+// The cue ends at the card's edge, however wide that is.
+void InteractiveCueCard::FitPicture() {
+    const auto* card = Get<Widget>();
+    if (!card || !cueSprite || card->Width() == widthOfPicture) return;
+    const int before = std::exchange(widthOfPicture, card->Width());
+    if (before == 0) return; // as it was drawn
+    const float factor = static_cast<float>(widthOfPicture) / static_cast<float>(before);
+    Transform& picture = cueSprite->GetTransform();
+    picture.SetLocalPosition(picture.LocalPosition() * factor);
+    picture.SetLocalScale(picture.LocalScale() * factor);
+}
 
 void SimplifiedCueCard::Init(const PoolCueDefinition& cue, bool isPassed) {
     ShowCueLook(cue, {cueImageSprite, {}, {}, glow});

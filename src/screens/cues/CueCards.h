@@ -50,8 +50,10 @@ public:
 private:
     void OnFrame(float) override;
     void ShowNote();
+    void FitPicture();
 
     const PoolCueDefinition* cue = nullptr;
+    int widthOfPicture = 0; // the card's, when it was fitted
     SingleCurrencyPrice sponsorPays;
     float secondsTillRefresh = 0;
     OnCardClicked onClick;

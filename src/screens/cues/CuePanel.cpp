@@ -68,8 +68,10 @@ std::optional<CueAction> CuePanel::Action() const {
 void CuePanel::ShowAction() {
     const auto action = Action();
     UITools::SetActive(actionButton, action.has_value());
-    Loc::ChangeText(needLabel, action ? L10N("") : MissingCards(*cue));
-    UITools::SetActive(Ref<Component>(pieces.Get()), !action && IsCollected(*cue));
+    const bool showsPieces =
+        pieces && !action && IsCollected(*cue); // each of them a card, where the need stands
+    UITools::SetActive(Ref<Component>(pieces.Get()), showsPieces);
+    Loc::ChangeText(needLabel, action || showsPieces ? L10N("") : MissingCards(*cue));
     if (action) {
         const bool isFree = action->cost.isFree();
         Loc::ChangeText(actionLabel, action->text.ToUpper());

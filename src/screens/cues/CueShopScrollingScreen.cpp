@@ -13,6 +13,7 @@
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/PoolCueDetails.h"
 #include "table/MenuSceneController.h"
+#include "ui/layout/CardGrid.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
@@ -150,6 +151,7 @@ void CueShopScrollingScreen::Fill() {
             card->Init(*cues[next], [this](const PoolCueDefinition& pressed) { Choose(pressed); });
     }
     cardsPool.HideUnused();
+    CardGrid::FitCards(cardsPool);
     cardsPool.RepositionTable(true);
     const auto all = AllCues();
     const auto owned = std::ranges::count_if(all, [](const auto* cue) { return cue->isOwned(); });

@@ -17,6 +17,7 @@
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
+#include "ui/layout/CardGrid.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/tools/UITools.h"
@@ -153,12 +154,16 @@ void MultiplayerProfileDialog::Fill() {
                                     : Loc::Format("Level {0}", level));
     UITools::ChangeText(idLabel, player.readeableIdString());
     const bool isRecordKnown = player.numPlayedGames() >= 0; // not of those from a leaderboard
-    UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(player.numPlayedGames()) : "-");
+    const int played = player.numPlayedGames();
+    const int64_t cups = player.multiplayerCupsCollected();
+    UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(played) : "-");
+    Loc::ChangeText(playedTitle, Loc::StrPlural("match", played, "matches"));
     UITools::ChangeText(wonLabel, isRecordKnown ? std::to_string(player.numWins()) : "-");
     Loc::ChangeText(wonTitle, player.numPlayedGames() > 0
                                   ? Loc::Format("won, {0} %", KoruFormat::FormatPercent(player.winPercent()))
                                   : L10N("won"));
-    UITools::ChangeText(cupsLabel, isRecordKnown ? std::to_string(player.multiplayerCupsCollected()) : "-");
+    UITools::ChangeText(cupsLabel, isRecordKnown ? std::to_string(cups) : "-");
+    Loc::ChangeText(cupsTitle, Loc::StrPlural("cup", cups, "cups"));
     UITools::ChangeText(coinsLabel, KoruFormat::FormatPriceLong(player.totalCoinsWon()));
     ShowRanks(rank);
 
@@ -167,6 +172,7 @@ void MultiplayerProfileDialog::Fill() {
         if (auto* card = achievements.NextElement<MultiplayerProfileDialogButton>())
             card->Init(achievement, player);
     achievements.HideUnused();
+    CardGrid::FitCards(achievements);
     UITools::SetActive(trainButton,
                        player.isLocalPlayer() && !isOverMatch &&
                            TrainingChallenges::instance()->CurrentTrainingChallenge() != nullptr);

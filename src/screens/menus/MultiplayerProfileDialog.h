@@ -69,8 +69,8 @@ public:
     Ref<AvatarDisplay> avatar;
     Ref<UISprite> rankProgress;
     Ref<UISprite> countryFlag;
-    Ref<Label> playerName, aboutLabel, idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel,
-        nextRankLabel;
+    Ref<Label> playerName, aboutLabel, idLabel, playedLabel, playedTitle, wonLabel, wonTitle, cupsLabel,
+        cupsTitle, coinsLabel, nextRankLabel;
     std::vector<Ref<RankStep>> rankSteps;
     UIElementPool achievements, pastGames, extraStats;
     Ref<ScrollView> achievementsView, pastGamesView;
@@ -78,9 +78,9 @@ public:
     Ref<UIStyledItem> cover;
     Ref<UITabButton> achievementsTab, pastGamesTab;
     FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel,
-           idLabel, playedLabel, wonLabel, wonTitle, cupsLabel, coinsLabel, nextRankLabel, rankSteps,
-           achievements, pastGames, achievementsView, pastGamesView, noPastGames, trainButton,
-           achievementsTab, pastGamesTab, extraStats, cover)
+           idLabel, playedLabel, playedTitle, wonLabel, wonTitle, cupsLabel, cupsTitle, coinsLabel,
+           nextRankLabel, rankSteps, achievements, pastGames, achievementsView, pastGamesView, noPastGames,
+           trainButton, achievementsTab, pastGamesTab, extraStats, cover)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
 
