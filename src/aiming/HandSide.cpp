@@ -5,7 +5,10 @@
 
 DESCRIBED(HandSide)
 
-void HandSide::OnEnabled() {
+// The setting may change while a match is paused.
+void HandSide::OnFrame(float) { TakeSide(); }
+
+void HandSide::TakeSide() {
     const bool isLeft =
         KoruPlayerSettings::instance()->Model().handedness == ProtoModels::HandednessSettings::LeftHand;
     if (isLeft == isMirrored) return;

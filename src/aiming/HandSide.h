@@ -10,6 +10,8 @@ public:
     FIELDS(HandSide, Component)
 
 private:
-    void OnEnabled() override;
+    void OnEnabled() override { TakeSide(); }
+    void OnFrame(float) override;
+    void TakeSide();
     bool isMirrored = false;
 };

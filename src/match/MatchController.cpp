@@ -247,6 +247,16 @@ void CountBalls(GameDoneParams& result, const PoolMatch& match) {
     result.score2 = potted(1);
 }
 
+// Of seat 0: in points at snooker, else in balls.
+std::string BestVisit(const PoolGameType& game) {
+    int points = 0;
+    for (const PlayerBreak& visit : game.GetVisits(0))
+        points = std::max(points, visit.BreakScore());
+    if (points > 0) return Loc::Format("Highest break: {0}", points).ToString();
+    const int run = game.totalScore();
+    return run > 1 ? Loc::Format("Longest run: {0}", run).ToString() : "";
+}
+
 } // namespace
 
 // Whoever owns the match has written down what it brought.
@@ -267,9 +277,8 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
         result.winnings = params.prize->cost;
     result.game = MatchStart::GameName(params.rulesName);
     result.reason = gameType->decidedBy;
-    if (const int run = gameType->totalScore(); run > 1)
-        result.reason +=
-            (result.reason.empty() ? "" : " · ") + Loc::Format("Longest run: {0}", run).ToString();
+    if (const std::string best = BestVisit(*gameType); !best.empty())
+        result.reason += (result.reason.empty() ? "" : " · ") + best;
     result.name1 = params.player1Name;
     result.name2 = params.player2Name;
     result.flag1 = params.player1Flag;

@@ -91,7 +91,7 @@ void ReplayGameType::ShowList() {
     for (const KoruMatchRec::RecordedShot& each : turns) {
         auto& shot = shots.emplace_back();
         shot.difficulty = ForeignText(each.turn->shotDifficulty.value_or(""), 40);
-        if (!isAlone) shot.player = NameOf(each.seat);
+        if (!isAlone) shot.player = NameOf(each.seat, "player {0}");
         if (KoruMatchRec::RecMatch::IsShotSuccess(*each.turn))
             for (const int32_t type : each.turn->potBallTypes)
                 shot.potted.push_back(static_cast<PoolBallType>(type));
@@ -121,10 +121,10 @@ void ReplayGameType::ShowList() {
     match->ui->replayScreen->ShowRanking(ranking, record.playerRankName.value_or(""));
 }
 
-std::string ReplayGameType::NameOf(int seat) const {
+std::string ReplayGameType::NameOf(int seat, const char* unnamed) const {
     const PoolGameParams& params = *match->starter->gameParams;
     const std::string& name = seat == 0 ? params.player1Name : params.player2Name;
-    return name.empty() ? Loc::Format("player {0}", seat + 1).ToString() : name;
+    return name.empty() ? Loc::Format(unnamed, seat + 1).ToSentence().ToString() : name;
 }
 
 // -- A shot
@@ -172,8 +172,7 @@ Routine ReplayGameType::ComeToShot(std::optional<ReplayedStroke::Place> from) {
         stroke.StepAway(*from, time / stepSeconds);
     if (isOther) {
         TakeCue(shot.seat);
-        if (!isAlone)
-            list.ShowPlayer(Loc::Format("player {0}'s turn", shot.seat + 1).ToSentence().ToString());
+        if (!isAlone) list.ShowPlayer(NameOf(shot.seat, "player {0}'s turn"));
         for (float time = 0; time < stepSeconds; time += clock(), co_await NextFrame{})
             stroke.StepUp(time / stepSeconds);
     } else if (from) {

@@ -41,7 +41,7 @@ private:
     void ShowList();
     void ShowDetails(bool isLooking);
     Routine LookAround();
-    std::string NameOf(int seat) const;
+    std::string NameOf(int seat, const char* unnamed) const;
     void Clear();
 
     std::vector<KoruMatchRec::RecordedShot> turns;

@@ -100,7 +100,7 @@ ContinueFromPointOption SnookerGameType::GetOptionForWin() const {
 // -- The end
 
 void SnookerGameType::OnGameWon(bool isPlayerWinner) {
-    TurnGameType::OnGameWon(isPlayerWinner);
+    SnookerTableGameType::OnGameWon(isPlayerWinner);
     match->ui->simplifiedScoreDisplay->SetActive(false);
     match->ui->HideAllPlayerItems();
 }

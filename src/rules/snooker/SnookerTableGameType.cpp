@@ -1,5 +1,6 @@
 #include "rules/snooker/SnookerTableGameType.h"
 
+#include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/MatchDisplay.h"
@@ -20,6 +21,17 @@ void SnookerTableGameType::SetUpGame(int startingPlayer) {
     match->ui->replayShotButton->SetOnClick([self = Ref<SnookerTableGameType>(this)] {
         if (self) self->OnPutBallsBack();
     });
+}
+
+// Not everybody knows that a frame can be over with balls on the table.
+void SnookerTableGameType::OnGameWon(bool isPlayerWinner) {
+    const PoolGameParams& params = *match->starter->gameParams;
+    const bool isAhead = (GetScoreForPlayer(0) > GetScoreForPlayer(1)) == isPlayerWinner;
+    if (decidedBy.empty() && isAhead && IsAnyBallInGame())
+        decidedBy = Loc::Format("{0} could not catch up any more",
+                                isPlayerWinner ? params.player2Name : params.player1Name)
+                        .ToString();
+    LiveGameType::OnGameWon(isPlayerWinner);
 }
 
 Vector3 SnookerTableGameType::CueBallPlace() const {

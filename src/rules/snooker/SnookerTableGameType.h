@@ -15,6 +15,7 @@ public:
     std::span<const PlayerBreak> GetVisits(int seat) const override {
         return scores[static_cast<size_t>(seat)].playerBreaks;
     }
+    void OnGameWon(bool isPlayerWinner) override;
     int BallInGameCount() const; // without the cue ball
     bool IsAnyBallInGame() const { return BallInGameCount() > 0; }
 

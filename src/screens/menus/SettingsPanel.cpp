@@ -10,11 +10,18 @@
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "social/KoruNotifications.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UITabButton.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SettingsPanel)
 
 void SettingsPanel::Open() { NavigationManager::OpenModal<SettingsPanel>(); }
+
+void SettingsPanel::OpenGamePage() {
+    const auto* panel = NavigationManager::instance()->GetObject<SettingsPanel>();
+    if (panel && panel->pages) panel->pages->SelectTab(panel->gamePage.Get());
+    Open();
+}
 
 void SettingsPanel::ListOperations(OperationList& list) {
     list.Add("TakeName", &SettingsPanel::TakeName);

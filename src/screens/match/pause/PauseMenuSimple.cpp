@@ -67,7 +67,7 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
 
 void PauseMenuSimple::SetGame(const std::string& game) { UITools::ChangeText(gameLabel, game); }
 
-void PauseMenuSimple::ShowSettings() { SettingsPanel::Open(); }
+void PauseMenuSimple::ShowSettings() { SettingsPanel::OpenGamePage(); }
 
 void PauseMenuSimple::GoBack() {
     const PoolMatch* match = GetScene().Find<PoolMatch>();

@@ -57,13 +57,15 @@ void ReplayScreenButton::Init(size_t number, const MatchDisplay::ReplayScreen::S
 }
 
 void ReplayScreenButton::ShowBalls(const std::vector<PoolBallType>& potted) {
-    const bool isPool = !potted.empty() && IsPoolType(potted.front());
+    const bool isPool =
+        !potted.empty() && (IsPoolType(potted.front()) || potted.front() == PoolBallType::CueBall);
     UITools::SetActive(poolBall, isPool);
     UITools::SetActive(snookerBall, !potted.empty() && !isPool);
     if (isPool && poolBall)
         poolBall->Init(potted.front(), true);
     else if (!potted.empty() && snookerBall)
         snookerBall->Init({potted.front(), 1}, false);
+    if (snookerBall) UITools::ClearText(snookerBall->label); // one ball needs no count
 }
 
 void ReplayScreenButton::SetActive(size_t activeShot) { UITools::SetActive(select, activeShot == turn); }
