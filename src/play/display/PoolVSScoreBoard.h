@@ -17,6 +17,7 @@ public:
     virtual void SetPlayerProfile(int player, const Profile&, bool coinsActive, const std::string& pid,
                                   bool showPlayerStats, bool showLeaderboardRanking) {}
     virtual void SetAvatar(int player, const Avatar&) {}
+    virtual void SetPrize(const std::string& prize, const std::string& series) {} // between the two
     virtual void SetActivePlayer(int player) {}
     virtual void SetTimeRemaining(int player, float timeRemaining, float prevTimeRemaining, float normTime,
                                   bool forceLabelChange) {}

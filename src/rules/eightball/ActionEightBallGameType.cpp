@@ -91,7 +91,8 @@ void ActionEightBallGameType::SetUpDisplay() {
     const bool isRoom = online.roomInfo != nullptr;
     constexpr int matchesForAPlace = 3; // more than these, and his place among the players says something
     const bool hasPlaces = KoruPlayerSettings::instance()->MultiplayerGamesPlayed() > matchesForAPlace;
-    if (isRoom) ui.poolScoreBoard->SetActive(false); // until the break one sees who has met
+    if (isRoom) ui.poolScoreBoard->SetActive(false); // until the break one sees who has met, and for what
+    versus.SetPrize(isRoom ? MatchStart::CenterLabel(params) : "", MatchStart::SeriesLabel(params));
     for (const Ref<PoolPlayerBase>& player : match->players) {
         const bool isOwn = player->playerTag == 0;
         versus.SetPlayer(player->playerTag, isOwn ? params.player1Name : params.player2Name,

@@ -18,7 +18,7 @@ const BuiltMesh poolLamps("PoolLamps", [] { return TableMesh::Lamps(0.82f); });
 const BuiltMesh snookerLamps("SnookerLamps", [] { return TableMesh::Lamps(1.15f); });
 const BuiltMesh room("Room", [] { return TableMesh::Room(); });
 const BuiltMesh ball("Ball", &TableMesh::Ball);
-const BuiltMesh cue("Cue", &TableMesh::Cue);
+const BuiltMesh cue("Cue", &TableMesh::Cue), cueStand("CueStand", &TableMesh::CueStand);
 
 constexpr float underCushion = 0.045f; // how far the bed goes on below the noses
 constexpr float wellDepth = 0.12f;
@@ -275,6 +275,21 @@ std::shared_ptr<Mesh> TableMesh::Lamps(float apart) {
         mesh->colors[i] = i % lamp.size() < metal
                               ? Color32{34, 24, 18, 255}
                               : Color32{mix(0.96f, 0.36f), mix(0.72f, 0.16f), mix(0.42f, 0.06f), 255};
+    }
+    return mesh;
+}
+
+std::shared_ptr<Mesh> TableMesh::CueStand() {
+    constexpr float high = 0.62f;
+    const std::array<Vector2, 9> tub = {
+        Vector2{0.001f, 0.03f}, // from inside over the rim
+        {0.062f, 0.03f},        {0.078f, high - 0.004f}, {0.083f, high},  {0.089f, high - 0.006f},
+        {0.086f, high - 0.05f}, {0.074f, 0.10f},         {0.088f, 0.06f}, {0.092f, 0}};
+    auto mesh = std::make_shared<Mesh>();
+    Shapes::AddSweep(*mesh, tub, Round({}, 24));
+    for (size_t i = 0; i < mesh->vertices.size(); i++) {
+        mesh->uv[i] = {mesh->uv[i].y, mesh->uv[i].x}; // the grain runs up
+        mesh->colors[i].a = Part(i % tub.size() < 2 ? 0.1f : 0.45f);
     }
     return mesh;
 }

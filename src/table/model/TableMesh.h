@@ -34,4 +34,7 @@ std::shared_ptr<Mesh> Ball();
 enum CueSlot { Tip, Ferrule, Shaft, Ring, Butt, cueSlotCount };
 std::shared_ptr<Mesh> Cue();
 
+// A turned tub on the floor, which is its origin: cues lean in it while their owners wait.
+std::shared_ptr<Mesh> CueStand();
+
 } // namespace TableMesh

@@ -53,6 +53,12 @@ void PoolVSScoreBoard::SetAvatar(int player, const MatchDisplay::Avatar& avatar)
     if (side && side->avatar) side->avatar->ShowUrlOrSprite(avatar.imageUrl, avatar.spriteName);
 }
 
+void PoolVSScoreBoard::SetPrize(const std::string& prize, const std::string& series) {
+    UITools::SetActive(prizeContainer, !prize.empty());
+    UITools::ChangeText(prizeLabel, prize);
+    UITools::ChangeText(seriesLabel, series);
+}
+
 // Whoever is right already is left alone.
 void PoolVSScoreBoard::SetActivePlayer(int player) {
     for (size_t i = 0; i < players.size(); i++) {

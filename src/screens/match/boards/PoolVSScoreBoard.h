@@ -4,6 +4,7 @@
 #include "screens/match/boards/PoolVSScoreBoardPlayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+class Label;
 class MultiplayerSpeechBubble;
 class PlayerBallsBreakDisplay;
 
@@ -16,10 +17,13 @@ public:
         FIELDS(DockPosition, NoBase, desiredOrientation, positionTransform, ballDisplayPositionTransform)
     };
 
-    std::vector<DockPosition> dockPositions; // one for each side
-    UIElementPool playerElements;            // of PoolVSScoreBoardPlayer
+    std::vector<DockPosition> dockPositions;                 // one for each side
+    UIElementPool playerElements;                            // of PoolVSScoreBoardPlayer
     std::vector<Ref<MultiplayerSpeechBubble>> speechBubbles; // for each side; under whichever board is shown
-    FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, speechBubbles)
+    Ref<SceneObject> prizeContainer;
+    Ref<Label> prizeLabel, seriesLabel;
+    FIELDS(PoolVSScoreBoard, Component, dockPositions, playerElements, speechBubbles, prizeContainer,
+           prizeLabel, seriesLabel)
 
     void Show(int numPlayers) override;
     void Hide() override { Owner().SetActive(false); }
@@ -30,6 +34,7 @@ public:
     void SetPlayerProfile(int player, const MatchDisplay::Profile& profile, bool coinsActive,
                           const std::string& pid, bool showPlayerStats, bool showLeaderboardRanking) override;
     void SetAvatar(int player, const MatchDisplay::Avatar& avatar) override;
+    void SetPrize(const std::string& prize, const std::string& series) override;
     void SetActivePlayer(int player) override;
     void SetActiveTimeRemaining(int player, bool active) override;
     void SetTimeRemaining(int player, float timeRemaining, float prevTimeRemaining, float normTime,
