@@ -30,6 +30,7 @@ TEST(CalledPocket, IsReportedToTheOtherSide) {
     EXPECT_THAT(player.nominatedPockets, testing::ElementsAre(&table.table().pockets[3]));
 }
 
+// To the first aim, though a finger has slid over the cloth meanwhile.
 TEST(CalledPocket, FromThereTheViewComesDownWithoutAWhirl) {
     PersonAtTable table;
     table.controls.perspectiveCamera->Owner().Add<GameCamera>();
@@ -37,7 +38,8 @@ TEST(CalledPocket, FromThereTheViewComesDownWithoutAWhirl) {
     StartTurnParams turn;
     turn.isNominationOfPocketNeeded = true;
     table.StartTurn(0, turn);
-    player.aimAngle = 110;
+    player.desiredAimAngle = 110;
+    player.aimAngle = 200;
     Pockets& pockets = *table.controls.overPocketNominationManager;
     pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(3));
     table.Frame();
