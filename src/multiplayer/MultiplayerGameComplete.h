@@ -8,7 +8,10 @@ class PoolGameType;
 struct GameDoneParams;
 struct RoomInfo;
 
-// A match in a room has been played to its end.
+// A match in a room is over, and be it that the player has left.
+struct MultiplayerGameOver : BusEvent {};
+
+// It has been played to its end.
 struct MultiplayerGameComplete : BusEvent {
     bool isWon = false;
     const PoolGameType* gameType = nullptr;

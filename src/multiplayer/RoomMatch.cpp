@@ -186,6 +186,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     if (end.isWon) RateSettings::instance()->OnMultiplayerGameWon();
     WearOutCueAndChalk();
+    KoruNotificationCenter::instance()->BroadcastEvent(MultiplayerGameOver());
     RecordStatistics(end);
     if (match.gameState == PoolMatch::GameState::Exit || !online.roomInfo)
         return MatchContinueOption::Continue;

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "career/TrainingChallenges.h"
 #include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "multiplayer/MultiplayerProfileData.h"
@@ -20,6 +21,7 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
     PoolGameParams& params = *poolStarter.gameParams;
     PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     params.startingPlayer = online.activeTag;
+    TrainingChallenges::instance()->OnMultiplayerGameStart();
     auto* relay = dynamic_cast<KoruNetworkRelay*>(online.network);
     if (params.mockMultiplayer || !relay) {
         disconnectHandler = &Owner().Add<DisconnectHandlerBase>();

@@ -19,12 +19,16 @@
 DESCRIBED(RoomResults)
 
 void RoomResults::OnCreated() {
+    events.AssignListener<MultiplayerGameOver>(this, &RoomResults::OnMatchOver);
     events.AssignListener<MultiplayerGameComplete>(this, &RoomResults::OnMatchPlayed);
     KoruNotificationCenter::instance()->AddEventDispatcher(events);
 }
 
-void RoomResults::OnMatchPlayed(const MultiplayerGameComplete& played) {
+void RoomResults::OnMatchOver(const MultiplayerGameOver&) {
     TrainingTasksManager::instance()->UpdateBonuses(1);
+}
+
+void RoomResults::OnMatchPlayed(const MultiplayerGameComplete& played) {
     if (!played.isWon || !played.gameType || !played.gameType->match) return;
     const PoolGameParams& params = *played.gameType->match->starter->gameParams;
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;

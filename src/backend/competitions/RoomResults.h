@@ -6,6 +6,7 @@
 #include "play/PoolGameParams.h"
 
 struct MultiplayerGameComplete;
+struct MultiplayerGameOver;
 
 // What a match in a room means outside the room: training wears off, and what was won from another player
 // counts in the weekly competition.
@@ -15,6 +16,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnMatchOver(const MultiplayerGameOver& over);
     void OnMatchPlayed(const MultiplayerGameComplete& played);
     static void ReportWin(const PoolGameParams::MultiplayerParams& match, int coins);
 

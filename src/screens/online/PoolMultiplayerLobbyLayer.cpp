@@ -4,6 +4,7 @@
 #include "aiming/AimingControls.h"
 #include "career/TrainingChallenges.h"
 #include "engine/core/Operations.h"
+#include "engine/platform/Device.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/ConfigBase.h"
@@ -63,6 +64,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     if (!info) return;
     withoutSync = SnapshotSyncManager::instance()->Pause();
     ShowTable(*info);
+    Device::Current().KeepScreenAwake(true); // it may take long, and so may the other one's turns
     UITools::SetActive(warmup, false);
     UITools::SetActive(boards, true);
     UITools::SetAlpha(boards, 1);
@@ -141,7 +143,8 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     Loc::ChangeText(timeLabel, time);
     Loc::ChangeText(warmupTimeLabel,
                     hasNetwork ? L10N("Searching") + " " + time : L10N("No internet connection!"));
-    if (lobbyTimer > timeBeforeWarmup && !practice && connector->IsSearching()) StartTraining();
+    const bool isTimeToPlay = lobbyTimer > timeBeforeWarmup || !hasNetwork;
+    if (isTimeToPlay && !practice && connector->IsSearching()) StartTraining();
     // Faces run by until somebody is found.
     if (opponentAvatar)
         opponentAvatar->Show(
@@ -161,6 +164,7 @@ void PoolMultiplayerLobbyLayer::StartTraining() {
     info->FillGameParams(*params);
     params->matchType = PoolGameParams::MatchType::SinglePlayer;
     params->multiplayerParams = {};
+    params->pocketNominationType = PoolGameParams::PocketNominationType::NoNomination;
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     menu->StopCameraController();
     UITools::SetActive(warmup, true);
@@ -194,6 +198,7 @@ Routine PoolMultiplayerLobbyLayer::DoFadeBoards(float alpha) {
 
 Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
+    TrainingChallenges::instance()->OnMultiplayerGameStart();
     const CareerPoolAIPlayer& guest = chosenOpponent ? *chosenOpponent : RoomGuest::For(*info);
     co_await Begin(RoomGuest::GameParams(*info, guest), RoomGuest::NameOf(guest), guest.avatarSprite,
                    static_cast<int>(guest.flag));
@@ -220,25 +225,26 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
         UITools::SetActive(Ref<Component>(opponentPlace.Get()), true);
         if (opponentPlace) opponentPlace->FetchPlayerInfo(match.player2Pid);
     }
-    PutCoinsIntoPot();
+    PutCoinsIntoPot(info->GetFee(match), info->GetPrize(match));
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
-    TrainingChallenges::instance()->OnMultiplayerGameStart();
     LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
 }
 
-void PoolMultiplayerLobbyLayer::PutCoinsIntoPot() {
+// What both can pay, where all is at stake.
+void PoolMultiplayerLobbyLayer::PutCoinsIntoPot(int fee, int prize) {
     constexpr float duration = 0.8f;
+    UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(fee));
     UITools::SetActive(pot, true);
     for (const Ref<SpriteEmitter>& from : coins)
         if (from && pot) from->Play(pot->transform.Position());
     const int64_t owned = KoruPlayerSettings::instance()->walletManager->CurrencyCount(
         MultiplayerRooms::instance()->multiplayerCurrencyType);
-    const int64_t left = std::max<int64_t>(0, owned - info->fee);
+    const int64_t left = std::max<int64_t>(0, owned - fee);
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(playerCoins, owned, left, "{0}", duration));
-    Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, info->prize, "{0}", duration));
+    Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, prize, "{0}", duration));
     Start(UIAnimTools::DoShakeAndScaleFromTo(pot, 1, 1.2f, 0.2f, 2, duration + 0.2f));
 }
 
