@@ -80,7 +80,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
         playerLevel,
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(coins));
-    UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(info->fee));
+    ShowFee(info->fee);
     if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
     Search();
@@ -233,10 +233,16 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     PoolGameScreen::Open(std::move(params));
 }
 
-// What both can pay, where all is at stake.
+void PoolMultiplayerLobbyLayer::ShowFee(int fee) {
+    UITools::SetActive(feeLabel, fee > 0);
+    UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(fee));
+}
+
+// What both can pay, where all is at stake; nothing in a free room.
 void PoolMultiplayerLobbyLayer::PutCoinsIntoPot(int fee, int prize) {
     constexpr float duration = 0.8f;
-    UITools::ChangeText(feeLabel, "-" + KoruFormat::FormatPriceLong(fee));
+    ShowFee(fee);
+    if (fee < 1) return;
     UITools::SetActive(pot, true);
     for (const Ref<SpriteEmitter>& from : coins)
         if (from && pot) from->Play(pot->transform.Position());

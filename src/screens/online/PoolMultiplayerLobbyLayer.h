@@ -60,6 +60,7 @@ private:
     Routine DoFadeBoards(float alpha);
     Routine MeetGuest();
     Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
+    void ShowFee(int fee);
     void PutCoinsIntoPot(int fee, int prize);
 
     RoomInfo* info = nullptr;
