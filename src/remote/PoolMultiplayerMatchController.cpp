@@ -94,8 +94,9 @@ void PoolMultiplayerMatchController::Deserialize(int type, KoruNetwork& network)
     }
     case StartTurn: {
         const MStartTurn start = MStartTurn::Read(network);
-        const bool isRepeated = !heard.empty() && std::holds_alternative<MStartTurn>(heard.back());
-        if (isRoomLeft && !isRepeated) heard.push_back(start);
+        const bool isExpected = heard.empty() ? isRemoteTurn() && !IsHisShot()
+                                              : std::holds_alternative<MGameScoreSync>(heard.back());
+        if (isRoomLeft && isExpected) heard.push_back(start); // else it comes again, after what was lost
         return;
     }
     case StartTurnReceived:
@@ -268,6 +269,7 @@ void PoolMultiplayerMatchController::OnContinueFromPoint(ContinueFromPointOption
         gameType->SyncWithRemote(told);
         return MultiplayerMatch::OnContinueFromPoint(option, positionType);
     }
+    Repeat(); // without its strike the result would say that the time ran out
     Tell([told = seen.ForOpponent()](KoruNetwork& network) { told.Send(network, false); });
     if (option == Win || option == Lose) return End(option);
     MultiplayerMatch::OnContinueFromPoint(option, positionType);
