@@ -3,12 +3,16 @@
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
+#include "multiplayer/TurnMessages.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
 #include "remote/RemotePlayer.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/online/RoomGuest.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
+
+#include <gmock/gmock.h>
 
 #include <map>
 #include <typeinfo>
@@ -115,6 +119,71 @@ TEST(RoomGames, ThePersonOppositeBringsHisClockAndChalk) {
     game.Frames(300);
     EXPECT_GT(frame.GetTurnSpentTime(), told); // and runs on
     EXPECT_TRUE(opponent.isPlaying);           // until his device says that it is over
+}
+
+// Each turn is agreed on before it begins, and told with its result.
+TEST(RoomGames, AnOlderGameHearsAndTellsItsTurnsAsMessages) {
+    KoruNetworkLocal line;
+    PlayedGame game;
+    auto& network = line.CreateClient();
+    struct OlderGame : KoruNetworkDeserializer {
+        KoruNetwork& network;
+        std::vector<int> heard;
+        MGameScoreSync result;
+        explicit OlderGame(KoruNetwork& network) : network(network) {}
+        void Deserialize(int type, KoruNetwork&) override {
+            if (type == 6) return; // the aim
+            heard.push_back(type);
+            if (type == 7) result = MGameScoreSync::Read(network);
+        }
+        std::vector<int> Hear() {
+            while (network.HasData())
+                network.PollMessage(*this);
+            return std::exchange(heard, {});
+        }
+    } older(line.CreateClient());
+    using enum KoruNetworkMessageType;
+    PoolGameScreen::Open(AgainstPerson(
+        *MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Legend), network, 1, 5));
+    game.Frames(100);
+    PoolMatch& match = *game.Match();
+    const PoolPlayerBase &own = *match.GetPlayer(0), &his = *match.GetPlayer(1);
+    EXPECT_THAT(older.Hear(), testing::Each(10)) << "until he has come, too";
+    older.network.Send(InitGameSync, KoruNetwork::reliable, 0);
+    game.Frames(10);
+    EXPECT_THAT(older.Hear(), testing::ElementsAre(10, 8));
+    EXPECT_FALSE(own.isPlaying);
+    MStartTurnReceived{}.Send(older.network);
+    game.Frames(2);
+    EXPECT_TRUE(own.isPlaying);
+
+    match.OnShotComplete(true); // our time is up
+    EXPECT_THAT(older.Hear(), testing::ElementsAre(7));
+    EXPECT_EQ(older.result.activePlayerTag, 0) << "he is number 0 to himself";
+    EXPECT_EQ(older.result.player1Score, 7);
+    EXPECT_EQ(older.result.boardState.size(), match.balls.size());
+    game.Frames(10);
+    EXPECT_FALSE(his.isPlaying);
+    MStartTurn{}.Send(older.network);
+    game.Frames(2);
+    EXPECT_TRUE(his.isPlaying);
+    EXPECT_THAT(older.Hear(), testing::ElementsAre(9));
+
+    const Vector3 white = match.cueBall->body().currentTransform.position;
+    MHitBall::Of({.cueBallPosition = white, .newVelocity = {900, 0, 0}}).Send(older.network);
+    game.Frames(2);
+    EXPECT_TRUE(his.isPlaying) << "no cue strikes like that";
+    MHitBall::Of({.cueBallPosition = white, .newVelocity = {0.1f, 0, 0}}).Send(older.network);
+    game.Frames(2);
+    EXPECT_FALSE(his.isPlaying);
+    game.Frames(300);
+    EXPECT_FALSE(match.gameDone) << "his device says when it is over";
+    MGameScoreSync invented = older.result.ForOpponent();
+    invented.continueOption = static_cast<int>(ContinueFromPointOption::Lose);
+    invented.Send(older.network, false);
+    game.Frames(2);
+    EXPECT_TRUE(match.gameDone);
+    EXPECT_EQ(match.starter->gameParams->multiplayerParams.player1Wins, 1) << "he only says that he has won";
 }
 
 // Before the break and after it another board stands there.
