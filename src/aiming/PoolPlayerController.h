@@ -34,7 +34,6 @@ public:
     FIELDS(PoolPlayerController, Component)
 
     struct Persona {                              // whoever holds the cue
-        float positionAngle = 0;                  // from where they stand towards the table's middle
         BallTable::CollisionPoint collisionPoint; // at the rail
     };
 

@@ -5,8 +5,8 @@
 
 class PoolCueDefinition;
 
-// Tells whoever asks whether a cue has arrived: at once, and again when it does.
-class CueImportManager : public BehaviourSingletonInit<CueImportManager> {
+// Takes cues in when they arrive, and tells whoever asks: at once, and again when it happens.
+class CueImportManager : public BehaviourSingleton<CueImportManager> {
 public:
     struct Status {
         const PoolCueDefinition* cue = nullptr;
@@ -17,15 +17,14 @@ public:
     void AddRequest(const Object& asker, const PoolCueDefinition& cue, Arrivals::Callback callback);
     void CancelRequest(const Object& asker, const PoolCueDefinition& cue) { requests.Cancel(asker, &cue); }
 
-    // The game's own, which take the cue in. They wait until somebody else asks.
-    void AddBackendRequest(const PoolCueDefinition& cue);
-
-    void Init() override; // for all that are still on their way
+    void AddBackendRequest(const PoolCueDefinition& cue); // the game's own, which takes the cue in
+    // From now on a CueImportedEvent for every cue that arrives, and for those that did while the game was
+    // off.
+    void InitMonitorRequests();
 
 protected:
     void OnFrame(float) override;
 
 private:
     Arrivals requests;
-    bool isChecking = false;
 };

@@ -82,6 +82,18 @@ TEST_F(PlayersCue, IsCollectedThenArrives) {
     EXPECT_TRUE(cue.canBeUsedSinglePlayer());
 }
 
+TEST_F(PlayersCue, IsTakenInThoughNobodyAsks) {
+    Heard heard;
+    game.GetScene().Make("Cues").Add<CueManagersCaller>();
+    cue._secondsToArrive = 1800;
+    cue.AddCardsToCollection(3, false);
+    game.Frame(1799);
+    EXPECT_EQ(heard.imported, 0);
+    game.Frames(3, 1);
+    EXPECT_EQ(heard.imported, 1);
+    EXPECT_TRUE(cue.collectableItem().hasArrived);
+}
+
 TEST_F(PlayersCue, GoesUpWithCardsMoneyAndTime) {
     Heard heard;
     CueUpgradeManager::instance()->InitMonitorRequests();

@@ -33,6 +33,7 @@ TEST(KoruFormat, ShortensWinnings) {
         EXPECT_EQ(KoruFormat::FormatWinnings(value, 1000000, 1000), text);
     EXPECT_EQ(KoruFormat::FormatWinnings(2500000, INT_MAX, INT_MAX), "2500000");
     EXPECT_EQ(KoruFormat::FormatPercent(0.999f), "99");
+    EXPECT_EQ(KoruFormat::FormatPercent(1 - 0.8f), "20");
     EXPECT_EQ(KoruFormat::FormatExtraStatsFill(0), "-");
     EXPECT_EQ(KoruFormat::FormatExtraStatsFill(0.25f), "+25");
     EXPECT_EQ(KoruFormat::WinPercent(0, 0), 0);

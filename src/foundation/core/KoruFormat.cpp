@@ -33,7 +33,8 @@ std::string KoruFormat::FormatWinnings(int64_t winnings, int64_t minForM, int64_
 }
 
 std::string KoruFormat::FormatPercent(float fraction) {
-    return Text::Number(static_cast<int64_t>(fraction * 100));
+    const float inexact = std::copysign(0.001f, fraction); // 1 - 0.8f is a little less than a fifth
+    return Text::Number(static_cast<int64_t>(fraction * 100 + inexact));
 }
 
 float KoruFormat::WinPercent(int wins, int losses) {

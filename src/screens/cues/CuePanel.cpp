@@ -81,7 +81,9 @@ void CuePanel::ShowAction() {
         UITools::ChangeSprite(priceIcon,
                               action->cost.currency == CurrencyType::coins ? "money-coin" : "money-cash");
     }
-    const bool canBePlayed = cue->canBeUsedSinglePlayer() || (cue->isOwned() && cue->canBeUsedMultiplayer());
+    const bool canBePlayed =
+        (!cue->isBroken() || cue->config().canUseBrokenCue) &&
+        (cue->canBeUsedSinglePlayer() || (cue->isOwned() && cue->canBeUsedMultiplayer()));
     UITools::SetActive(useButton, canBeUsed && canBePlayed && !cue->isUsed());
     UITools::SetActive(usedNote, canBeUsed && cue->isUsed());
     const L10NString own = ownAdvice ? ownAdvice(*cue) : L10NString();
