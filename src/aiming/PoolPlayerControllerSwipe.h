@@ -54,6 +54,8 @@ public:
     void UpdateControls() override;
     void UpdateCamera() override;
 
+    const SnookerCameraBehaviour* ShownCamera() const { return shown; }
+
 protected:
     // What a finger does. The answer is how far something turned, in degrees.
     virtual float DragSideways(float turns);

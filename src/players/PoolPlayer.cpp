@@ -3,6 +3,7 @@
 #include "aiming/AimSight.h"
 #include "aiming/PoolPlayerControllerSwipe.h"
 #include "aiming/StrikeMotion.h"
+#include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "cameras/aiming/LookAroundCamera.h"
 #include "play/PoolMatchUI.h"
@@ -38,12 +39,14 @@ void PoolPlayer::PlaceCueBall(Vector3 desiredPosition) {
 // Whoever has stood up holds the cue beside him, and it comes along.
 void PoolPlayer::HoldCue() {
     CueAnimator* held = match->ui->cueAnimator.Get();
+    const bool isBehindCue = controller && controller == swipeControl;
     const auto* view =
-        controller ? dynamic_cast<const LookAroundCamera*>(controller->cameraBeh.get()) : nullptr;
+        dynamic_cast<const LookAroundCamera*>(isBehindCue ? swipeControl->ShownCamera() : nullptr);
     if (!held || !view || !view->camera) return PoolPlayerExtendedPos::HoldCue();
     const LookAroundCamera::HeldCue place = view->CueInHand();
     held->Owner().SetActive(place.standup > 0);
     if (!held->IsActive()) return;
+    if (UICue* onTable = match->ui->cue.Get()) onTable->SetDisplayCueType(UICue::DisplayCueType::None);
     const auto lying =
         CueAnimator::GetNormalPosition(*match, 0, aimingBall()->GetTransform().Position(), aimAngle,
                                        lastAngleSpinResult.angleDeg, lastAngleSpinResult.newSpin);

@@ -1,6 +1,7 @@
 #include "aiming/PoolPlayerController.h"
 #include "aiming/StrikeMotion.h"
 #include "players/AimingFinger.h"
+#include "players/CueAnimator.h"
 #include "players/PersonAtTable.h"
 
 namespace {
@@ -60,6 +61,8 @@ INSTANTIATE_TEST_SUITE_P(Seats, OlderSeats,
 
 TEST(ExtendedSeat, StandsUpByAFlick) {
     PersonAtTable table("players/ExtendedPerson");
+    CueAnimator& inHand = table.GetScene().Make("Cue").Add<CueAnimator>();
+    table.starter.ui->cueAnimator = &inHand;
     table.AddBall(PoolBallType::PoolBall1, {0.3f, 0, -0.2f});
     table.StartTurn(0);
     const PoolPlayerController& view = *table.Seat(0).usedPlayerController();
@@ -72,11 +75,13 @@ TEST(ExtendedSeat, StandsUpByAFlick) {
     };
     flick(60);
     EXPECT_TRUE(view.isControllingLookSpin());
+    EXPECT_TRUE(inHand.IsActive());
     const float aimed = table.Seat(0).aimAngle;
     table.Drag({550, 300}, {750, 300});
     EXPECT_GT(std::fabs(DeltaAngle(aimed, table.Seat(0).aimAngle)), 1) << "the aim goes where he looks";
     flick(-60);
     EXPECT_FALSE(view.isControllingLookSpin());
+    EXPECT_FALSE(inHand.IsActive());
 }
 
 } // namespace
