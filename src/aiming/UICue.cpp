@@ -164,6 +164,7 @@ void UICue::SetIllegal(bool isIllegal) {
 void UICue::SetObjectColor(Color color) {
     if (ignoreColorChangesToLines) return;
     UITools::SetColor(reboundObject, color);
+    UITools::SetColor(arrowSprite, color); // the same way, seen backwards
     UITools::SetColor(impactSprite, color);
 }
 
