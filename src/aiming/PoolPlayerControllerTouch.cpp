@@ -78,8 +78,10 @@ void PoolPlayerControllerTouch::UpdateTouchPosition() {
         return;
     }
     const InputControl::Touch finger = input.GetTouch(touchStartParams.touchId);
+    touchStartParams.time += GameClock::Current().RealDelta();
     if (finger.isUp) {
         isButtonDown = false;
+        if (IsTap(finger.pos)) ShowTap(ToWorldPosition(*perspectiveCamera(), finger.pos));
         return; // the aim is where the finger left it
     }
     if (controlType != ControlType::FollowTheFinger && OnlyTrembles(finger.pos)) return;
@@ -110,9 +112,26 @@ bool PoolPlayerControllerTouch::OnlyTrembles(Vector3 fingerPos) {
 void PoolPlayerControllerTouch::StartTouch(const InputControl::Touch& finger) {
     isButtonDown = true;
     touchStartParams = {.touchId = finger.id,
+                        .startPosScreen = finger.pos,
                         .lastPosScreen = finger.pos,
+                        .startAngle = aimAngle(),
                         .lastAngle = AngleForAim(WayToFinger(finger.pos)),
                         .currentAngle = aimAngle()};
+}
+
+bool PoolPlayerControllerTouch::IsTap(Vector3 fingerPos) const {
+    constexpr float farthest = 1 / 144.0f; // of the screen's height
+    const TouchStartParams& touch = touchStartParams;
+    return touch.time < 0.25f && std::fabs(DeltaAngle(touch.startAngle, aimAngle())) < 1 &&
+           Distance(fingerPos, touch.startPosScreen) <
+               farthest * static_cast<float>(Screen::Current().Height());
+}
+
+// It turns nothing, but the player sees that it was felt.
+void PoolPlayerControllerTouch::ShowTap(Vector3 worldPosition) {
+    const PoolBall* ball = HitBall(worldPosition);
+    ui().touchAnimation->SetToWorldPosition(ball ? CentreOf(*ball) : worldPosition);
+    ui().touchAnimation->Show();
 }
 
 void PoolPlayerControllerTouch::EaseAim() {

@@ -14,10 +14,11 @@ public:
 
     struct TouchStartParams {
         int touchId = 0;
-        Vector3 lastPosScreen;
-        float lastAngle = 0;      // around the ball
-        float currentAngle = 0;   // that the aim eases to
-        float totalMoveSpeed = 0; // smoothed, pixels a second
+        Vector3 startPosScreen, lastPosScreen;
+        float startAngle = 0, time = 0; // of the aim; seconds since then
+        float lastAngle = 0;            // around the ball
+        float currentAngle = 0;         // that the aim eases to
+        float totalMoveSpeed = 0;       // smoothed, pixels a second
         // Moving on along one way turns the aim on, even where the finger passes over the ball.
         bool isDirectionSet = false;
         Vector3 direction;
@@ -57,6 +58,8 @@ private:
     void UpdateTouchPosition();
     bool OnlyTrembles(Vector3 fingerPos);
     void StartTouch(const InputControl::Touch& finger);
+    bool IsTap(Vector3 fingerPos) const;
+    void ShowTap(Vector3 worldPosition);
     void EaseAim();
     void UpdateAim(Vector3 fingerPos);
     void UpdateAimX(Vector3 fingerPos);

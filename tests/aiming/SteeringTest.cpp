@@ -1,4 +1,5 @@
 #include "aiming/TestAiming.h"
+#include "play/display/TouchAnimation.h"
 
 #include <gtest/gtest.h>
 
@@ -275,6 +276,27 @@ TEST(SteeringTest, FromAboveAFingerThatOnlyTremblesTurnsNothing) {
     for (int i = 0; i < 60; i++)
         game.Move({500 + random.Range(-0.7f, 0.7f), 500 + random.Range(-0.7f, 0.7f)});
     EXPECT_EQ(game.seat.aimAngle, aimed);
+}
+
+struct TapMark : Component, MatchDisplay::TouchAnimation {
+    std::vector<Vector3> places;
+    void SetToWorldPosition(Vector3 place) override { places.push_back(place); }
+};
+
+TEST(SteeringTest, FromAboveATapIsMarkedAndADragIsNot) {
+    TestAiming game;
+    game.Enter(game.fromAbove);
+    TapMark& mark = game.GetScene().Make("Mark").Add<TapMark>();
+    game.hud.touchAnimation.Set(&mark);
+    const float aimed = game.seat.aimAngle;
+    game.Press({500, 500});
+    game.Release();
+    EXPECT_EQ(mark.places.size(), 1u);
+    EXPECT_EQ(game.seat.aimAngle, aimed);
+    game.Press({500, 500});
+    game.Move({540, 500});
+    game.Release();
+    EXPECT_EQ(mark.places.size(), 1u);
 }
 
 } // namespace
