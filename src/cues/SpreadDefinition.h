@@ -11,7 +11,7 @@ ENUM_NAMES(ControllerType, Touch, Swipe, SwipeOnTable, SwipeOnTablePosition)
 class SpreadDefinition {
 public:
     struct SpreadSettings {
-        float spread = 0; // degrees
+        float spread = 0; // of each side at the far end, in units of the line
         float alphaTop = 1, alphaBottom = 1;
 
         static SpreadSettings Lerp(const SpreadSettings& from, const SpreadSettings& to, float n) {

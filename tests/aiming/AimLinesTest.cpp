@@ -64,6 +64,18 @@ TEST_F(AimLinesTest, ColoursTellWhetherTheBallMayBeHit) {
     }
 }
 
+TEST_F(AimLinesTest, TheyFanOutWhereTheCatalogueWantsIt) {
+    game.seat.Draw();
+    EXPECT_EQ(cue.reboundObject->Shear().x, 0);
+    DistributionDescriptor& worth = PoolCueConfig::instance()->mainAbsoluteDistribution;
+    worth.useSpread = true;
+    for (SpreadDefinition* spread : {&worth.minSpread, &worth.maxSpread})
+        spread->spreadRange.min.spread = spread->spreadRange.max.spread = {{12, 12}};
+    game.seat.Draw();
+    EXPECT_EQ(cue.reboundObject->Shear().x, 12);
+    EXPECT_EQ(cue.reboundObject->GetType(), UISprite::Type::SlicedAdvanced) << "others cannot";
+}
+
 TEST_F(AimLinesTest, ACushionIsATargetOnlyForWhoIsSnookered) {
     game.seat.aimAngle = 0;
     game.seat.aiming = CueAimingBase::Create(PoolGameParams::AimingType::Base);
