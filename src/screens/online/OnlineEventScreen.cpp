@@ -149,7 +149,7 @@ void OnlineEventScreen::ShowTable() {
 
 // One of the best runs goes on where the picture was.
 void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
-    if (!IsActive()) return; // he plays already
+    if (!IsActive() || !onlineEvent->GetChallenge()) return; // he plays already
     if (replayIds.empty() || isReplayShown || currentRequest) return;
     currentRequest =
         std::make_shared<LeaderboardDataRequest>(onlineEvent->eventId(), KoruFormat::RandomFrom(replayIds));
@@ -165,17 +165,27 @@ void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
         recording->challenge = self->onlineEvent->GetChallenge();
         const InterfaceRoot& root = *InterfaceRoot::Current();
         PoolMatchUI& display = *menu->starter->ui;
-        display.SetRectToPerspectiveCamera(
-            {0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
-             static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
         self->isReplayShown = true;
         menu->StopCameraController();
         menu->starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recording));
-        if (display.perspectiveCamera)
+        display.SetRectToPerspectiveCamera( // every match begins with the whole screen
+            {0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
+             static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
+        if (display.perspectiveCamera) {
             self->displayTexture->SetMainTexture(display.perspectiveCamera->target);
+            self->fieldOfViewBefore = display.perspectiveCamera->view.fieldOfView;
+        }
         UITools::SetActive(self->displayTexture, true);
     };
     KoruRequestLimitter::instance()->Add(currentRequest);
+}
+
+// From where the picture was taken, wherever the match would look from.
+void OnlineEventScreen::OnLateFrame(float) {
+    const auto* pictures = Get<ServerChallengesScreenshotsManager>();
+    const MenuSceneController* menu = isReplayShown && pictures ? MenuSceneController::instance() : nullptr;
+    if (!menu || !menu->starter->ui->perspectiveCamera) return;
+    pictures->LookAtTable(*menu->starter->ui->perspectiveCamera, *onlineEvent->GetChallenge());
 }
 
 void OnlineEventScreen::HideReplay() {
@@ -183,12 +193,13 @@ void OnlineEventScreen::HideReplay() {
     currentRequest = nullptr;
     MenuSceneController* menu =
         std::exchange(isReplayShown, false) ? MenuSceneController::instance() : nullptr;
-    if (!menu) return;
+    if (!menu || !menu->starter || !menu->starter->ui) return; // the game ends
     PoolMatchUI& display = *menu->starter->ui;
     display.sounds->StopAllSounds();
     display.sounds->StartAmbience();
     display.HideAllItems();
     display.SetRectToPerspectiveCamera({0, 0, 1, 1});
+    if (display.perspectiveCamera) display.perspectiveCamera->view.fieldOfView = fieldOfViewBefore;
     menu->starter->DestroyCreatedObjects();
 }
 

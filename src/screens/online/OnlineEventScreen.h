@@ -87,6 +87,7 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override { HideReplay(); }
+    void OnLateFrame(float seconds) override;
     void ShowTable();
     void ShowReplay(const std::vector<std::string>& replayIds);
     void HideReplay();
@@ -98,4 +99,5 @@ private:
     std::shared_ptr<ServerChallengesScreenshotsManager::ScreenShotRequest> picture;
     std::shared_ptr<LeaderboardDataRequest> currentRequest; // for a run to show in the picture's place
     bool isReplayShown = false;
+    float fieldOfViewBefore = 0;
 };

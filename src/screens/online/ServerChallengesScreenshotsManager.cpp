@@ -40,10 +40,16 @@ void ServerChallengesScreenshotsManager::OnDestroyed() {
 Camera& ServerChallengesScreenshotsManager::SharedCamera() {
     if (!sharedCamera) sharedCamera = &GetScene().Make("ScreenshotCamera").Add<Camera>();
     sharedCamera->Owner().SetActive(false); // it draws when it is told to
-    sharedCamera->GetTransform().SetPosition(cameraPosition);
-    sharedCamera->GetTransform().LookAt(cameraAim);
-    sharedCamera->view.fieldOfView = fieldOfView;
     return *sharedCamera;
+}
+
+void ServerChallengesScreenshotsManager::LookAtTable(Camera& camera, const Challenge& challenge) const {
+    PoolStarter& hall = *MenuSceneController::instance()->starter;
+    const float size = hall.GetTableConfig(challenge.tableConfigIndex).table->tableSize().x /
+                       hall.GetTableConfig(0).table->tableSize().x;
+    camera.GetTransform().SetPosition(cameraAim + (cameraPosition - cameraAim) * size);
+    camera.GetTransform().LookAt(cameraAim);
+    camera.view.fieldOfView = fieldOfView;
 }
 
 std::shared_ptr<Texture> ServerChallengesScreenshotsManager::Take(const ScreenShotRequest& request) {
@@ -57,9 +63,7 @@ std::shared_ptr<Texture> ServerChallengesScreenshotsManager::Take(const ScreenSh
                           : 0;
     menu->SetUpChallenge(*request.challenge, request.arenaIndex);
     Camera& camera = SharedCamera();
-    const float size = hall.GetTableConfig(request.challenge->tableConfigIndex).table->tableSize().x /
-                       hall.GetTableConfig(0).table->tableSize().x;
-    camera.GetTransform().SetPosition(cameraAim + (cameraPosition - cameraAim) * size);
+    LookAtTable(camera, *request.challenge);
     const auto picture = std::make_shared<RenderTexture>(width, height, 4);
     camera.target = picture;
     Renderer::DrawOnce(camera);

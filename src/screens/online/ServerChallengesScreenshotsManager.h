@@ -31,6 +31,8 @@ public:
     [[nodiscard]] std::shared_ptr<ScreenShotRequest>
     AddRequest(std::shared_ptr<const Challenge> challenge, int arenaIndex, OnScreenshotCaptured whenTaken);
 
+    void LookAtTable(Camera& camera, const Challenge& challenge) const; // as on the pictures
+
 private:
     void OnFrame(float seconds) override;
     void OnDestroyed() override;
