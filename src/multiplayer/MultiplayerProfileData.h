@@ -28,7 +28,7 @@ public:
     virtual int numWins() const { return 0; }
     virtual int numPlayedGames() const { return 0; }
     virtual int64_t totalCoinsOwnedBeforeFee() const { return totalCoinsOwned() + fee; }
-    virtual int64_t totalCoinsOwned() const { return 0; }
+    virtual int64_t totalCoinsOwned() const { return 0; } // below 0: not known
     virtual int64_t totalCoinsWon() const { return 0; }
     virtual std::string playerName() const { return {}; }
     virtual std::string avatarSpriteName() const { return "Avatar"; }

@@ -22,7 +22,8 @@ void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
     if (avatar && seat == 1) avatar->ShowUrlOrSprite(params.avatar2Image, params.opponentAvatar);
     ShowBadges(params, seat);
     const auto& profile = seat == 0 ? params.player1Profile : params.player2Profile;
-    UITools::SetActive(coins, profile && params.roomInfo && params.giveMoney());
+    const bool isWealthKnown = profile && profile->totalCoinsOwned() >= 0; // a guest's is not
+    UITools::SetActive(coins, isWealthKnown && params.roomInfo && params.giveMoney());
     UITools::ChangeText(coins, KoruFormat::FormatPriceLong(CoinsAtStart(params, seat)) + "(Coin)");
 
     const bool isLoser = params.winnerIndex >= 0 && params.winnerIndex != seat;
