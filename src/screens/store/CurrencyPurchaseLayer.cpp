@@ -39,6 +39,8 @@ void FreeCoinsButton::OnFrame(float) {
                     isThere ? L10N("Free")
                             : Loc::StrNotLoc(KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())));
     UITools::ChangeStyle(Ref<Widget>(coinText.Get()), isThere ? "Text.Gain" : "Text.Second");
+    const int collected = KoruPlayerSettings::instance()->Model().timesCollectedFreeCoins;
+    UITools::SetActive(arrow, isThere && collected < maxTimesToShowCollectCoins);
 }
 
 void FreeCoinsButton::OnClick() {

@@ -17,7 +17,9 @@ class FreeCoinsButton : public Component {
 public:
     Ref<Label> amountLabel, coinText;
     Ref<SpriteEmitter> particles;
-    FIELDS(FreeCoinsButton, Component, amountLabel, coinText, particles)
+    Ref<SceneObject> arrow; // until the player knows the gift
+    int maxTimesToShowCollectCoins = 10;
+    FIELDS(FreeCoinsButton, Component, amountLabel, coinText, particles, arrow, maxTimesToShowCollectCoins)
 
     void ListOperations(OperationList& list) override;
     void OnClick();
