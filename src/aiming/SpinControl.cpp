@@ -6,7 +6,6 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "foundation/localisation/L10NString.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -96,14 +95,15 @@ void SpinControl::SetPressed(bool pressed) {
         cueBall->GetTransform().SetLocalScale(ballScale * grown);
     }
     (pressed ? activeStyle : notActiveStyle).Apply();
-    if (pressed)
-        Loc::ChangeText(instructionLabelinWalkView, Loc::Format("< {0} >", L10N("swipe To walk").ToTitle()));
+    if (pressed) Loc::ChangeText(instructionLabelinWalkView, WalkInstruction());
     UITools::SetActive(widgetsToHide, false);
     UITools::StopAnimations(animations);
     UITools::ResetAlphaScale(resetAlphaScale);
     StopRoutines();
     if (pressed && IsActive()) UITools::PlayAnimation(inAnimation);
 }
+
+L10NString SpinControl::WalkInstruction() { return Loc::Format("< {0} >", L10N("swipe To walk").ToTitle()); }
 
 void SpinControl::setInstructionSelectBall() {
     Loc::ChangeText(instructionLabelinWalkView,

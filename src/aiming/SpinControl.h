@@ -5,6 +5,7 @@
 #include "engine/core/Curve.h"
 #include "engine/core/Event.h"
 #include "engine/widgets/Pointer.h"
+#include "foundation/localisation/L10NString.h"
 #include "play/DisplayPart.h"
 #include "play/display/HandController.h"
 #include "ui/style/UIStyledItem.h"
@@ -63,7 +64,8 @@ public:
     void resetState();                   // as if the finger were gone
     void SetButtonPressed(bool pressed); // the switch
     void setInstructionSelectBall();
-    void OnExit(); // closes the layer
+    static L10NString WalkInstruction(); // for who looks around
+    void OnExit();                       // closes the layer
 
     // A hint and the place that the mark shall come to. Whoever opens the ball sees both, until the mark is
     // near enough.

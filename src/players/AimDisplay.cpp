@@ -120,6 +120,7 @@ void PoolPlayerExtendedPos::HoldCue() {
 void PoolPlayerExtendedPos::ShowControlsForAim() {
     PoolMatchUI& display = ui();
     const bool canLook = !game().disableLookSpin;
+    if (display.isControllingLookSpin() != isWalking) ShowHintLine();
     if (isControllingSpin() || PulledPower() > 0.01f) {
         display.SetLookSpinActive(false);
         display.SetPowerAndSpinActive(true);

@@ -70,8 +70,14 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
 
 void PoolPlayerExtendedPos::ShowHint(bool canMoveBall) {
     if (state == NominationState::IsNominating) return;
-    const std::string hint = FirstSteps::Hint(canMoveBall, turnParams.isFirstBreak);
-    hint.empty() ? ui().snookeredLabel->Hide() : ui().snookeredLabel->Show(hint);
+    hint = FirstSteps::Hint(canMoveBall, turnParams.isFirstBreak);
+    ShowHintLine();
+}
+
+void PoolPlayerExtendedPos::ShowHintLine() {
+    isWalking = ui().isControllingLookSpin();
+    const std::string line = isWalking ? SpinControl::WalkInstruction().ToString() : hint;
+    line.empty() ? ui().snookeredLabel->Hide() : ui().snookeredLabel->Show(line);
 }
 
 // Where any ball may be struck, one of those that may be hit.

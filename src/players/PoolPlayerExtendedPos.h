@@ -159,6 +159,7 @@ private:
     void ShowNumbersOnBalls();
     void ShowControls();
     void ShowHint(bool canMoveBall); // at the lower edge, until it is done
+    void ShowHintLine();             // that, or how to walk around the table
     void TakeAim();
     void TakeView();
     void AskForPocket();
@@ -194,7 +195,9 @@ private:
     bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds
     bool isIdle = false;                              // fewer pictures are drawn
-    Vector3 chosenSpin, shownSpin;                    // the person's, and what the table leaves of it
+    std::string hint;
+    bool isWalking = false;
+    Vector3 chosenSpin, shownSpin; // the person's, and what the table leaves of it
     RoutineHandle stroke;
     Subscription cataloguesChange;
 };
