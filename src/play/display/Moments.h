@@ -32,6 +32,8 @@ struct Moment {
     Kind kind = Kind::GoesOn;
     int seat = 0;       // whose turn it is now
     std::string what{}; // translated
+    std::string why{};  // more about a foul, translated
+    int points = 0;     // that it brings `seat`
     int count = 0;      // of a turn: the balls that the other one had potted
     int left = 0;
     bool isBallInHand = false;

@@ -5,8 +5,8 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
-#include "play/display/SimplifiedScoreDisplay.h"
 #include "play/display/Moments.h"
+#include "play/display/SimplifiedScoreDisplay.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "rules/framework/Judge.h"
 #include "rules/framework/MatchBalls.h"
@@ -182,6 +182,10 @@ void SnookerGameType::Announce(const NextTurn& next) {
 
     MatchDisplay::Moment moment = TurnMoment::Of(*this, next);
     moment.isFreeBall = hit.isFreeBall;
+    if (moment.kind == MatchDisplay::Moment::Kind::Foul) {
+        moment.points = penalty.points;
+        if (penalty.isMiss) moment.why = Judge::FoulName(hit); // `what` only says that it was one
+    }
     match->ui->moments->Tell(*match, moment);
     SetStartAim(hit.startTurnParams, next.isRepeat);
     BeginTurn(hit.startTurnParams);

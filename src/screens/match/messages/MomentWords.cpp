@@ -49,6 +49,14 @@ MomentWords TurnWords(const Moment& moment, const PoolMatch& match) {
     return {.title = turn, .subtitle = moment.isAnyBall ? Title("any ball") : GroupOf(moment)};
 }
 
+// At snooker.
+std::string GainOf(const Moment& moment, const PoolMatch& match) {
+    if (moment.points == 0) return {};
+    const std::string name =
+        moment.seat == 0 ? L10N("you").ToString() : match.starter->gameParams->player2Name;
+    return Loc::Format("{0} points for {1}", moment.points, name).ToString();
+}
+
 // Who gains by it reads that it is his turn, and why; else why it is not, and who places the white.
 MomentWords FoulWords(const Moment& moment, const PoolMatch& match) {
     const std::string turn = StrHelper::GetTurnLabel(match, moment.seat);
@@ -61,6 +69,11 @@ MomentWords FoulWords(const Moment& moment, const PoolMatch& match) {
         words.subtitle = reason;
         if (moment.isBallInHand) Add(words.subtitle, Title("ball in hand"));
         Add(words.subtitle, GroupOf(moment));
+        Add(words.subtitle, GainOf(moment, match));
+    } else if (moment.points > 0) {
+        words.subtitle = moment.why;
+        Add(words.subtitle, GainOf(moment, match));
+        words.seconds = 1.5f;
     } else if (moment.isBallInHand) {
         words.subtitle =
             Loc::Format("Ball in Hand for {0}", match.starter->gameParams->player2Name).ToString();
