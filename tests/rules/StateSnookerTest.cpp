@@ -1,5 +1,6 @@
 #include "engine/text/Format.h"
 #include "match/OfferedGames.h"
+#include "play/PoolMatchUI.h"
 #include "rules/HandedShots.h"
 #include "rules/states/StateSnookerGameType.h"
 
@@ -18,6 +19,16 @@ public:
         turnParams = turn;
     }
     void StopTurn() override { isPlaying = false; }
+};
+
+class PointsReader : public Component, public MatchDisplay::Moments {
+public:
+    int points = -1;
+
+    void Tell(const PoolMatch&, const MatchDisplay::Moment& moment, Completion<> onRead) override {
+        points = moment.points;
+        onRead();
+    }
 };
 
 // A frame by the official rules, whose shots are told in words.
@@ -96,6 +107,19 @@ TEST_F(OfficialFrame, GoesItsWay) {
     EXPECT_EQ(Play("cb bv"), "32:9 seat 0 on PinkBall");
     EXPECT_EQ(Game().playerThatWonByScore(), Match().GetPlayer(0)); // 13 are left, and a break goes on
     EXPECT_EQ(Play("cp"), "32:9 won by 0");
+}
+
+// Whoever looks reads what a foul brings him, and no older points.
+TEST_F(OfficialFrame, TellsThePointsOfAFoul) {
+    auto& listener = scene.GetScene().Make("Listener").Add<PointsReader>();
+    Match().ui->moments.Set(&listener);
+    Play("cr rv");
+    Play("ck kv");
+    EXPECT_EQ(listener.points, 0);
+    Play("cb");
+    EXPECT_EQ(listener.points, 5);
+    Play("cr cv");
+    EXPECT_EQ(listener.points, 4);
 }
 
 TEST_F(OfficialFrame, AMissIsPlayedAgainFromWhereItWas) {

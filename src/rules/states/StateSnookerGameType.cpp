@@ -247,6 +247,7 @@ void StateSnookerGameType::StartNewTurn(const SnookerGameState& shown) {
     ShowScores();
     ShowBreak(&currentHit->playerBreak);
     match->ui->moments->Tell(*match, MomentOf(shown));
+    shownScores = {GetScoreForPlayer(0), GetScoreForPlayer(1)};
     BeginTurn(currentHit->startTurnParams);
     match->OnGameTypeDisplayedGameStateChanged(*currentHit, !waiting);
 }
@@ -271,6 +272,8 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                       : foul == "Timeout"                            ? Kind::Timeout
                       : foul.empty()                                 ? Kind::Turn
                                                                      : Kind::Foul;
+    if (moment.kind == Kind::Foul && shownScores)
+        moment.points = GetScoreForPlayer(moment.seat) - (*shownScores)[static_cast<size_t>(moment.seat)];
     return moment;
 }
 
