@@ -8,6 +8,7 @@
 #include "multiplayer/ForeignText.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/online/ReplayDownload.h"
+#include "screens/social/LeaderboardEntry.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/SettingsUI.h"
@@ -88,8 +89,9 @@ void OnlineEventsProfileDialog::ShowLocalPlayer() {
 }
 
 void OnlineEventsProfileDialog::Show(const LeaderboardsAdapter::Ranking& player) {
-    Open(player.playerId.value_or(""), ForeignText(player.name.value_or(""), 32),
-         ForeignPictureUrl(player.imageUrl.value_or("")));
+    const std::string id = player.playerId.value_or("");
+    const std::string& own = KoruServerRequestsBackend::instance()->cachedPlayerId();
+    Open(id, LeaderboardEntry::NameOf(player, id == own), ForeignPictureUrl(player.imageUrl.value_or("")));
 }
 
 void OnlineEventsProfileDialog::Open(std::string pid, std::string playerName, std::string imageUrl) {

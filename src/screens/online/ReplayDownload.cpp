@@ -9,17 +9,24 @@
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/requests/KoruRequestLimitter.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
 #include "match/recording/RecMatch.h"
 #include "multiplayer/ForeignText.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "screens/social/LeaderboardEntry.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(ReplayDownload)
 DESCRIBED(ReplayLikes)
+
+static std::string NameOfRunner(const SharedReplay::Ranking& ranking) {
+    const std::string& own = KoruServerRequestsBackend::instance()->cachedPlayerId();
+    return LeaderboardEntry::NameOf(ranking, ranking.playerId.value_or("") == own);
+}
 
 void ReplayDownload::ListOperations(OperationList& list) {
     list.Add("Retry", &ReplayDownload::Retry);
@@ -36,7 +43,7 @@ void ReplayDownload::Open(SharedReplay replay) {
 void ReplayDownload::OnEnabled() {
     const auto* player = wanted.ranking.get();
     UITools::SetActive(avatar, player != nullptr);
-    UITools::ChangeText(nameLabel, player ? ForeignText(player->name.value_or(""), 32) : "");
+    UITools::ChangeText(nameLabel, player ? NameOfRunner(*player) : "");
     const std::string score = player ? player->score.value_or("") : "";
     Loc::ChangeText(scoreLabel,
                     score.empty() ? Loc::Empty() : Loc::Format("{0} pts", ForeignText(score, 12)));
@@ -73,7 +80,11 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
     recording->record = record;
     recording->challenge = wanted.challenge;
     recording->startingTurn = wanted.startingTurn;
-    if (wanted.ranking) recording->SetRanking(wanted.ranking.get());
+    if (wanted.ranking) {
+        auto shown = *wanted.ranking;
+        shown.name = NameOfRunner(shown);
+        recording->SetRanking(&shown);
+    }
     *ReplayLikes::shown = wanted;
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(KoruMatchRec::RecMatch::ReplayParams(recording));

@@ -71,6 +71,11 @@ void LeaderboardEntry::ListOperations(OperationList& list) {
     list.Add("OpenProfile", &LeaderboardEntry::OpenProfile);
 }
 
+std::string LeaderboardEntry::NameOf(const Ranking& ranking, bool isPlayer) {
+    const std::string name = ForeignText(KoruFormat::FirstName(ranking.name.value_or("")), 32);
+    return name == "You" && !isPlayer ? "Guest" : name; // he has not chosen one
+}
+
 std::string LeaderboardEntry::FormatScore(const Ranking& ranking) {
     const auto coins = WholeNumber(ranking.score);
     return coins ? KoruFormat::FormatScore(*coins) : "";
@@ -113,8 +118,7 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::ChangeStyle(Ref<Widget>(rankLabel.Get()), isOnPodium ? "Text.OnMain" : "Text");
     UITools::SetActive(disc, isOnPodium);
     if (isOnPodium && disc) UITools::ChangeStyle(Ref<Widget>(disc->Get<Widget>()), podium[place]);
-    const std::string name = ForeignText(KoruFormat::FirstName(ranking->name.value_or("")), 32);
-    UITools::ChangeText(nameLabel, name == "You" && !isPlayer ? "Guest" : name); // he has not chosen one
+    UITools::ChangeText(nameLabel, NameOf(*ranking, isPlayer));
     UITools::ChangeText(score, FormatScore(*ranking));
     UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
     UITools::SetActive(highlight, isPlayer);

@@ -42,6 +42,7 @@ public:
     void ListOperations(OperationList& list) override;
     void OpenProfile(); // or selects the run
 
+    static std::string NameOf(const Ranking& ranking, bool isPlayer);
     static std::string FormatScore(const Ranking& ranking); // "48,200"; "" for what is no number
     static std::string FormatPrize(const LeaderboardsAdapter::ClientPrize& paid); // "500 (Coin) 2 (Cash)"
 
