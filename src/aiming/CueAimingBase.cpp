@@ -6,8 +6,11 @@
 #include "aiming/StrikeMotion.h"
 #include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
+#include "base/Vector3Ex.h"
 #include "cameras/CameraBehavioursDB.h"
 #include "cues/PoolCueProperties.h"
+#include "engine/render/Camera.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -146,6 +149,25 @@ void CueAimingBase::HideForMoveIn() {
                                          shown->spinHolderTransform, shown->spinTargetInGame})
         UITools::SetActive(part, false);
     shown->HideReboundLines();
+}
+
+// -- A mark in place of lines
+
+void CueAimingBase::PlaceOverGhost(SceneObject& mark, const AimSight& sight) const {
+    const Camera* camera = ui().perspectiveCamera.Get();
+    if (!camera) return;
+    const float ballY = player->match->starter->selectedTableConfig->ballY();
+    const Vector3 onScreen = camera->WorldToScreen(Vector3Ex::OnGround(sight.ghost, ballY));
+    const Vector3 place = InterfaceRoot::Current()->ScreenToWorld({onScreen.x, onScreen.y});
+    const Vector3 local = mark.Parent() ? mark.Parent()->transform.PointToLocal(place) : place;
+    mark.transform.SetLocalPosition({local.x, local.y, 0});
+}
+
+void CueAimingBase::ShowCentreMark(const AimSight& sight) {
+    SceneObject* mark = ui().centerAimContainer.Get();
+    if (!mark) return;
+    PlaceOverGhost(*mark, sight);
+    mark->SetActive(!ui().isControllingLookSpin());
 }
 
 // -- The shot played ahead

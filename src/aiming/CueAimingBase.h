@@ -8,6 +8,7 @@
 
 class PoolMatchUI;
 class PoolPlayerBase;
+class SceneObject;
 class UICue;
 struct Color;
 
@@ -63,7 +64,9 @@ protected:
     void ShowTarget(const AimSight& sight, const TouchPositionParams& p); // in its colours
     void ShowNoTarget();
     void HideForMoveIn();
-    void SetDesat(const TouchPositionParams& p);                       // balls that may not be hit turn grey
+    void PlaceOverGhost(SceneObject& mark, const AimSight& sight) const; // a widget
+    void ShowCentreMark(const AimSight& sight);  // all that is seen of the aim in an elite match
+    void SetDesat(const TouchPositionParams& p); // balls that may not be hit turn grey
     static void SetGlow(const TouchPositionParams& p, PoolBall& ball); // the more, the harder the strike
 
 private:

@@ -32,10 +32,10 @@ void SetLineWidth(const UICue& cue, const PoolCueProperties& properties) {
 
 // -- CueControlled
 
-float CueAimingCueParamsControl::MaxDistance(const TouchPositionParams& p) {
+float CueAimingCueParamsControl::MaxDistance(const AimSight& sight, const TouchPositionParams& p) {
     const float distance = p.cue->maxAimDistance();
     if (params().isEliteMode) {
-        UITools::SetActive(ui().centerAimContainer, !ui().isControllingLookSpin());
+        ShowCentreMark(sight);
         return distance * params().eliteModeMult;
     }
     const StartTurnParams* turn = p.startTurnParams;
@@ -58,7 +58,7 @@ void CueAimingCueParamsControl::DisplayTouchPosition(const TouchPositionParams& 
 }
 
 void CueAimingCueParamsControl::ShowLines(const AimSight& sight, const TouchPositionParams& p) {
-    const float maxDistance = MaxDistance(p), length = LineLength(sight, maxDistance);
+    const float maxDistance = MaxDistance(sight, p), length = LineLength(sight, maxDistance);
     const bool isSeen = sight.distance <= length && !params().isEliteMode;
     const Vector3 end = sight.At(length);
     UICue* shown = cue();
@@ -112,10 +112,11 @@ void CueAimingCueParamsControl::ShowLines(const AimSight& sight, const TouchPosi
 
 // -- The advanced ones
 
-float CueAimingCueParamsAdvancedMaxDistance::MaxDistance(const TouchPositionParams& p) {
+float CueAimingCueParamsAdvancedMaxDistance::MaxDistance(const AimSight& sight,
+                                                         const TouchPositionParams& p) {
     if (!p.cue) return 0;
     if (!params().isEliteMode) return p.cue->maxAimDistance();
-    UITools::SetActive(ui().centerAimContainer, !ui().isControllingLookSpin());
+    ShowCentreMark(sight);
     return p.cue->maxAimDistance() * params().eliteModeMult;
 }
 
@@ -129,7 +130,7 @@ void CueAimingCueParamsAdvanced::DisplayTouchPosition(const TouchPositionParams&
 }
 
 void CueAimingCueParamsAdvanced::ShowAim(const AimSight& sight, const TouchPositionParams& p) {
-    const float maxDistance = MaxDistance(p), length = LineLength(sight, maxDistance);
+    const float maxDistance = MaxDistance(sight, p), length = LineLength(sight, maxDistance);
     const bool isBeyond = length < sight.distance || maxDistance < sight.radius;
     PointCue(sight, p, sight.At(length), p.power, aimAngle(), false);
     DrawCueBack(p);

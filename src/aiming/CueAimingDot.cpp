@@ -1,13 +1,8 @@
 #include "aiming/CenterDot.h"
 #include "aiming/CueAimingSchemes.h"
 #include "aiming/UICue.h"
-#include "base/Vector3Ex.h"
-#include "engine/render/Camera.h"
-#include "engine/widgets/InterfaceRoot.h"
-#include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
-#include "play/PoolStarter.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(CenterDot)
@@ -27,14 +22,8 @@ void CueAimingDot::DisplayTouchPosition(const TouchPositionParams& p) {
     DrawCueBack(p);
 
     CenterDot* dot = ui().centerDot.Get();
-    const Camera* camera = ui().perspectiveCamera.Get();
-    if (!dot || !camera) return;
-    const float ballY = player->match->starter->selectedTableConfig->ballY();
-    const Vector3 onScreen = camera->WorldToScreen(Vector3Ex::OnGround(sight.ghost, ballY));
-    const Vector3 place = InterfaceRoot::Current()->ScreenToWorld({onScreen.x, onScreen.y});
-    const SceneObject* parent = dot->Owner().Parent();
-    const Vector3 local = parent ? parent->transform.PointToLocal(place) : place;
-    dot->GetTransform().SetLocalPosition({local.x, local.y, 0});
+    if (!dot) return;
+    PlaceOverGhost(dot->Owner(), sight);
     dot->Owner().SetActive(!p.isControllingLookSpin);
     dot->SetColor(sight.ball && !IsLegal(sight, p) ? Color{1, 0, 0} : Color{});
 }

@@ -16,7 +16,7 @@ public:
     void DisplayTouchPosition(const TouchPositionParams& p) override;
 
 private:
-    float MaxDistance(const TouchPositionParams& p);
+    float MaxDistance(const AimSight& sight, const TouchPositionParams& p);
     void ShowLines(const AimSight& sight, const TouchPositionParams& p);
 };
 
@@ -26,7 +26,7 @@ public:
     void DisplayTouchPosition(const TouchPositionParams& p) override;
 
 protected:
-    virtual float MaxDistance(const TouchPositionParams&) { return INFINITY; }
+    virtual float MaxDistance(const AimSight&, const TouchPositionParams&) { return INFINITY; }
 
 private:
     void ShowAim(const AimSight& sight, const TouchPositionParams& p);
@@ -36,7 +36,7 @@ private:
 // The same, with the end of the cue's accuracy.
 class CueAimingCueParamsAdvancedMaxDistance : public CueAimingCueParamsAdvanced {
 protected:
-    float MaxDistance(const TouchPositionParams& p) override;
+    float MaxDistance(const AimSight& sight, const TouchPositionParams& p) override;
 };
 
 // The player's nerves: the aim sways with the power, and the strike with it.

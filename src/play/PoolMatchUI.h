@@ -144,7 +144,7 @@ public:
     Ref<InputControl> inputControlWidget; // where fingers aim
     Ref<UIAimPowerVisualisation> powerVisualisation;
     Ref<CenterDot> centerDot;
-    Ref<SceneObject> centerAimContainer; // a mark in the middle of the screen
+    Ref<SceneObject> centerAimContainer; // a mark where the white will meet a ball
     Ref<Widget> header;                  // the boards along the upper edge; views from above keep below it
     Ref<OverPocketNominationManager> overPocketNominationManager;
     Ref<BallMarkersOptimal> ballMarkers;

@@ -2,6 +2,7 @@
 #include "aiming/TestAiming.h"
 #include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
+#include "base/Vector3Ex.h"
 #include "ui/widgets/UISprite.h"
 
 #include <gtest/gtest.h>
@@ -108,6 +109,24 @@ TEST_F(AimLinesTest, ThePathIsPlayedAheadWithoutATrace) {
                       0);
             EXPECT_EQ(std::memcmp(&body.myMotion, &before[i].myMotion, sizeof body.myMotion), 0);
         }
+    }
+}
+
+TEST_F(AimLinesTest, AnEliteMatchMarksOnlyWhereTheWhiteMeetsABall) {
+    SceneObject& mark = game.root.AddChild("Mark");
+    game.hud.centerAimContainer = &mark;
+    game.starter.gameParams->isEliteMode = true;
+    const Camera& camera = *game.hud.perspectiveCamera;
+    for (PoolPlayerController* view : {static_cast<PoolPlayerController*>(&game.position),
+                                       static_cast<PoolPlayerController*>(&game.fromAbove)}) {
+        game.Enter(*view);
+        game.Frames(60);
+        EXPECT_FALSE(IsShown(cue.reboundObject));
+        const Vector3 seen = camera.WorldToScreen(
+            Vector3Ex::OnGround(game.seat.aiming->currentCollisionPosition, game.config().ballY()));
+        const Vector3 place = InterfaceRoot::Current()->ScreenToWorld({seen.x, seen.y});
+        EXPECT_LT(Vector3Ex::HorizontalDistance(mark.transform.Position(), place), 1e-3f);
+        EXPECT_NEAR(mark.transform.Position().y, place.y, 1e-3f);
     }
 }
 
