@@ -106,7 +106,7 @@ TEST_F(Goods, ABoxIsThePlayersBeforeItsCardsShowOneByOne) {
         Tap(anywhere);
     EXPECT_GE(taps, 2);
     screen->CallbackCard_OnCardClicked(PoolCueConfig::instance()->GetDefaultCue());
-    game.Frames(100);
+    game.Frames(160);
     EXPECT_EQ(Top<UIOpenCardsLootScreen>(), screen) << "one tap too many leads nowhere";
     screen->CallbackCard_OnCardClicked(PoolCueConfig::instance()->GetDefaultCue());
     game.Frames(30);

@@ -17,6 +17,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(UIOpenCardsLootCard)
 DESCRIBED(UIOpenCardsLootScreen)
@@ -226,7 +227,7 @@ Routine UIOpenCardsLootScreen::DoDraw(bool isOpening) {
         if (chest) co_await chest->DoOpenCaseAnimation();
         UITools::SetActive(Ref<Component>(centerCard.Get()), true);
     }
-    drawnAt = GameClock::Current().RealTime();
+    tappedAt = GameClock::Current().RealTime();
     const LootElement& element = *loot.lootList[static_cast<size_t>(drawn - 1)];
     const bool isGreat = element.cue && element.isNew();
     UISounds::Play(isGreat ? "win" : element.isCurrency() ? "coins" : "place", isGreat ? 0.7f : 1);
@@ -244,8 +245,10 @@ void UIOpenCardsLootScreen::Callback_OnReset() {
 
 void UIOpenCardsLootScreen::CallbackCard_OnCardClicked(const PoolCueDefinition* cue) {
     if (!isAllSeen()) return Callback_OnReset();
-    constexpr float longEnough = 1.5f; // to see that this tap doesn't bring one more card
-    if (!cue || GameClock::Current().RealTime() - drawnAt < longEnough) return;
+    // Whoever still taps for the next card has not seen yet that there is none.
+    constexpr float longEnough = 2.5f;
+    const float now = GameClock::Current().RealTime();
+    if (!cue || now - std::exchange(tappedAt, now) < longEnough) return;
     UISounds::Play("tick");
     CueShopScrollingScreen::Open(cue);
 }

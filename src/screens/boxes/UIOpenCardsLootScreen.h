@@ -68,6 +68,6 @@ private:
 
     Loot loot;
     int drawn = 0;     // the last of them is in the middle
-    float drawnAt = 0; // real time
+    float tappedAt = 0; // real time
     bool isOpen = false;
 };

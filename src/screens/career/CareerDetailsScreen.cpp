@@ -24,13 +24,13 @@ DESCRIBED(CareerDetailsScreen)
 
 namespace {
 
-SingleCurrencyPrice EntryPrice(const StageDefinition& stage) {
-    return {stage.gameParams.entryPrice, CurrencyType::coins};
-}
-
 void Pop(bool) { NavigationManager::instance()->Pop(); }
 
 } // namespace
+
+SingleCurrencyPrice CareerDetailsScreen::EntryPrice(const StageDefinition& stage) {
+    return {stage.gameParams.entryPrice, CurrencyType::coins};
+}
 
 void CareerDetailsScreen::ListOperations(OperationList& list) {
     list.Add("OnPlayButtonPressed", &CareerDetailsScreen::OnPlayButtonPressed);
@@ -162,17 +162,26 @@ void CareerDetailsScreen::OnSuperElitePlayButtonPressed() {
                     stage->numStarsToUnlockSuperEliteMode, "(EStar)"));
 }
 
-// Both are checked before anything is taken. The match's start spends the energy.
 void CareerDetailsScreen::DoStartPlay(bool isEliteMode, bool isSuperEliteMode) {
-    const SingleCurrencyPrice price = EntryPrice(*stage);
+    if (PayEntry(*stage)) StartPlayWithoutShowingWithStage(*stage, isEliteMode, isSuperEliteMode);
+}
+
+// Both are checked before anything is taken. The match's start spends the energy.
+bool CareerDetailsScreen::PayEntry(StageDefinition& stage) {
+    const SingleCurrencyPrice price = EntryPrice(stage);
     const int energyNeeded =
-        PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
+        PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.realEnergyRequired())).endEnergy;
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
-    if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) return ShowShopFor(price, [] {});
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded)))
-        return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
+    if (!price.isFree() && !wallet.CanBuyItemWithPrice(price)) {
+        ShowShopFor(price, [] {});
+        return false;
+    }
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(energyNeeded))) {
+        EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &stage);
+        return false;
+    }
     if (!price.isFree()) wallet.BuyItem(price);
-    StartPlayWithoutShowingWithStage(*stage, isEliteMode, isSuperEliteMode);
+    return true;
 }
 
 void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode,

@@ -42,6 +42,9 @@ public:
     static void StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode,
                                                  bool isSuperEliteMode);
 
+    static SingleCurrencyPrice EntryPrice(const StageDefinition& stage);
+    static bool PayEntry(StageDefinition& stage); // or offers what is missing, and takes nothing
+
     void ListOperations(OperationList& list) override;
     void OnPlayButtonPressed();
     void OnElitePlayButtonPressed();

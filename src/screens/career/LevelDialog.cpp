@@ -7,9 +7,9 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
+#include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/StageGoals.h"
 #include "screens/career/StageLeaderboard.h"
-#include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -54,7 +54,7 @@ void LevelDialog::OnEnabled() {
     UITools::ChangeText(starsOnSeasonLabel,
                         std::to_string(group.starsCollected()) + " / " + std::to_string(group.totalStars()));
     ShowNextStar();
-    ShowEnergy();
+    ShowCosts();
     UITools::SetActive(eliteModeButton, KoruTest::eliteModeEnabled());
     UITools::SetActive(eliteLock, !stage->isEliteModeEnabled());
     if (eliteModeButton)
@@ -91,13 +91,18 @@ void LevelDialog::ShowNextStar() {
                         .ToSentence());
 }
 
-void LevelDialog::ShowEnergy() {
+void LevelDialog::ShowCosts() {
     const auto needed = EnergyFor(*stage);
     const bool isFree = EnergyManager::instance()->isFreeEnergy();
     for (const auto& part : {energy, eliteEnergy})
         UITools::SetActive(part, !isFree);
     for (const auto& label : {energyLabel, eliteEnergyLabel})
         UITools::ChangeText(label, needed.endEnergy);
+    const SingleCurrencyPrice price = CareerDetailsScreen::EntryPrice(*stage);
+    for (const auto& label : {priceLabel, elitePriceLabel}) {
+        UITools::SetActive(Ref<Component>(label.Get()), !price.isFree());
+        UITools::ChangeText(label, price.ToPriceString());
+    }
     UITools::SetActive(lessLabel, !isFree && needed.reductionPercent > 0);
     Loc::ChangeText(lessLabel, needed.text);
 }
@@ -117,10 +122,8 @@ void LevelDialog::OnElitePlay() {
                     needed));
 }
 
-// The match's start spends the energy.
 void LevelDialog::DoPlay(bool isEliteMode) {
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyFor(*stage).endEnergy)))
-        return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
+    if (!CareerDetailsScreen::PayEntry(*stage)) return;
     NavigationManager::instance()->Pop();
     const auto params = stage->GetPoolGameParams();
     params->canPlayerChangeFPS = true;

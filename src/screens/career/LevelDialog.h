@@ -20,7 +20,7 @@ public:
     Ref<StageLeaderboardController> leaderboard;
     Ref<AchievementsList> achievements;
     Ref<Label> topLabel, seasonLabel, starsOnSeasonLabel, descriptionLabel, energyLabel, eliteEnergyLabel,
-        lessLabel;
+        priceLabel, elitePriceLabel, lessLabel;
     Ref<SceneObject> energy, eliteEnergy;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<UITabController> tabController;
@@ -28,8 +28,9 @@ public:
     Ref<SceneObject> eliteModeButton, eliteLock;
     bool setExtendedPlayer = true;
     FIELDS(LevelDialog, UILayer, leaderboard, achievements, topLabel, seasonLabel, starsOnSeasonLabel,
-           descriptionLabel, energyLabel, eliteEnergyLabel, lessLabel, energy, eliteEnergy, stars,
-           tabController, leadsTab, achievementsTab, eliteModeButton, eliteLock, setExtendedPlayer)
+           descriptionLabel, energyLabel, eliteEnergyLabel, priceLabel, elitePriceLabel, lessLabel, energy,
+           eliteEnergy, stars, tabController, leadsTab, achievementsTab, eliteModeButton, eliteLock,
+           setExtendedPlayer)
 
     static void Show(std::shared_ptr<StageDefinition> stage);
 
@@ -41,7 +42,7 @@ private:
     void OnEnabled() override;
     void SetStars(int eliteCount, int count);
     void ShowNextStar();
-    void ShowEnergy();
+    void ShowCosts();
     void DoPlay(bool isEliteMode);
 
     std::shared_ptr<StageDefinition> stage;

@@ -56,12 +56,19 @@ void CueOfferScreen::OnCreated() {
 
 void CueOfferScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
+    ShowOffer();
+}
+
+void CueOfferScreen::ShowOffer() {
     if (!offer || !offer->cue()) offer = AnyOffer(); // the shop of the day may have changed
-    if (offer) return panel->Show(*offer->cue());
+    shown = offer ? offer->cue() : nullptr;
+    if (shown) return panel->Show(*shown);
     Log::Info("All Available Cues are owned");
     Start(DoLeave());
 }
 
+// After midnight the place holds another cue, which is shown before anybody pays for it.
 void CueOfferScreen::Buy(const TimeLimitedCue& place) {
+    if (place.cue() != shown) return ShowOffer();
     if (place.Buy()) NavigationManager::instance()->Pop();
 }

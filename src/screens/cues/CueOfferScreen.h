@@ -17,7 +17,9 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { offer.reset(); }
+    void ShowOffer();
     void Buy(const TimeLimitedCue& place);
 
     std::optional<TimeLimitedCue> offer;
+    const PoolCueDefinition* shown = nullptr;
 };

@@ -3,6 +3,8 @@
 #include "boxes/LootBoxesDB.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/WidgetCollider.h"
@@ -19,6 +21,7 @@
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -93,8 +96,7 @@ void MultiplayerGameDone::ShowTexts() {
                   Loc::Format("{0}: +{1} coins", p.taskDescription, p.bonusWinnings).ToString();
     UITools::ChangeText(reasonLabel, reason);
     UITools::ChangeText(gameLabel, p.game);
-    UITools::ChangeText(opponentSays, p.opponentSays);
-    UITools::SetActive(opponentBubble, !p.opponentSays.empty());
+    ShowLastWord(p.opponentSays);
     UITools::SetActive(drawLabel, isDraw);
     Loc::ChangeText(drawLabel, L10N("draw").ToTitle());
 
@@ -114,6 +116,18 @@ void MultiplayerGameDone::ShowTexts() {
         UITools::ChangeSprite(boxPicture, box->spriteName);
         Loc::ChangeText(boxSeasonLabel, Loc::Format("{0}\nSeason {1}", box->L10NName(), p.boxTour + 1));
     }
+}
+
+// Its tip stands below his portrait, unless a long one would leave the screen.
+void MultiplayerGameDone::ShowLastWord(const std::string& text) {
+    UITools::ChangeText(opponentSays, text);
+    UITools::SetActive(opponentBubble, !text.empty());
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    if (text.empty() || !root || !opponentBubble || !opponentSays) return;
+    constexpr float belowPortrait = 224, margin = 24, paddings = 44;
+    const float room = root->Width() / 2 - margin - paddings - opponentSays->NaturalWidth();
+    Transform& place = opponentBubble->transform;
+    place.SetLocalPosition({std::min(belowPortrait, room), place.LocalPosition().y, 0});
 }
 
 void MultiplayerGameDone::ShowProgress() {

@@ -74,6 +74,7 @@ public:
     void ListOperations(OperationList& list) override;
 
 private:
+    void ShowLastWord(const std::string& text);
     void OnCreated() override;
     void OnDisabled() override { GoAtUsualSpeed(); }
     void GoAtUsualSpeed();
