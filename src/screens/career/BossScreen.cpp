@@ -136,8 +136,17 @@ Routine BossScreen::DoWelcome() {
         }
 }
 
+// A city that was just won stays in view until its last words are told.
+static CityDefinition* CityInView() {
+    BossCities& cities = *BossCities::instance();
+    const int reached = cities.currentCityIndex(), told = PlayerCareer::instance()->progressDAO->citiesTold;
+    const bool isLeaving =
+        told > 0 && told == reached && cities.cityList[static_cast<size_t>(told) - 1]->isPassed();
+    return isLeaving ? cities.cityList[static_cast<size_t>(told) - 1].get() : cities.currentCity();
+}
+
 void BossScreen::Init() {
-    CityDefinition* city = BossCities::instance()->currentCity();
+    CityDefinition* city = CityInView();
     if (!city || !city->selectedPlayer()) return;
     if (auto* menu = MenuSceneController::instance()) {
         menu->SetUpStage(city->selectedPlayer()->rulesName, city->tableIndex, city->arenaIndex);

@@ -171,6 +171,10 @@ void MultiplePackEnergyDialog::OnFrame(float seconds) {
     UITools::ChangeText(numberOfDrinksLabel, energy.Drinks());
     UITools::SetActive(useButton, energy.Drinks() > 0 && !energy.isFreeEnergy());
     UITools::SetActive(packs, !energy.isFreeEnergy());
+    const TimeSpan wait = energy.TimeSpanTillEnergyFull();
+    UITools::SetActive(Ref<Component>(waitLabel.Get()), wait.ticks > 0 && !energy.isFreeEnergy());
+    Loc::ChangeText(waitLabel,
+                    Loc::Format("It comes back by itself: full in {0}", KoruFormat::FormatTimeSpan(wait)));
     UITools::SetActive(freePlayButton, !energy.isFreeEnergy());
     Loc::ChangeText(freePlayLabel,
                     energy.isUnlimitedInfiniteEnergy() ? L10N("you have infinite energy").ToSentence()

@@ -58,11 +58,11 @@ private:
 class MultiplePackEnergyDialog : public UILayer {
 public:
     using Settings = EnergyDialog::EnergyDialogSettings;
-    Ref<Label> titleLabel, numberOfDrinksLabel, freePlayLabel;
+    Ref<Label> titleLabel, numberOfDrinksLabel, waitLabel, freePlayLabel;
     Ref<SceneObject> useButton, packs, freePlayButton;
     UIElementPool buyButtons;
-    FIELDS(MultiplePackEnergyDialog, UILayer, titleLabel, numberOfDrinksLabel, freePlayLabel, useButton,
-           packs, freePlayButton, buyButtons)
+    FIELDS(MultiplePackEnergyDialog, UILayer, titleLabel, numberOfDrinksLabel, waitLabel, freePlayLabel,
+           useButton, packs, freePlayButton, buyButtons)
 
     void Show(const Settings& settings);
     void ListOperations(OperationList& list) override;

@@ -36,12 +36,17 @@ void TalkBubble::Init(const Story::StoryLine& line) {
     UITools::ChangeSprite(avatarSprite, speaker ? speaker->avatarSprite : "");
     UITools::ChangeText(avatarName, speaker ? speaker->playerName : "");
     using Side = UIFlipHorizontalLayout::Orientation;
-    Transform& words = readText->Owner().Parent()->transform;
-    if (besideAvatar) words.SetLocalPosition(*std::exchange(besideAvatar, std::nullopt));
+    Widget& words = *readText->Owner().Parent()->Get<Widget>();
+    Transform& place = words.GetTransform();
+    if (besideAvatar > 0) { // where they belong while somebody is seen
+        words.SetWidth(words.Width() - 2 * besideAvatar);
+        place.SetLocalPosition({static_cast<float>(std::exchange(besideAvatar, 0)), 0, 0});
+    }
     if (flipLayout) flipLayout->SetOrientation(IsBoss(line.speaker) ? Side::Right : Side::Left);
-    if (!speaker) { // a story without a face has the middle
-        besideAvatar = words.LocalPosition();
-        words.SetLocalPosition({});
+    if (!speaker) { // a story without a face has the middle, and its room too
+        besideAvatar = static_cast<int>(place.LocalPosition().x);
+        words.SetWidth(words.Width() + 2 * besideAvatar);
+        place.SetLocalPosition({});
     }
     UITools::SetActive(tapToContinue, false);
     const std::string text = L10N(KoruFormat::JavaScriptStringDecode(line.text)).ToString();

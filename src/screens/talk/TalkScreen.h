@@ -32,7 +32,7 @@ public:
     void Init(const Story::StoryLine& line); // bosses sit on the right
 
 private:
-    std::optional<Vector3> besideAvatar; // where the words belong, while nobody is seen
+    int besideAvatar = 0; // how far the words have moved, while nobody is seen
 };
 
 // Tells stories line by line over whatever is shown. A tap says the rest of a line at once, the next one goes
