@@ -112,7 +112,8 @@ void PoolWinScreenAnim::ShowScore(float part) {
               points = static_cast<int>(std::lround(part * static_cast<float>(p.score.points)));
     UITools::SetFill(scoreBar,
                      most > 0 ? part * static_cast<float>(p.score.points) / static_cast<float>(most) : 0);
-    UITools::SetActive(scoreBar ? scoreBar->Owner().Parent() : nullptr, !HasRoundAhead());
+    UITools::SetActive(scoreBar ? scoreBar->Owner().Parent() : nullptr,
+                       !HasRoundAhead() && !p.pronounceWinner);
     if (HasRoundAhead()) {
         const int won = PlayerCareer::instance()->GetStageProgress(p.stage->stageId).wonGames;
         return Loc::ChangeText(scoreLabel, Loc::Format("{0} of {1} rounds won", p.isWin ? won : 0,
@@ -141,6 +142,10 @@ std::string PoolWinScreenAnim::Remark() const {
 }
 
 void PoolWinScreenAnim::ShowPlayers() {
+    // Between two faces there is less room for the stage and its score.
+    constexpr int alone = 860, betweenFaces = 570;
+    if (Widget* line = stageLabel ? stageLabel->Owner().Parent()->Get<Widget>() : nullptr)
+        line->SetWidth(winParams->pronounceWinner ? betweenFaces : alone);
     if (!pronounceWinnerDialog) return;
     const PoolGameType* game = winParams->challengeGameType.Get();
     if (winParams->pronounceWinner && !isPlain && game && game->match)
