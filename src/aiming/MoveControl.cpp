@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 DESCRIBED(MoveControl)
 
@@ -141,12 +142,14 @@ void MoveControl::PositionWidget() {
     UITools::SetActive(lineSprite, isBeside);
 }
 
-// Turned around the ball where it would hide another one or leave the picture. It stays where it has gone.
+// Turned around the ball where it would hide another one or leave the picture. It stays where it has gone,
+// until the view moves on.
 Vector3 MoveControl::PlaceBeside(Vector3 cue) {
+    const bool isViewMoving = Distance(cue, std::exchange(lastCue, cue)) > 1;
     const auto turned = [&](float degrees) {
         return cue + Quaternion::Euler({0, 0, degrees}) * offsetFromCue;
     };
-    if (IsFree(turned(side))) return turned(side);
+    if (!isViewMoving && IsFree(turned(side))) return turned(side);
     for (const float degrees : {0, 180, -28, 208, 28, 152, -50, 230, 50, 130, 70, 110})
         if (IsFree(turned(degrees))) {
             side = degrees;

@@ -65,5 +65,6 @@ private:
 
     Ref<PoolPlayerBase> player;
     TouchParams touch;
-    float side = 0; // of the ball, in degrees from the usual one
+    float side = 0;  // of the ball, in degrees from the usual one
+    Vector3 lastCue; // on the panel
 };
