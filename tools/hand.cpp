@@ -303,7 +303,7 @@ private:
         if (auto* pockets = application.scene.Find<OverPocketNominationManager>())
             pockets->Init(*match); // as a person's seat does
         computer->SetPlayerDefinition("Master");
-        if (auto* atPool = dynamic_cast<PoolAIPlayer*>(computer)) atPool->careerPoolPlayerAINameId = "Master";
+        if (auto* atPool = dynamic_cast<PoolAIPlayer*>(computer)) atPool->Become("Master");
     }
     bool PlayMatch() {
         constexpr float longest = 1800;

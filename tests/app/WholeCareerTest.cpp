@@ -102,7 +102,7 @@ private:
         if (!seat) return;
         GetScene().Find<OverPocketNominationManager>()->Init(match); // as a person's seat does
         if (auto* computer = dynamic_cast<ComputerSeat*>(seat)) computer->SetPlayerDefinition("Master");
-        if (auto* computer = dynamic_cast<PoolAIPlayer*>(seat)) computer->careerPoolPlayerAINameId = "Master";
+        if (auto* computer = dynamic_cast<PoolAIPlayer*>(seat)) computer->Become("Master");
     }
 
     const TestFolder& device;

@@ -27,15 +27,19 @@ const PoolCueProperties& PoolAIPlayer::myCue() const {
 
 void PoolAIPlayer::Init(PoolMatch& poolMatch, int seat) {
     PoolPlayerBase::Init(poolMatch, seat);
-    careerPoolPlayerAINameId = match->starter->gameParams->careerPoolPlayerAINameId;
-    cue.reset();
     difficultyEstimation = DifficultyEstimationFactory::Create(
         DifficultyEstimationFactory::DifficultyEstimationType::HumanRating);
+    Become(match->starter->gameParams->careerPoolPlayerAINameId);
+    body.StandAtTable();
+}
+
+void PoolAIPlayer::Become(const std::string& nameId) {
+    careerPoolPlayerAINameId = nameId;
+    cue.reset();
     thinkBeh = CreateThinking();
     shotFiltersOptions.clear();
     for (const ShotFilteringOptions& option : careerPlayer().shotFilterOptions)
         shotFiltersOptions.push_back({&option, ShotFilter::Create(option.name)});
-    body.StandAtTable();
 }
 
 // In rooms whose opponents adapt, a match has an outcome in mind.

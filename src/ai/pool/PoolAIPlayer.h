@@ -44,6 +44,7 @@ public:
 
     FIELDS(PoolAIPlayer, PoolPlayerBase, snookerOpponent, snookerSelf, autoStart, managerSpeed, maxAngleDeg)
 
+    void Become(const std::string& nameId); // once it sits at the table
     const CareerPoolAIPlayer& careerPlayer() const;
     const PoolCueProperties& myCue() const;
 
