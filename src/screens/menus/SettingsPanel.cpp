@@ -15,12 +15,16 @@
 
 DESCRIBED(SettingsPanel)
 
-void SettingsPanel::Open() { NavigationManager::OpenModal<SettingsPanel>(); }
+void SettingsPanel::Open() {
+    const auto* panel = NavigationManager::instance()->GetObject<SettingsPanel>();
+    if (panel && panel->pages) panel->pages->SelectTab(panel->pages->tabs.front().button.Get());
+    NavigationManager::OpenModal<SettingsPanel>();
+}
 
 void SettingsPanel::OpenGamePage() {
     const auto* panel = NavigationManager::instance()->GetObject<SettingsPanel>();
     if (panel && panel->pages) panel->pages->SelectTab(panel->gamePage.Get());
-    Open();
+    NavigationManager::OpenModal<SettingsPanel>();
 }
 
 void SettingsPanel::ListOperations(OperationList& list) {
