@@ -12,6 +12,7 @@
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "screens/social/DetailedLeaderboardInfo.h"
+#include "ui/layout/CardGrid.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -96,6 +97,7 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
         if (auto* card = cardsPool.NextElement<InteractiveCueCard>())
             card->Init(*cue, [this](const PoolCueDefinition& pressed) { Choose(pressed); });
     cardsPool.HideUnused();
+    CardGrid::FitCards(cardsPool);
     for (const auto& card : cardsPool.UsedObjects())
         if (card->Get<InteractiveCueCard>()->Cue() == chosen) Start(UITools::DoShowTop(card, scrollView));
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
