@@ -4,7 +4,8 @@
 #include "career/PlayerCareer.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageDefinition.h"
-#include "cues/PoolCueDefinition.h"
+#include "cues/PoolCueConfig.h"
+#include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
@@ -58,6 +59,7 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result, bool asPla
     StopRoutines();
     isInAnimation = true;
     ShowTexts();
+    ShowEnergy();
     ShowPlayers();
     ShowCards();
     UITools::SetActive(againButton, winParams->isWin && !HasRoundAhead()); // else it is the main way on
@@ -139,6 +141,16 @@ std::string PoolWinScreenAnim::Remark() const {
     else if (points >= 50)
         remark = "half century break!";
     return *remark ? L10N(remark).ToTitle().ToString() : "";
+}
+
+void PoolWinScreenAnim::ShowEnergy() {
+    const StageDefinition* stage = winParams->stage.get();
+    const int asked = stage && stage->subStages.empty() ? stage->realEnergyRequired() : 0;
+    const bool hasPrice = asked > 0 && !EnergyManager::instance()->isFreeEnergy();
+    UITools::SetActive(againEnergy, hasPrice);
+    UITools::SetActive(nextEnergy, hasPrice && !winParams->isWin);
+    UITools::ChangeText(energyLabels,
+                        std::to_string(PoolCueConfig::instance()->GetEnergyRequired(asked).endEnergy));
 }
 
 void PoolWinScreenAnim::ShowPlayers() {

@@ -29,6 +29,8 @@ public:
     Ref<UISprite> boxPicture;
     Ref<Label> boxName, boxPlace;
     Ref<SceneObject> againButton, replayButton;
+    Ref<SceneObject> againEnergy, nextEnergy; // what the same stage takes once more
+    std::vector<Ref<Label>> energyLabels;
     Ref<Label> nextLabel;
     Ref<UISprite> scoreBar;                                                   // fills with the stars
     Ref<SceneObject> ways;                                                    // beside the way on
@@ -36,8 +38,8 @@ public:
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
            pronounceWinnerDialog, stars, cards, boxCard, boxPicture, boxName, boxPlace, againButton,
-           replayButton, nextLabel, scoreBar, ways, heading, waysOn, starAppearDuration, starStartScale,
-           delayBetween)
+           replayButton, againEnergy, nextEnergy, energyLabels, nextLabel, scoreBar, ways, heading, waysOn,
+           starAppearDuration, starStartScale, delayBetween)
 
     // A plain one tells the score at once, announces nobody and plays nothing behind it.
     void Show(std::shared_ptr<WinScreenParams> result, bool asPlain = false);
@@ -56,6 +58,7 @@ private:
     void ShowTexts();
     void ShowScore(float part); // of it, while it is counted
     bool IsNewRoomOpen() const;
+    void ShowEnergy();
     void ShowPlayers();
     void ShowCards();
     float Appear(); // seconds until all of it is there
