@@ -100,7 +100,7 @@ struct BossDefinition {
     std::vector<Message> winMessages, lostMessages; // after the player's win and loss
     std::string leadMessage, missMessage;           // at the table, when he is well ahead and after a miss
     std::vector<ShotCommentator> shotCommentators;
-    bool useStoryWhenFirstWin = false;
+    bool useStoryWhenFirstWin = false; // the win that leads to him
     Story firstWinStory;
     std::vector<LogoColor> logoColors;
 

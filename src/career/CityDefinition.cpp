@@ -246,6 +246,13 @@ void CityDefinition::GiveBox(GameDoneParams& result) {
         CareerProgress().Change(played->series(), [](auto& series) { series.isBoxOwed = true; });
 }
 
+const Story* CityDefinition::TakeStoryOfNext() {
+    const BossDefinition* next = isPassed() ? nullptr : selectedPlayer();
+    if (!next || next->index_ == 0 || !next->useStoryWhenFirstWin || next->isShownWinStory()) return nullptr;
+    PlayersRecord().Change(next->model(), [](auto& boss) { boss.isShownWinStory = true; });
+    return &next->firstWinStory;
+}
+
 std::optional<Loot> CityDefinition::OpenOwedBox() {
     for (const BossDefinition& boss : players) {
         if (!boss.series().isBoxOwed) continue;

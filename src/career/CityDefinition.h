@@ -54,6 +54,7 @@ struct CityDefinition : PoolMatchEventsDelegate {
     bool CommentsOnShots() const override;
     std::optional<OpponentComment> CommentOnShot(const ShotClassifierParameters& shot, bool isPersonsShot,
                                                  const HitInfo::Events* reached) override;
+    const Story* TakeStoryOfNext(); // told once, before the next one is played for the first time; or none
     std::optional<Loot>
     OpenOwedBox(); // of a boss, for whom there was no place then; none when nothing is owed
 

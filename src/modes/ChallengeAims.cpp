@@ -116,11 +116,13 @@ bool ChallengeGameType::ReplayShot(bool hasNewStar) {
     RewardedShot reward;
     if (IsSnooker() || KoruTest::isAdvancedReplayEnabled())
         reward = RewardedShot::Find(*this, selectAimDirection, state.shotsWithoutReplay);
-    if (reward && match->matchRecorder()) match->matchRecorder()->ShowShotDifficulty(reward.message);
+    const bool isStarShot = hasNewStar && !reward && KoruTest::isAdvancedReplayEnabled();
+    if (MatchRecorder* recorder = match->matchRecorder(); recorder && (reward || isStarShot))
+        recorder->ShowShotDifficulty(reward ? reward.message
+                                            : Loc::Format("{0} (Star) shot", state.stars).ToString());
     if (!match->GetPlayer(0)->isHumanPlayer()) return false;
     if (!KoruTest::isAdvancedReplayEnabled()) reward = {};
-    const bool isShown = reward || (hasNewStar && KoruTest::isAdvancedReplayEnabled()) ||
-                         CommentatorDB::instance()->IsWorthReplay(*this);
+    const bool isShown = reward || isStarShot || CommentatorDB::instance()->IsWorthReplay(*this);
     if (!isShown) return false;
     if (BallPathDisplay* way = match->ui->ballPathDisplay.Get()) way->Clear();
     if (reward.ball) RewardedShot::AddPointsToLineForBall(*this, *reward.ball);
@@ -132,7 +134,6 @@ bool ChallengeGameType::ReplayShot(bool hasNewStar) {
         self->GoOnPlaying();
         self->DisplayMessages();
     }};
-    const bool followsBall = hasNewStar && !reward && KoruTest::isAdvancedReplayEnabled();
-    match->ReplayLastShot(*actionManager, currentHit->CloneShot(), goOn, followsBall);
+    match->ReplayLastShot(*actionManager, currentHit->CloneShot(), goOn, isStarShot);
     return true;
 }

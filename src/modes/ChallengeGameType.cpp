@@ -7,6 +7,7 @@
 #include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueDefinition.h"
+#include "cues/PoolCueProperties.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/switches/KoruTest.h"
@@ -34,6 +35,7 @@
 #include "play/stages/IStage.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
+#include "rules/framework/StrHelper.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -108,7 +110,6 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
         first.adjustStartAim = true;
         first.aimDirection = last;
     }
-    shotTimer.Set(challenge->timeoutSeconds);
     challengeTimer.Set(challenge->totalChallengeTimeInSeconds);
     const auto end = [self = Ref<ChallengeGameType>(this)] {
         if (self && !self->match->gameDone) self->OnTimeout();
@@ -155,9 +156,12 @@ int ChallengeGameType::PointsFor(const PoolBall& potted) const {
 
 void ChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
-        if (event->type != CollisionEvent::Type::BallPotted || event->isFoul ||
-            event->ball1 == match->cueBall)
-            continue;
+        if (event->type != CollisionEvent::Type::BallPotted) continue;
+        if (event->isFoul && IsSnooker())
+            match->ui->scoreLabelsControl->Show(StrHelper::Title("foul"),
+                                                event->pot->currentTransform.position,
+                                                MatchDisplay::UIScoreLabelsControl::StageScore, {});
+        if (event->isFoul || event->ball1 == match->cueBall) continue;
         const int points = PointsFor(*event->ball1);
         ShowPoints(points, event->pot->currentTransform.position,
                    MatchDisplay::UIScoreLabelsControl::StageScore,
@@ -490,8 +494,11 @@ int ChallengeGameType::GetScore() const {
     return challenge->challengeType == ChallengeType::StraighBall ? state.ballsPotted : state.score;
 }
 
+// At snooker a cue gives its time for each shot, and only the time at the table counts for the player's own.
 void ChallengeGameType::StartClocks() {
     timer.Start();
+    const PoolCueProperties* cue = match->GetPlayer(0)->GetUsedCueProperties();
+    shotTimer.Set(challenge->timeoutSeconds + (IsSnooker() && cue && cue->cue ? cue->addedTime() : 0));
     shotTimer.Reset(0);
     shotTimer.Start();
     challengeTimer.Save();
@@ -506,7 +513,7 @@ void ChallengeGameType::StopClocks() {
 
 void ChallengeGameType::OnFrame(float seconds) {
     if (match->gameDone) return;
-    timer.UpdateTimer(seconds);
+    if (!IsSnooker() || match->GetPlayer(0)->isPlaying) timer.UpdateTimer(seconds);
     state.secondsPlayed = std::floor(timer.timePlayed);
     RunClocks(seconds);
 }

@@ -49,6 +49,18 @@ TEST(Cities, BeginTheRowAnewAfterALoss) {
     EXPECT_EQ(BossCities::instance()->currentCity()->name, "bells");
 }
 
+TEST(Cities, TellOfTheLastOneOnceHisCrewIsBeaten) {
+    const TestFolder device;
+    Evening evening(device);
+    CityDefinition& city = *BossCities::instance()->currentCity();
+    while (city.selectedPlayer()->id != "odile") {
+        EXPECT_FALSE(city.TakeStoryOfNext()) << city.selectedPlayer()->id;
+        evening.Tell(city.currentPlayerPoolGameParams(), true);
+    }
+    EXPECT_TRUE(city.TakeStoryOfNext());
+    EXPECT_FALSE(city.TakeStoryOfNext());
+}
+
 TEST(Cities, OweABoxUntilThereIsAPlace) {
     const TestFolder device;
     Evening evening(device);

@@ -14,6 +14,7 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/InGameAchievementsMenu.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/career/BossScreen.h"
 #include "screens/career/CareerPathDisplay.h"
 #include "screens/career/CareerTools.h"
@@ -97,6 +98,14 @@ void ShowFromCareer(Open open) {
 const RegisteredPicture bosses("bosses", [](Scene&) {
     PlayerCareer::instance()->progressDAO.Change(
         [](auto& progress) { progress.citiesTold = 1; }); // its story
+    ShowFromCareer(&BossScreen::Open);
+});
+// After a loss: one of those ahead can be gone back to.
+const RegisteredPicture bossesAgain("bosses-again", [](Scene&) {
+    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.citiesTold = 1; });
+    const BossDefinition& first = BossCities::instance()->currentCity()->players.front();
+    KoruPlayerSettings::instance()->model.Change(first.model(), [](auto& beaten) { beaten.timesWon = 1; });
+    KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::korudollars, 12);
     ShowFromCareer(&BossScreen::Open);
 });
 const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });
@@ -239,10 +248,13 @@ void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = 
     StageResults::Show(StageResults::Screen::PoolWinScreenAnim, result);
 }
 // A match as it begins: against a boss, and against a neighbour.
-const RegisteredPicture boss("intro-boss", [](Scene&) {
+void PlayFirstOf(size_t city) {
     Scenes::Load("Main");
-    PoolGameScreen::Open(BossCities::instance()->currentCity()->currentPlayerPoolGameParams());
-});
+    PoolGameScreen::Open(BossCities::instance()->cityList[city]->currentPlayerPoolGameParams());
+}
+const RegisteredPicture boss("intro-boss", [](Scene&) { PlayFirstOf(0); });
+const RegisteredPicture bossOfBells("intro-bells", [](Scene&) { PlayFirstOf(1); });
+const RegisteredPicture bossOfFarlamp("intro-farlamp", [](Scene&) { PlayFirstOf(2); });
 const RegisteredPicture snookerBoss("intro-snooker", [](Scene&) {
     Scenes::Load("Main");
     const auto params = BossCities::instance()->currentCity()->currentPlayerPoolGameParams();

@@ -65,6 +65,8 @@ void BossPlayerCard::Init(BossDefinition& newBoss, BossScreen& owner) {
     UITools::SetAlpha(container, isPassed || isSelected ? 1 : 0.5f);
     UITools::SetScale(container, isSelected ? 1.6f : 1);
     UITools::SetActive(playNowWidget, canPlayNow);
+    UITools::SetActive(playArrowWidget, canPlayNow && boss->showArrowToContinue &&
+                                            boss->model().timesWon == 0 && price.isPlayerAbleToBuy());
     Loc::ChangeText(playNowLabel,
                     price.isFree() ? L10N("Play now") : Loc::Format("Play now\n{0}", price.ToPriceString()));
 }
@@ -129,6 +131,9 @@ void BossScreen::OnEnabled() {
 Routine BossScreen::DoWelcome() {
     co_await NextFrame{};
     if (TellOfCities()) co_return;
+    CityDefinition* current = BossCities::instance()->currentCity();
+    if (const Story* story = current ? current->TakeStoryOfNext() : nullptr)
+        co_return TalkScreen::Tell({*story}, [] { NavigationManager::instance()->ReloadActiveLayer(); });
     for (const auto& city : BossCities::instance()->cityList)
         if (const auto loot = city->OpenOwedBox()) {
             LootShow::Show(*loot);

@@ -20,10 +20,12 @@ public:
     std::vector<Ref<UISprite>> avatarSprite;
     Ref<Label> nameLabel, stateLabel, playNowLabel;
     Ref<SceneObject> passedParts, lockedParts, selectedContainer, playNowWidget;
+    Ref<SceneObject> playArrowWidget; // leads him back there
     Ref<Widget> container;
     Ref<SceneObject> lineActive, lineNotActive; // to the one before him
     FIELDS(BossPlayerCard, Component, avatarSprite, nameLabel, stateLabel, playNowLabel, passedParts,
-           lockedParts, selectedContainer, playNowWidget, container, lineActive, lineNotActive)
+           lockedParts, selectedContainer, playNowWidget, playArrowWidget, container, lineActive,
+           lineNotActive)
 
     void Init(BossDefinition& boss, BossScreen& screen);
     void PlaceWay(float distance, bool isFromSelected); // to the one at his left; 0: there is none

@@ -48,7 +48,8 @@ void StageGroupLine::Init(const StageGroupDefinition& group) {
                                                    "Collect {0} more Achievements to progress"),
                                     cupsLeft));
     UITools::ChangeColor(coloredWidgets, group.color);
-    if (!group.isLocked()) ShowChampion(group);
+    UITools::SetActive(champions, group.usingLeaderboard);
+    if (!group.isLocked() && group.usingLeaderboard) ShowChampion(group);
 }
 
 void StageGroupLine::ShowChampion(const StageGroupDefinition& group) {

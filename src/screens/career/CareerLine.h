@@ -32,9 +32,10 @@ public:
     Ref<Label> championLabel;
     Ref<AvatarDisplay> otherPicture; // the player, or when he leads whoever follows
     Ref<Label> otherLabel;
+    std::vector<Ref<SceneObject>> champions; // all about them, where the group ranks its players
     std::vector<Ref<Widget>> coloredWidgets; // take the group's colour
     FIELDS(StageGroupLine, Component, label, starsLabel, neededStarsLabel, lockedCondition, lockedParts,
-           openParts, championPicture, championLabel, otherPicture, otherLabel, coloredWidgets)
+           openParts, championPicture, championLabel, otherPicture, otherLabel, champions, coloredWidgets)
 
     void Init(const StageGroupDefinition& group);
 

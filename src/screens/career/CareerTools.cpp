@@ -27,6 +27,7 @@ void CareerTools::ListOperations(OperationList& list) {
     list.Add("ResetCareer", &CareerTools::ResetCareer);
     list.Add("ChangeLevel", &CareerTools::ChangeLevel);
     list.Add("ChangeVariant", &CareerTools::ChangeVariant);
+    list.Add("ChangeOption", &CareerTools::ChangeOption);
     list.Add("JumpToLevel", &CareerTools::JumpToLevel);
 }
 
@@ -67,13 +68,23 @@ void CareerTools::ResetCareer() {
 void CareerTools::ShowLevel() {
     const auto& levels = VariableCareerConfig::instance()->stages;
     if (levels.empty()) return;
-    const auto all = static_cast<int>(levels.size());
-    level = (level + all) % all;
-    const auto count = static_cast<int>(levels[static_cast<size_t>(level)]->variants.size());
-    variant = count > 0 ? (variant + count) % count : 0;
+    const auto last = static_cast<int>(levels.size());
+    level = (level + last) % last;
+    const auto& all = levels[static_cast<size_t>(level)]->variants;
+    const auto turn = [](int& chosen, size_t of) {
+        const int count = static_cast<int>(of);
+        chosen = count > 0 ? (chosen + count) % count : 0;
+        return count;
+    };
+    const int count = turn(variant, all.size());
+    const bool hasOptions = count > 0 && !all[static_cast<size_t>(variant)].optionSets.empty();
+    const int choices =
+        turn(option, hasOptions ? all[static_cast<size_t>(variant)].optionSets.front().options.size() : 0);
     UITools::SetActive(variants, count > 1);
+    UITools::SetActive(options, choices > 1);
     Loc::ChangeText(levelLabel, Loc::Format("Level {0}", level + 1));
     Loc::ChangeText(variantLabel, Loc::Format("Variant {0} of {1}", variant + 1, count));
+    Loc::ChangeText(optionLabel, Loc::Format("Option {0} of {1}", option + 1, choices));
 }
 
 void CareerTools::ChangeLevel(int by) {
@@ -86,12 +97,19 @@ void CareerTools::ChangeVariant(int by) {
     ShowLevel();
 }
 
+void CareerTools::ChangeOption(int by) {
+    option += by;
+    ShowLevel();
+}
+
 void CareerTools::JumpToLevel() {
     const auto& levels = VariableCareerConfig::instance()->stages;
     if (levels.empty()) return;
     PlayerCareer& career = *PlayerCareer::instance();
     career.scoreDAO.Change(career.variantStages(), [this](auto& all) { all.maxStageReached = level; });
-    levels[static_cast<size_t>(level)]->SelectVariant(variant);
+    VariableStage& chosen = *levels[static_cast<size_t>(level)];
+    chosen.SelectVariant(variant);
+    if (!chosen.SelectedVariant().optionSets.empty()) chosen.SelectOption(0, option);
     NavigationManager::instance()->Pop();
     VariantCareerMainScreen::Open();
 }

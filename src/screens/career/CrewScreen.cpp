@@ -21,6 +21,7 @@ void CrewScreenItem::Init(CityDefinition& newCity, BossDefinition* newBoss) {
     UITools::SetActive(passedParts, boss && isReached && boss->model().timesWon > 0);
     UITools::SetAlpha(face, isReached ? 1 : 0.45f);
     UITools::SetColor(crewColor, newCity.mainColor);
+    if (!newCity.logoBigStyleName.empty()) UITools::ChangeStyle(crewSign, newCity.logoBigStyleName);
     UITools::ChangeText(nameLabel, boss ? boss->characterName : newCity.displayName);
     Loc::ChangeText(titleLabel, boss ? L10N(boss->title) : Loc::Empty());
     const int beaten = newCity.isPassed() ? static_cast<int>(newCity.players.size()) : newCity.wonInARow();

@@ -7,6 +7,7 @@
 class CenterOnChild;
 class Label;
 class UISprite;
+class UIStyledItem;
 class Widget;
 struct BossDefinition;
 struct CityDefinition;
@@ -18,9 +19,10 @@ public:
     Ref<UISprite> avatar;
     Ref<Label> nameLabel, titleLabel, countLabel;
     Ref<SceneObject> passedParts, lockedWidget;
+    Ref<UIStyledItem> crewSign;
     Ref<Widget> face, crewColor; // dim before its city is reached; in the city's colour
     FIELDS(CrewScreenItem, Component, bossParts, crewParts, avatar, nameLabel, titleLabel, countLabel,
-           passedParts, lockedWidget, face, crewColor)
+           passedParts, lockedWidget, crewSign, face, crewColor)
 
     void Init(CityDefinition& city, BossDefinition* boss); // without a boss, the city itself
     CityDefinition* city = nullptr;

@@ -3,10 +3,12 @@
 #include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
+#include "engine/core/PerGame.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/CareerPathDisplay.h"
@@ -21,6 +23,7 @@
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -63,8 +66,15 @@ void PoolPlayerCareerLayer::OnEnabled() {
     InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);
 }
 
+// Whoever came by a promotion is welcomed each evening.
+static PerGame<bool> isWelcomed;
+
 Routine PoolPlayerCareerLayer::DoTellNews() {
     co_await NextFrame{}; // this screen comes first
+    const std::string& welcome = ConfigBase::instance()->promotionMessage;
+    if (!std::exchange(*isWelcomed, true) && !welcome.empty() &&
+        KoruPlayerSettings::instance()->Model().isPromotedUser)
+        BrisaDialog::instance()->Tell(L10N("welcome!").ToSentence(), L10N(welcome));
     PassedMessagesLayer::ShowNews();
 }
 

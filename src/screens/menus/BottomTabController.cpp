@@ -6,6 +6,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
 #include "foundation/switches/KoruTest.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/online/RoomSelectButton.h"
 #include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
@@ -26,6 +27,13 @@ bool IsCareerUntouched() {
     if (stages.empty() || career.PassedStages() > 0) return false;
     const auto& played = career.FindStageScore(stages.front()->stageId).stats;
     return !played || played->timesPlayed == 0;
+}
+
+// Whoever has come some way there is led on to the rooms, unless he knows them.
+bool IsReadyForRooms() {
+    constexpr int stars = 8;
+    return !KoruPlayerSettings::instance()->Model().multiplayerTutorialShown &&
+           PlayerCareerStages::instance()->totalStarsCollected() >= stars;
 }
 
 } // namespace
@@ -49,11 +57,13 @@ void BottomTabButton::Init(BottomTabController& owner, const TabDescriptor& newT
 void BottomTabButton::UpdateMark() {
     using Type = TabDescriptor::Type;
     const Type type = tab ? tab->type : Type::Label;
-    const auto count =
-        type == Type::Cues ? static_cast<int>(PoolCueConfig::instance()->upgradeableAndNewCues().size())
-        : type == Type::Multiplayer ? LootBoxesBackend::instance()->BoxesToOpen() // they stand there
-        : type == Type::Career      ? static_cast<int>(IsCareerUntouched())
-                                    : 0;
+    const auto count = type == Type::Cues
+                           ? static_cast<int>(PoolCueConfig::instance()->upgradeableAndNewCues().size())
+                       : type == Type::Multiplayer
+                           ? std::max(LootBoxesBackend::instance()->BoxesToOpen(), // they stand there
+                                      static_cast<int>(IsReadyForRooms()))
+                       : type == Type::Career ? static_cast<int>(IsCareerUntouched())
+                                              : 0;
     UITools::SetActive(buttonMarkContainer, count > 0);
     UITools::ChangeText(buttonMarCountLabel, count);
 }

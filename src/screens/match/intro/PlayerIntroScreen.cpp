@@ -3,6 +3,7 @@
 #include "ai/CareerPoolAIPlayer.h"
 #include "ai/PoolAIPlayers.h"
 #include "cameras/CameraBinder.h"
+#include "career/CityDefinition.h"
 #include "cues/CueModelCustomization.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
@@ -14,6 +15,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "screens/match/intro/PlayerLogoAnimation.h"
 #include "screens/match/seats/PlayerSeats.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -40,6 +42,7 @@ void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMat
     Owner().SetActive(true);
     if (NavigationManager* screens = NavigationManager::instance()) screens->ShowTransition("FadeIn", 0, 1);
     ShowPlayer(match);
+    ChooseSign(match);
     FitToTable(*playerIntro3D->ways, *match.starter->selectedTableConfig->table);
     PlaceCuesOnTable(match);
     Start(DoShow(*sequence));
@@ -59,6 +62,22 @@ void PlayerIntroScreen::ShowPlayer(const PoolMatch& match) {
     UITools::SetActive(greeting, !intro.greeting.empty());
     UITools::ChangeText(triviaLabel, intro.trivia.empty() ? "" : L10N(intro.trivia).ToString());
     UITools::SetActive(trivia, !intro.trivia.empty());
+}
+
+// His own, else that of his city, else the first one.
+void PlayerIntroScreen::ChooseSign(const PoolMatch& match) {
+    for (const auto& each : logoAnimations)
+        UITools::SetActive(each, false);
+    sign = nullptr;
+    auto* city = dynamic_cast<CityDefinition*>(match.starter->gameParams->matchEventsDelegate);
+    const BossDefinition* boss = city ? city->selectedPlayer() : nullptr;
+    if (!boss || logoAnimations.empty()) return;
+    const std::string& name =
+        boss->introAnimationName.empty() ? city->introForCharactersName : boss->introAnimationName;
+    const auto named =
+        std::ranges::find_if(logoAnimations, [&](const auto& each) { return each->animationName == name; });
+    sign = named == logoAnimations.end() ? logoAnimations.front() : *named;
+    sign->Init(*boss, true);
 }
 
 // Not every computer brings one to its seat.
@@ -91,8 +110,10 @@ void PlayerIntroScreen::RemoveCuesFromTable() {
 Routine PlayerIntroScreen::DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence) {
     playerIntro3D->Start(playerIntro3D->ShowCameraSequence(sequence));
     UITools::PlayAnimation(characterAnimationIn);
+    if (sign) Start(sign->ShowInAnimation());
     co_await Seconds{std::max(0.0f, sequence.totalDuration() - removeAvatarSecBeforeEnd)};
     UITools::PlayAnimation(characterAnimationOut);
+    if (sign) Start(sign->ShowOutAnimation());
     for (const Ref<SceneObject>& cue : playerIntro3D->cueAttachments)
         cue->Get<PositionTween>()->Restart();
     co_await Seconds{removeAvatarSecBeforeEnd};

@@ -5,12 +5,13 @@
 #include "ui/animation/UIAnimationElement.h"
 
 class Label;
+class PlayerLogoAnimation;
 class PlayerSeats;
 class UISprite;
 class Widget;
 
 // The opponent comes in: the view goes around the table with both cues on it, beside it stand his face, his
-// name and a word of his. A tap leads to the first turn.
+// name and a word of his. A boss brings the sign of his crew. A tap leads to the first turn.
 class PlayerIntroScreen : public Component, public MatchDisplay::PlayerIntroScreen {
 public:
     std::vector<Ref<UISprite>> avatarSprites;
@@ -18,9 +19,10 @@ public:
     Ref<Label> bossNameLabel, titleLabel, greetingLabel, triviaLabel;
     Ref<SceneObject> greeting, trivia;
     Ref<UIAnimationElement> characterAnimationIn, characterAnimationOut;
+    std::vector<Ref<PlayerLogoAnimation>> logoAnimations; // the signs of all crews
     float removeAvatarSecBeforeEnd = 0.35f;
     FIELDS(PlayerIntroScreen, Component, avatarSprites, flagSprite, bossNameLabel, titleLabel, greetingLabel,
-           triviaLabel, greeting, trivia, characterAnimationIn, characterAnimationOut,
+           triviaLabel, greeting, trivia, characterAnimationIn, characterAnimationOut, logoAnimations,
            removeAvatarSecBeforeEnd)
 
     void ShowWithoutChangingScreen(Completion<> onComplete, PoolMatch& match) override;
@@ -33,6 +35,7 @@ private:
     void OnLateFrame(float) override;
     int LateStepOrder() const override { return 100; } // after all other cameras
     void ShowPlayer(const PoolMatch& match);
+    void ChooseSign(const PoolMatch& match);
     void PlaceCuesOnTable(const PoolMatch& match);
     void RemoveCuesFromTable();
     Routine DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence);
@@ -41,5 +44,6 @@ private:
     Completion<> onComplete;
     Ref<CamerasPlayerIntro3D> playerIntro3D;
     Ref<Camera> mainPerspectiveCamera;
-    Ref<PlayerSeats> hiddenSeats; // both cues are on the table now
+    Ref<PlayerLogoAnimation> sign; // none but with a boss
+    Ref<PlayerSeats> hiddenSeats;  // both cues are on the table now
 };
