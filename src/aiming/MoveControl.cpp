@@ -3,6 +3,7 @@
 #include "aiming/AimSight.h"
 #include "aiming/PoolPlayerController.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "play/PoolMatch.h"
@@ -21,9 +22,12 @@ namespace {
 
 const Color grabbed{0.388f, 0.827f, 0.608f}, resting;
 constexpr float controlsWidth = 126; // of power and spin at the sides, where the handle does not rest
-constexpr float hintHeight = 88;     // at its lower edge
+constexpr float arrowLength = 22;    // around the handle
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
+
+// The upper edge of the hint, above the screen's lower one.
+float HintTop() { return 64 + std::max(24.0f, Screen::Current().SafeArea().bottom + 8); }
 
 } // namespace
 
@@ -175,7 +179,7 @@ bool MoveControl::IsFree(Vector3 place) const {
     const float radius = static_cast<float>(myWidget->Width()) / 2;
     const float aside = panel.width * SideMargin();
     if (place.x < panel.x + aside || place.x > panel.xMax() - aside ||
-        place.y < panel.y + hintHeight + radius || place.y > panel.yMax() - radius)
+        place.y < panel.y + HintTop() + radius + arrowLength || place.y > panel.yMax() - radius)
         return false;
     constexpr float ballRadius = 24; // as large as any that is seen from behind the cue
     return std::ranges::none_of(player->match->balls, [&](const Ref<PoolBall>& ball) {
