@@ -8,6 +8,7 @@
 #include "play/stages/PoolChallenges.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/UIStack.h"
 
 #include <algorithm>
 
@@ -52,6 +53,11 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
 
 void StageProgressControl::ShowCueBalls(int left, int all) {
     cueBalls.ClearAndInit(false);
+    if (auto* row = cueBalls.parent ? cueBalls.parent->Get<UIStack>() : nullptr;
+        row && all > 1) // many overlap
+        row->gap = std::min(
+            2.0f, (static_cast<float>(row->Width()) - static_cast<float>(all) * cueBalls.templateWidth()) /
+                      static_cast<float>(all - 1));
     for (int i = 0; i < all; i++)
         if (auto* mark = cueBalls.NextElement<UISprite>()) mark->SetAlpha(i < left ? 1 : 0.25f);
     cueBalls.HideUnused();
