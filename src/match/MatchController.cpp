@@ -252,9 +252,9 @@ std::string BestVisit(const PoolGameType& game) {
     int points = 0;
     for (const PlayerBreak& visit : game.GetVisits(0))
         points = std::max(points, visit.BreakScore());
-    if (points > 0) return Loc::Format("Highest break: {0}", points).ToString();
+    if (points > 0) return Loc::Format("Your highest break: {0}", points).ToString();
     const int run = game.totalScore();
-    return run > 1 ? Loc::Format("Longest run: {0}", run).ToString() : "";
+    return run > 1 ? Loc::Format("Your longest run: {0}", run).ToString() : "";
 }
 
 } // namespace
