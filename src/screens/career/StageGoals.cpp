@@ -51,9 +51,11 @@ void AchievementListItem::Init(const StageChallengeSetup& challenge, int) {
                         ? Loc::Format("{0} ([FFFF00]{1} exp[-]", description, challenge.experience)
                         : description);
     const Prize won = PrizeOf(challenge);
-    UITools::ChangeText(wonLabel, won.amount);
-    UITools::SetActive(prize, !won.sprite.empty());
-    if (!won.sprite.empty()) UITools::ChangeSprite(prize, won.sprite);
+    const bool isWord = won.sprite.empty();
+    UITools::ChangeText(wonLabel, isWord ? "" : won.amount);
+    UITools::ChangeText(skillLabel, isWord ? won.amount : "");
+    UITools::SetActive(prize, !isWord);
+    if (!isWord) UITools::ChangeSprite(prize, won.sprite);
     SetComplete(challenge.isCompleted());
 }
 
@@ -63,7 +65,8 @@ void AchievementListItem::SetComplete(bool isCompleted) {
     if (!dimsCompleted) return;
     UITools::ChangeStyle(Ref<Widget>(challengeLabel.Get()), isCompleted ? "Text.Second" : "Text");
     UITools::SetAlpha(prize, isCompleted ? 0.5f : 1);
-    UITools::SetAlpha(wonLabel, isCompleted ? 0.5f : 1);
+    for (const Ref<Label>& label : {wonLabel, skillLabel})
+        UITools::SetAlpha(label, isCompleted ? 0.5f : 1);
 }
 
 void AchievementsList::Init(const std::vector<StageChallengeSetup>& list,

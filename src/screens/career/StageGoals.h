@@ -17,12 +17,13 @@ class Widget;
 class AchievementListItem : public Component {
 public:
     Ref<Label> challengeLabel, wonLabel;
+    Ref<Label> skillLabel; // what has no picture, in words
     Ref<UISprite> prize;
     Ref<SceneObject> completeParts, notCompleteParts;
     bool dimsCompleted = true;        // as over
     Ref<SpriteEmitter> prizeInFlight; // where goals are being reached
-    FIELDS(AchievementListItem, Component, challengeLabel, wonLabel, prize, completeParts, notCompleteParts,
-           dimsCompleted, prizeInFlight)
+    FIELDS(AchievementListItem, Component, challengeLabel, wonLabel, skillLabel, prize, completeParts,
+           notCompleteParts, dimsCompleted, prizeInFlight)
 
     void Init(const StageChallengeSetup& challenge, int index);
     void SetComplete(bool isCompleted);
