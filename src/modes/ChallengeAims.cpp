@@ -8,6 +8,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/display/Moments.h"
+#include "play/display/SnookerSounds.h"
 #include "play/shots/CommentatorDB.h"
 #include "play/stages/IStage.h"
 #include "rules/framework/StrHelper.h"
@@ -35,6 +36,14 @@ int ChallengeGameType::TaskScore() const {
     default:
         return 0;
     }
+}
+
+std::optional<float> ChallengeGameType::PartPotted() const {
+    const Challenge::ScoreDescription most = challenge->maxScore();
+    const bool hasReds = challenge->challengeType == ChallengeType::PotAllReds;
+    if (!hasReds && challenge->challengeType != ChallengeType::PotAllBalls) return {};
+    const int all = hasReds && most.colorCount == 0 ? most.redsCount : most.shotsPlayed;
+    return static_cast<float>(state.ballsPotted + landedPots) / static_cast<float>(std::max(1, all));
 }
 
 int ChallengeGameType::GetDesiredScore() const {
@@ -129,6 +138,8 @@ bool ChallengeGameType::ReplayShot(bool hasNewStar) {
     state.shotsWithoutReplay = 0;
     StopClocks();
     ShowProgress();
+    if (!hasNewStar && KoruTest::useCrowdSounds())
+        match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 0.8f);
     const Completion<> goOn{[self = Ref<ChallengeGameType>(this)] {
         if (!self || self->match->gameDone) return;
         self->GoOnPlaying();

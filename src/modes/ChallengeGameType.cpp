@@ -134,7 +134,7 @@ void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallPar
     isTooLate = false;
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
-    landedPoints = 0;
+    landedPoints = landedPots = 0;
     match->ui->moments->Clear();
     match->ui->bigTimeLabel->SetActive(false);
     shotTimer.Stop();
@@ -168,6 +168,7 @@ void ChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& 
                    {[self = Ref<ChallengeGameType>(this), points, shot = state.shotsPlayed] {
                        if (!self || shot != self->shownShot) return;
                        self->landedPoints += points;
+                       self->landedPots++;
                        self->ShowProgress();
                    }});
     }
@@ -180,7 +181,7 @@ void ChallengeGameType::ShowPoints(int points, Vector3 place, int target, Comple
 
 // What a foul pots is gone, but counts nothing. At snooker, what dropped before the foul has counted already.
 void ChallengeGameType::CountShot(const Verdict& verdict) {
-    shownShot = landedPoints = 0;
+    shownShot = landedPoints = landedPots = 0;
     if (acceptedShots.empty()) // the next attempt begins with it
         match->starter->gameParams->aimOverride =
             Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
@@ -461,7 +462,7 @@ void ChallengeGameType::ReplayWholeGame() {
 MatchDisplay::StageProgress ChallengeGameType::Progress() const {
     const auto* own = dynamic_cast<const IChallengeStage*>(match->starter->gameParams->stageInterface.get());
     return {.score = state.score + landedPoints,
-            .part = own ? std::optional(own->GetChallengeProgress(*this)) : std::nullopt,
+            .part = own ? std::optional(own->GetChallengeProgress(*this)) : PartPotted(),
             .stars = StarsNow(),
             .cueBallsLeft = GetCueBallsLeft(),
             .secondsLeft = SecondsLeft()};

@@ -91,6 +91,7 @@ private:
     int StarsToKeep() const; // if it ended here
     MatchDisplay::StageStars KindOfStars() const;
     int TaskScore() const;
+    std::optional<float> PartPotted() const; // where balls count in place of points
     void FindNextPots();
     std::string NextTargetText() const;
     void DisplayMessages();
@@ -123,6 +124,6 @@ private:
 
     std::vector<EndOfTurnResult> acceptedShots;
     SelectInitialAimDirectionLine selectAimDirection;
-    int shownShot = 0;    // its number, while balls roll
-    int landedPoints = 0; // of its pots
+    int shownShot = 0;                    // its number, while balls roll
+    int landedPoints = 0, landedPots = 0; // of it
 };

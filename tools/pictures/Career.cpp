@@ -5,6 +5,7 @@
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "career/SinglePlayerStagesDefinition.h"
+#include "career/TrainingChallenges.h"
 #include "career/StageParams.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/data/SceneTemplate.h"
@@ -268,6 +269,12 @@ const RegisteredPicture neighbour("intro-neighbour", [](Scene&) {
     Scenes::Load("Main");
     PoolGameScreen::Open(
         SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->GetPoolGameParams());
+});
+
+// One star, for all balls.
+const RegisteredPicture exercise("match-training", [](Scene&) {
+    Scenes::Load("Main");
+    PoolGameScreen::Open(TrainingChallenges::instance()->CurrentTrainingChallenge()->GetPoolGameParams());
 });
 
 const RegisteredPicture goals("match-goals", [](Scene&) {

@@ -10,22 +10,32 @@ DESCRIBED(StarBar)
 
 namespace {
 
-// A star that would stand before the first is worth nothing, and has none.
-std::vector<int> ScoresOfStars(const Challenge& challenge, const StarScoreDescriptor* ownScores) {
-    std::vector<int> scores;
+// Where all balls have to go, or all reds, there is one star, and it waits for the last of them. A star that
+// would stand before the first is worth nothing, and has none.
+std::vector<float> PlacesOfStars(const Challenge& challenge, const StarScoreDescriptor* ownScores) {
+    const Challenge::ScoreDescription most = challenge.maxScore();
+    std::vector<float> places;
+    const auto add = [&](int score) {
+        places.push_back(static_cast<float>(score) / static_cast<float>(std::max(1, most.score)));
+    };
     if (ownScores && !ownScores->scores.empty()) {
         for (const ChallengeScore& score : ownScores->scores)
-            scores.push_back(score.points);
-        return scores;
+            add(score.points);
+        return places;
     }
+    if (challenge.challengeType == ChallengeType::PotAllBalls) return {1};
+    if (challenge.challengeType == ChallengeType::PotAllReds)
+        return {most.colorCount > 0
+                    ? static_cast<float>(2 * most.redsCount - 1) / static_cast<float>(most.shotsPlayed)
+                    : 1};
     const auto& leaders = challenge.leadOpponents;
     const int first = std::max(challenge.useMinScore ? challenge.minScore : 0,
                                leaders.empty() ? 0 : leaders.front().points());
     for (size_t i = 0; i < leaders.size(); i++) {
         const int points = i == 0 ? first : leaders[i].points();
-        scores.push_back(points >= first ? points : -1);
+        add(points >= first ? points : -1);
     }
-    return scores;
+    return places;
 }
 
 } // namespace
@@ -40,11 +50,11 @@ void StarBar::Init(const Challenge& challenge, MatchDisplay::StageStars kind,
     highestScore = challenge.maxScore().score;
     shown = target = 0;
     UITools::SetFill(fill, 0);
-    const std::vector<int> scores = ScoresOfStars(challenge, ownScores);
+    const std::vector<float> places = PlacesOfStars(challenge, ownScores);
     for (size_t i = 0; i < stars.size(); i++) {
-        const bool isShown = kind != MatchDisplay::StageStars::None && i < scores.size() && scores[i] >= 0;
+        const bool isShown = kind != MatchDisplay::StageStars::None && i < places.size() && places[i] >= 0;
         UITools::SetActive(stars[i], isShown);
-        if (isShown && fill) UITools::SetPositionX(stars[i], fill->Width() * (PartOfScore(scores[i]) - 0.5f));
+        if (isShown && fill) UITools::SetPositionX(stars[i], fill->Width() * (Clamp01(places[i]) - 0.5f));
     }
 }
 
