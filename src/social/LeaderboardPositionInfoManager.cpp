@@ -2,6 +2,7 @@
 
 #include "foundation/requests/CompetitionRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "profile/KoruPlayerSettings.h"
 #include "social/Introduction.h"
 
 #include <algorithm>
@@ -49,7 +50,8 @@ void LeaderboardPositionInfoManager::FetchLeaderBoardSegmentedData(
     waiting->push_back(std::move(onComplete));
     const Introduction player = Introduction::OfPlayer();
     KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
-        std::make_shared<SegmentedLeaderboardsRequest>(player.rating, player.country),
+        std::make_shared<SegmentedLeaderboardsRequest>(KoruPlayerSettings::instance()->Level(),
+                                                       player.country),
         [self = shared_from_this(), waiting](ServerRequest& done) {
             const auto answer = done.GetResponse<ProtoModels::CombinationLeads>();
             if (self->requestInProgress == waiting) { // else places have changed since the question

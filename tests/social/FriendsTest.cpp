@@ -1,5 +1,7 @@
 #include "foundation/FakeServer.h"
+#include "foundation/core/ConfigBase.h"
 #include "profile/KoruPlayerSettings.h"
+#include "records/KoruFileIO.h"
 #include "records/models/server/RequestCache.h"
 #include "social/FriendProfilesManager.h"
 
@@ -60,6 +62,43 @@ TEST(Friends, AreKnownWhileThePlayerIsSignedIn) {
     EXPECT_TRUE(friends.lastStoredProfiles().empty());
     friends.StoreProfileRecords();
     EXPECT_EQ(friends.lastStoredProfiles().size(), 2u);
+}
+
+TEST(Friends, StayWhileTheServerIsAwayAndGoWhenItNoLongerKnowsThePlayer) {
+    TestFolder device;
+    {
+        TestGame game;
+        const auto server = FakeServer::Start();
+        KoruPlayerSettings::instance()->model.Change([](auto& model) { model.hasLoggedIntoFacebook = true; });
+        server->answer = [](const std::string& url) {
+            ProtoModels::Pid pid;
+            pid.pid = "7";
+            return url.find("getProfiles") != std::string::npos ? TwoFriends() : AsText(pid);
+        };
+        FriendProfilesManager::instance()->RefreshFriendProfiles();
+        game.Frames(20);
+        KoruFileIO::instance().Finish();
+        std::filesystem::copy(game.folder.path, device.path,
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::overwrite_existing);
+    }
+    TestGame game;
+    game.BringFiles(device.path);
+    const auto server = FakeServer::Start();
+    FriendProfilesManager& friends = *FriendProfilesManager::instance();
+    const auto refresh = [&](const std::string& body) {
+        friends.RefreshFriendProfiles();
+        for (size_t i = 0; i < server->asked.size() + 1; i++) {
+            game.Frames(5);
+            if (i < server->asked.size()) server->Answer(i, body, "503");
+        }
+        game.Frames(5);
+    };
+    refresh("out of order");
+    EXPECT_EQ(friends.friendsProfiles().size(), 2u);
+    refresh(ConfigBase::instance()->facebookError);
+    EXPECT_TRUE(friends.friendsProfiles().empty());
+    EXPECT_FALSE(KoruPlayerSettings::instance()->Model().hasLoggedIntoFacebook);
 }
 
 } // namespace

@@ -37,8 +37,9 @@ Routine ServerRequest::RequestCoroutine() {
 
 void ServerRequest::Fail(const HttpTransfer* query) {
     Log::Info("Request Failed");
-    if (cacheGetStrategy == CacheGetStrategy::GetFromCacheOnlyIfRequestFails && TryGetFromCache()) return;
     if (query) errorMessage = query->Text();
+    if (cacheGetStrategy == CacheGetStrategy::GetFromCacheOnlyIfRequestFails && TryGetFromCache())
+        return errorMessage.clear();
     std::string shown = errorMessage.substr(0, 200); // whatever came, it is one line
     std::erase_if(shown, [](unsigned char letter) { return letter < ' '; });
     Log::Info(query ? "ERROR: " + shown : "TIMEOUT");

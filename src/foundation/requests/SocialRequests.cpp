@@ -1,6 +1,8 @@
 #include "foundation/requests/SocialRequests.h"
 
+#include "foundation/core/ConfigBase.h"
 #include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/RequestCaches.h"
 
 namespace {
 
@@ -36,6 +38,17 @@ FacebookPlayingFriends::FacebookPlayingFriends() {
 std::string FacebookPlayingFriends::GetUrl() {
     UrlBuilder url = PlayersUrl(KoruServerConstants::instance()->FBPlayingFriendsPath, pid);
     return KoruServerConstants::Signed(url);
+}
+
+KoruServerGetFriendProfiles::KoruServerGetFriendProfiles(std::vector<std::string> files)
+    : files(std::move(files)) {
+    cacheGetStrategy = CacheGetStrategy::GetFromCacheOnlyIfRequestFails;
+    cache = CacheStategy::CacheToFile;
+    cacheTimeToLive = KoruRequestCache::InfiniteTimeToLive();
+}
+
+bool KoruServerGetFriendProfiles::TryGetFromCache() {
+    return errorMessage != ConfigBase::instance()->facebookError && ProtoRequestPid::TryGetFromCache();
 }
 
 std::string KoruServerGetFriendProfiles::GetUrl() {

@@ -22,11 +22,12 @@ public:
     std::string GetUrl() override;
 };
 
-// Files of the player's friends, by name.
+// Files of the player's friends, by name. While the server can't be reached, its last answer counts.
 class KoruServerGetFriendProfiles : public ProtoRequestPid<ProtoModels::FriendsProfiles> {
 public:
-    explicit KoruServerGetFriendProfiles(std::vector<std::string> files) : files(std::move(files)) {}
+    explicit KoruServerGetFriendProfiles(std::vector<std::string> files);
     const std::vector<std::string> files;
 
     std::string GetUrl() override;
+    bool TryGetFromCache() override; // not when the server says that he is signed out
 };

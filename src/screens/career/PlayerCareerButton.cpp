@@ -15,7 +15,7 @@
 #include "screens/cues/CueCards.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "screens/goods/Purse.h"
-#include "screens/social/MyTeamLayer.h"
+#include "screens/social/SocialLogin.h"
 #include "social/FriendProfilesManager.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -182,7 +182,7 @@ void PlayerCareerButton::AskForTeam() {
     BrisaDialog::instance()->ShowYesNo(L10N("Get Team Mates!"), text, L10N("my team").ToTitle(),
                                        L10N("later").ToTitle(), [](bool isYes) {
                                            NavigationManager::instance()->Pop();
-                                           if (isYes) MyTeamLayer::Open();
+                                           if (isYes) SocialLogin::OpenFriends();
                                        });
 }
 

@@ -2,12 +2,14 @@
 
 #include "engine/text/Format.h"
 #include "foundation/core/RealTime.h"
+#include "multiplayer/RoomInfo.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UITools.h"
 
 #include <cmath>
 
 DESCRIBED(CupsDisplay)
+DESCRIBED(RoomCupsDisplay)
 
 namespace {
 
@@ -60,4 +62,15 @@ Routine CupsDisplay::DoAnimate(int64_t trophies, int64_t startTrophies, int64_t 
     co_await AnimateLabelWithScale(addLabel, trophies, 0, "{0}", 1);
     co_await AnimateLabelWithScale(mainLabel, startTrophies, endTrophies, cups, 1);
     UITools::SetActive(addLabel, false);
+}
+
+void RoomCupsDisplay::Init(const RoomInfo& room) {
+    Owner().SetActive(room.hasTrophies());
+    if (!room.hasTrophies()) return;
+    UITools::SetFill(progressbar,
+                     Clamp01(static_cast<float>(room.trophiesWon()) / static_cast<float>(room.mt)));
+    UITools::ChangeText(mainLabel, Text::Format("{0}/{1}", room.trophiesWon(), room.mt));
+    Loc::ChangeText(stakeLabel, room.lt < 0
+                                    ? Loc::Format("A win brings {0}, a defeat takes {1}", room.wt, -room.lt)
+                                    : Loc::Format("A win brings {0}", room.wt));
 }

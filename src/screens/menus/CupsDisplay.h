@@ -7,6 +7,8 @@
 #include <string>
 
 class Label;
+class UISprite;
+struct RoomInfo;
 
 // How many cups a player has. New ones count down first, then the sum counts up.
 class CupsDisplay : public Component {
@@ -20,4 +22,14 @@ public:
 
 private:
     Routine DoAnimate(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay);
+};
+
+// How many of a room's cups the player has, and what a match there does to them.
+class RoomCupsDisplay : public Component {
+public:
+    Ref<UISprite> progressbar;
+    Ref<Label> mainLabel, stakeLabel;
+    FIELDS(RoomCupsDisplay, Component, progressbar, mainLabel, stakeLabel)
+
+    void Init(const RoomInfo& room); // hides itself where there are none
 };

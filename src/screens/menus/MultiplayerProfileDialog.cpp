@@ -83,6 +83,7 @@ void RankStep::Init(int rank, double playersRank, bool isFirst) {
     Loc::ChangeText(nameLabel, L10N(ranks[static_cast<size_t>(rank)].name));
     UITools::ChangeStyle(Ref<Widget>(nameLabel.Get()), rank == own ? "Text.Accent" : "Text.Second");
     UITools::SetActive(wayBefore, !isFirst);
+    UITools::SetFill(wayDone, Clamp01(static_cast<float>(playersRank - rank + 1)));
 }
 
 void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
@@ -182,6 +183,7 @@ void MultiplayerProfileDialog::Fill() {
 
 void MultiplayerProfileDialog::ShowTraining() {
     extraStats.ClearPool(true);
+    UITools::SetActive(training, data->isLocalPlayer());
     if (!data->isLocalPlayer()) return;
     for (const auto& [property] : PoolCueConfig::instance()->displayProperties)
         if (auto* line = extraStats.NextElement<MultiplayerProfileExtraStat>())

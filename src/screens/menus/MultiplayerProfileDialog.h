@@ -36,7 +36,8 @@ public:
     Ref<MultiplayerRankDisplay> badge;
     Ref<Label> nameLabel;
     Ref<SceneObject> wayBefore; // to this rank
-    FIELDS(RankStep, Component, badge, nameLabel, wayBefore)
+    Ref<UISprite> wayDone;
+    FIELDS(RankStep, Component, badge, nameLabel, wayBefore, wayDone)
 
     void Init(int rank, double playersRank, bool isFirst);
 };
@@ -74,13 +75,13 @@ public:
     std::vector<Ref<RankStep>> rankSteps;
     UIElementPool achievements, pastGames, extraStats;
     Ref<ScrollView> achievementsView, pastGamesView;
-    Ref<SceneObject> noPastGames, trainButton;
+    Ref<SceneObject> noPastGames, trainButton, training;
     Ref<UIStyledItem> cover;
     Ref<UITabButton> achievementsTab, pastGamesTab;
     FIELDS(MultiplayerProfileDialog, UILayer, avatar, rankProgress, countryFlag, playerName, aboutLabel,
            idLabel, playedLabel, playedTitle, wonLabel, wonTitle, cupsLabel, cupsTitle, coinsLabel,
            nextRankLabel, rankSteps, achievements, pastGames, achievementsView, pastGamesView, noPastGames,
-           trainButton, achievementsTab, pastGamesTab, extraStats, cover)
+           trainButton, achievementsTab, pastGamesTab, extraStats, training, cover)
 
     static void Open(std::shared_ptr<MultiplayerProfileData> profile); // none: the player of this device
 

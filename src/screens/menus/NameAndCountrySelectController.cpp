@@ -57,6 +57,13 @@ bool NameAndCountrySelectController::IsName(std::string_view name) {
     return !name.empty() && Text::Lower(name) != "you";
 }
 
+void NameAndCountrySelectController::StoreName(const std::string& name, const std::string& shownBefore) {
+    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    player.SetName(name);
+    if (name != shownBefore && IsName(name))
+        player.model.Change([](auto& model) { model.disableFacebookNameInMultiplayer = true; });
+}
+
 void NameAndCountrySelectController::OnEnabled() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (!player.Model().shownMainMenuTutorial)
@@ -103,9 +110,7 @@ void NameAndCountrySelectController::OnDone() {
         player.PickFlag(static_cast<int>(button->myCountry->flag));
 
     const std::string name = CleanName(nameField->Value());
-    player.SetName(name);
-    if (name != nameTextAtStart && IsName(name))
-        player.model.Change([](auto& model) { model.disableFacebookNameInMultiplayer = true; });
+    StoreName(name, nameTextAtStart);
     if (!IsName(name) && initArguments.supressExitWithoutName) {
         nameField->SetValue("");
         return Pointer::Select(&nameField->Owner());

@@ -38,6 +38,8 @@ public:
     static void Open(InitArguments arguments);
     static std::string CleanName(std::string_view typed); // without line breaks, and blanks at its ends
     static bool IsName(std::string_view name);            // "You" is none
+    // What the player typed stands from then on in place of his name at the social network.
+    static void StoreName(const std::string& name, const std::string& shownBefore);
 
     Ref<TextField> nameField;
     Ref<CenterOnChild> center;

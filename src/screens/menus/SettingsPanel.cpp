@@ -8,12 +8,23 @@
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/LanguageSelectScreen.h"
 #include "screens/menus/NameAndCountrySelectController.h"
+#include "social/FriendProfilesManager.h"
 #include "social/KoruNotifications.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SettingsPanel)
+
+namespace {
+
+// Under which others see the player; empty while he has none.
+std::string ShownName() {
+    const std::string name = FriendProfilesManager::instance()->PlayerName();
+    return NameAndCountrySelectController::IsName(name) ? name : "";
+}
+
+} // namespace
 
 void SettingsPanel::Open() {
     const auto* panel = NavigationManager::instance()->GetObject<SettingsPanel>();
@@ -36,7 +47,7 @@ void SettingsPanel::ListOperations(OperationList& list) {
 
 void SettingsPanel::ShowPlayer() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    nameField->SetValue(player.isNameDefined() ? player.GetName() : "");
+    nameField->SetValue(ShownName());
     const GameConstants::Country& country = GameConstants::Instance().CountryForFlag(player.Model().flag);
     UITools::ChangeSprite(countryFlag, country.spriteName);
     Loc::ChangeText(countryName, country.L10NCountryName());
@@ -49,8 +60,8 @@ void SettingsPanel::ShowPlayer() {
 
 void SettingsPanel::TakeName() {
     const std::string name = NameAndCountrySelectController::CleanName(nameField->Value());
-    KoruPlayerSettings& player = *KoruPlayerSettings::instance();
-    if (name != player.Model().name.value_or("")) player.SetName(name);
+    if (const std::string shown = ShownName(); name != shown)
+        NameAndCountrySelectController::StoreName(name, shown);
 }
 
 void SettingsPanel::ChooseCountry() {

@@ -11,6 +11,7 @@
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruSupportMenu.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/GameRecord.h"
@@ -21,8 +22,10 @@
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/boards/SimpleLeadRankDisplay.h"
 #include "screens/menus/AvatarDisplay.h"
+#include "screens/menus/CupsDisplay.h"
 #include "screens/online/RoomGuest.h"
 #include "social/FriendProfilesManager.h"
+#include "social/LeaderboardPositionInfoManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
@@ -73,6 +76,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
     Loc::ChangeText(roomLabel, info->L10NRoomName());
     ShowRecord();
+    if (roomCups) roomCups->Init(*info);
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
     UITools::SetActive(pot, false);
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
@@ -83,6 +87,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     ShowFee(info->fee);
     if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
+    AskForPlace();
     Search();
 }
 
@@ -95,6 +100,17 @@ void PoolMultiplayerLobbyLayer::ShowRecord() {
     const L10NString wins =
         Loc::Format(L10N("wins: {0}").ToTitle(), KoruFormat::FormatPriceLong(record.wonGames));
     UITools::ChangeText(recordLabel, won.ToString() + "   " + wins.ToString());
+}
+
+// Where the player stands now, so that the result tells what the match alone has changed.
+void PoolMultiplayerLobbyLayer::AskForPlace() {
+    const auto places = *LeaderboardPositionInfoManager::instance;
+    if (!places) return;
+    places->ClearPlayerCache();
+    places->FetchLeaderBoardSegmentedData([](const auto&) {});
+    KoruServerRequestsBackend::instance()->ExecuteGetPlayerId([places](const std::string& pid) {
+        if (!pid.empty()) places->GetPlayerPostion(pid, [](const auto&) {});
+    });
 }
 
 void PoolMultiplayerLobbyLayer::OnDisabled() {

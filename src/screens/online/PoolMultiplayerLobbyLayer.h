@@ -8,6 +8,7 @@ class AimingControls;
 class AvatarDisplay;
 class Label;
 class PracticeSnookerGameType;
+class RoomCupsDisplay;
 class SimpleLeadRankDisplay;
 class SpriteEmitter;
 class UISprite;
@@ -26,6 +27,7 @@ public:
     Ref<SimpleLeadRankDisplay> opponentPlace;
     std::vector<Ref<SpriteEmitter>> coins; // from both into the pot, once there is an opponent
     Ref<SceneObject> pot;
+    Ref<RoomCupsDisplay> roomCups;
     Ref<AvatarDisplay> playerAvatar, opponentAvatar;
     Ref<UISprite> playerFlag, opponentFlag;
     Ref<SceneObject> bckButton, warmup;
@@ -37,7 +39,7 @@ public:
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, recordLabel, prizeLabel, playerName, playerLevel,
            playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
            opponentFlag, bckButton, warmup, boards, playInterface, warmupTimeLabel, connector,
-           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot)
+           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups)
 
     void FindMatch(RoomInfo& room,
                    const CareerPoolAIPlayer* opponent = nullptr); // whoever comes, or this one
@@ -54,6 +56,7 @@ private:
     void OnApplicationPause(bool isPaused) override;
     void Leave(bool isApplicationPause);
     void ShowRecord();
+    static void AskForPlace();
     void Search();
     void StartTraining();
     void StopTraining();

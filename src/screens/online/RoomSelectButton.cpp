@@ -55,6 +55,7 @@ void RoomSelectButton::Init(RoomInfo& room) {
     WearLook(false);
     ShowLock(room.isLocked());
     Loc::ChangeText(lockDescriptionLabel, RoomDoor::LockText(room, RoomDoor::Place::Card));
+    UITools::SetFill(progressSprite, room.lockCondition.unlockProgress());
     // A star for each third of the room's cups.
     const int64_t collected = room.hasTrophies() ? room.trophiesWon() * 3 / room.mt : 0;
     for (int i = 0; i < static_cast<int>(stars.size()); i++)

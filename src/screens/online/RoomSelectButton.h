@@ -29,14 +29,15 @@ public:
         mainTrophiesLabel;
     std::vector<Ref<UIStyledItem>> stars;
     Ref<SceneObject> lockContainer, trophies;
+    Ref<UISprite> progressSprite; // the way to its opening
     Ref<SpriteButton> enterButton;
     Ref<Widget> picture;
     Ref<UIRemoteImage> remotePicture;  // of rooms that a server sends
     Ref<SceneObject> winCoin, feeCoin; // beside amounts, not beside words
     Ref<SceneObject> eliteMark, help;
     FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
-           feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, enterButton, trophies,
-           picture, remotePicture, winCoin, feeCoin, eliteMark, help)
+           feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, progressSprite,
+           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);

@@ -9,6 +9,7 @@
 #include "foundation/requests/CompetitionRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "profile/KoruPlayerSettings.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/social/LeaderboardEntry.h"
@@ -66,7 +67,8 @@ void LeaderboardsLayer::Retry() {
 template<class Request, class Answer> void LeaderboardsLayer::Ask() {
     const Introduction player = Introduction::OfPlayer();
     KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
-        std::make_shared<Request>(player.rating, player.country), [self = Ref(this)](ServerRequest& done) {
+        std::make_shared<Request>(KoruPlayerSettings::instance()->Level(), player.country),
+        [self = Ref(this)](ServerRequest& done) {
             const auto answer = done.GetResponse<Answer>();
             if (self && !self->cachedLead)
                 self->LeaderboardSet(answer ? std::make_shared<LeaderboardsAdapter>(*answer) : nullptr);
