@@ -31,7 +31,8 @@ namespace {
 
 bool IsShootOut(const RoomInfo& room) {
     return room.gameRules == PoolGameParams::GameRules::Snooker &&
-           room.format != PoolGameParams::Format::Clasic;
+           room.format != PoolGameParams::Format::Clasic &&
+           !room.useSnookerStateGameTypeIfPossible; // official rules
 }
 
 } // namespace

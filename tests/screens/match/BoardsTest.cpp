@@ -121,13 +121,13 @@ TEST_F(ScoreBoards, ABreakShowsFromTwoKindsOfBallsOn) {
         turn.pottedBallType = {RedBall};
     board.SetPlayerBreak(0, visit);
     EXPECT_FALSE(IsShown(board, "Break 1/Line"));
-    EXPECT_TRUE(IsShown(board, "Series"));
+    EXPECT_TRUE(IsShown(board, "Match/Series"));
     visit.turns.pop_back();
     visit.turns[1].pottedBallType = {BlackBall};
     board.SetPlayerBreak(0, visit);
     EXPECT_TRUE(IsShown(board, "Break 1/Line"));
     EXPECT_FALSE(IsShown(board, "Break 2/Line"));
-    EXPECT_FALSE(IsShown(board, "Series")); // the break needs its place
+    EXPECT_FALSE(IsShown(board, "Match/Series")); // the break needs its place
     EXPECT_THAT(Text(board, "Break 1/Line/Points"), HasSubstr("]8["));
     visit.isFoul = true;
     board.SetPlayerBreak(0, visit);
