@@ -1,6 +1,7 @@
 // Simulated players live with the game's economy, so that its numbers can be tuned.
 
 #include "CommandLine.h"
+#include "Switches.h"
 #include "boxes/LootBoxesDB.h"
 #include "economy/Life.h"
 #include "engine/core/Application.h"
@@ -10,7 +11,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <sstream>
 #include <unistd.h>
 
 namespace {
@@ -30,13 +30,6 @@ struct Request {
     uint64_t seed = 1;
     std::vector<std::string> switches;
 };
-
-bool ReadSwitches(const std::string& list, std::vector<std::string>& switches) {
-    std::istringstream words(list);
-    for (std::string name; std::getline(words, name, ',');)
-        switches.push_back(name);
-    return !switches.empty();
-}
 
 bool Read(int count, char** words, Request& request) {
     for (int i = 1; i < count; i += 2) {

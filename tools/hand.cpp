@@ -1,8 +1,9 @@
-// hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian]
+// hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian] [--with SWITCH[,SWITCH=VALUE]...]
 // Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
 // window: time passes only when an order says so. Points are pixels of the picture from its top left.
 
 #include "ScreenOptions.h"
+#include "Switches.h"
 #include "ai/pool/PoolAIPlayer.h"
 #include "backend/Backend.h"
 #include "base/Log.h"
@@ -68,8 +69,10 @@ private:
 
 class Hand {
 public:
-    Hand(const Files::Path& storage, Window& newWindow, const ScreenOptions& screen)
+    Hand(const Files::Path& storage, Window& newWindow, const ScreenOptions& screen,
+         const std::vector<std::string>& switches)
         : window(newWindow), application({Application::ShippedAssets(), storage}, time) {
+        TurnSwitches(switches);
         application.AddPart(input);
         application.AddPart(audio);
         RecordFolder::Open();
@@ -333,17 +336,21 @@ private:
 
 int main(int count, char** words) {
     ScreenOptions screen;
+    std::vector<std::string> switches;
     bool isRead = count > 1 && count % 2 == 0 && *words[1] != '-';
     for (int i = 2; i + 1 < count; i += 2)
-        isRead &= screen.Read(words[i], words[i + 1]);
+        isRead &= std::string(words[i]) == "--with" ? ReadSwitches(words[i + 1], switches)
+                                                    : screen.Read(words[i], words[i + 1]);
     if (!isRead) {
-        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian]\n%s", orders);
+        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian] "
+                    "[--with SWITCH[,SWITCH=VALUE]...]\n%s",
+                    orders);
         return 2;
     }
     const auto window = screen.Open("hand");
     if (!window) return 1;
     Log::Capture log;
-    Hand hand(words[1], *window, screen);
+    Hand hand(words[1], *window, screen, switches);
     for (std::string order; !hand.HasEnded() && std::getline(std::cin, order);) {
         const bool isDone = hand.Do(order);
         for (size_t at = log.lines.find("error: "); at != std::string::npos;

@@ -1,5 +1,6 @@
 #include "economy/Life.h"
 
+#include "Switches.h"
 #include "base/Log.h"
 #include "boxes/Loot.h"
 #include "boxes/LootBoxesBackend.h"
@@ -12,8 +13,6 @@
 #include "economy/ToldMatch.h"
 #include "engine/core/Application.h"
 #include "engine/data/SceneTemplate.h"
-#include "foundation/core/ConfigBase.h"
-#include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/LootBoxList.h"
@@ -193,19 +192,6 @@ private:
     const PoolCueConfig& catalogue = *PoolCueConfig::instance();
 };
 
-void Turn(const std::vector<std::string>& switches) {
-    auto& known = KoruOptimize::ExperimentDefinitionAssetStore::instance()
-                      ->experimentsDefinition.defaultProperties.properties;
-    for (const std::string& each : switches) {
-        const size_t end = std::min(each.find('='), each.size());
-        KoruOptimize::NamedProperty turned{.name = each.substr(0, end), .boolVal = end == each.size()};
-        if (!turned.boolVal) turned.strVal = each.substr(end + 1);
-        if (turned.name == "useDeck") ConfigBase::instance()->useDeck = true;
-        std::erase_if(known, [&](const auto& property) { return property.name == turned.name; });
-        known.push_back(turned);
-    }
-}
-
 } // namespace
 
 Biography Live(const Habits& habits, int days, uint64_t seed, const std::filesystem::path& storage) {
@@ -214,7 +200,7 @@ Biography Live(const Habits& habits, int days, uint64_t seed, const std::filesys
     std::filesystem::create_directories(storage);
     Calendar calendar;
     Application application({Application::ShippedAssets(), storage}, calendar);
-    Turn(habits.switches);
+    TurnSwitches(habits.switches);
     Chance::SeedAll(seed);
     Random evenings(seed);
     Player player(habits, seed);
