@@ -3,6 +3,7 @@
 #include "boxes/Loot.h"
 #include "boxes/LootBoxesBackend.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/switches/KoruTest.h"
 
 #include <algorithm>
 
@@ -61,7 +62,9 @@ L10NString SlotDescription::headline() const {
 L10NString SlotDescription::line() const {
     switch (state()) {
     case State::Empty: // said once in the row
-        return &space() == Boxes().FirstFreeSpace() ? L10N("Win a match for a box") : L10N("");
+        if (&space() != Boxes().FirstFreeSpace()) return L10N("");
+        return KoruTest::isLootBoxesForbidden() ? L10N("Win a stage for a box")
+                                                : L10N("Win a match for a box");
     case State::Opening:
         return Loc::Format("or now {0}", space().currentPriceToOpen().ToPriceString());
     case State::Closed:

@@ -8,6 +8,7 @@
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/goods/Purse.h"
 #include "screens/store/BonusLayer.h"
+#include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -99,6 +100,7 @@ void FlipCardScreen::Init() {
 }
 
 void FlipCardScreen::OnEnabled() {
+    MenuSceneController::ShowEmptyTable();
     if (isLeaving) {
         Start(DoPickAndLeave());
         return;

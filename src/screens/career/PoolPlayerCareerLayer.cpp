@@ -184,6 +184,8 @@ bool PoolPlayerCareerLayer::ShowUsedCue() {
     const PoolCueDefinition* before = std::exchange(lastUsedCue, used);
     UITools::SetActive(Ref<Component>(cueCard.Get()), IsCollectingWithStars());
     UITools::SetActive(Ref<Component>(cueShop.Get()), false);
+    if (auto* flat = path ? path->Owner().Parent()->Get<Widget>() : nullptr) // begins below the card
+        flat->topAnchor.absolute = IsCollectingWithStars() ? -112 : 0;
     if (!IsCollectingWithStars() || !used) return false;
     if (cueCard) cueCard->Show(*used);
     if (before && before != used) Start(DoSwitchCareer(*before, *used));

@@ -61,6 +61,14 @@ FirstLesson::MatchContinueOption FirstLesson::PoolMatchEnd(const PoolMatchEndPar
     return MatchContinueOption::StopExecution;
 }
 
+bool FirstLesson::IsOpen() {
+    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+    PlayerCareer& career = *PlayerCareer::instance();
+    const bool hasPlayed = player.MultiplayerGamesPlayed() > 0 || career.PassedStages() > 0 ||
+                           career.variantStages().maxStageReached > 0;
+    return !player.Model().shownTutorial && !hasPlayed;
+}
+
 void FirstLesson::SetKnown() {
     KoruPlayerSettings::instance()->model.Change(
         [](auto& player) { player.shownTutorial = player.multiplayerTutorialShown = true; });

@@ -21,7 +21,7 @@
 DESCRIBED(InitialGameFlow)
 
 void InitialGameFlow::StartInitialFlow() {
-    if (!KoruPlayerSettings::instance()->Model().shownTutorial) Restart();
+    if (FirstLesson::IsOpen()) Restart();
 }
 
 void InitialGameFlow::Restart() {

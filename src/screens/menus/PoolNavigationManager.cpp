@@ -15,6 +15,7 @@
 #include "screens/career/BossScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "screens/menus/FirstLesson.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/talk/IntroScreen.h"
 #include "screens/talk/PoolIntroLayer.h"
@@ -125,9 +126,7 @@ Routine PoolNavigationManager::GoOnFromStart() {
     const bool canFollow = link.isInternal() && !KoruServerConstants::instance()->Address().empty();
     const bool beginsWithLesson =
         startAtStartup && !showIntroScene && !KoruTest::repeatsInSinglePlayer() && !KoruTest::isCareerFirst();
-    const auto isLessonOpen = [&] {
-        return beginsWithLesson && !KoruPlayerSettings::instance()->Model().shownTutorial;
-    };
+    const auto isLessonOpen = [&] { return beginsWithLesson && FirstLesson::IsOpen(); };
     if (!canFollow && !isLessonOpen()) co_return;
     do
         co_await NextFrame{}; // while the saves are fetched

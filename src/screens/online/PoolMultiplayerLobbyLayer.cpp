@@ -55,12 +55,12 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room, const CareerPoolAIPlay
     NavigationManager::instance()->Push(this, true);
 }
 
-void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room) {
+void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room, bool isRacked) {
     auto* menu = MenuSceneController::instance();
     if (!menu) return;
     menu->SetUpStage(GameRecord::RulesInRoom(room.gameRules), room.realTableConfigIndex(),
                      room.realArenaIndex());
-    menu->starter->DestroyCreatedObjects(); // the table is bare: people and coins stand before it
+    if (!isRacked) menu->starter->DestroyCreatedObjects(); // people and coins stand before it
 }
 
 void PoolMultiplayerLobbyLayer::OnEnabled() {

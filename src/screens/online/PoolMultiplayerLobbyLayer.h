@@ -42,8 +42,8 @@ public:
            timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups)
 
     void FindMatch(RoomInfo& room,
-                   const CareerPoolAIPlayer* opponent = nullptr); // whoever comes, or this one
-    static void ShowTable(const RoomInfo& room); // behind the menus, as the match will find it
+                   const CareerPoolAIPlayer* opponent = nullptr);       // whoever comes, or this one
+    static void ShowTable(const RoomInfo& room, bool isRacked = false); // behind the menus
 
     void ListOperations(OperationList& list) override;
     void GoBack() override { OnBack(); }

@@ -39,7 +39,7 @@ void SelectCardsBeforeMatchScreen::ListOperations(OperationList& list) {
 void SelectCardsBeforeMatchScreen::OnEnabled() {
     HeaderTypeController::Show(HeaderTypeController::HeaderType::None); // it has its own
     if (!roomInfo) return;
-    PoolMultiplayerLobbyLayer::ShowTable(*roomInfo);
+    PoolMultiplayerLobbyLayer::ShowTable(*roomInfo, true);
     Loc::ChangeText(winsLabel, Amount("win {0:coin_amount} (coins)", roomInfo->prize));
     Loc::ChangeText(feeLabel, Amount("fee {0:coin_amount} (coins)", roomInfo->fee));
     Loc::ChangeText(roomNameLabel, roomInfo->L10NRoomName());
