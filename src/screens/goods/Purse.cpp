@@ -29,7 +29,16 @@ void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onCompl
     if (!shop) return;
     shop->purpose = std::move(purpose);
     shop->canShowBox = canShowBox;
-    shop->Show(price.currency, {}, std::move(onComplete));
+    const int64_t missing =
+        price.cost - KoruPlayerSettings::instance()->walletManager->CurrencyCount(price.currency);
+    const char* symbol = price.currency == CurrencyType::coins         ? "(Coin)"
+                         : price.currency == CurrencyType::korudollars ? "(Cash)"
+                                                                       : "";
+    const bool isTold = price.cost > 0 && missing > 0 && *symbol; // why the shop opens
+    shop->Show(price.currency,
+               isTold ? Loc::Format("You need {0} more", KoruFormat::FormatPriceLong(missing) + symbol)
+                      : L10NString(),
+               std::move(onComplete));
 }
 
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {
