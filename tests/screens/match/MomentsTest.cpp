@@ -149,7 +149,7 @@ TEST_F(Moments, HaveWordsForWhoeverLooks) {
         {{.kind = Kind::Pot, .what = "Difficult Shot!", .count = 2},
          "x2 / Difficult Shot!",
          "x2 / Difficult Shot!"},
-        {{.kind = Kind::Moves, .count = 7}, "7", "7"},
+        {{.kind = Kind::Moves, .count = 7}, "7 / moves left", "7 / moves left"},
     };
     for (const Case& c : cases) {
         EXPECT_EQ(Read(c.moment, false), c.computer);

@@ -146,7 +146,8 @@ MomentWords Told(const Moment& moment, const PoolMatch& match) {
     case Pot:
         return PotWords(moment);
     case Moves:
-        return {.title = MovesLeft(moment.count)};
+        return {.title = MovesLeft(moment.count),
+                .subtitle = Loc::StrPlural("move left", moment.count, "moves left").ToString()};
     }
     return {};
 }
