@@ -30,9 +30,7 @@ struct BossDefinition {
     };
     struct Message {
         std::string message;
-        bool useStory = false;
-        Story story;
-        FIELDS(Message, NoBase, message, useStory, story)
+        FIELDS(Message, NoBase, message)
     };
     // Something to pass before he plays a frame.
     struct Challenge {
@@ -80,8 +78,9 @@ struct BossDefinition {
 
     std::string id; // the key of all progress, for ever
     std::string characterName, title;
-    std::string characterSpriteName, characterSmallStyleName;
-    std::string introStyleName, introAnimationName, introSequenceName;
+    std::string characterSpriteName;
+    std::string characterSmallStyleName, introStyleName; // in place of the sprite, in his row and among all
+    std::string introAnimationName, introSequenceName;
     std::vector<TriviaFactMessage> triviaMessages;
     float scale = 1;      // of his card
     std::string aiPlayer; // how he plays, one of the computer's

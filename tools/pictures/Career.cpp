@@ -5,12 +5,13 @@
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "career/SinglePlayerStagesDefinition.h"
-#include "career/TrainingChallenges.h"
 #include "career/StageParams.h"
+#include "career/TrainingChallenges.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/data/SceneTemplate.h"
 #include "foundation/switches/KoruAB.h"
 #include "pictures/MatchMoment.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -107,6 +108,13 @@ const RegisteredPicture bossesAgain("bosses-again", [](Scene&) {
     const BossDefinition& first = BossCities::instance()->currentCity()->players.front();
     KoruPlayerSettings::instance()->model.Change(first.model(), [](auto& beaten) { beaten.timesWon = 1; });
     KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::korudollars, 12);
+    ShowFromCareer(&BossScreen::Open);
+});
+// His crew is beaten: he has his own story.
+const RegisteredPicture lastBoss("bosses-last", [](Scene&) {
+    secondsToMoment = 5;
+    PlayerCareer::instance()->progressDAO.Change([](auto& progress) { progress.citiesTold = 1; });
+    BossCities::instance()->currentCity()->SetWonInARow(4);
     ShowFromCareer(&BossScreen::Open);
 });
 const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });

@@ -50,7 +50,9 @@ void BossPlayerCard::Init(BossDefinition& newBoss, BossScreen& owner) {
     const BossDefinition* previous = Previous();
     const bool isSelected = boss->isSelected(), isPassed = boss->isPassed();
     const bool isLast = boss->index_ == static_cast<int>(city.players.size()) - 1;
-    UITools::ChangeSprite(avatarSprite, boss->characterSpriteName);
+    for (const auto& avatar : avatarSprite)
+        UITools::ChangeStyle(Ref<Widget>(avatar.Get()), boss->characterSmallStyleName);
+    if (boss->characterSmallStyleName.empty()) UITools::ChangeSprite(avatarSprite, boss->characterSpriteName);
     UITools::ChangeText(nameLabel, isSelected ? std::string() : boss->characterName);
     const SingleCurrencyPrice& price = boss->priceToPlayNow;
     const bool canPlayNow =

@@ -26,7 +26,9 @@ void CrewScreenItem::Init(CityDefinition& newCity, BossDefinition* newBoss) {
     Loc::ChangeText(titleLabel, boss ? L10N(boss->title) : Loc::Empty());
     const int beaten = newCity.isPassed() ? static_cast<int>(newCity.players.size()) : newCity.wonInARow();
     UITools::ChangeText(countLabel, std::to_string(beaten) + " / " + std::to_string(newCity.players.size()));
-    if (boss) UITools::ChangeSprite(avatar, boss->characterSpriteName);
+    if (!boss) return;
+    UITools::ChangeStyle(Ref<Widget>(avatar.Get()), boss->introStyleName);
+    if (boss->introStyleName.empty()) UITools::ChangeSprite(avatar, boss->characterSpriteName);
 }
 
 void CrewScreen::Open() { NavigationManager::Open<CrewScreen>(); }
