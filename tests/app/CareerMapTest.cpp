@@ -1,5 +1,6 @@
 #include "app/PlayedGame.h"
 #include "boxes/LootBoxesBackend.h"
+#include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
@@ -16,6 +17,9 @@
 #include "screens/career/FriendMarkers.h"
 #include "screens/career/PlayGameScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/match/PoolGameScreen.h"
+#include "screens/match/intro/PlayerIntroScreen.h"
+#include "screens/match/intro/PlayerLogoAnimation.h"
 #include "screens/social/PassedFriends.h"
 #include "town/Career3DWorld.h"
 #include "ui/guidance/HighlighterLayer.h"
@@ -297,6 +301,24 @@ TEST(ShortFrames, TakeAChipEachAndCountWhatWasWon) {
     game.Frames(30);
     EXPECT_NE(NavigationManager::instance()->TopLayer(), &screen.Owner()) << "more energy is offered";
     EXPECT_FALSE(game.Match());
+}
+
+TEST(Bosses, ComeWithTheSignOfTheirCrewEachTime) {
+    PlayedGame game;
+    for (const int match : {1, 2}) {
+        PoolGameScreen::Open(BossCities::instance()->cityList[1]->currentPlayerPoolGameParams());
+        game.Frames(120);
+        const auto* intro = game.GetScene().Find<PlayerIntroScreen>();
+        ASSERT_TRUE(intro) << match;
+        const auto& signs = intro->logoAnimations;
+        EXPECT_FALSE(signs[0]->IsActive());
+        EXPECT_TRUE(signs[1]->IsActive()) << "the second city has the second one";
+        EXPECT_EQ(signs[1]->Get<Widget>()->Alpha(), 1) << match;
+        game.Frames(60 * 12);
+        EXPECT_FALSE(signs[1]->IsActive());
+        NavigationManager::instance()->Pop();
+        game.Frames(10);
+    }
 }
 
 TEST(CareerMap, LeadsToTheBoxThatBringsANewCue) {

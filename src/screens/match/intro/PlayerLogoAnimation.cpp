@@ -61,6 +61,7 @@ void LogoTransformChange::Show(const Pose& pose) {
 
 void PlayerLogoAnimation::Init(const BossDefinition& player, bool canRandomize) {
     UITools::StopAnimations(inAnimation, outAnimation);
+    UITools::SetAlpha(Get<Widget>(), 1); // it has gone before
     for (const auto& part : logoTransformChange)
         part->Init(player, canRandomize);
 }
