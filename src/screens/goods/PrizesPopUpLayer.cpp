@@ -15,7 +15,7 @@ DESCRIBED(PrizesPopUpLayer)
 
 void WinningsEntry::Init(const std::string& competition, const LeaderboardsAdapter::ClientPrize& prize,
                          int place) {
-    UITools::ChangeText(nameLabel, competition);
+    Loc::ChangeText(nameLabel, Loc::Format(L10N("{0} league").ToTitle(), competition));
     UITools::ChangeText(placeLabel, place + 1);
     UITools::SetColor(badge, SettingsUI::instance()->GetColorForPrize(prize.index()).colorFront);
     const auto show = [](const Ref<SceneObject>& container, const Ref<Label>& label, int amount) {

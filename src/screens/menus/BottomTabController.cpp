@@ -10,6 +10,7 @@
 #include "screens/online/RoomSelectButton.h"
 #include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -181,10 +182,20 @@ void BottomTabController::SetTabToSelected(const TabDescriptor* selected) {
             button->SetTabSelected(button->Tab() == selected);
 }
 
+bool BottomTabController::IsMultiplayerOpen() const {
+    if (PlayerCareer::instance()->PassedStages() >= stagesTillMultiplayer) return true;
+    BrisaDialog::instance()->Tell(
+        L10N("pass stages to unlock!").ToSentence(),
+        Loc::Format(Loc::StrPlural("Pass {0} stage to unlock Multiplayer!", stagesTillMultiplayer,
+                                   "Pass {0} stages to unlock Multiplayer!"),
+                    stagesTillMultiplayer));
+    return false;
+}
+
 void BottomTabController::OnButtonPress(const TabDescriptor& tab) {
     NavigationManager& screens = *NavigationManager::instance();
     SceneObject* screen = screens.GetObject(tab.openScreen);
-    if (!screen) return;
+    if (!screen || (tab.type == TabDescriptor::Type::Multiplayer && !IsMultiplayerOpen())) return;
     screens.ClearAllLayers(false);
     screens.Push(screen, true);
     SetTabToSelected(&tab);

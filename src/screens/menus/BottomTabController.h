@@ -60,9 +60,10 @@ public:
     Ref<SceneObject> mainContainer;
     std::vector<TabDescriptor> tabs;
     int defaultTabIndex = 0;
-    Ref<UISprite> mainAnimWidget; // a box on its way to the rooms
+    int stagesTillMultiplayer = 4; // so many of the career before the rooms open
+    Ref<UISprite> mainAnimWidget;  // a box on its way to the rooms
     FIELDS(BottomTabController, Component, tabPool, horizontalLayout, mainContainer, tabs, defaultTabIndex,
-           mainAnimWidget)
+           stagesTillMultiplayer, mainAnimWidget)
 
     const TabDescriptor* GetTabForScreen(const std::string& screen) const;
     void OnButtonPress(const TabDescriptor& tab); // its screen alone is in the history then
@@ -73,6 +74,7 @@ private:
     void OnDisabled() override;
     void Init();
     void DetermineVisibility();
+    bool IsMultiplayerOpen() const; // else it says when
     void DeterminePressedButton();
     void SetTabToSelected(const TabDescriptor* selected);
     BottomTabButton* ButtonOf(TabDescriptor::Type type) const;

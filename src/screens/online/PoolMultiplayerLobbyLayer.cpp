@@ -75,6 +75,8 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     const int64_t coins =
         player.walletManager->CurrencyCount(MultiplayerRooms::instance()->multiplayerCurrencyType);
     Loc::ChangeText(roomLabel, info->L10NRoomName());
+    Loc::ChangeText(warmupLabel, Loc::Format(L10N("warm up for the [FFFF00]{0}[-] match.").ToTitle(),
+                                             info->L10NRoomName()));
     ShowRecord();
     if (roomCups) roomCups->Init(*info);
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));

@@ -33,12 +33,12 @@ public:
     Ref<SceneObject> bckButton, warmup;
     Ref<Widget> boards;
     Ref<AimingControls> playInterface;
-    Ref<Label> warmupTimeLabel;
+    Ref<Label> warmupLabel, warmupTimeLabel;
     Ref<MultiplayerLobbyConnector> connector;
     float timeWithOpponent = 1.6f, timeBeforeWarmup = 5; // seconds
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, recordLabel, prizeLabel, playerName, playerLevel,
            playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
-           opponentFlag, bckButton, warmup, boards, playInterface, warmupTimeLabel, connector,
+           opponentFlag, bckButton, warmup, boards, playInterface, warmupLabel, warmupTimeLabel, connector,
            timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups)
 
     void FindMatch(RoomInfo& room,

@@ -149,7 +149,8 @@ void FriendList::OnFrame(float) {
                             ? Loc::StrNotLoc(L10N(gift->name).ToString() + "  " +
                                              KoruFormat::FormatPriceLong(gift->coinCost) + " (coins)")
                             : L10N(gift->name));
-    Loc::ChangeText(requestCount, Loc::Format("{0} of {1} chosen", chosen, all));
+    const char* left = action == FriendDisplayAction::Invite ? "{0} invites left" : "{0} social invites left";
+    Loc::ChangeText(requestCount, Loc::Format(left, static_cast<size_t>(maxRequestCount) - chosen));
     Loc::ChangeText(selectAllLabel,
                     L10N(all > 0 && chosen == all ? "uncheck all" : "check all").ToSentence());
     Loc::ChangeText(submitLabel, chosen > 0 ? Loc::Format("Send {0}", chosen) : L10N("Send"));

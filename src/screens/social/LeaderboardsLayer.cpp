@@ -208,7 +208,8 @@ void LeaderboardsLayer::ShowLeaderboard() {
         return ShowMessage(L10N("The leaderboards can't be reached now. Play on, and look in again later."),
                            true);
     if (leadItems.usedCount() == 0)
-        return ShowMessage(L10N("Nobody is ranked yet this week. Win a match for coins and you lead."),
+        return ShowMessage(Loc::Format("{0}\n{1}", L10N("leaderboard empty").ToTitle(),
+                                       L10N("Win a match for coins and you lead.")),
                            false);
     ShowMessage(Loc::StrNotLoc(""), false);
     view.MoveTo(lines.playerItem ? lines.playerItem : leadItems.UsedObjects().front());
