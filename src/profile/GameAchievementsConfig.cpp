@@ -16,6 +16,13 @@ const GameAchievementsConfig::ProfileRankLevel* GameAchievementsConfig::GetProfi
     return &profileRankLevels[static_cast<size_t>(std::clamp(lvl, 0, last))];
 }
 
+int64_t GameAchievementsConfig::ExperienceToPass(int lvl) const {
+    int64_t sum = 0;
+    for (int i = 0; i <= lvl && i < std::ssize(profileRankLevels); i++)
+        sum += profileRankLevels[static_cast<size_t>(i)].experience;
+    return sum;
+}
+
 double GameAchievementsConfig::GetNewRankLevel(double rankLevel, int64_t expToAdd) const {
     if (!(rankLevel > 0)) rankLevel = 0; // a record from elsewhere may hold anything, even no number
     const auto last = static_cast<double>(profileRankLevels.size()) - 1;

@@ -21,6 +21,7 @@ template<Earned what> Routine SendEarned() {
     feat.prevProgress = 2, feat.curTimesComplete = 1;
     KoruPlayerSettings::RankChangedMessage rank;
     rank.prevRank = 2.4, rank.currentRank = what == Earned::Rank ? 3.1 : 2.9, rank.experienceAdded = 12;
+    rank.prevExperinence = 276;
     auto& bus = *KoruNotificationCenter::instance();
     what == Earned::Feat ? bus.BroadcastEvent(feat) : bus.BroadcastEvent(rank);
 }

@@ -56,6 +56,7 @@ Routine AchievementToolTip::ShowFeat(Feat message) {
     UITools::SetActive(Ref<Component>(rankDisplay.Get()), false);
     UITools::ChangeSprite(icon, feat.icon);
     Loc::ChangeText(titleLabel, L10N(feat.displayName));
+    Loc::ChangeText(detailLabel, L10N(feat.description));
     UITools::ChangeText(progressText,
                         needed > 1 ? std::to_string(progress) + "/" + std::to_string(needed) : "");
     const auto part = [needed](int steps) {
@@ -65,14 +66,21 @@ Routine AchievementToolTip::ShowFeat(Feat message) {
 }
 
 Routine AchievementToolTip::ShowExperience(Rank message) {
-    constexpr int shown = 10; // times what is counted
+    constexpr int shown = GameAchievementsConfig::shownExperience;
+    const GameAchievementsConfig& ranks = *GameAchievementsConfig::instance();
     const double level = std::floor(message.prevRank);
     UITools::SetActive(achievementDisplay, false);
     rankDisplay->Init(message.currentRank);
-    const auto* rank = GameAchievementsConfig::instance()->GetProfileRankLevel(static_cast<int>(level));
+    const auto* rank = ranks.GetProfileRankLevel(static_cast<int>(level));
     if (!rank) co_return;
     Loc::ChangeText(titleLabel, L10N(rank->name).ToTitle());
-    Loc::ChangeText(progressText, Loc::Format("+{0} exp", message.experienceAdded * shown));
+    Loc::ChangeText(progressText,
+                    Loc::Format("+{0} {1}", message.experienceAdded * shown, L10N("exp").ToTitle()));
+    const L10NString count = Loc::Format(L10N("{0}/{1} exp").ToTitle(), "{0}",
+                                         ranks.ExperienceToPass(static_cast<int>(level)) * shown);
+    const int64_t before = message.prevExperinence * shown;
+    Start(UIAnimTools::DoFillLabelFromTo(detailLabel, before, before + message.experienceAdded * shown, count,
+                                         progressChangeDuration));
     co_await ShowNote(static_cast<float>(message.prevRank - level),
                       static_cast<float>(message.currentRank - level), false);
 }

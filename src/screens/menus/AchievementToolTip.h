@@ -24,7 +24,7 @@ public:
     // The note.
     Ref<SceneObject> containerGO, completeGO;
     Ref<UISprite> progressBar, icon;
-    Ref<Label> titleLabel, progressText;
+    Ref<Label> titleLabel, progressText, detailLabel;
     Ref<SceneObject> achievementDisplay;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<UIAnimationElement> inAnimation, outAnimation, completeInAnimation;
@@ -38,7 +38,7 @@ public:
     float waitBeforeButtonDuration = 0.5f;
 
     FIELDS(AchievementToolTip, Component, forbidenScreensList, containerGO, completeGO, progressBar, icon,
-           titleLabel, progressText, achievementDisplay, rankDisplay, inAnimation, outAnimation,
+           titleLabel, progressText, detailLabel, achievementDisplay, rankDisplay, inAnimation, outAnimation,
            completeInAnimation, progressChangeDuration, idleDuration, containerPanel, buttonWidget,
            rankDisplay1, rankDisplay2, rankTextLabel, newRankAnimation, waitBeforeButtonDuration)
 

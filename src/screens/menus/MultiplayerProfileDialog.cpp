@@ -203,7 +203,9 @@ void MultiplayerProfileDialog::ShowRanks(double rank) {
     const auto left =
         static_cast<int>(std::ceil((own + 1 - rank) * ranks[static_cast<size_t>(own)].experience));
     Loc::ChangeText(nextRankLabel,
-                    Loc::Format("{0} points to {1}", left, L10N(ranks[static_cast<size_t>(own) + 1].name)));
+                    Loc::Format("{0} exp to {1}",
+                                KoruFormat::FormatScore(left * GameAchievementsConfig::shownExperience),
+                                L10N(ranks[static_cast<size_t>(own) + 1].name)));
 }
 
 void MultiplayerProfileDialog::SetViewType(ViewType viewType) {
