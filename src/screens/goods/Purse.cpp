@@ -21,6 +21,7 @@
 
 DESCRIBED(BrisaCoinController)
 DESCRIBED(TokensWhenOwned)
+DESCRIBED(BesidePurse)
 DESCRIBED(EnergyCounter)
 
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
@@ -111,6 +112,13 @@ void TokensWhenOwned::OnFrame(float) {
         expendable.erase(listed);
         UITools::SetActive(Ref<Component>(tokens.Get()), false);
     }
+}
+
+void BesidePurse::OnFrame(float) {
+    if (!row) return;
+    for (const BrisaCoinController* counter : GetScene().FindAll<BrisaCoinController>())
+        if (counter->IsActive() && counter->currency == CurrencyType::coins)
+            row->rightAnchor = {&counter->Owner(), 0, -16};
 }
 
 // ---- Chips ----

@@ -59,6 +59,16 @@ private:
     void OnFrame(float) override;
 };
 
+// A row of a header that ends where the player's money begins, however much he has.
+class BesidePurse : public Component {
+public:
+    Ref<UIStack> row;
+    FIELDS(BesidePurse, Component, row)
+
+private:
+    void OnFrame(float) override;
+};
+
 // The energy that matches take, in points as their prices are. With none left: the time until the next.
 class EnergyCounter : public Component {
 public:
