@@ -20,6 +20,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/VolumeToggles.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/VariantCareerMainScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/menus/InitialGameFlow.h"
@@ -197,6 +198,18 @@ TEST(Start, ALessonThatWasBrokenOffBeginsAgain) {
         }
         game.CloseWindow(device.path);
     }
+}
+
+TEST(Start, FromTheLevelsThatFollowTheLessonOneGetsBack) {
+    const TestFolder device;
+    Start game(device.path, Start::Cloud::KoruSaveLocalOnly, "variant_career", false);
+    game.Tap({1140, 666});
+    game.Frames(120);
+    SceneObject* levels = NavigationManager::instance()->TopLayer();
+    ASSERT_TRUE(levels->Get<VariantCareerMainScreen>());
+    levels->Get<UILayer>()->GoBack();
+    game.Frames(30);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "Start");
 }
 
 TEST(Start, ShowingTheMatchAnewBeginsAnotherOne) {

@@ -38,6 +38,7 @@ void InitialGameFlow::OnLessonOver() {
     NavigationManager& screens = *NavigationManager::instance();
     if (KoruTest::isVariantCareer()) {
         screens.ClearAllLayers(false);
+        screens.Push(screens.GetStartLayerSceneObject(), false); // the levels have no tabs, but a way back
         return VariantCareerMainScreen::Open();
     }
     if (KoruTest::skipTutorialBoxes()) {
