@@ -50,14 +50,17 @@ std::shared_ptr<Record> UserChallenge::NewRecord(std::string name, const Room& r
     record->stageName = std::move(name);
     record->roomName = room.roomName;
     record->challenge = Stored(challenge);
+    record->stage = std::make_shared<ProtoModels::Snooker::StageDefinition>();
+    record->stage->gameParameters = std::make_shared<ProtoModels::Snooker::StageDefinition::GameParameters>();
+    record->stage->gameParameters->arenaIndex = room.arenaIndex;
     return record;
 }
 
-std::shared_ptr<Record> UserChallenge::RecordOfFirstStage() {
+std::shared_ptr<Record> UserChallenge::RecordOfFirstStage(const Challenge& position) {
     const StageDefinition& first = *PlayerCareerStages::instance()->stages.front();
     auto record = std::make_shared<Record>();
     record->stageName = first.stageName;
-    record->challenge = Stored(*PoolChallenges::instance()->GetChallengeOrDefault(""));
+    record->challenge = Stored(position);
     auto stage = std::make_shared<ProtoModels::Snooker::StageDefinition>();
     stage->name = first.stageName;
     stage->creationVersion = AppVersioning::AppVersion();
@@ -162,6 +165,13 @@ void UserChallenge::Remove(int index) {
         Change([&](Challenge& challenge) { challenge.balls.erase(challenge.balls.begin() + index); });
 }
 
+void UserChallenge::ChangeBallColor(int index, PoolBallType type) {
+    const BallSetting* ball = index == white ? nullptr : Ball(index);
+    if (!ball || ball->type == type) return;
+    BeginStep();
+    Change([&](Challenge& challenge) { challenge.balls[static_cast<size_t>(index)].type = type; });
+}
+
 void UserChallenge::RemoveAllBalls() {
     if (currentChallenge->balls.empty() && currentChallenge->props.empty()) return;
     BeginStep();
@@ -190,9 +200,9 @@ void UserChallenge::Undo() {
 
 // ---- Playing ----
 
-bool UserChallenge::isPlayable() const {
-    return currentChallenge->numberOfPlayableBalls() >= std::max(1, room().minBallsOnTable);
-}
+int UserChallenge::minBallCount() const { return std::max(1, room().minBallsOnTable); }
+
+bool UserChallenge::isPlayable() const { return currentChallenge->numberOfPlayableBalls() >= minBallCount(); }
 
 bool UserChallenge::CanBePublished() { return !KoruServerConstants::instance()->Address().empty(); }
 

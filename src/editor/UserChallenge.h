@@ -27,7 +27,8 @@ struct UserChallenge : IStage,
     explicit UserChallenge(std::shared_ptr<Record> record);
     static std::shared_ptr<Record> NewRecord(std::string name, const Room& room); // the white alone
 
-    static std::shared_ptr<Record> RecordOfFirstStage(); // of the career, for developers
+    // For developers: this position, as the first stage of the career.
+    static std::shared_ptr<Record> RecordOfFirstStage(const Challenge& position);
 
     const Record& Data() const { return *stageProto; }
     const Challenge& Position() const { return *currentChallenge; }
@@ -50,6 +51,7 @@ struct UserChallenge : IStage,
     std::optional<int> AddProp(const std::string& name, Vector3 wish); // likewise
     bool Move(int index, Vector3 wish);                                // false when there is no room
     void Remove(int index);                                            // the white stays
+    void ChangeBallColor(int index, PoolBallType type);                // and stays white
     void RemoveAllBalls();
     void SetCueBalls(int count);
     bool canUndo() const { return !steps.empty(); }
@@ -57,6 +59,7 @@ struct UserChallenge : IStage,
 
     // ---- Playing and publishing ----
 
+    int minBallCount() const;       // for an attempt
     bool isPlayable() const;        // enough balls lie
     float validateProgress() const; // how much of it was potted in one attempt, from 0 to 1
     bool isCleared() const { return isPlayable() && validateProgress() >= 1; }

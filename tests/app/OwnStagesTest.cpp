@@ -22,7 +22,7 @@ namespace {
 
 // Places on the screen. The table is 296.5 wide for each metre.
 constexpr Vector2 more{440, 660}, myStages{1108, 168}, newStage{1116, 656}, backRoom{200, 480},
-    firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, pen{956, 660},
+    firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, clear{1220, 660}, pen{956, 660},
     tryIt{1078, 192}, lessCueBalls{1094, 310}, otherTray{832, 66}, publish{1078, 106}, publishNow{758, 288},
     pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
@@ -183,6 +183,32 @@ TEST_F(OwnStages, TheTableTakesAsManyAsItsRoomSays) {
     EXPECT_NE(Top(), "LevelEditorScreen") << "and says so";
 }
 
+TEST_F(OwnStages, TheBallTouchedLastCanBeSwappedOrRemoved) {
+    const auto types = [&] {
+        std::string all;
+        for (const BallSetting& ball : Stage().Position().balls)
+            all += std::to_string(GetBallNumber(ball.type)) + " ";
+        return all;
+    };
+    game.Drag(InTray(4), OnTable(0.2f, 0));
+    Tap(InTray(2));
+    EXPECT_EQ(types(), "2 ");
+    EXPECT_NEAR(X(2), 0.2f, 0.01f) << "where the other one was";
+    Tap(OnTable(-0.635f, 0)); // the white has no other colour, so the next one is laid
+    Tap(InTray(3));
+    Tap(InTray(5));
+    EXPECT_EQ(types(), "2 3 5 ");
+    Tap(OnTable(X(2), 0));
+    Tap(clear);
+    EXPECT_EQ(types(), "3 5 ");
+    Tap(clear);
+    EXPECT_EQ(types(), "") << "nothing was selected";
+    Tap(undo);
+    Tap(undo);
+    Tap(undo);
+    EXPECT_EQ(types(), "2 3 ");
+}
+
 TEST_F(OwnStages, TwoFingersBringTheTableNearer) {
     game.Drag(InTray(4), OnTable(0.2f, 0));
     const auto touch = [&](InputEvent::Kind kind, int64_t finger, Vector2 at) {
@@ -222,6 +248,7 @@ TEST_F(OwnStages, DevelopersHaveAListOfAll) {
     auto* navigation = NavigationManager::instance();
     navigation->Open<StagesEditorScreen>();
     auto& list = *navigation->GetObject<StagesEditorScreen>();
+    EXPECT_EQ(list.beginningLabel->Text(), "new: \"plain\", Pool table, PoolBall of 57 mm");
     list.AddNew();
     list.AddNew();
     game.Frames(20);

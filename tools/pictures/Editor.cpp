@@ -46,7 +46,7 @@ const RegisteredPicture editor("editor", [](Scene&) {
 const RegisteredPicture laidSnooker("editor-snooker", [](Scene&) {
     Scenes::Load("Main");
     LevelEditorScreen::Open(LaidStage(7, 2));
-    NavigationManager::instance()->GetObject<LevelEditorScreen>()->ChangeGrid();
+    NavigationManager::instance()->GetObject<LevelEditorScreen>()->ToggleEditGrid();
 });
 const RegisteredPicture things("editor-things", [](Scene&) {
     Scenes::Load("Main");
@@ -86,6 +86,20 @@ const RegisteredPicture hand("editor-hand", [](Scene&) {
     finger.totalDelta = {0, 100};
     finger.hasLeft = true;
     screen->MoveBall();
+});
+const RegisteredPicture selected("editor-selected", [](Scene&) {
+    Scenes::Load("Main");
+    LevelEditorScreen::Open(LaidStage(5));
+    auto* screen = NavigationManager::instance()->GetObject<LevelEditorScreen>();
+    BallSource eight;
+    eight.type = PoolBallType::PoolBall8;
+    screen->TakeBall(eight);
+    Pointer::Touch& finger = *Pointer::Find(Pointer::Current().id);
+    finger.position = {700, 400};
+    finger.totalDelta = {0, 100};
+    finger.hasLeft = true;
+    screen->MoveBall();
+    screen->PutDownBall();
 });
 const RegisteredPicture tried("editor-try", [](Scene&) {
     Scenes::Load("Main");

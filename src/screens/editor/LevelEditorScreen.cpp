@@ -1,5 +1,6 @@
 #include "screens/editor/LevelEditorScreen.h"
 
+#include "cues/PoolCueConfig.h"
 #include "editor/FreePlace.h"
 #include "editor/UserChallenge.h"
 #include "engine/core/Operations.h"
@@ -31,6 +32,7 @@ namespace {
 
 constexpr float tableWidth = 852, tableHeight = 476;
 constexpr int trayBall = 60; // as wide as a finger
+constexpr int nothing = -2;  // neither ball nor prop
 
 void Mark(const Ref<UISprite>& mark, bool isDone) {
     UITools::ChangeSprite(mark, isDone ? "check-on" : "check-off");
@@ -38,6 +40,21 @@ void Mark(const Ref<UISprite>& mark, bool isDone) {
 
 void Enable(const Ref<Button>& button, bool isEnabled) {
     if (button && button->IsEnabled() != isEnabled) button->SetEnabled(isEnabled);
+}
+
+void TellThatBallsAreMissing(const std::shared_ptr<UserChallenge>& challenge) {
+    const int fewest = challenge->minBallCount();
+    BrisaDialog::instance()->ShowOk(
+        L10N("not enough balls").ToTitle(),
+        Loc::Format(Loc::StrPlural("You must have at least {0} ball on the table to play!", fewest,
+                                   "You must have at least {0} balls on the table to play!"),
+                    fewest),
+        L10N("ok").ToTitle(), [challenge](bool) {
+            NavigationManager& screens = *NavigationManager::instance();
+            screens.Pop();
+            if (!screens.TopLayer() || !screens.TopLayer()->Get<LevelEditorScreen>())
+                LevelEditorScreen::Open(challenge);
+        });
 }
 
 } // namespace
@@ -61,7 +78,7 @@ void LevelEditorScreen::ListOperations(OperationList& list) {
     list.Add("Try", &LevelEditorScreen::Try);
     list.Add("Done", &LevelEditorScreen::Done);
     list.Add("Rename", &LevelEditorScreen::Rename);
-    list.Add("ChangeGrid", &LevelEditorScreen::ChangeGrid);
+    list.Add("ToggleEditGrid", &LevelEditorScreen::ToggleEditGrid);
     list.Add("ChangeTray", &LevelEditorScreen::ChangeTray);
     list.Add("ShowMoreOfTray", &LevelEditorScreen::ShowMoreOfTray);
     list.Add("ChangeCueBalls", &LevelEditorScreen::ChangeCueBalls);
@@ -79,7 +96,7 @@ void LevelEditorScreen::Open(std::shared_ptr<UserChallenge> challenge, std::func
 }
 
 void LevelEditorScreen::Play(const std::shared_ptr<UserChallenge>& challenge) {
-    if (!challenge->isPlayable()) return;
+    if (!challenge->isPlayable()) return TellThatBallsAreMissing(challenge);
     const auto params = challenge->GetGameParamsForValidate();
     params->editorScreenCallbackNew = [challenge] {
         const SceneObject* shown = NavigationManager::instance()->TopLayer();
@@ -96,6 +113,8 @@ void LevelEditorScreen::GoBack() {
 
 void LevelEditorScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
+    selected.reset();
+    isGridEdited = false;
     FillTray();
 }
 
@@ -178,11 +197,13 @@ void LevelEditorScreen::TakeBall(const BallSource& source) {
     if (source.type || !source.prop.empty()) {
         if (hand) return;
         trayView->isDragEnabled = true; // a second finger may have ended what the first one pulled out
-        if (source.type && userChallenge->isFull()) return TellThatTableIsFull();
+        if (source.type && userChallenge->isFull() && !SelectedBall()) return TellThatTableIsFull();
+        isGridEdited = false;
         hand = Hand{source.type, source.prop, {}, touch.id, {}, false, false};
         hand->trayPlace = trayView->GetTransform().LocalPosition();
         return userChallenge->BeginStep();
     }
+    if (isGridEdited) return;
     if (hand || view->IsTaken()) { // two fingers look closer: what one of them held lies where it is
         if (hand && hand->laid) view->Take(hand->finger);
         hand.reset();
@@ -212,6 +233,7 @@ void LevelEditorScreen::TakeBall(const BallSource& source) {
     };
     look(UserChallenge::white, userChallenge->Position().balls.size() + 1);
     look(UserChallenge::firstProp, userChallenge->Position().props.size());
+    selected.reset();
     if (hand)
         userChallenge->BeginStep();
     else
@@ -226,6 +248,7 @@ bool LevelEditorScreen::IsPulledOut(Vector2 finger, Vector2 way) {
 }
 
 void LevelEditorScreen::MoveBall() {
+    if (isGridEdited && !hand) return ChangeGrid(Pointer::Current().delta);
     const Pointer::Touch* touch = hand ? Pointer::Find(hand->finger) : nullptr;
     if (!touch || !touch->hasLeft) return; // a touch alone moves nothing
     if (!hand->isPulledOut) {
@@ -240,6 +263,10 @@ void LevelEditorScreen::MoveBall() {
     hand->isOverTable =
         view->Contains(touch->position) && std::abs(finger.x) < edge.x && std::abs(finger.y) < edge.y;
     if (!hand->isOverTable) return;
+    if (!hand->laid && hand->type && userChallenge->isFull()) { // only a tap changes the selected one
+        hand.reset();
+        return TellThatTableIsFull();
+    }
     const Vector2 place = finger + hand->grip;
     if (hand->laid)
         userChallenge->Move(*hand->laid, {place.x, 0, place.y});
@@ -252,17 +279,29 @@ std::optional<int> LevelEditorScreen::Lay(Vector3 place) {
                       : userChallenge->AddProp(hand->prop, place);
 }
 
-// Off the table it is taken away. What was only tapped in the tray goes to the middle.
+// Off the table it is taken away. A tap on a ball in the tray gives the selected one its colour, else lays it
+// in the middle.
 void LevelEditorScreen::PutDownBall() {
     const Pointer::Touch& touch = Pointer::Current();
     if (!hand || hand->finger != touch.id) return;
     if (trayView) trayView->isDragEnabled = true;
-    if (!touch.hasLeft && !hand->laid) Lay({});
-    if (hand->laid && !hand->isOverTable)
+    const bool isTap = !touch.hasLeft;
+    if (isTap && !hand->laid) {
+        if (hand->type && SelectedBall())
+            userChallenge->ChangeBallColor(*selected, *hand->type);
+        else
+            Lay({});
+    } else if (hand->laid && !hand->isOverTable) {
         userChallenge->Remove(*hand->laid);
-    else if (hand->isPulledOut || !touch.hasLeft)
-        UISounds::Play("place");
+    } else if (hand->laid && hand->laid != UserChallenge::white) {
+        selected = hand->laid;
+    }
+    if (isTap || (hand->isPulledOut && (!hand->laid || hand->isOverTable))) UISounds::Play("place");
     hand.reset();
+}
+
+const BallSetting* LevelEditorScreen::SelectedBall() const {
+    return selected ? userChallenge->Ball(*selected) : nullptr;
 }
 
 void LevelEditorScreen::TellThatTableIsFull() {
@@ -331,11 +370,16 @@ void LevelEditorScreen::Show() {
     const bool isPlayable = userChallenge->isPlayable(), isCleared = userChallenge->isCleared(),
                isPublished = userChallenge->isPublished();
     table->SetCloth(place.cloth);
-    table->ShowGrid(gridColumns);
+    const bool isMoving = hand && hand->laid && hand->isOverTable;
+    const auto whole = [&](float count) {
+        return isGridEdited || isMoving ? static_cast<int>(std::lround(count)) : 0;
+    };
+    table->ShowGrid(whole(columnsCount), whole(rowsCount));
+    UITools::SetActive(editGridLabel, isGridEdited);
     table->Show(position,
                 hand && hand->laid && !hand->isOverTable ? userChallenge->Thing(*hand->laid) : nullptr);
     for (const auto& button : ballButtons.UsedObjects())
-        UITools::SetAlpha(button, !areThingsShown && userChallenge->isFull() ? 0.35f : 1);
+        UITools::SetAlpha(button, !areThingsShown && userChallenge->isFull() && !SelectedBall() ? 0.35f : 1);
 
     UITools::ChangeText(titleLabel, userChallenge->GetStageName());
     UITools::ChangeText(countLabel, std::to_string(position.balls.size()) + " / " +
@@ -346,7 +390,9 @@ void LevelEditorScreen::Show() {
                                                      : "Lay the balls"));
     Loc::ChangeText(ballsLabel,
                     Loc::Format(Loc::StrPlural("1 ball lies", balls, "{0} balls lie", "No ball yet"), balls));
-    Loc::ChangeText(ballsHintLabel, L10N(isPlayable ? "drag off to remove" : "drag one in"));
+    Loc::ChangeText(ballsHintLabel, L10N(SelectedBall() && !areThingsShown ? "tap below to swap"
+                                         : isPlayable                      ? "drag off to remove"
+                                                                           : "drag one in"));
     const int percent = static_cast<int>(userChallenge->validateProgress() * 100);
     Loc::ChangeText(clearedLabel, isCleared     ? L10N("Cleared")
                                   : percent > 0 ? Loc::Format("{0}% cleared", percent)
@@ -370,23 +416,42 @@ void LevelEditorScreen::Show() {
     Enable(lessButton, position.numCueBalls > 1);
     Enable(moreButton, position.numCueBalls < UserChallenge::mostCueBalls);
     Enable(undoButton, userChallenge->canUndo());
+    if (clearButton && clearButton->IsEnabled())
+        UITools::ChangeStyle(clearIcon, selected ? "Accent" : "Text");
     Enable(clearButton, !position.balls.empty() || !position.props.empty());
-    Enable(tryButton, isPlayable);
+    Enable(tryButton, balls > 0);
+    ShowEnergy();
+}
+
+void LevelEditorScreen::ShowEnergy() {
+    const int cost = userChallenge->GetEnergyCost();
+    const PoolCueConfig& cues = *PoolCueConfig::instance();
+    const bool isShown = cost > 0 && !cues.isFreeEnergyActive();
+    UITools::SetActive(energy, isShown);
+    UITools::SetActive(lessEnergyLabel, isShown);
+    if (!isShown) return;
+    const auto needed = cues.GetEnergyRequired(cost);
+    UITools::ChangeText(energyLabel, needed.endEnergy);
+    Loc::ChangeText(lessEnergyLabel, needed.text);
 }
 
 void LevelEditorScreen::ShowHand() {
     const BallSetting* ball =
         hand && hand->laid && hand->isOverTable ? userChallenge->Ball(*hand->laid) : nullptr;
     UITools::SetActive(closeUp, ball != nullptr);
-    UITools::SetActive(marker, ball != nullptr);
+    const auto marked = userChallenge->PlaceOf(hand && hand->laid && hand->isOverTable ? *hand->laid
+                                               : selected && !hand                     ? *selected
+                                                                                       : nothing);
+    const Vector3 mark =
+        marked ? view->FromTable(Vector3{marked->x, marked->z, 0} * table->unitsPerMetre()) : Vector3{};
+    UITools::SetActive(marker,
+                       marked && std::abs(mark.x) < tableWidth / 2 && std::abs(mark.y) < tableHeight / 2);
+    UITools::SetPosition(marker, mark);
     UITools::SetActive(ballInHand, hand && hand->isPulledOut && !hand->isOverTable);
     if (ball && closeUp) {
-        const Vector3 place =
-            view->FromTable(Vector3{ball->position.x, ball->position.z, 0} * table->unitsPerMetre());
         constexpr float aside = 220, highest = tableHeight / 2 - 90;
-        UITools::SetPosition(marker, place);
         closeUp->GetTransform().SetLocalPosition(
-            {place.x + (place.x > 0 ? -aside : aside), std::clamp(place.y, -highest, highest), 0});
+            {mark.x + (mark.x > 0 ? -aside : aside), std::clamp(mark.y, -highest, highest), 0});
         UITools::ChangeColor(closeUp->cloth, userChallenge->room().cloth);
         closeUp->Show(userChallenge->Position(), ball->position);
     } else if (const Pointer::Touch* finger = hand ? Pointer::Find(hand->finger) : nullptr) {
@@ -409,14 +474,32 @@ void LevelEditorScreen::ShowGuide() {
 
 // ---- Buttons ----
 
-void LevelEditorScreen::Undo() { userChallenge->Undo(); }
-void LevelEditorScreen::Clear() { userChallenge->RemoveAllBalls(); }
+void LevelEditorScreen::Undo() {
+    selected.reset();
+    userChallenge->Undo();
+}
+
+void LevelEditorScreen::Clear() {
+    if (!selected) return userChallenge->RemoveAllBalls();
+    userChallenge->BeginStep();
+    userChallenge->Remove(*std::exchange(selected, {}));
+}
+
 void LevelEditorScreen::ChangeCueBalls(int by) {
     userChallenge->SetCueBalls(userChallenge->Position().numCueBalls + by);
 }
 
-// The marks on the rails first, then twice as fine.
-void LevelEditorScreen::ChangeGrid() { gridColumns = gridColumns == 0 ? 8 : gridColumns == 8 ? 16 : 0; }
+void LevelEditorScreen::ToggleEditGrid() { isGridEdited = !isGridEdited; }
+
+void LevelEditorScreen::ChangeGrid(Vector2 way) {
+    constexpr float mostColumns = 200, mostRows = 100;
+    const Screen& screen = Screen::Current();
+    const auto changed = [&](float count, float part, float most) {
+        return std::clamp(count + part * gridChangeSpeed, 1.0f, most);
+    };
+    columnsCount = changed(columnsCount, way.x / static_cast<float>(screen.Width()), mostColumns);
+    rowsCount = changed(rowsCount, way.y / static_cast<float>(screen.Height()), mostRows);
+}
 
 void LevelEditorScreen::Rename() { StageNameDialog::Rename(userChallenge); }
 

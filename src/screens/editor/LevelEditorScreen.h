@@ -18,7 +18,9 @@ class ScrollView;
 class TableFromAbove;
 class TableView;
 class UISprite;
+class UIStyledItem;
 class Widget;
+struct BallSetting;
 struct UserChallenge;
 
 // What a finger takes balls from: the table, or a place in the tray, which holds one.
@@ -55,11 +57,18 @@ public:
         clearedHintLabel, publishedLabel, publishedHintLabel, cueBallsLabel, doneLabel;
     Ref<UISprite> ballsMark, clearedMark, publishedMark, trayIcon;
     Ref<Button> undoButton, clearButton, tryButton, lessButton, moreButton;
+    Ref<UIStyledItem> clearIcon;
+    Ref<SceneObject> energy; // that an attempt costs
+    Ref<Label> energyLabel, lessEnergyLabel;
+    Ref<SceneObject> editGridLabel;
+    float columnsCount = 10, rowsCount = 10; // of the grid, which shows while something moves
+    float gridChangeSpeed = 3;               // for a finger's way over the whole screen
     FIELDS(LevelEditorScreen, UILayer, table, view, closeUp, room, tray, panel, trayView, moreOfTray, guide,
            guideEnd, cueBallsWords, ballButtons, ballInHand, marker, titleLabel, countLabel, headlineLabel,
            ballsLabel, ballsHintLabel, clearedLabel, clearedHintLabel, publishedLabel, publishedHintLabel,
            cueBallsLabel, doneLabel, ballsMark, clearedMark, publishedMark, trayIcon, undoButton, clearButton,
-           tryButton, lessButton, moreButton)
+           tryButton, lessButton, moreButton, clearIcon, energy, energyLabel, lessEnergyLabel, editGridLabel,
+           columnsCount, rowsCount, gridChangeSpeed)
 
     // `whenLeft`: where the way back leads while the stage is still to be cleared.
     static void Open(std::shared_ptr<UserChallenge> challenge, std::function<void()> whenLeft = {});
@@ -72,12 +81,12 @@ public:
 
     void ListOperations(OperationList& list) override;
     void Undo();
-    void Clear();
+    void Clear(); // of what is selected, or of everything
     void Try();
     void Done(); // with it, or with what a cleared one can do next
     void Rename();
-    void ChangeGrid();
-    void ChangeTray(); // balls, or other things
+    void ToggleEditGrid(); // a finger on the table then changes it
+    void ChangeTray();     // balls, or other things
     void ShowMoreOfTray();
     void ChangeCueBalls(int by);
     void GoBack() override;
@@ -93,7 +102,10 @@ private:
     bool IsPulledOut(Vector2 finger, Vector2 way); // of the tray; sideways it only moves that
     std::optional<int> Lay(Vector3 place);         // what is in the hand
     void TellThatTableIsFull();
+    const BallSetting* SelectedBall() const; // none: nothing is, or something else
+    void ChangeGrid(Vector2 way);
     void Show();
+    void ShowEnergy();
     void ShowHand();
     void ShowGuide();
 
@@ -108,7 +120,8 @@ private:
         Vector3 trayPlace; // before
     };
     std::optional<Hand> hand;
-    int gridColumns = 0;
+    std::optional<int> selected; // what was touched last on the table; never the white
+    bool isGridEdited = false;
     bool areThingsShown = false, isTrayReady = false;
     std::shared_ptr<UserChallenge> userChallenge;
     std::function<void()> whenLeft;

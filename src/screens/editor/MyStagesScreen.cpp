@@ -33,13 +33,19 @@ void MyStageCard::Init(MyStagesScreen& owner, std::shared_ptr<UserChallenge> cha
         table->SetCloth(userChallenge->room().cloth);
     }
     UITools::ChangeText(nameLabel, userChallenge->GetStageName());
-    const int balls = userChallenge->Position().numberOfPlayableBalls();
-    Loc::ChangeText(stateLabel,
-                    userChallenge->isPublished()
-                        ? L10N("Published")
-                        : Loc::Format(Loc::StrPlural("1 ball", balls, "{0} balls", "No ball yet"), balls));
+    const int balls = userChallenge->Position().numberOfPlayableBalls(),
+              points = userChallenge->Position().maxScore().score;
+    const auto counted = [](int count, const char* one, const char* several) {
+        return Loc::Format(Loc::StrPlural(one, count, several), count).ToTitle();
+    };
+    Loc::ChangeText(stateLabel, userChallenge->isPublished() ? L10N("Published")
+                                : balls == 0
+                                    ? L10N("No ball yet")
+                                    : Loc::Format("max score: {0}, {1}", counted(points, "{0} pt", "{0} pts"),
+                                                  counted(balls, "{0} ball", "{0} balls"))
+                                          .ToTitle());
     UITools::SetActive(clearedParts, userChallenge->isCleared());
-    if (playButton) playButton->SetEnabled(userChallenge->isPlayable());
+    if (playButton) playButton->SetEnabled(balls > 0);
 }
 
 void MyStageCard::Play() { LevelEditorScreen::Play(userChallenge); }

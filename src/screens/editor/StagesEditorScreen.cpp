@@ -1,13 +1,18 @@
 #include "screens/editor/StagesEditorScreen.h"
 
+#include "editor/ChallengesEditor.h"
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/ScrollView.h"
 #include "match/recording/RecMatch.h"
 #include "screens/editor/LevelEditorScreen.h"
+#include "table/BallTable.h"
+#include "table/PoolBall.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/tools/UITools.h"
+
+#include <cmath>
 
 DESCRIBED(StageEditButton)
 DESCRIBED(StagesEditorScreen)
@@ -52,6 +57,15 @@ void StagesEditorScreen::ListOperations(OperationList& list) {
     list.Add("AddNew", &StagesEditorScreen::AddNew);
 }
 
+void StagesEditorScreen::OnEnabled() {
+    ShowStages();
+    UITools::ChangeText(beginningLabel,
+                        Text::Format("new: \"{0}\", {1} table, {2} of {3} mm", beginning->challengeName,
+                                     beginning->table()->Owner().name,
+                                     beginning->ballTemplate()->Owner().name,
+                                     std::lround(beginning->ballRadius() * 2000)));
+}
+
 void StagesEditorScreen::ShowStages() {
     listElementPool.ClearPool(false);
     int id = 0;
@@ -62,7 +76,8 @@ void StagesEditorScreen::ShowStages() {
 }
 
 void StagesEditorScreen::AddNew() {
-    UserCreatedChallenges::instance()->AddNew(UserChallenge::RecordOfFirstStage());
+    UserCreatedChallenges::instance()->AddNew(UserChallenge::RecordOfFirstStage(
+        *beginning->poolChallenges().GetChallengeOrDefault(beginning->challengeName)));
     ShowStages();
 }
 

@@ -5,6 +5,7 @@
 
 #include <memory>
 
+class ChallengesEditor;
 class Label;
 class ScrollView;
 class StagesEditorScreen;
@@ -33,13 +34,15 @@ class StagesEditorScreen : public UILayer {
 public:
     UIElementPool listElementPool;
     Ref<ScrollView> scrollView;
-    FIELDS(StagesEditorScreen, UILayer, listElementPool, scrollView)
+    Ref<ChallengesEditor> beginning; // of a new one
+    Ref<Label> beginningLabel;
+    FIELDS(StagesEditorScreen, UILayer, listElementPool, scrollView, beginning, beginningLabel)
 
     void ShowStages();
     void ListOperations(OperationList& list) override;
-    void AddNew(); // a copy of the catalogue's first
+    void AddNew();
     void DeleteStage(int id);
 
 private:
-    void OnEnabled() override { ShowStages(); }
+    void OnEnabled() override;
 };

@@ -45,7 +45,7 @@ void TableFromAbove::Show(const Challenge& position, const void* without) {
     ForAll(position, [&](const BallSetting& ball) {
         if (&ball != without)
             ShowBall(balls, ball, Vector2{ball.position.x, ball.position.z} * units,
-                     2 * BallRadiusOf(position) * units);
+                     2 * BallRadiusOf(position) * units * ballSize);
     });
     balls.HideUnused();
     props.ClearPool(false);
@@ -68,19 +68,21 @@ void TableFromAbove::SetCloth(Color color) {
         UITools::ChangeColor(quarter, lit);
 }
 
-void TableFromAbove::ShowGrid(int columns) {
+void TableFromAbove::ShowGrid(int columns, int rows) {
     gridLines.ClearPool(false);
-    const float cell = columns > 0 ? 2 * halfLength / static_cast<float>(columns) : 0;
     const auto draw = [&](Vector3 place, float width, float height) {
         auto* drawn = gridLines.NextElement<UISprite>();
         if (!drawn) return;
         drawn->SetSize(static_cast<int>(width), static_cast<int>(height));
         UITools::SetPosition(Ref<Widget>(drawn), place);
     };
+    const auto part = [](int i, int all) {
+        return static_cast<float>(2 * i - all) / static_cast<float>(all);
+    };
     for (int i = 1; i < columns; i++)
-        draw({static_cast<float>(i) * cell - halfLength, 0, 0}, 1, halfLength);
-    for (int i = 1; i < columns / 2; i++)
-        draw({0, static_cast<float>(i) * cell - halfLength / 2, 0}, 2 * halfLength, 1);
+        draw({part(i, columns) * halfLength, 0, 0}, 1, halfLength);
+    for (int i = 1; i < rows; i++)
+        draw({0, part(i, rows) * halfLength / 2, 0}, 2 * halfLength, 1);
     gridLines.HideUnused();
 }
 

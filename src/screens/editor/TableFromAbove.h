@@ -17,11 +17,12 @@ public:
     std::vector<Ref<Widget>> cloth; // its quarters, cushions included
     Ref<Widget> line;
     float halfLength = 376.6f; // of the cloth, in units
-    FIELDS(TableFromAbove, Component, balls, props, gridLines, cloth, line, halfLength)
+    float ballSize = 1;        // larger than they are, where the whole table is small
+    FIELDS(TableFromAbove, Component, balls, props, gridLines, cloth, line, halfLength, ballSize)
 
     void Show(const Challenge& position, const void* without = nullptr); // one of its balls or props
     void SetCloth(Color color);
-    void ShowGrid(int columns); // none with 0; half as many rows
+    void ShowGrid(int columns, int rows); // none with 0
     float unitsPerMetre() const { return units; }
     Vector2 PlaceAt(Vector2 screenPoint) const; // in metres, beyond the rails as well
 
