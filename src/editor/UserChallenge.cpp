@@ -260,7 +260,13 @@ UserChallenge::MatchContinueOption UserChallenge::PoolMatchEnd(const PoolMatchEn
     });
     if (!end.isWon) return MatchContinueOption::Continue;
     NavigationManager::instance()->Pop();
-    if (isCleared())
+    if (!isCleared()) // at snooker a miss after a red clears the table without its colour
+        BrisaDialog::instance()->Tell(
+            L10N("need to validate").ToTitle(),
+            Loc::Format("The table is clear, but only {0}% of the pots were made: every red wants a colour "
+                        "after it.",
+                        static_cast<int>(validateProgress() * 100)));
+    else
         BrisaDialog::instance()->ShowOk(
             L10N("stage validated").ToTitle(),
             L10N(CanBePublished()

@@ -1,5 +1,6 @@
 #include "match/TableProps.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/render/Lamplight.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Shapes.h"
@@ -57,7 +58,7 @@ void PlaceProps(PoolMatch& match, KoruPWorld& world) {
         SceneObject& object = match.Owner().AddChild(prop.name);
         object.tag = PoolGameType::CushionsTag;
         object.transform.SetPosition({prop.position.x, table.ballY() - table.ballRadius(), prop.position.z});
-        auto& renderer = object.Add<MeshRenderer>();
+        auto& renderer = object.AddChild("Model").Add<MeshRenderer>();
         const std::vector<Vector2> outline = item->Outline(prop.rotation, prop.scale);
         renderer.mesh = MeshOf(outline, item->height * std::abs(prop.scale.y));
         renderer.materials = {Material::Load(item->material)};
@@ -67,5 +68,6 @@ void PlaceProps(PoolMatch& match, KoruPWorld& world) {
         auto& sounding = object.Add<SoundingBody>();
         sounding.soundsLike = item->soundsLike;
         body.userData = &sounding;
+        if (item->animation) object.Add<Animator>().controller = item->animation;
     }
 }

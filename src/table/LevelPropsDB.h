@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/AnimatorController.h"
 #include "engine/core/SceneObject.h"
 #include "foundation/core/AssetSingleton.h"
 #include "play/display/SnookerSounds.h"
@@ -25,7 +26,8 @@ public:
         float height = 0.05f;
         using HitObject = MatchDisplay::SnookerSounds::HitObject;
         HitObject soundsLike = HitObject::Lip; // what is hard and of wood
-        FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height, soundsLike)
+        Ref<AnimatorController> animation;     // its state "hit" moves "Model" when a ball touches it
+        FIELDS(ItemDescription, NoBase, name, sprite, material, extents, height, soundsLike, animation)
 
         bool isRound() const { return extents.x == extents.y; }
         // Round its middle, along the table and across; as somebody has turned and scaled it.

@@ -164,7 +164,15 @@ TEST_F(OwnStages, BallsBounceOffThings) {
     Tap(tryIt);
     game.WaitForTurn();
     game.Strike(0.4f);
-    game.Frames(60 * 3);
+    const SceneObject* plank = game.Match()->Owner().Find("plankAcross")->Find("Model");
+    ASSERT_TRUE(plank);
+    float lowest = 1;
+    for (int i = 0; i < 60 * 3; i++) {
+        game.Frame();
+        lowest = std::min(lowest, plank->transform.LocalScale().y);
+    }
+    EXPECT_LT(lowest, 0.95f) << "it is seen to be hit";
+    EXPECT_EQ(plank->transform.LocalScale().y, 1);
     const auto place = [&](int ball) {
         return game.Match()->balls[static_cast<size_t>(ball)]->GetTransform().Position().x;
     };

@@ -2,6 +2,7 @@
 
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "physics/Collision.h"
@@ -139,6 +140,10 @@ void SnookerSounds::StopAllSounds() {
 
 // -- What happens at the table
 
+void SoundingBody::OnHit() {
+    if (auto* animator = Get<Animator>()) animator->Play("hit");
+}
+
 void SnookerSounds::CueHitBall(PoolBall& cueBall) {
     const KoruPhysics::PhysicsBody& body = cueBall.body();
     CueHitBall(body.currentTransform.position, body.myMotion.velocity.Magnitude());
@@ -158,4 +163,6 @@ void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
     }
     PlaySound(collision.collisionPoint,
               GetSoundConfig(speed, GetHitObject(*body1.body), GetHitObject(*body2.body)), speed);
+    for (const KoruPhysics::PhysicsBody* body : {body1.body, body2.body})
+        if (auto* sounding = body->GetUserData<SoundingBody>()) sounding->OnHit();
 }
