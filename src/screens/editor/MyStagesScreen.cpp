@@ -70,7 +70,11 @@ void MyStagesScreen::ListOperations(OperationList& list) {
     list.Add("AddNew", &MyStagesScreen::AddNew);
 }
 
-void MyStagesScreen::Open() { NavigationManager::Open<MyStagesScreen>(); }
+// The way back to it when the stages of others were opened from here.
+void MyStagesScreen::Open() {
+    NavigationManager& screens = *NavigationManager::instance();
+    if (auto* screen = screens.GetObject<MyStagesScreen>()) screens.GoToOrPush(&screen->Owner());
+}
 
 void MyStagesScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();

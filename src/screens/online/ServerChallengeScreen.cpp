@@ -164,7 +164,7 @@ void ServerChallengeScreen::InitWithChallenge() {
     Loc::ChangeText(creatorLabel, Loc::Format("by {0}", ForeignText(body.creator_name.value_or(""), 32)));
     Loc::ChangeText(completedLabel,
                     Loc::Format("{0} complete!", serverChallenge->completedPercent()).ToTitle());
-    UITools::ChangeText(challengeIdLabel, serverChallenge->challengeId());
+    UITools::ChangeText(challengeIdLabel, "#" + serverChallenge->challengeId());
     const auto* country = GameConstants::Instance().CountryForName(body.creator_country.value_or(""));
     UITools::SetActive(flagSprite, country != nullptr);
     if (country) GameConstants::Instance().SetFlag(flagSprite.Get(), country->flag);
