@@ -23,6 +23,7 @@ bool PredefinedMessages::Knows(std::string_view text) const {
     const auto& packs = ChatPacksConfig::instance()->packs;
     return std::ranges::any_of(onlineMessages,
                                [&](const MultiplayerMessage& each) { return each.text == text; }) ||
+           std::ranges::find(messages, text, &Phrase::message) != messages.end() ||
            std::ranges::any_of(packs, [&](const ChatPackInfo& pack) {
                return std::ranges::find(pack.chatPackMessages, text) != pack.chatPackMessages.end();
            });

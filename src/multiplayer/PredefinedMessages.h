@@ -34,8 +34,16 @@ struct MultiplayerMessage {
 // All that can be said. Nobody writes freely.
 class PredefinedMessages : public AssetSingleton<PredefinedMessages> {
 public:
+    enum class MultiplayerMessageType { basic };
+    friend ENUM_NAMES(MultiplayerMessageType, basic);
+    struct Phrase {
+        MultiplayerMessageType type = MultiplayerMessageType::basic;
+        std::string message; // the key of a text
+        FIELDS(Phrase, NoBase, type, message)
+    };
+    std::vector<Phrase> messages; // of the older menu
     std::vector<MultiplayerMessage> onlineMessages;
-    FIELDS(PredefinedMessages, DataAsset, onlineMessages)
+    FIELDS(PredefinedMessages, DataAsset, messages, onlineMessages)
 
     bool Knows(std::string_view text) const; // or one of the packs that players buy
 };

@@ -5,10 +5,12 @@
 #include "engine/render/Texture.h"
 #include "engine/text/Codes.h"
 #include "engine/text/Dates.h"
+#include "foundation/core/AppVersioning.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/requests/HttpTransport.h"
+#include "profile/KoruPlayerSettings.h"
 #include "records/KoruFileIO.h"
 
 #include <algorithm>
@@ -83,6 +85,21 @@ const AdBundle::Bundle& AdBundle::GetBundle() {
         record.badgeImage = ad.badgeImage;
         record.weight = ad.weight;
     }
+    for (const InAppAdsConfig::MessageAd& ad : own->adMessageConfig) {
+        auto& record = bundle->model->adMessageConfig.AddNew();
+        record = {.actionLink = ad.actionLink,
+                  .linkType = ad.linkType,
+                  .iconImage = ad.iconImage,
+                  .screenshotImage = ad.screenshotImage,
+                  .minVersion = ad.minVersion,
+                  .playedGamesBeforeShow = ad.playedGamesBeforeShow,
+                  .maxNumShows = ad.maxNumShows,
+                  .playedGamesBeforeShowAgain = ad.playedGamesBeforeShowAgain,
+                  .adUID = ad.adUID,
+                  .title = ad.title,
+                  .subtitle = ad.subtitle,
+                  .message = ad.message};
+    }
     return *bundle;
 }
 
@@ -124,15 +141,22 @@ void AdBundle::OnAnswer() {
 
 // -- Showing it
 
+namespace {
+
+// On this device.
+bool LeadsSomewhere(const std::string& link) {
+    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", true).empty();
+    return hasStore ? !link.empty() : IsWebAddress(link);
+}
+
+} // namespace
+
 std::vector<std::shared_ptr<AdBundle::Ad>> AdBundle::ChooseAdsToDisplay() {
     const auto& model = GetBundle().model;
     std::vector<std::shared_ptr<Ad>> available, chosen;
-    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", true).empty();
     if (model)
         for (const auto& ad : model->adConfig)
-            if (const std::string link = ad->actionLink.value_or("");
-                hasStore ? !link.empty() : IsWebAddress(link))
-                available.push_back(ad);
+            if (LeadsSomewhere(ad->actionLink.value_or(""))) available.push_back(ad);
     while (!available.empty()) {
         float total = 0;
         for (const auto& ad : available)
@@ -150,11 +174,11 @@ std::vector<std::shared_ptr<AdBundle::Ad>> AdBundle::ChooseAdsToDisplay() {
     return chosen;
 }
 
-ProtoModels::AdLogModel& AdBundle::Entry(ProtoModels::InAppAdsLogModel& changed, const Ad& ad) const {
+ProtoModels::AdLogModel& AdBundle::Entry(ProtoModels::InAppAdsLogModel& changed, const std::string& key) {
     for (const auto& entry : changed.adLog)
-        if (entry->adLink == ad.actionLink) return *entry;
+        if (entry->adLink == key) return *entry;
     auto& entry = changed.adLog.AddNew();
-    entry.adLink = ad.actionLink;
+    entry.adLink = key;
     return entry;
 }
 
@@ -162,19 +186,56 @@ void AdBundle::ReportShownAds(const std::vector<std::shared_ptr<Ad>>& ads) {
     if (ads.empty()) return;
     log.Change([&](auto& changed) {
         for (const auto& ad : ads)
-            Entry(changed, *ad).timesShown++;
+            Entry(changed, ad->actionLink.value_or("")).timesShown++;
     });
 }
 
 void AdBundle::AdClick(const Ad& ad) {
     const std::string link = ad.actionLink.value_or("");
+    Follow(link, ad.linkType, link);
+}
+
+void AdBundle::Follow(const std::string& link, ProtoModels::ActionLinkType type, const std::string& key) {
     KoruSupportMenu& platform = *KoruSupportMenu::instance();
     const std::string& provider = ConfigBase::instance()->rateProvider;
     if (IsWebAddress(link))
         KoruUrlLink(link).Open();
-    else if (ad.linkType == ProtoModels::ActionLinkType::PublisherLink)
+    else if (type == ProtoModels::ActionLinkType::PublisherLink)
         platform.OpenPublisherStoreUrl(link, provider);
     else
         platform.OpenStoreUrl(link, provider);
-    if (platform.isNetworkConnected()) log.Change([&](auto& changed) { Entry(changed, ad).timesClicked++; });
+    if (platform.isNetworkConnected()) log.Change([&](auto& changed) { Entry(changed, key).timesClicked++; });
+}
+
+// -- Those with a page of their own
+
+std::shared_ptr<AdBundle::MessageAd> AdBundle::MessageAdToShow() {
+    const auto& model = GetBundle().model;
+    if (!model) return nullptr;
+    const int played = KoruPlayerSettings::instance()->TotalGamesPlayed();
+    for (const auto& ad : model->adMessageConfig) {
+        const auto& known = log->adLog;
+        const auto entry = std::find_if(known.begin(), known.end(),
+                                        [&](const auto& each) { return each->adLink == ad->adUID; });
+        const bool isDue = entry == known.end() ? played >= ad->playedGamesBeforeShow
+                                                : (*entry)->timesShown < ad->maxNumShows &&
+                                                      played - (*entry)->gamesPlayedWhenLastClick >=
+                                                          ad->playedGamesBeforeShowAgain;
+        if (isDue && ad->maxNumShows > 0 && ad->adUID && ad->minVersion <= AppVersioning::AppVersion() &&
+            LeadsSomewhere(ad->actionLink.value_or("")))
+            return ad;
+    }
+    return nullptr;
+}
+
+void AdBundle::ReportShown(const MessageAd& ad) {
+    log.Change([&](auto& changed) {
+        auto& entry = Entry(changed, ad.adUID.value_or(""));
+        entry.timesShown++;
+        entry.gamesPlayedWhenLastClick = KoruPlayerSettings::instance()->TotalGamesPlayed();
+    });
+}
+
+void AdBundle::AdClick(const MessageAd& ad) {
+    Follow(ad.actionLink.value_or(""), ad.linkType, ad.adUID.value_or(""));
 }

@@ -24,10 +24,18 @@ public:
         float weight = 1;
         FIELDS(Ad, NoBase, actionLink, iconImage, badgeImage, linkType, weight)
     };
+    struct MessageAd { // with a page of its own
+        std::string adUID, actionLink, iconImage, screenshotImage, title, subtitle, message;
+        ProtoModels::ActionLinkType linkType = ProtoModels::ActionLinkType::AppLink;
+        int minVersion = 0, playedGamesBeforeShow = 0, maxNumShows = 1, playedGamesBeforeShowAgain = 10;
+        FIELDS(MessageAd, NoBase, adUID, actionLink, iconImage, screenshotImage, title, subtitle, message,
+               linkType, minVersion, playedGamesBeforeShow, maxNumShows, playedGamesBeforeShowAgain)
+    };
     std::vector<Ad> adConfig; // with pictures of the interface
-    std::string serverURL;    // of the service that sends bundles; without one nobody is asked
+    std::vector<MessageAd> adMessageConfig;
+    std::string serverURL; // of the service that sends bundles; without one nobody is asked
     int secondsTillPoll = 43200;
-    FIELDS(InAppAdsConfig, DataAsset, adConfig, serverURL, secondsTillPoll)
+    FIELDS(InAppAdsConfig, DataAsset, adConfig, adMessageConfig, serverURL, secondsTillPoll)
 };
 
 // Pictures that lead to its maker's other games, fetched now and then from his own service. It stays silent
@@ -35,6 +43,7 @@ public:
 class AdBundle : public BehaviourSingleton<AdBundle> {
 public:
     using Ad = ProtoModels::AdConfigModel;
+    using MessageAd = ProtoModels::MessageAdConfigModel;
     struct Bundle {
         std::shared_ptr<Texture> texture; // none: the pictures are those of the interface
         std::string text;                 // which part of it each name means
@@ -52,12 +61,18 @@ public:
     void ReportShownAds(const std::vector<std::shared_ptr<Ad>>& ads);
     void AdClick(const Ad& ad); // opens its page, and counts it
 
+    // The one that it is time for; mostly none.
+    std::shared_ptr<MessageAd> MessageAdToShow();
+    void ReportShown(const MessageAd& ad);
+    void AdClick(const MessageAd& ad);
+
 private:
     void OnFrame(float seconds) override;
     void TryToRefreshBundle();
     void OnAnswer();
     std::string CacheFile() const;
-    ProtoModels::AdLogModel& Entry(ProtoModels::InAppAdsLogModel& log, const Ad& ad) const;
+    static ProtoModels::AdLogModel& Entry(ProtoModels::InAppAdsLogModel& log, const std::string& key);
+    void Follow(const std::string& link, ProtoModels::ActionLinkType type, const std::string& key);
 
     Kept<ProtoModels::InAppAdsLogModel> log{"AdLog.bytes"};
     std::optional<Bundle> bundle;

@@ -75,6 +75,17 @@ void TestBackend::OnMail() {
             messages.messages.Add(letter);
         return Store::ToText(messages);
     });
+    On("insertMessage", [this](const Question& question) {
+        const int64_t id = store.NextNumber("letter");
+        AppMessage letter = Letter(id, now());
+        letter.title = "A letter to yourself";
+        letter.message_body->data = question["message_body"];
+        letter.attachments = nullptr;
+        store.Write("letter/" + question["player_id"], std::to_string(id), letter);
+        StatusMessage answer;
+        answer.success = true;
+        return Store::ToText(answer);
+    });
     On("updateMessage", [this](const Question& question) {
         const std::string kind = "letter/" + question["pid"];
         const auto letter = store.Read<AppMessage>(kind, question["message_id"]);

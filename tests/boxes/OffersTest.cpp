@@ -40,6 +40,29 @@ std::string TarEntry(const std::string& name, const std::string& content) {
     return entry;
 }
 
+TEST(OurGames, TellOfThemselvesNowAndThen) {
+    TestGame game;
+    FakeServer::Start();
+    Assets::Find<InAppAdsConfig>("ads")->adMessageConfig = {
+        {.adUID = "later", .actionLink = "https://one.example", .minVersion = 1000},
+        {.adUID = "lanterns",
+         .actionLink = "https://two.example",
+         .playedGamesBeforeShow = 3,
+         .maxNumShows = 2,
+         .playedGamesBeforeShowAgain = 5}};
+    AdBundle& ads = *AdBundle::instance();
+    std::string shownAfter;
+    for (int played = 0; played < 20; played++) {
+        if (const auto ad = ads.MessageAdToShow()) {
+            EXPECT_EQ(ad->adUID, "lanterns");
+            ads.ReportShown(*ad);
+            shownAfter += std::to_string(played) + " ";
+        }
+        KoruPlayerSettings::instance()->model.Change([](auto& player) { player.arcadeGamesPlayed++; });
+    }
+    EXPECT_EQ(shownAfter, "3 8 ");
+}
+
 } // namespace
 
 TEST(Offers, AreThereForWhomAndWhenTheySay) {

@@ -1,6 +1,8 @@
 #include "foundation/FakeServer.h"
 #include "foundation/requests/IdentityRequests.h"
+#include "foundation/requests/KoruFetchTextureIncremental.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/requests/TextureRequest.h"
 #include "records/models/server/ServerMessages.h"
 
 #include <gtest/gtest.h>
@@ -153,6 +155,33 @@ TEST_F(Requests, WhatDoesNotReadIsNotKept) {
 }
 
 // Whatever words stand in their addresses.
+TEST_F(Requests, PicturesComeByFours) {
+    const Bytes png = Image(2, 2, {255, 0, 0, 255}).EncodePng();
+    server->answer = [&](const std::string& url) -> std::optional<std::string> {
+        return url.ends_with("3") ? std::string("no picture") : std::string(png.begin(), png.end());
+    };
+    KoruFetchTextureIncremental& pictures = *KoruFetchTextureIncremental::instance();
+    std::string story;
+    const auto list = [](int count, int first) {
+        std::vector<KoruFetchTextureIncremental::TextureRequest> wanted;
+        for (int i = first; i < first + count; i++)
+            wanted.push_back({i, "https://pictures.example/" + std::to_string(i)});
+        return wanted;
+    };
+    const auto tell = [&](const auto& increment, bool isFinished) {
+        for (const auto& [id, texture] : increment)
+            story += texture ? std::to_string(id) : "-";
+        story += isFinished ? "." : " ";
+    };
+    pictures.GetTicketForFetchTexturesQueue(list(10, 0), tell);
+    const int stopped = pictures.GetTicketForFetchTexturesQueue(list(1, 7), tell);
+    pictures.GetTicketForFetchTexturesQueue({}, tell);
+    pictures.StopRequest(stopped);
+    game.Frames(20);
+    EXPECT_EQ(story, "012- 4567 89..");
+    EXPECT_TRUE(KoruImageRequestCache::instance()->Get("https://pictures.example/5"));
+}
+
 TEST_F(Requests, FilesOfTheWebAreNotMistakenForEachOther) {
     server->answer = [](const std::string& url) {
         ProtoModels::StatusMessage message;

@@ -91,16 +91,17 @@ const std::set<std::string> elsewhere{
     "QuillonRateDialog",              // never asks as it ships: RateTest
     "SelectCardsBeforeMatchScreen",   // its switch is off
     "MultiplayerTrainingSelectLayer", // one of many rows: RoomsTest
-    "Highlighter",           // the first evening: LessonTest
-    "NoticeDialog",          // before a log-in, which only phones have
-    "CouponLayer",           // there is no service for codes
-    "ConnectedCardsDisplay", // no cue is put together from parts: GoodsTest
-    "PartsOfKind",           // ... nor sold whole
+    "Highlighter",                    // the first evening: LessonTest
+    "NoticeDialog",                   // before a log-in, which only phones have
+    "CouponLayer",                    // there is no service for codes
+    "ConnectedCardsDisplay",          // no cue is put together from parts: GoodsTest
+    "PartsOfKind",                    // ... nor sold whole
     "CuesArrivedDialog",
     "FlipCardScreen",  // its switch is off: GoodsTest
     "OneDrinkDialog",  // so is its one: GoodsTest
     "OpenCardScreen",  // ... and its one: GoodsTest
     "PaycheckScreen",  // the same gift was found in the store: GoodsTest
+    "MessageAdLayer",  // no game of ours tells of itself: OffersTest
     "BonusLayer",      // real money buys nothing here: GoodsTest
     "ReplayDownload",  // after a run that was sent: EventScreenTest
     "ResolveConflict", // a second device: CloudSaveTest

@@ -22,6 +22,7 @@
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/goods/Purse.h"
 #include "screens/store/BonusLayer.h"
+#include "screens/store/MessageAdLayer.h"
 #include "screens/store/Paycheck.h"
 #include "screens/store/PromotionsDialog.h"
 #include "table/MenuSceneController.h"
@@ -188,6 +189,17 @@ const RegisteredPicture soldWithBoxes("store-boxes", [](Scene&) {
 const RegisteredPicture paycheck("paycheck", [](Scene&) {
     Fill(Pockets::Usual);
     PaycheckScreen::Show();
+});
+const RegisteredPicture messageAd("message-ad", [](Scene&) {
+    Fill(Pockets::Usual);
+    const auto ad = std::make_shared<AdBundle::MessageAd>();
+    ad->iconImage = "ball-9";
+    ad->screenshotImage = "room-clock-loft";
+    ad->title = "Nine Lanterns";
+    ad->subtitle = "Our new game for long evenings";
+    ad->message =
+        "Light nine lanterns before the tide comes in. No two nights on the harbour wall are alike.";
+    MessageAdLayer::Open(ad);
 });
 const RegisteredPicture offers("offers", [](Scene&) {
     Fill(Pockets::Usual);

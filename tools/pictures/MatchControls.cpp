@@ -15,6 +15,8 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "profile/ChatPhrases.h"
+#include "screens/match/OlderMenus.h"
 #include "screens/match/chat/MultiplayerMessagesList.h"
 #include "screens/match/messages/MultiplayerSpeechBubble.h"
 
@@ -97,6 +99,14 @@ const RegisteredPicture talkative("match-chat-bought", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {
         for (const ChatPackInfo& pack : ChatPacksConfig::instance()->packs)
             PlayerInventory::instance()->BuyItem("chat " + pack.name, false);
+        match.ui->multiplayerMessages->Init({});
+        OpenChat(match);
+    });
+});
+const RegisteredPicture olderTalk("match-chat-older", [](Scene&) {
+    *OlderMenus::areChosen = true;
+    ChatPhrases::addMultiplayerMessage("Good game.");
+    ShowMatch(0, [](PoolMatch& match) {
         match.ui->multiplayerMessages->Init({});
         OpenChat(match);
     });

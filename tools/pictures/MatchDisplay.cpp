@@ -17,6 +17,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
+#include "screens/match/OlderMenus.h"
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/OlderGames.h"
@@ -247,6 +248,10 @@ const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroup
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture series("match-series", [](Scene&) { ShowMatch(1, ShowSeries); });
 const RegisteredPicture snookerSeries("match-series-snooker", [](Scene&) { ShowMatch(2, ShowSeries); });
+const RegisteredPicture olderPause("match-pause-older", [](Scene&) {
+    *OlderMenus::areChosen = true;
+    ShowMatch(0, ShowPause);
+});
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
 const RegisteredPicture away("match-away", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {

@@ -1,6 +1,9 @@
 #include "foundation/requests/CompetitionRequests.h"
 
+#include "engine/core/GameClock.h"
 #include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/requests/RequestCaches.h"
 
 namespace {
 
@@ -82,6 +85,39 @@ std::string AckPrizesRequest::GetUrl() {
     const KoruServerConstants& server = *KoruServerConstants::instance();
     return server.Signed(
         server.Url(server.ackPrizesUrlPath).addParams("app", server.appName).addParams("pid", pid));
+}
+
+std::string ActiveCompetitionRequest::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(server.Url(server.getActiveCompetitionUrlPath).addParams("app", server.appName));
+}
+
+TimeSpan ActiveCompetitionRequest::timeSpanTillEndOfCompetition() const {
+    return {endTime - GameClock::Current().LocalNow()};
+}
+
+void ActiveCompetitionRequest::ParseResponse(const Bytes& bytes) {
+    ProtoRequest::ParseResponse(bytes);
+    if (const auto sent = response())
+        endTime = KoruServerRequestsBackend::GetDateTimeCompEnd(sent->compEndTimestamp);
+}
+
+bool ActiveCompetitionRequest::TryGetFromCache() {
+    if (cache != CacheStategy::GetFromCache) return false;
+    const auto known = KoruRequestCache::instance()->Get<ActiveCompetitionRequest>(GetCacheKey(GetUrl()));
+    if (!known) return false;
+    status = RequestStatus::Success;
+    endTime = known->endTime;
+    SetResponse(known->response());
+    return true;
+}
+
+void ActiveCompetitionRequest::CacheResults(const HttpTransfer& query) {
+    if (cache != CacheStategy::GetFromCache) return;
+    const auto known = std::make_shared<ActiveCompetitionRequest>();
+    known->endTime = endTime;
+    known->SetResponse(response());
+    KoruRequestCache::instance()->Put(GetCacheKey(query.url), known, timeSpanTillEndOfCompetition());
 }
 
 std::string GetPlayerPositionsRequest::GetUrl() {

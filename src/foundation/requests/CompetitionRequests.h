@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/requests/ServerRequest.h"
+#include "records/models/LegacyRecords.h"
 #include "records/models/career/Lead.h"
 #include "records/models/match/Positions.h"
 #include "records/models/server/ServerMessages.h"
@@ -69,6 +70,19 @@ public:
 class AckPrizesRequest : public ProtoRequestPid<ProtoModels::StatusMessage> {
 public:
     std::string GetUrl() override;
+};
+
+// Which competition runs, and until when.
+class ActiveCompetitionRequest : public ProtoRequest<ProtoModels::CompetitionMessage> {
+public:
+    Ticks endTime = 0; // local
+    TimeSpan timeSpanTillEndOfCompetition() const;
+
+    std::string GetUrl() override;
+    void ParseResponse(const Bytes& bytes) override;
+    // The answer counts from now, so it is kept with the time that it meant, as long as that lasts.
+    bool TryGetFromCache() override;
+    void CacheResults(const HttpTransfer& query) override;
 };
 
 // Where other players stand.

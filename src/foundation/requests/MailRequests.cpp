@@ -34,6 +34,14 @@ std::string UpdateAppMessageRead::GetUrl() {
         server.Url(server.updateAppMessagesPath).addParams("message_id", messageId).addParams("pid", pid));
 }
 
+std::string CreateAppMessagesRequest::GetUrl() {
+    const KoruServerConstants& server = *KoruServerConstants::instance();
+    return server.Signed(server.Url("insertMessage")
+                             .addParams("app", server.appName)
+                             .addParams("player_id", pid)
+                             .addParams("message_body", messageBody));
+}
+
 std::string EventMessagesRequest::GetUrl() {
     const KoruServerConstants& server = *KoruServerConstants::instance();
     return server.Signed(

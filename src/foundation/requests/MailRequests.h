@@ -33,6 +33,15 @@ public:
     std::string GetUrl() override;
 };
 
+// Writes one to the player himself.
+class CreateAppMessagesRequest : public ProtoRequestPid<ProtoModels::StatusMessage> {
+public:
+    explicit CreateAppMessagesRequest(std::string messageBody) : messageBody(std::move(messageBody)) {}
+    const std::string messageBody;
+
+    std::string GetUrl() override;
+};
+
 // Comments on what a player did in online events: the own ones, or with `SetPid` and without a chain those of
 // another player.
 class EventMessagesRequest : public ProtoRequestPid<ProtoModels::MessageList> {

@@ -78,10 +78,7 @@ void MatchStart::FindCueAtHand(PoolMatch& match) {
         person->ChangeCue(*cues.front());
 }
 
-namespace {
-
-// Those that the player has, and the one that the match has given him.
-void OfferCues(const Ref<PoolMatch>& match) {
+void MatchStart::OfferCues(const Ref<PoolMatch>& match) {
     PoolPlayerBase* person = match ? match->GetPlayer(0) : nullptr;
     if (!person) return;
     CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
@@ -93,6 +90,8 @@ void OfferCues(const Ref<PoolMatch>& match) {
                         if (seat) seat->ChangeCue(cue);
                     });
 }
+
+namespace {
 
 // Where an attempt costs something, whoever gives it up has lost it.
 void RestartAttempt(PoolMatch& match) {
@@ -120,7 +119,8 @@ void SetPauseButtons(PoolMatch& match) {
     std::vector<MatchDisplay::PauseMenuSimple::Button> buttons{{label("close menu"), [] {}}};
     if (match.starter->gameParams->isChangingCuesEnabled &&
         !ConfigBase::instance()->isCollectingWithStarsEnabled())
-        buttons.push_back({label("cues"), [playing = Ref<PoolMatch>(&match)] { OfferCues(playing); }});
+        buttons.push_back(
+            {label("cues"), [playing = Ref<PoolMatch>(&match)] { MatchStart::OfferCues(playing); }});
     if (const int open = match.ui->achievementsMenu->CountNotCompleted(); open > 0)
         buttons.push_back({label("goals") + Text::Format(" x{0}", open), [ui = match.ui] {
                                if (ui) ui->achievementsMenu->ShowAll();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Ref.h"
 #include "play/Rules.h"
 #include "play/display/Avatar.h"
 
@@ -22,6 +23,8 @@ void PutChalkAway(const PoolGameParams& params); // where the match allows none
 // In rooms players have chosen one for the match.
 void FindCueAtHand(PoolMatch& match);
 void FillPauseMenu(PoolMatch& match);
+void OfferCues(
+    const Ref<PoolMatch>& match);      // those that the player has, and the one that the match has given
 void SetUpPoolBoard(PoolMatch& match); // and puts everything else away
 std::string GameName(RulesName rules);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series

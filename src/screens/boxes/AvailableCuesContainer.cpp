@@ -6,6 +6,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 
 DESCRIBED(PurchasableCueContainerItem)
 DESCRIBED(AvailableCuesContainer)
@@ -23,7 +24,7 @@ void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
     const SingleCurrencyPrice price = place.price();
     UITools::ChangeSprite(cueSprite, cue->spriteName);
     UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(price.cost));
-    UITools::ChangeSprite(priceIcon, price.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+    UITools::ChangeSprite(priceIcon, CurrencySprite(price.currency));
     UITools::ChangeStyle(glow, "Glow." + std::string(EnumText(cue->cardDefinition.type)));
 }
 

@@ -8,6 +8,7 @@
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 
 #include <cmath>
 
@@ -43,8 +44,7 @@ void ChalkBuyDialogItemContainer::Init(const ChalkDefinitionDB::PricedOffer& pri
     Loc::ChangeText(packLabel,
                     Loc::Format(Loc::StrPlural("{0} Chalk Pack", count, "{0} Chalks Pack"), count));
     UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(offer->price.cost));
-    UITools::ChangeSprite(priceIcon,
-                          offer->price.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+    UITools::ChangeSprite(priceIcon, CurrencySprite(offer->price.currency));
     const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk(chalkName);
     if (!chalk) return;
     Loc::ChangeText(nameLabel, chalk->L10NName());

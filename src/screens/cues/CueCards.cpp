@@ -8,6 +8,7 @@
 #include "screens/cues/CueAction.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 
 #include <algorithm>
 #include <cmath>
@@ -102,12 +103,11 @@ void InteractiveCueCard::ShowNote() {
     UITools::SetActive(note, left || isWorn || isPaid);
     UITools::SetActive(Ref<Component>(qualityLabel.Get()), !left && !isWorn && !isPaid);
     UITools::ChangeText(qualityLabel, std::lround(cue->CueQuality(cue->currentUpgradeableParam())));
-    UITools::ChangeSprite(noteIcon, !cue->hasArrived()                      ? "icon-next"
-                                    : isWorn && left                        ? "icon-gear"
-                                    : isWorn                                ? "icon-warn"
-                                    : left                                  ? "icon-clock"
-                                    : price.currency == CurrencyType::coins ? "money-coin"
-                                                                            : "money-cash");
+    UITools::ChangeSprite(noteIcon, !cue->hasArrived() ? "icon-next"
+                                    : isWorn && left   ? "icon-gear"
+                                    : isWorn           ? "icon-warn"
+                                    : left             ? "icon-clock"
+                                                       : CurrencySprite(price.currency));
     Loc::ChangeText(noteLabel, left        ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
                                : isWorn    ? L10N("Worn out")
                                : isForSale ? Loc::StrNotLoc(KoruFormat::FormatPriceLong(price.cost))

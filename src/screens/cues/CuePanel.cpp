@@ -7,6 +7,7 @@
 #include "screens/cues/PoolCueDetails.h"
 #include "screens/goods/Purse.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 
 #include <cmath>
 
@@ -78,8 +79,7 @@ void CuePanel::ShowAction() {
         UITools::SetActive(price, !isFree);
         UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFree);
         UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(action->cost.cost));
-        UITools::ChangeSprite(priceIcon,
-                              action->cost.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+        UITools::ChangeSprite(priceIcon, CurrencySprite(action->cost.currency));
     }
     const bool canBePlayed =
         (!cue->isBroken() || cue->config().canUseBrokenCue) &&

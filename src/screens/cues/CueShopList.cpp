@@ -11,6 +11,7 @@
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 #include "ui/widgets/SpriteButton.h"
 
 #include <algorithm>
@@ -80,9 +81,7 @@ void PoolShopItem::Init(const PoolCueDefinition& newCue, Offer newOffer, bool is
     UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFree);
     Loc::ChangeText(actionLabel, text);
     UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(cost.cost));
-    UITools::ChangeSprite(priceIcon, cost.currency == CurrencyType::coins         ? "money-coin"
-                                     : cost.currency == CurrencyType::korudollars ? "money-cash"
-                                                                                  : "money-token");
+    UITools::ChangeSprite(priceIcon, CurrencySprite(cost.currency));
     button->Wear(isMain ? "button-main" : "button",
                  {Ref<Widget>(actionLabel.Get()), Ref<Widget>(priceLabel.Get())});
     UITools::SetAlpha(Ref<Widget>(priceIcon.Get()), offer.isClosed ? 0.5f : 1);

@@ -15,6 +15,7 @@
 #include "ui/layout/CardGrid.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/CurrencySprite.h"
 
 #include <algorithm>
 #include <functional>
@@ -155,8 +156,7 @@ void SelectCueBeforeMatchScreenSimple::ShowSponsor() {
     const SingleCurrencyPrice perk = pays(task);
     Loc::ChangeText(sponsorLabel, task->description());
     UITools::ChangeText(sponsorPerkLabel, "+" + KoruFormat::FormatPriceLong(perk.cost));
-    UITools::ChangeSprite(sponsorPerkIcon,
-                          perk.currency == CurrencyType::coins ? "money-coin" : "money-cash");
+    UITools::ChangeSprite(sponsorPerkIcon, CurrencySprite(perk.currency));
 }
 
 void SelectCueBeforeMatchScreenSimple::ShowChalk() {

@@ -7,10 +7,15 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "rules/eightball/EightBallGameType.h"
+#include "screens/match/OlderMenus.h"
 #include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 
 DESCRIBED(OlderGames)
+DESCRIBED(OlderMenusToggleManager)
+
+bool OlderMenusToggleManager::IsOn() const { return *OlderMenus::areChosen; }
+void OlderMenusToggleManager::Choose(bool isOn) { *OlderMenus::areChosen = isOn; }
 
 using Seat = PoolGameParams::Opponent;
 

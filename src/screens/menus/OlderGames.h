@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/data/Fields.h"
+#include "screens/menus/PlayerToggles.h"
 
 // Starts the game as it was played in earlier versions: for developers, who compare.
 class OlderGames : public Component {
@@ -15,4 +14,14 @@ public:
     void SnookerMode2();             // against a friend
     void SnookerMode3();             // from a seat where one may stand up
     void Test_PlaySnookerNewTable(); // a short frame of snooker from the first seat
+};
+
+// Whether matches have the pause menu and the chat of earlier versions.
+class OlderMenusToggleManager : public PlayerToggle {
+public:
+    FIELDS(OlderMenusToggleManager, PlayerToggle)
+
+private:
+    bool IsOn() const override;
+    void Choose(bool isOn) override;
 };

@@ -147,6 +147,8 @@ TEST_F(ScoreBoards, AStageIsPlayedAgainstTheNextInItsList) {
     EXPECT_FALSE(board.Owner().IsActive());
     board.SetScore(1, 5);
     board.SetScore(0, 5);
+    board.Owner().SetActive(true);
+    game.Frames(60); // they count up
     EXPECT_EQ(Text(board, "Player 2/Player/Name"), "The leader");
     EXPECT_EQ(Text(board, "Player 2/Player/Score"), "45");
     EXPECT_EQ(Text(board, "Player 1/Player/Score"), "5");

@@ -3,7 +3,11 @@
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatchEvents.h"
 #include "play/TestMatch.h"
+#include "profile/ChatPhrases.h"
+#include "screens/match/OlderMenus.h"
 #include "screens/match/TestPieces.h"
+#include "screens/match/chat/MessageMenu.h"
+#include "screens/match/chat/MultiplayerMessagesList.h"
 #include "screens/match/pause/PauseMenu.h"
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "ui/TestScreens.h"
@@ -88,6 +92,31 @@ TEST_F(MatchPause, ARestartIsRefusedOverTheNetworkAndLeftToTheStage) {
     EXPECT_EQ(starter.gameParams->retryCount, 0); // nobody started anew
     game.Frames(30);
     EXPECT_FALSE(menu.Owner().IsActive());
+}
+
+TEST_F(MatchPause, TheOlderChatBeginsWithWhatThePlayerLikes) {
+    *OlderMenus::areChosen = true;
+    auto& chat = Make<MultiplayerMessagesList>("screens/match/chat/Chat");
+    std::string said;
+    chat.Init([&](const std::string& text) { said = text; });
+    const auto phrase = [&](size_t index) {
+        return chat.olderMenu->buttons.UsedObjects().at(index)->Get<MessageButton>();
+    };
+    chat.Show();
+    game.Frames(2);
+    ASSERT_TRUE(IsShown(chat, "Older/Window"));
+    const std::string last = phrase(9)->message->Text();
+    phrase(9)->OnFavourite();
+    EXPECT_EQ(phrase(9)->message->Text(), last) << "it moves when the menu opens again";
+    chat.Hide();
+    chat.Show();
+    EXPECT_EQ(phrase(0)->message->Text(), last);
+    EXPECT_EQ(chat.olderMenu->buttons.usedCount(), 10);
+    phrase(0)->OnClick();
+    EXPECT_EQ(said, last);
+    EXPECT_FALSE(IsShown(chat, "Older/Window"));
+    phrase(0)->OnFavourite();
+    EXPECT_TRUE(ChatPhrases::Favourites().empty());
 }
 
 } // namespace

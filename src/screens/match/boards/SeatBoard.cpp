@@ -7,6 +7,7 @@
 #include "multiplayer/ProfileDialog.h"
 #include "screens/match/balls/PottedBallsDisplay.h"
 #include "screens/match/boards/PlayerBreakDisplay.h"
+#include "screens/match/messages/UIScoreCounter.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/UISounds.h"
@@ -21,6 +22,7 @@ void SeatBoard::Init(const Player& player) {
     ShowProfileParts(player.hideRank);
     originalScore = player.score;
     UITools::ChangeText(nameLabel, player.name);
+    if (scoreCounter) scoreCounter->SetScore(originalScore);
     SetScore(0);
     const int flag = player.profile ? player.profile->playerFlag() : player.flag;
     UITools::SetActive(flagSprite, flag >= 0);
@@ -56,7 +58,10 @@ void SeatBoard::SetActive(bool isPlaying) {
     change->Play();
 }
 
-void SeatBoard::SetScore(int score) const { UITools::ChangeText(scoreLabel, score + originalScore); }
+void SeatBoard::SetScore(int score) const {
+    if (scoreCounter) return scoreCounter->AnimateScore(score + originalScore);
+    UITools::ChangeText(scoreLabel, score + originalScore);
+}
 
 void SeatBoard::SetRank(const std::string& rank) const {
     UITools::ChangeText(rankLabel, rank);

@@ -11,6 +11,7 @@ class Label;
 class MultiplayerRankDisplay;
 class PlayerBreakDisplay;
 class PottedBallsDisplay;
+class UIScoreCounter;
 class UISprite;
 class Widget;
 
@@ -28,6 +29,7 @@ public:
 
     Ref<PottedBallsDisplay> pottedBallsDisplay; // pool
     Ref<PlayerBreakDisplay> playerBreakDisplay; // snooker
+    Ref<UIScoreCounter> scoreCounter;           // a score that counts up to each new one
 
     Ref<MultiplayerRankDisplay> multiplayerRankDisplay;
     Ref<SceneObject> playerProfileButton, infoText; // while there is a profile to open
@@ -41,9 +43,9 @@ public:
 
     FIELDS(SeatBoard, Component, nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive, flagSprite,
            avatarDisplay, fillSprite, timeoutContainer, timeoutBack, timeoutLabel, lastSecondsAnimation,
-           pottedBallsDisplay, playerBreakDisplay, multiplayerRankDisplay, playerProfileButton, infoText,
-           messageContainer, messageLabel, messageDuration, activeStyle, notActiveStyle, animateToActive,
-           animateFromActive)
+           pottedBallsDisplay, playerBreakDisplay, scoreCounter, multiplayerRankDisplay, playerProfileButton,
+           infoText, messageContainer, messageLabel, messageDuration, activeStyle, notActiveStyle,
+           animateToActive, animateFromActive)
 
     struct Player {
         std::string name;

@@ -6,7 +6,9 @@
 #include "foundation/core/RealTime.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/ChatPacksConfig.h"
+#include "screens/match/OlderMenus.h"
 #include "screens/match/TableMarker.h"
+#include "screens/match/chat/MessageMenu.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -54,6 +56,7 @@ void MultiplayerMessagesList::HideCompletely() {
 
 void MultiplayerMessagesList::Show() {
     if (rest > 0 || bigBubble->IsActive()) return Hide();
+    if (*OlderMenus::areChosen && olderMenu) return olderMenu->OnOpen();
     Fill();
     bigBubble->SetActive(true);
     if (scrollView && messagesPool.usedCount() > 0)
@@ -61,7 +64,10 @@ void MultiplayerMessagesList::Show() {
                                             3));
 }
 
-void MultiplayerMessagesList::Hide() { UITools::SetActive(bigBubble, false); }
+void MultiplayerMessagesList::Hide() {
+    UITools::SetActive(bigBubble, false);
+    if (olderMenu) olderMenu->OnClose();
+}
 
 void MultiplayerMessagesList::Fill() {
     emojiPool.ClearPool(false);

@@ -9,6 +9,7 @@
 #include <vector>
 
 class Label;
+class MessageMenu;
 class MultiplayerMessagesList;
 class ScrollView;
 class UISprite;
@@ -39,10 +40,11 @@ public:
     Ref<UISprite> fillSprite;   // how much of the rest is over
     Ref<Widget> back;           // behind the messages, as large as they need
     Ref<ScrollView> scrollView; // of the phrases
+    Ref<MessageMenu> olderMenu; // in place of them, where it is chosen
     float coolDownPeriod = 4;   // seconds
     int columns = 2;
     FIELDS(MultiplayerMessagesList, Component, messagesPool, emojiPool, button, bigBubble, fillSprite, back,
-           scrollView, coolDownPeriod, columns)
+           scrollView, olderMenu, coolDownPeriod, columns)
 
     void Init(std::function<void(const std::string&)> onMessage) override;
     void SetSituation(std::vector<MultiplayerMessage::EmotionalEvent> happened) override {

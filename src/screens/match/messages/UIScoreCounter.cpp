@@ -13,6 +13,7 @@ void UIScoreCounter::SetScore(int value) {
 }
 
 void UIScoreCounter::AnimateScore(int value) {
+    if (value == score) return; // it is there, or on its way
     score = value;
     scoreAtStartOfAnim = currentScore;
     time = 0;

@@ -5,6 +5,7 @@
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "rules/framework/MatchStart.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -22,6 +23,8 @@ void PauseMenu::ListOperations(OperationList& list) {
 PoolStarter* PauseMenu::Starter() const { return GetScene().Find<PoolStarter>(); }
 
 void PauseMenu::ActivatePauseMenu() {
+    const bool isOnline = Starter()->gameParams->matchType == PoolGameParams::MatchType::Multiplayer;
+    type = isOnline ? MenuType::MultiPlayer : MenuType::SinglePlayer;
     const bool isSingle = type == MenuType::SinglePlayer;
     UITools::SetActive(singleplayerPopUp, isSingle);
     UITools::SetActive(multiplayerPopUp, !isSingle);
@@ -63,4 +66,8 @@ void PauseMenu::OnLeave() {
     if (match.TellOwnerOfEnd(false)) NavigationManager::instance()->Pop();
 }
 
-void PauseMenu::OnCueShopSelect() { NavigationManager::instance()->PushModal(cueShop.Get()); }
+void PauseMenu::OnCueShopSelect() {
+    if (cueShop) return NavigationManager::instance()->PushModal(cueShop.Get());
+    OnClose();
+    MatchStart::OfferCues(Starter()->match);
+}

@@ -13,11 +13,11 @@ class PauseMenu : public Component {
 public:
     enum class MenuType { SinglePlayer, MultiPlayer };
     friend ENUM_NAMES(MenuType, SinglePlayer, MultiPlayer);
-    MenuType type = MenuType::SinglePlayer;
+    MenuType type = MenuType::SinglePlayer; // of the match
     Ref<Widget> singleplayerPopUp, multiplayerPopUp;
     Ref<Widget> finalMenuPos, initMenuPos; // where the panel stands and where it hides
     Ref<UIMoveFromToAnimation> anim;
-    Ref<SceneObject> cueShop;
+    Ref<SceneObject> cueShop; // else the cues to play with are offered
     FIELDS(PauseMenu, Component, type, singleplayerPopUp, multiplayerPopUp, finalMenuPos, initMenuPos, anim,
            cueShop)
 

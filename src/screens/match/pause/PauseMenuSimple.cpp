@@ -7,6 +7,8 @@
 #include "engine/widgets/TableLayout.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
+#include "screens/match/OlderMenus.h"
+#include "screens/match/pause/PauseMenu.h"
 #include "screens/menus/SettingsPanel.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -75,6 +77,7 @@ void PauseMenuSimple::GoBack() {
     for (const auto& way : waysOut)
         if (way && way->IsActive()) return way->OnClick();
     if (match->gameDone) return;
+    if (olderMenu && olderMenu->IsActive()) return olderMenu->OnClose();
     const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
     isOpen ? Hide() : Show();
 }
@@ -90,6 +93,7 @@ void PauseMenuSimple::HoldTable(bool hold) {
 }
 
 void PauseMenuSimple::Show() {
+    if (*OlderMenus::areChosen && olderMenu) return olderMenu->ActivatePauseMenu();
     HoldTable(true);
     Loc::ChangeText(titleLabel, L10N(isHoldingTable ? "paused" : "play goes on").ToSentence());
     if (onOpen) onOpen();

@@ -7,6 +7,7 @@
 #include "ui/widgets/UIElementPool.h"
 
 class Label;
+class PauseMenu;
 class PauseMenuSimple;
 class SpriteButton;
 class TableLayout;
@@ -59,10 +60,11 @@ public:
     Ref<Widget> initPosWidget, finalPosWidget; // where the panel hides and where it stands
     Ref<Widget> backgroundWidget;              // dims the table and keeps fingers off it
     Ref<Label> titleLabel, gameLabel;
+    Ref<PauseMenu> olderMenu;           // opens in its place where it is chosen
     std::vector<Ref<::Button>> waysOut; // of what covers the table: the back key touches the first shown
     FIELDS(PauseMenuSimple, Component, buttonsPool, specialButtonsPool, backSprite, table, buttonWidget,
            specialButtonWidget, anim, initPosWidget, finalPosWidget, backgroundWidget, titleLabel, gameLabel,
-           waysOut)
+           olderMenu, waysOut)
 
     void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
     void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }
