@@ -7,9 +7,7 @@
 #include "foundation/core/AppVersioning.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/records/SnookerProtoConverter.h"
-#include "foundation/requests/KoruFetchTextureIncremental.h"
 #include "foundation/requests/ServerAppSettings.h"
-#include "multiplayer/ForeignText.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <algorithm>
@@ -91,20 +89,9 @@ void InAppPromotionManager::RequestServer() {
             return; // of a later version; what there was stays
         }
         fromServer = std::move(list);
-        FetchPictures();
         onChange();
     });
     server.RequestServer();
-}
-
-// Ahead of their screen.
-void InAppPromotionManager::FetchPictures() const {
-    std::vector<KoruFetchTextureIncremental::TextureRequest> pictures;
-    for (const InAppPromotion* promotion : Active())
-        if (std::string url = ForeignPictureUrl(promotion->DisplayImageUrl); !url.empty())
-            pictures.push_back({static_cast<int>(pictures.size()), std::move(url)});
-    if (!pictures.empty())
-        KoruFetchTextureIncremental::instance()->GetTicketForFetchTexturesQueue(std::move(pictures), {});
 }
 
 // -- When

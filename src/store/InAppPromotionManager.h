@@ -80,7 +80,6 @@ private:
     const Log::PromotionPersistentObject* Find(const InAppPromotion& promotion) const;
     Log::PromotionPersistentObject& Entry(Log& log, const InAppPromotion& promotion) const;
     bool IsActive(const InAppPromotion& promotion) const;
-    void FetchPictures() const;
     Ticks Start(const InAppPromotion& promotion) const;
 
     Kept<Log> seen{"in_app_promotion.bytes"};

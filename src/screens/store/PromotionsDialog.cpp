@@ -3,6 +3,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "foundation/requests/KoruFetchTextureIncremental.h"
 #include "foundation/requests/KoruServerConstants.h"
 #include "multiplayer/ForeignText.h"
 #include "screens/store/PackButton.h"
@@ -112,6 +113,14 @@ void PromotionsEntry::OnEnabled() {
     Refresh();
 }
 
+// Their pictures come ahead of their page.
 void PromotionsEntry::Refresh() {
-    UITools::SetActive(button, !InAppPromotionManager::instance()->Active().empty());
+    const auto offers = InAppPromotionManager::instance()->Active();
+    UITools::SetActive(button, !offers.empty());
+    std::vector<KoruFetchTextureIncremental::TextureRequest> pictures;
+    for (const InAppPromotion* offer : offers)
+        if (std::string url = ForeignPictureUrl(offer->DisplayImageUrl); !url.empty())
+            pictures.push_back({static_cast<int>(pictures.size()), std::move(url)});
+    if (!pictures.empty())
+        KoruFetchTextureIncremental::instance()->GetTicketForFetchTexturesQueue(std::move(pictures), {});
 }
