@@ -191,21 +191,24 @@ TEST_F(OwnStages, TheTableTakesAsManyAsItsRoomSays) {
     EXPECT_NE(Top(), "LevelEditorScreen") << "and says so";
 }
 
-TEST_F(OwnStages, TheBallTouchedLastCanBeSwappedOrRemoved) {
+TEST_F(OwnStages, ATappedBallCanBeSwappedOrRemoved) {
     const auto types = [&] {
         std::string all;
         for (const BallSetting& ball : Stage().Position().balls)
             all += std::to_string(GetBallNumber(ball.type)) + " ";
         return all;
     };
-    game.Drag(InTray(4), OnTable(0.2f, 0));
+    Tap(InTray(4));
+    game.Drag(OnTable(0, 0), OnTable(0.2f, 0));
+    Tap(OnTable(0.2f, 0));
     Tap(InTray(2));
     EXPECT_EQ(types(), "2 ");
     EXPECT_NEAR(X(2), 0.2f, 0.01f) << "where the other one was";
     Tap(OnTable(-0.635f, 0)); // the white has no other colour, so the next one is laid
     Tap(InTray(3));
+    game.Drag(OnTable(0, 0), OnTable(0.5f, 0.2f));
     Tap(InTray(5));
-    EXPECT_EQ(types(), "2 3 5 ");
+    EXPECT_EQ(types(), "2 3 5 ") << "one that was moved stays what it is";
     Tap(OnTable(X(2), 0));
     Tap(clear);
     EXPECT_EQ(types(), "3 5 ");

@@ -87,20 +87,6 @@ const RegisteredPicture hand("editor-hand", [](Scene&) {
     finger.hasLeft = true;
     screen->MoveBall();
 });
-const RegisteredPicture selected("editor-selected", [](Scene&) {
-    Scenes::Load("Main");
-    LevelEditorScreen::Open(LaidStage(5));
-    auto* screen = NavigationManager::instance()->GetObject<LevelEditorScreen>();
-    BallSource eight;
-    eight.type = PoolBallType::PoolBall8;
-    screen->TakeBall(eight);
-    Pointer::Touch& finger = *Pointer::Find(Pointer::Current().id);
-    finger.position = {700, 400};
-    finger.totalDelta = {0, 100};
-    finger.hasLeft = true;
-    screen->MoveBall();
-    screen->PutDownBall();
-});
 const RegisteredPicture tried("editor-try", [](Scene&) {
     Scenes::Load("Main");
     PoolGameScreen::Open(LaidStage(6)->GetGameParamsForValidate());

@@ -293,7 +293,7 @@ void LevelEditorScreen::PutDownBall() {
             Lay({});
     } else if (hand->laid && !hand->isOverTable) {
         userChallenge->Remove(*hand->laid);
-    } else if (hand->laid && hand->laid != UserChallenge::white) {
+    } else if (isTap && hand->laid != UserChallenge::white) {
         selected = hand->laid;
     }
     if (isTap || (hand->isPulledOut && (!hand->laid || hand->isOverTable))) UISounds::Play("place");

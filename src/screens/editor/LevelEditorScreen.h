@@ -120,7 +120,7 @@ private:
         Vector3 trayPlace; // before
     };
     std::optional<Hand> hand;
-    std::optional<int> selected; // what was touched last on the table; never the white
+    std::optional<int> selected; // by a tap on the table; never the white
     bool isGridEdited = false;
     bool areThingsShown = false, isTrayReady = false;
     std::shared_ptr<UserChallenge> userChallenge;
