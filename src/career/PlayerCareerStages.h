@@ -2,6 +2,7 @@
 
 #include "base/Color.h"
 #include "career/StageDefinition.h"
+#include "career/Story.h"
 #include "engine/data/DataAsset.h"
 #include "foundation/core/GameConstants.h"
 
@@ -91,8 +92,9 @@ public:
     std::vector<CareerOpponentPlayer> players;
     CameraPath cameraPath;
     StageProps stageProps;
+    Story passedStory; // told once, when the last stage is passed
     FIELDS(PlayerCareerStages, DataAsset, road, stages, optionalStages, stageGroups, players, cameraPath,
-           stageProps)
+           stageProps, passedStory)
 
     static PlayerCareerStages* instance();    // the career
     static PlayerCareerStages* Tournaments(); // whose stages are played in rounds

@@ -223,6 +223,20 @@ TEST(CareerMap, ShowsTheStarsOfEachCueAndTakesTheOneInTheMiddle) {
     }
 }
 
+TEST(CareerMap, SaysOnceThatTheRoadIsDoneAndLeadsOn) {
+    PlayedGame game;
+    Pass(static_cast<int>(PlayerCareerStages::instance()->stages.size()));
+    const auto top = [] { return NavigationManager::instance()->TopLayer()->name; };
+    game.Tap(toCareer);
+    game.Frames(60 * 4);
+    EXPECT_EQ(top(), "Talk");
+    game.PressBack();
+    EXPECT_EQ(top(), "MoreScreen");
+    game.PressBack();
+    game.Frames(60 * 4);
+    EXPECT_EQ(top(), "PlayerCareerLayerPoolFromMultiplayer");
+}
+
 TEST(CareerMap, NewStarsFlyIntoTheCueWhereThatIsSwitchedOn) {
     for (const bool fly : {false, true}) {
         PlayedGame game;

@@ -88,7 +88,7 @@ L10NString StageChallengeSetup::L10NDescription() const {
             return countBalls ? counted("Pot one in a corner", "Pot {0} in the corners", count)
                               : L10N("Use only corner pockets");
         if (allowedPocketType == Pocket::CenterPockets)
-            return countBalls ? counted("Pot one in a side pocket", "Pot {0} in the sides", count)
+            return countBalls ? counted("Pot one in a side pocket", "Pot {0} in sides", count)
                               : L10N("Use only side pockets");
         if (allowedPocketType == Pocket::AllPockets && countBalls)
             return counted("Pot a ball", "Use {0} different pockets", count);
@@ -119,17 +119,18 @@ L10NString StageChallengeSetup::L10NDescription() const {
 }
 
 L10NString StageChallengeSetup::L10NInShort() const {
-    const auto counted = [&](std::string_view text) {
-        return Loc::Format(L10N(text), std::max(1, ballCount));
+    const auto counted = [&](std::string_view one, std::string_view more = {}) {
+        const int count = std::max(1, ballCount);
+        return Loc::Format(more.empty() ? L10N(one) : Loc::StrPlural(one, count, more), count);
     };
     const ClassifierType shot = classifiers.empty() ? ClassifierType::Default : classifiers.front();
     switch (type) {
     case StageChallengeType::RestrictPockets:
         if (needWinCount > 0) return L10NDescription();
         if (allowedPocketType == Pocket::SidePockets)
-            return countBalls ? counted("{0} in a corner") : L10N("Only corners");
+            return countBalls ? counted("{0} in a corner", "{0} in corners") : L10N("Only corners");
         if (allowedPocketType == Pocket::CenterPockets)
-            return countBalls ? counted("{0} in a side") : L10N("Only sides");
+            return countBalls ? counted("{0} in a side", "{0} in the sides") : L10N("Only sides");
         return countBalls ? counted("{0} pockets") : L10NDescription();
     case StageChallengeType::PerfectScoreChallenge:
         return L10N("Highest score");

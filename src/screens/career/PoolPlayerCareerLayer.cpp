@@ -20,6 +20,7 @@
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/social/PassedFriends.h"
+#include "screens/talk/TalkScreen.h"
 #include "social/FriendProfilesManager.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
@@ -76,6 +77,18 @@ Routine PoolPlayerCareerLayer::DoTellNews() {
         KoruPlayerSettings::instance()->Model().isPromotedUser)
         BrisaDialog::instance()->Tell(L10N("welcome!").ToSentence(), L10N(welcome));
     PassedMessagesLayer::ShowNews();
+    co_await DoTellEnd();
+}
+
+// What else there is to play comes right behind it.
+Routine PoolPlayerCareerLayer::DoTellEnd() {
+    const PlayerCareerStages& road = *PlayerCareerStages::instance();
+    auto& progress = PlayerCareer::instance()->progressDAO;
+    if (progress->isEndTold || road.stages.empty() || !road.stages.back()->isPassed()) co_return;
+    co_await UIAnimTools::DoWaitRealTime(2.5f); // the last stars fly first
+    if (NavigationManager::instance()->TopLayer() != &Owner()) co_return;
+    progress.Change([](auto& kept) { kept.isEndTold = true; });
+    TalkScreen::Tell({road.passedStory}, [] { MoreScreen::Open(); });
 }
 
 void PoolPlayerCareerLayer::OnDisabled() {

@@ -63,7 +63,8 @@ private:
     void OnDisabled() override;
     void OnChallengesEvent(const Analytics::ChallengesEvent& event);
 
-    static Routine DoTellNews();
+    Routine DoTellNews();
+    Routine DoTellEnd(); // of the road, once its last stage is passed
     bool IsFlat() const;
     FriendProfileDisplayController* friends() const; // on the map that is shown
     void CenterOn(const PlayerCareerButton& button);

@@ -5,6 +5,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "screens/career/CareerLine.h"
 #include "screens/energy/EnergyDialog.h"
@@ -105,7 +106,11 @@ void SideQuestScreen::Init() {
     }
     stageButtonPool.HideUnused();
     linePool.HideUnused();
-    if (focus && scrollView) UITools::CenterOnScroll(const_cast<SceneObject*>(focus), scrollView, 8, false);
+    if (!scrollView) return;
+    const float width = distanceBetweenButtons * static_cast<float>(sideQuest->stagesList.size());
+    const bool fits = InterfaceRoot::Current() && width <= InterfaceRoot::Current()->Width();
+    scrollView->isDragEnabled = scrollView->returnsInside = !fits; // else they stay in the middle
+    if (focus && !fits) UITools::CenterOnScroll(const_cast<SceneObject*>(focus), scrollView, 8, false);
 }
 
 void SideQuestScreen::PlayGame(SideQuestStage& stage) {

@@ -12,4 +12,4 @@ RECORD(CareerProgressDAO::SubStage, FIELD(1, playerScore), FIELD(2, opponentScor
 RECORD(CareerProgressDAO::BossMatch, FIELD(1, id), FIELD(2, framesWon), FIELD(3, framesLost),
        FIELD(4, isBoxOwed));
 RECORD(CareerProgressDAO, FIELD(1, stageProgress), FIELD(2, isMapFlat), FIELD(3, bossMatches),
-       FIELD(4, citiesTold));
+       FIELD(4, citiesTold), FIELD(5, isEndTold));

@@ -53,6 +53,7 @@ struct CareerProgressDAO {
     bool isMapFlat = false; // how the player likes to see it
     RecordList<BossMatch> bossMatches;
     int32_t citiesTold = 0; // whose stories the player has heard
+    bool isEndTold = false; // that of the road's last stage
 
     static const RecordTable recordTable;
 };
