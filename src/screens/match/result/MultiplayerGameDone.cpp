@@ -131,7 +131,9 @@ void MultiplayerGameDone::ShowLastWord(const std::string& text) {
 }
 
 void MultiplayerGameDone::ShowProgress() {
-    const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training;
+    // A guest of the house moves nobody on a leaderboard.
+    const bool counts = p.roomInfo && p.roomInfo->room != MultiplayerRoomType::Training && p.gameParams &&
+                        p.gameParams->matchType == PoolGameParams::MatchType::Multiplayer;
     UITools::SetActive(outOfLeaderboards, p.isOutOfLeaderboards);
     if (rankProgressBar)
         counts && !p.isOutOfLeaderboards ? rankProgressBar->ShowBeforeMatch() : rankProgressBar->Hide();
