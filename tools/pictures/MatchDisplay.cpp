@@ -95,6 +95,7 @@ void Rank(const char* pid, int place) {
 // In a room, with all that a match can bring.
 void ShowPrize(PoolMatch& match, bool counts) {
     *LeaderboardPositionInfoManager::instance = std::make_shared<LeaderboardPositionInfoManager>();
+    match.starter->gameParams->matchType = PoolGameParams::MatchType::Multiplayer;
     match.starter->gameParams->multiplayerParams.player1Pid = "winner";
     match.starter->gameParams->multiplayerParams.player2Pid = "loser";
     Rank("winner", 1234);
