@@ -26,6 +26,7 @@ public:
     void SetPerspectiveCamera(Vector3 position) override;
     void SetCameraButtonLabelTopView(bool isTopViewNow) override;
     void ShowStaticCamera() override; // until the next turn or strike
+    void EndStaticCamera() override { staticCamera.End(); }
     // A part of the screen, in fractions; the table then goes through a picture of that size.
     void SetRectToPerspectiveCamera(Rect rect) override;
     void DestroyActiveRenderTexture();

@@ -168,6 +168,7 @@ public:
     virtual void ShowPerspectiveCamera() {}
     virtual void SetPerspectiveCamera(Vector3 position) {}
     virtual void ShowStaticCamera() {} // the whole table, while no person aims
+    virtual void EndStaticCamera() {}  // somebody else takes the view
     virtual void SetRectToPerspectiveCamera(Rect rect) {}
     virtual void SetCameraButtonLabelTopView(bool isTopViewNow) {}
 

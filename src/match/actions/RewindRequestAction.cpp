@@ -14,6 +14,7 @@
 #include "table/PocketDefinition.h"
 #include "table/PoolBall.h"
 
+#include <algorithm>
 #include <utility>
 
 using MatchDisplay::RewindAnswer;
@@ -92,18 +93,19 @@ Routine RewindRequestAction::FlyToPocket() {
 
 // The lower half of the screen is the offer's.
 void RewindRequestAction::Watch(float time) {
-    constexpr float tilt = 21; // degrees
+    constexpr float tilt = 8; // degrees
     if (!view.SetCameraTime(time, shotCamera)) return;
+    ui->EndStaticCamera(); // which the end of the shot has called
     Transform& eye = ui->perspectiveCamera->GetTransform();
     eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt, Axis::right));
 }
 
 Routine RewindRequestAction::ShowAgain() {
-    co_await Seconds{0.5f};
-    for (float time = 0;; time += GameClock::Current().Delta()) {
+    constexpr float still = 0.5f;
+    for (float time = -still;; time += GameClock::Current().Delta()) {
         if (time >= Recording().totalTime) time = 0;
-        Recording().SetTimeForPlayback(time);
-        Watch(time);
+        Recording().SetTimeForPlayback(std::max(0.0f, time));
+        Watch(std::max(0.0f, time));
         co_await NextFrame{};
     }
 }
