@@ -121,7 +121,8 @@ StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMat
     result->stage = shared_from_this();
     result->stageTtpe = type();
     result->pronounceWinner = IsDuel();
-    if (IsDuel()) result->maxScore = match.gameType->MaxScoreForPlayer(0); // the other balls are the opponent's
+    if (IsDuel())
+        result->maxScore = match.gameType->MaxScoreForPlayer(0); // the other balls are the opponent's
     if (end.isWon) {
         OnWon(match, *result);
     } else {

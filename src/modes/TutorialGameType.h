@@ -74,6 +74,6 @@ private:
 
     int step = 0;
     bool isRepeated = false; // for the shot has missed
-    float secondsRight = 0; // that aim or spin have been as they should
+    float secondsRight = 0;  // that aim or spin have been as they should
     DisplayPart<MatchDisplay::TrainerPanel> trainer;
 };

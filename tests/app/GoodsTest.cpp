@@ -907,7 +907,7 @@ TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {
 TEST_F(Goods, ThePrizeGameGoesOnAfterTheStoreAndNobodyLeavesWithoutHisPrize) {
     auto& screen = *NavigationManager::instance()->GetObject<FlipCardScreen>();
     const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
-    for (const bool isPicked : {true, false}) {
+    for (const bool isPicked : {true, false, false}) {
         wallet.SetCurrency(CurrencyType::coins, before);
         screen.Show({.chanceForCoins = 1, .coins = {{{10, 10}, 1}}, .rows = 2, .columns = 4});
         game.Frames(20); // the cards still move

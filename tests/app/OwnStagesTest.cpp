@@ -22,9 +22,9 @@ namespace {
 
 // Places on the screen. The table is 296.5 wide for each metre.
 constexpr Vector2 more{440, 660}, myStages{1108, 168}, newStage{1116, 656}, backRoom{200, 480},
-    firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, clear{1220, 660}, pen{956, 660},
-    tryIt{1078, 192}, lessCueBalls{1094, 310}, otherTray{832, 66}, publish{1078, 106}, publishNow{758, 288},
-    pause{60, 664}, leave{260, 276};
+    firstChange{160, 200}, firstDelete{298, 200}, back{60, 660}, undo{1132, 660}, clear{1220, 660},
+    pen{956, 660}, tryIt{1078, 192}, lessCueBalls{1094, 310}, otherTray{832, 66}, publish{1078, 106},
+    publishNow{758, 288}, pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
 Vector2 InTray(int number) { return {2 + 68 * static_cast<float>(number), 66}; }
 

@@ -154,7 +154,6 @@ TEST_F(Requests, WhatDoesNotReadIsNotKept) {
     EXPECT_TRUE(ask());
 }
 
-// Whatever words stand in their addresses.
 TEST_F(Requests, PicturesComeByFours) {
     const Bytes png = Image(2, 2, {255, 0, 0, 255}).EncodePng();
     server->answer = [&](const std::string& url) -> std::optional<std::string> {
@@ -182,6 +181,7 @@ TEST_F(Requests, PicturesComeByFours) {
     EXPECT_TRUE(KoruImageRequestCache::instance()->Get("https://pictures.example/5"));
 }
 
+// Whatever words stand in their addresses.
 TEST_F(Requests, FilesOfTheWebAreNotMistakenForEachOther) {
     server->answer = [](const std::string& url) {
         ProtoModels::StatusMessage message;

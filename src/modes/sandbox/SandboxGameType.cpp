@@ -46,8 +46,8 @@ void SandboxGameType::StartTurn() {
         shot.GetPocket(*match->starter->selectedTableConfig).definition->GetTransform().Position();
     match->ui->overPocketDisplay->Show(pocket, match->ui->perspectiveCamera.Get());
     match->ui->overPocketDisplay->ShowStars();
-    match->ui->appearingText->ShowPermanent(Text::Format(
-        "Shot {0} of {1}. How hard? Press 1 to 0 as it rolls.", shotCounter + 1, shots.size()));
+    match->ui->appearingText->ShowPermanent(
+        Text::Format("Shot {0} of {1}. How hard? Press 1 to 0 as it rolls.", shotCounter + 1, shots.size()));
 }
 
 // -- The shot

@@ -23,9 +23,8 @@ void PutChalkAway(const PoolGameParams& params); // where the match allows none
 // In rooms players have chosen one for the match.
 void FindCueAtHand(PoolMatch& match);
 void FillPauseMenu(PoolMatch& match);
-void OfferCues(
-    const Ref<PoolMatch>& match);      // those that the player has, and the one that the match has given
-void SetUpPoolBoard(PoolMatch& match); // and puts everything else away
+void OfferCues(const Ref<PoolMatch>& match); // those that he has, and the one that the match has given
+void SetUpPoolBoard(PoolMatch& match);       // and puts everything else away
 std::string GameName(RulesName rules);
 std::string CenterLabel(const PoolGameParams& params); // between the names: what is played for, or the series
 std::string SeriesLabel(const PoolGameParams& params); // below it: how many frames win the series, if any do

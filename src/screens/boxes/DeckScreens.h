@@ -14,8 +14,8 @@ public:
     Ref<Label> typeLabel, nameLabel, shortDescriptionLabel, levelLabel, progressLabel;
     Ref<UISprite> progressSprite;
     Ref<SceneObject> deckMark, upgradeMark;
-    FIELDS(DeckCard, Component, typeLabel, nameLabel, shortDescriptionLabel, levelLabel, progressLabel, progressSprite,
-           deckMark, upgradeMark)
+    FIELDS(DeckCard, Component, typeLabel, nameLabel, shortDescriptionLabel, levelLabel, progressLabel,
+           progressSprite, deckMark, upgradeMark)
 
     void Init(const DeckCardDefinition& card);
     void ListOperations(OperationList& list) override;

@@ -69,6 +69,7 @@ void FlipCardScreen::ShowAfterMatch(const std::string& tableName) {
 
 void FlipCardScreen::Show(const FlipCardLoot& table) {
     loot = table.GetLoot();
+    isLeaving = false; // as he may have left the last one
     if (!NavigationManager::instance()->ContainsLayer(&Owner()))
         NavigationManager::instance()->Push(this, true);
     Init();

@@ -67,7 +67,7 @@ private:
     bool isAllSeen() const { return isOpen && drawn >= Count(); }
 
     Loot loot;
-    int drawn = 0;     // the last of them is in the middle
+    int drawn = 0;      // the last of them is in the middle
     float tappedAt = 0; // real time
     bool isOpen = false;
 };

@@ -40,7 +40,7 @@ public:
     Ref<PlayCoinsContainer> playCoins;
     Ref<ChipAnimation> coinScene; // one of them flies
     Ref<Widget> chip;             // and lies in the middle
-    float waitTime = 1;        // seconds
+    float waitTime = 1;           // seconds
     FIELDS(PlayGameScreen, UILayer, players, orderedPlayers, mainLabel, scoreResultLabel, countLabel,
            randomMarks, orderedMarks, playCoins, coinScene, chip, waitTime)
 

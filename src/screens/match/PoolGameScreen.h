@@ -17,8 +17,8 @@ public:
     std::shared_ptr<PoolGameParams> gameParams; // of the match that the next showing starts
     void Show(std::shared_ptr<PoolGameParams> params);
     static void Open(std::shared_ptr<PoolGameParams> params); // the game's own
-    // A stage that a player has made. Switches show it from above, or let the kind of the cue say how much of the
-    // aim is seen.
+    // A stage that a player has made. Switches show it from above, or let the kind of the cue say how much of
+    // the aim is seen.
     static void OpenMadeStage(std::shared_ptr<PoolGameParams> params);
 
     PoolStarter* starter() const;

@@ -16,7 +16,7 @@ public:
     void RemoveInfEnergy(); // no energy is left, and nothing gives it for free
     void ShowBoard();       // made up
     void InsertChip();
-    void StartTutorial();   // as a new player
+    void StartTutorial(); // as a new player
     void HitFreely();
     void PlaySandbox(); // on a table to be chosen
     static void PlaySandboxOn(int table);
