@@ -7,6 +7,8 @@
 #include "ai/pool/PoolAIPlayer.h"
 #include "backend/Backend.h"
 #include "base/Log.h"
+#include "career/PlayerCareer.h"
+#include "career/PlayerCareerStages.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
@@ -22,6 +24,7 @@
 #include "play/PoolStarter.h"
 #include "play/shots/AimedWay.h"
 #include "players/OverPocketNominationManager.h"
+#include "profile/KoruPlayerSettings.h"
 #include "records/KoruFileIO.h"
 #include "table/BallTable.h"
 #include "table/MenuSceneController.h"
@@ -46,6 +49,7 @@ constexpr const char* orders = R"(  tap X Y              touches the glass
   wait S               plays on for S seconds
   live S               ... as fast as the wall's clock: for the network
   away HOURS           the device is put aside with the game open
+  far STAGES LEVEL     makes of a newcomer somebody who has passed so many stages and has that level, and money
   look                 the screens, all that can be touched, and every text
   shot FILE.png        draws the picture
   listen [FILE.wav]    ends the last recording, says what began to sound in it and when, and starts the next one
@@ -113,6 +117,10 @@ public:
             time.added += seconds * 3600;
             return Play(1);
         }
+        if (name == "far") {
+            int stages = 0, level = 1;
+            return line >> stages >> level && GoFar(static_cast<size_t>(std::max(0, stages)), level);
+        }
         if (name == "look") return Look();
         if (name == "shot") return Draw(line);
         if (name == "listen") {
@@ -174,6 +182,20 @@ private:
         Touch(InputEvent::Kind::FingerMove, to);
         Touch(InputEvent::Kind::FingerUp, to);
         return Play(0.3f);
+    }
+
+    bool GoFar(size_t stages, int level) {
+        PlayerCareer& career = *PlayerCareer::instance();
+        const auto& road = PlayerCareerStages::instance()->stages;
+        if (stages > road.size()) return false;
+        for (size_t i = 0; i < stages; i++)
+            career.scoreDAO.Change(career.GetStageScore(road[i]->stageId),
+                                   [](auto& score) { score.stars = 2; });
+        career.SetMaxStageReached(static_cast<int>(stages));
+        KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+        player.model.Change([=](auto& kept) { kept.rankLevelDouble = std::max(1, level) - 1; });
+        player.walletManager->SetCurrency(CurrencyType::coins, 10'000);
+        return Play(step);
     }
 
     struct Pot {

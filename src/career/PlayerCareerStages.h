@@ -18,15 +18,15 @@ struct StageGroupDefinition {
     bool usingLeaderboard = false;
     int starsNeeded = 0, cupsNeeded = 0; // of the whole career
 
-    // What its stages cost and give, where they don't say otherwise.
-    int energyRequired = 0, rewindCost = 0;
+    // Where its stages are played, what they cost and give, where they don't say otherwise.
+    int arenaIndex = 0, energyRequired = 0, rewindCost = 0;
     int rewindIncreaseSpeed = 1,
         maxRewindCostIncrease = 5;                // each second chance costs so much more, up to that
     std::vector<StageChallengeSetup> goalRewards; // for the first goal, the second ...
 
     FIELDS(StageGroupDefinition, NoBase, name, color, bckColor, position, positionWorld, leaderboardPosition,
-           usingLeaderboard, starsNeeded, cupsNeeded, energyRequired, rewindCost, rewindIncreaseSpeed,
-           maxRewindCostIncrease, goalRewards)
+           usingLeaderboard, starsNeeded, cupsNeeded, arenaIndex, energyRequired, rewindCost,
+           rewindIncreaseSpeed, maxRewindCostIncrease, goalRewards)
 
     PlayerCareerStages* owner = nullptr;
     int index = 0;

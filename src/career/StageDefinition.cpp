@@ -144,7 +144,8 @@ bool StageDefinition::IsDuel() const {
 
 int StageDefinition::realArenaIndex() const {
     const std::vector<int>& others = gameParams.arenaIndexes;
-    if (!KoruTest::useArenaIndexes() || others.empty()) return gameParams.arenaIndex;
+    if (!KoruTest::useArenaIndexes() || others.empty())
+        return gameParams.arenaIndex > 0 ? gameParams.arenaIndex : groupDefinition().arenaIndex;
     const int last = static_cast<int>(others.size()) - 1;
     return others[static_cast<size_t>(std::clamp(KoruTest::arenaIndex(), 0, last))];
 }

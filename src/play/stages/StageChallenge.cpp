@@ -88,7 +88,7 @@ L10NString StageChallengeSetup::L10NDescription() const {
             return countBalls ? counted("Pot one in a corner", "Pot {0} in the corners", count)
                               : L10N("Use only corner pockets");
         if (allowedPocketType == Pocket::CenterPockets)
-            return countBalls ? counted("Pot one in a side pocket", "Pot {0} in sides", count)
+            return countBalls ? counted("Pot one in a side pocket", "Pot {0} in the sides", count)
                               : L10N("Use only side pockets");
         if (allowedPocketType == Pocket::AllPockets && countBalls)
             return counted("Pot a ball", "Use {0} different pockets", count);
@@ -128,7 +128,7 @@ L10NString StageChallengeSetup::L10NInShort() const {
     case StageChallengeType::RestrictPockets:
         if (needWinCount > 0) return L10NDescription();
         if (allowedPocketType == Pocket::SidePockets)
-            return countBalls ? counted("{0} in a corner", "{0} in corners") : L10N("Only corners");
+            return countBalls ? counted("{0} in a corner", "{0} in the corners") : L10N("Only corners");
         if (allowedPocketType == Pocket::CenterPockets)
             return countBalls ? counted("{0} in a side", "{0} in the sides") : L10N("Only sides");
         return countBalls ? counted("{0} pockets") : L10NDescription();
@@ -142,8 +142,8 @@ L10NString StageChallengeSetup::L10NInShort() const {
         return shot == ClassifierType::XInARowShot  ? counted("{0} in a row")
                : shot == ClassifierType::BankShot   ? counted("{0} off a cushion")
                : shot == ClassifierType::CannonShot ? counted("{0} by combination")
-               : shot == ClassifierType::LongShot   ? counted("{0} long")
-               : shot == ClassifierType::ThinShot   ? counted("{0} thin")
+               : shot == ClassifierType::LongShot   ? counted("{0} long pot", "{0} long pots")
+               : shot == ClassifierType::ThinShot   ? counted("{0} thin cut", "{0} thin cuts")
                                                     : L10NDescription();
     }
     return {};

@@ -10,6 +10,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "foundation/analytics/Analytics.h"
+#include "foundation/core/KoruFormat.h"
 #include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CrewScreen.h"
@@ -267,7 +268,7 @@ void BossScreen::ShowChallenges(const BossDefinition& boss) {
 void BossScreen::ShowReward(const BossDefinition& boss) {
     const bool isOwed = boss.model().timesWon == 0;
     UITools::SetActive(prize, isOwed && boss.prize > 0);
-    UITools::ChangeText(prizeLabel, "+" + std::to_string(boss.prize));
+    UITools::ChangeText(prizeLabel, "+" + KoruFormat::FormatPriceLong(boss.prize));
     const BoxDescriptor* reward = LootBoxesDB::instance()->GetBox(boss.lootBoxType);
     UITools::SetActive(box, isOwed && reward);
     if (!reward) return;

@@ -1,5 +1,6 @@
 #include "screens/career/OpponentPanels.h"
 
+#include "boxes/LootBoxesDB.h"
 #include "career/PlayerCareerStages.h"
 #include "career/SinglePlayerStagesDefinition.h"
 #include "cues/PoolCueConfig.h"
@@ -165,6 +166,13 @@ void TournamentLayer::OnEnabled() {
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel, stage->L10NTagline());
+    const StageGameParameters& match = stage->gameParams;
+    const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(match.lootBoxType);
+    const bool givesBox = box && match.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0;
+    Loc::ChangeText(stakesLabel,
+                    givesBox ? Loc::Format(L10N("The winner gets a {0}. A lost round begins the cup anew."),
+                                           L10N(box->name))
+                             : L10N("A lost round begins the cup anew."));
     UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(energyLabel,
                         PoolCueConfig::instance()->GetEnergyRequired(stage->realEnergyRequired()).endEnergy);

@@ -80,9 +80,10 @@ private:
 class TournamentLayer : public UILayer {
 public:
     Ref<Label> titleLabel, subtitleLabel, energyLabel;
+    Ref<Label> stakesLabel; // what the cup gives, and what a lost round takes
     Ref<SceneObject> energy;
     UIElementPool buttonPool;
-    FIELDS(TournamentLayer, UILayer, titleLabel, subtitleLabel, energyLabel, energy, buttonPool)
+    FIELDS(TournamentLayer, UILayer, titleLabel, subtitleLabel, energyLabel, stakesLabel, energy, buttonPool)
 
     static void Open(); // the tournament that is on
     void Show(std::shared_ptr<StageDefinition> stage);
