@@ -106,11 +106,11 @@ TEST(Career, BeginsATournamentAnewAfterALoss) {
     Evening evening(device);
     Stage& cup = *PlayerCareerStages::Tournaments()->stages.front();
     const auto round = [&] { return cup.GetPoolGameParams()->careerPoolPlayerAINameId; };
-    EXPECT_EQ(round(), "Amateur");
+    EXPECT_EQ(round(), cup.subStages[0].aiPlayer);
     evening.Tell(cup.GetPoolGameParams(), true);
-    EXPECT_EQ(round(), "Pro");
+    EXPECT_EQ(round(), cup.subStages[1].aiPlayer);
     evening.Tell(cup.GetPoolGameParams(), false);
-    EXPECT_EQ(round(), "Amateur");
+    EXPECT_EQ(round(), cup.subStages[0].aiPlayer);
     for (int i = 0; i < 3; i++) {
         EXPECT_FALSE(cup.isPassed());
         evening.Tell(cup.GetPoolGameParams(), true);
