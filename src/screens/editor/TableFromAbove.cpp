@@ -32,6 +32,9 @@ template<class Visit> void ForAll(const Challenge& position, Visit visit) {
 
 std::string TableFromAbove::SpriteFor(PoolBallType type) {
     if (type == PoolBallType::DontTouchType) return "ball-stone";
+    if (type == PoolBallType::BombBall) return "ball-bomb";
+    if (type == PoolBallType::FrozenBall) return "ball-frozen";
+    if (IsPickupType(type)) return "ball-pickup";
     if (!IsSnookerBallType(type)) return "ball-" + std::to_string(GetBallNumber(type));
     constexpr const char* colors[] = {"red", "yellow", "green", "brown", "blue", "pink", "black"};
     return std::string("snooker-") + colors[static_cast<int>(type) - static_cast<int>(PoolBallType::RedBall)];
