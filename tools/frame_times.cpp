@@ -1,10 +1,11 @@
 // frame_times [NAME...]: what each picture's frames cost the processor before anything is drawn, in
 // milliseconds of its own time: to make it, the longest of its first frames, the longest later, the longest
-// while a finger drags what lies in the middle, and the usual. Exit code 1: one cost more than it may, twice
-// in a row.
+// while a finger drags what lies in the middle, and the usual; and how often the usual one asks for memory.
+// Exit code 1: one cost more than it may, twice in a row.
 
 #include "OwnFolder.h"
 #include "base/Log.h"
+#include "engine/Allocations.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/Interface.h"
@@ -50,6 +51,13 @@ bool Measure(const std::string& name) {
     };
     const double first = play(firstFrames).back();
     const std::vector<double> later = play(laterFrames);
+    std::vector<long> allocations;
+    for (int i = 0; i < laterFrames; i++) {
+        const long before = Allocations();
+        application.Frame(1.0f / 60);
+        allocations.push_back(Allocations() - before);
+    }
+    std::ranges::sort(allocations);
     double dragged = 0;
     for (int i = 0; i < draggedFrames; i++) {
         const float way = 3.0f * static_cast<float>(i);
@@ -57,8 +65,8 @@ bool Measure(const std::string& name) {
                     .position = {640 - way, 300 + way}});
         dragged = std::max(dragged, play(1).back());
     }
-    std::printf("%-28s %8.2f %8.2f %8.2f %8.2f %8.2f\n", name.c_str(), making, first, later.back(), dragged,
-                later[laterFrames / 2]);
+    std::printf("%-28s %8.2f %8.2f %8.2f %8.2f %8.2f %8ld\n", name.c_str(), making, first, later.back(),
+                dragged, later[laterFrames / 2], allocations[laterFrames / 2]);
     std::fflush(stdout);
     return isShown && std::max({first, later.back(), dragged}) < longestAllowed &&
            later[laterFrames / 2] < usualAllowed;
@@ -69,8 +77,9 @@ bool Measure(const std::string& name) {
 int main(int count, char** words) {
     std::vector<std::string> names(words + 1, words + count);
     if (names.empty()) names = RegisteredPicture::Names();
-    std::printf("%-28s %8s %8s %8s %8s %8s\n", "", "making", "first", "longest", "dragged", "usual");
-    const bool areFine = std::ranges::all_of(
-        names, [&](const std::string& name) { return Measure(name) || Measure(name); });
+    std::printf("%-28s %8s %8s %8s %8s %8s %8s\n", "", "making", "first", "longest", "dragged", "usual",
+                "memory");
+    const bool areFine =
+        std::ranges::all_of(names, [&](const std::string& name) { return Measure(name) || Measure(name); });
     return areFine ? 0 : 1;
 }

@@ -115,10 +115,10 @@ void TokensWhenOwned::OnFrame(float) {
 }
 
 void BesidePurse::OnFrame(float) {
-    if (!row) return;
-    for (const BrisaCoinController* counter : GetScene().FindAll<BrisaCoinController>())
-        if (counter->IsActive() && counter->currency == CurrencyType::coins)
-            row->rightAnchor = {&counter->Owner(), 0, -16};
+    if (!row || (counter && counter->IsActive())) return;
+    for (BrisaCoinController* other : GetScene().FindAll<BrisaCoinController>())
+        if (other->IsActive() && other->currency == CurrencyType::coins) counter = other;
+    if (counter) row->rightAnchor = {&counter->Owner(), 0, -16};
 }
 
 // ---- Chips ----
