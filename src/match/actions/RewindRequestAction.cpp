@@ -1,5 +1,6 @@
 #include "match/actions/RewindRequestAction.h"
 
+#include "base/Vector3Ex.h"
 #include "cameras/GameCamera.h"
 #include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
@@ -9,12 +10,14 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 #include "play/shots/HitInfo.h"
 #include "table/BallPathDisplay.h"
 #include "table/PocketDefinition.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 using MatchDisplay::RewindAnswer;
@@ -50,13 +53,14 @@ void RewindRequestAction::PlanView() {
 }
 
 void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
-    BallPathDisplay* way = ui->ballPathDisplay.Get();
-    if (!way) return;
-    way->Clear();
     const auto placeAt = [&](const KoruPhysics::Collision& touch) {
         return touch.CollidingBodyForBody(&attempt.ball->body()).transformAtCollision.position;
     };
     Vector3 last = placeAt(attempt.contact->collision);
+    missedAt = Vector3Ex::OnGround(last, match->starter->selectedTableConfig->ballY());
+    BallPathDisplay* way = ui->ballPathDisplay.Get();
+    if (!way) return;
+    way->Clear();
     for (const CollisionEvent* event :
          match->gameType->currentHit->GetEventsAfterTimeInvolvingBall(attempt.contact->time, attempt.ball)) {
         const Vector3 next = placeAt(event->collision);
@@ -91,13 +95,16 @@ Routine RewindRequestAction::FlyToPocket() {
     }
 }
 
-// The lower half of the screen is the offer's.
+// The lower half of the screen is the offer's: the ball lies in the middle of the upper one when it is hit.
 void RewindRequestAction::Watch(float time) {
-    constexpr float tilt = 8; // degrees
     if (!view.SetCameraTime(time, shotCamera)) return;
     ui->EndStaticCamera(); // which the end of the shot has called
+    const Camera& camera = *ui->perspectiveCamera;
     Transform& eye = ui->perspectiveCamera->GetTransform();
-    eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt, Axis::right));
+    const Vector3 ball = eye.PointToLocal(missedAt);
+    const float half = std::tan(camera.view.fieldOfView / 2 * degreesToRadians);
+    const float tilt = std::atan(0.45f * half) - std::atan2(ball.y, ball.z);
+    eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt * radiansToDegrees, Axis::right));
 }
 
 Routine RewindRequestAction::ShowAgain() {

@@ -39,6 +39,7 @@ private:
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
-    CameraPlan view; // empty: the whole table is seen
+    CameraPlan view;  // empty: the whole table is seen
+    Vector3 missedAt; // where the ball lay
     ShotCameraController shotCamera;
 };
