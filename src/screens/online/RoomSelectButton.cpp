@@ -2,7 +2,6 @@
 
 #include "career/TrainingChallenges.h"
 #include "engine/core/Operations.h"
-#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/KoruServerConstants.h"
@@ -112,9 +111,7 @@ void MultiplayerRoomSelect::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::Multiplayer);
-    const InterfaceRoot* root = InterfaceRoot::Current();
-    if (root && root->Width() < 1270)
-        Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 3)); // they have no room
+    Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 3)); // below the first room
     ShowRooms();
     Start(DoWelcome());
     if (KoruServerConstants::instance()->Address().empty()) return;
