@@ -111,7 +111,7 @@ void MultiplayerRoomSelect::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::Multiplayer);
-    Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 3)); // below the first room
+    Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 30)); // until a new one lies there
     ShowRooms();
     Start(DoWelcome());
     if (KoruServerConstants::instance()->Address().empty()) return;
