@@ -111,7 +111,8 @@ void MultiplayerRoomSelect::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     TrainingChallenges::instance()->OnVisitedMultiplayerRooms();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::Multiplayer);
-    Start(UITools::DoAlignToLeftOnScroll(boxes, boxScroll, 12, 30)); // until a new one lies there
+    // At once: boxes can be touched. Again and again, until a new one lies there.
+    Start(UITools::DoRepeat([this] { UITools::AlignToLeftOnScroll(boxes, boxScroll, 12, true); }, 30));
     ShowRooms();
     Start(DoWelcome());
     if (KoruServerConstants::instance()->Address().empty()) return;

@@ -130,11 +130,11 @@ public:
         for (size_t n = list.size(); n > 1; n--)
             std::swap(list[n - 1], list[static_cast<size_t>(stream.Range(0, static_cast<int>(n)))]);
     }
+    static Routine DoRepeat(std::function<void()> step, int repeats); // once a frame
 
 private:
     static void AlignOnScroll(const Ref<Widget>& target, const Ref<ScrollView>& mScrollView,
                               ScrollPlace place, Vector2 padding, float springStrength, bool alignImediate);
-    static Routine DoRepeat(std::function<void()> step, int repeats);
     static void Stop(const Ref<UIAnimationElement>& element) {
         if (element) element->Stop();
     }
