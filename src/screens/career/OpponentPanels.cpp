@@ -165,7 +165,7 @@ void TournamentLayer::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
-    Loc::ChangeText(subtitleLabel, stage->L10NTagline());
+    Loc::ChangeText(subtitleLabel, stage->isPassed() ? L10N("You have won this cup.") : stage->L10NTagline());
     const StageGameParameters& match = stage->gameParams;
     const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(match.lootBoxType);
     const bool givesBox = box && match.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0;

@@ -117,7 +117,7 @@ void PoolWinScreenAnim::ShowScore(float part) {
     UITools::SetActive(scoreBar ? scoreBar->Owner().Parent() : nullptr,
                        !HasRoundAhead() && !p.pronounceWinner);
     if (HasRoundAhead()) {
-        const int won = PlayerCareer::instance()->GetStageProgress(p.stage->stageId).wonGames;
+        const int won = p.stage->career().GetStageProgress(p.stage->stageId).wonGames;
         return Loc::ChangeText(scoreLabel, Loc::Format("{0} of {1} rounds won", p.isWin ? won : 0,
                                                        static_cast<int>(p.stage->subStages.size())));
     }
