@@ -175,11 +175,12 @@ void Controller::SettleHeight(float seconds) {
     const float slowing = yOffsetAimFriction * seconds;
     yOffsetAimSpeed = std::copysign(std::max(0.0f, std::fabs(yOffsetAimSpeed) - slowing), yOffsetAimSpeed);
     yOffset += yOffsetAimSpeed * seconds;
-    if (yOffset < 0) {
-        yOffset = Lerp(yOffset, 0, back);
+    const float rest = restingHeight();
+    if (yOffset < rest) {
+        yOffset = Lerp(yOffset, rest, back);
         yOffsetAimSpeed = 0;
     } else if (!inertiaAim) {
-        yOffset = Lerp(yOffset, 0, back);
+        yOffset = Lerp(yOffset, rest, back);
     } else if (yOffset >= yOffsetAlovedRangeMax) {
         yOffsetAimSpeed = std::min(yOffsetAimSpeed, 0.0f);
         yOffset = yOffsetAlovedRangeMax;
@@ -201,5 +202,6 @@ void Controller::TurnOn(float seconds) {
     }
     SetPlayerAimAnglePreserveDistance(aimAngle() - step);
     // A camera that turns below the standard height comes up slowly.
-    if (-1 <= yOffset && yOffset < 0) yOffset = std::min(-0.01f, yOffset + std::fabs(step) / 360);
+    if (-1 <= yOffset && yOffset < restingHeight())
+        yOffset = std::min(restingHeight() - 0.01f, yOffset + std::fabs(step) / 360);
 }

@@ -54,6 +54,10 @@ const SwipeOnTableSettings& Controller::GetSwipeOnTableSettings() const {
 
 // -- Heights
 
+float Controller::restingHeight() const {
+    return match().starter->gameParams->preferLowFirstPersonView ? -0.5f : 0;
+}
+
 float Controller::GetY2Offset(float height) const {
     const bool isAtTheTable = canAim() || mode_ == Mode::SwitchPlayToSpectate;
     return Clamp(height, isAtTheTable ? 0.0f : -1.0f, 3.0f);

@@ -70,6 +70,7 @@ void PoolPlayerControllerSwipeOnTablePosition::FinishMoveInAnimation() {
 
 void PoolPlayerControllerSwipeOnTablePosition::SetModeToPlay() {
     StopMoveInAnimation();
+    if (yOffset == 0) yOffset = restingHeight();
     mode_ = Mode::Play;
 }
 

@@ -102,6 +102,7 @@ public:
     void FinishMoveInAnimation(); // whoever is in a hurry goes on from the aim that it leads to
     bool isInMoveInAnimation() const override { return moveInEnumerator != nullptr; }
     bool isInTopView() const override { return yOffset >= topYOffset; }
+    float restingHeight() const; // that a turn begins with, and to which a lower view comes up
     bool canAim() const override { return mode_ == Mode::Play || mode_ == Mode::NominatingPocket; }
     bool showAvailableBalls() const override {
         return mode_ == Mode::Play && yOffset >= minYoffsetToShowAvailableBalls;

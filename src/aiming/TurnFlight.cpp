@@ -100,7 +100,7 @@ private:
         const bool isTurning = time >= turning.min;
         const float from = isFromAbove ? startAngle : heading;
         if (isTurning) {
-            c.yOffset = Lerp(settings.desiredStartTurnYOffsetMax, 0, turned);
+            c.yOffset = Lerp(settings.desiredStartTurnYOffsetMax, c.restingHeight(), turned);
             c.desiredCueStandup = c.cueStandUp = 1 - Clamp01(Eased(settings.standupDropCurve, turned));
             c.SetAimAngle(LerpAngle(from, desiredAngle, Eased(settings.rotateCurve, turned)));
         } else {
@@ -124,7 +124,8 @@ private:
     // A frame never ends exactly on time, the flight does.
     void Arrive() override {
         if (isFromAbove) c.SetAimAngle(desiredAngle);
-        c.yOffset = c.desiredCueStandup = c.cueStandUp = 0;
+        c.yOffset = c.restingHeight();
+        c.desiredCueStandup = c.cueStandUp = 0;
     }
 
     const bool isFromAbove;
@@ -161,7 +162,8 @@ private:
     }
 
     void Begin() override {
-        c.desiredCueStandup = c.cueStandUp = c.yOffset = 0;
+        c.yOffset = c.restingHeight();
+        c.desiredCueStandup = c.cueStandUp = 0;
         c.SetAimAngle(desiredAngle);
         c.player->lastAngleSpinResult = c.player->GetAngleSpinResult(); // a raised cue raises the view
         const Camera& camera = *c.perspectiveCamera();

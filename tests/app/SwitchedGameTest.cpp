@@ -275,6 +275,7 @@ TEST(Switches, AreNoticedInTheGame) {
         {{.name = "use_back_aiming_tutorial", .boolVal = true}, BeginLesson},
         {{.name = "elite_enabled", .boolVal = true}, LookAtStage},
         {{.name = "variable_elite", .boolVal = true}, PlayLevel},
+        {{.name = "prefer_low_first_person_view", .boolVal = true}, BeginLesson},
         {{.name = "Multiplayer_Profile_Available", .boolVal = false}, GainExperience},
         {{.name = "Multiplayer_Profile_Rank_Available", .boolVal = false}, GainExperience},
         {{.name = "useCardsSelection", .boolVal = true}, EnterRoom},

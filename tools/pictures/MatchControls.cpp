@@ -1,5 +1,6 @@
 // The controls of a match in use, and what it says between turns.
 
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/UICueStrength.h"
 #include "economy/PlayerInventory.h"
 #include "engine/core/Routines.h"
@@ -12,9 +13,11 @@
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/MatchDisplay.h"
+#include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
 #include "profile/ChatPhrases.h"
 #include "screens/match/OlderMenus.h"
 #include "screens/match/chat/MultiplayerMessagesList.h"
@@ -101,6 +104,13 @@ const RegisteredPicture talkative("match-chat-bought", [](Scene&) {
             PlayerInventory::instance()->BuyItem("chat " + pack.name, false);
         match.ui->multiplayerMessages->Init({});
         OpenChat(match);
+    });
+});
+const RegisteredPicture low("match-low", [](Scene&) {
+    ShowMatch(0, [](PoolMatch& match) {
+        match.starter->gameParams->preferLowFirstPersonView = true;
+        auto& view = *match.GetScene().Find<PoolPlayerControllerSwipeOnTablePosition>();
+        view.SetYOffset(view.restingHeight());
     });
 });
 const RegisteredPicture olderTalk("match-chat-older", [](Scene&) {
