@@ -53,7 +53,7 @@ std::string PotsFor(int pots, const std::string& what) {
 std::string RewindTitle::For(HitInfo& shot, const PoolMatch& match) const {
     const auto title = [](const char* text) { return L10N(text).ToTitle().ToString(); };
     if (shot.isSnookered) return title("snookered!");
-    if (stars > 2) return PotsFor(potsToClearTable, title("clear table!"));
+    if (stars > 2 && potsToClearTable > 0) return PotsFor(potsToClearTable, title("clear table!"));
     const CloseCall call = HowClose(shot, match);
     if (call.isClose)
         return L10N(call.lipHits < 2 || call.isPotted ? "[ffff00]So Close![-]"
@@ -62,7 +62,7 @@ std::string RewindTitle::For(HitInfo& shot, const PoolMatch& match) const {
     if (ShotClassifierFactory::IsShotOfKind &&
         ShotClassifierFactory::IsShotOfKind(*match.gameType, ClassifierType::MissedEasyShot, false, nullptr))
         return L10N("You can [ffff00]do it[-]!").ToString();
-    if (potsToNextStar > 3) return title("try again!");
+    if (potsToNextStar > 3 || stars > 2) return title("try again!");
     std::string starText;
     for (int i = 0; i <= stars; i++)
         starText += "(Star)";

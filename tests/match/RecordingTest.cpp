@@ -6,6 +6,7 @@
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/RewindRequest.h"
+#include "rules/framework/MatchBalls.h"
 
 #include <gtest/gtest.h>
 
@@ -94,6 +95,19 @@ TEST(Recording, OfTheMatchBeforeStaysAsItWas) {
     EXPECT_EQ(sent.ToBase64(), before);
     const auto turn = played.recorder->GetLastTurn();
     EXPECT_FALSE(turn && turn->hitBallParams);
+}
+
+TEST(Recording, KnowsTheBallsThatCameWithANewRack) {
+    RecordedFrame played;
+    PoolMatch& match = *played.frame.starter.match;
+    const size_t before = match.balls.size();
+    MatchBalls::Add(match, PoolBallType::PoolBall15, {});
+    played.recorder->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
+    const auto read = RecMatch::FromBase64(played.recorder->ToBase64());
+    ASSERT_TRUE(read);
+    const RecPlayerTurn& first = *read->record->playerBreaks[0]->playerTurns[0];
+    ASSERT_EQ(first.startState->ballStates.size(), before + 1);
+    EXPECT_FALSE(first.startState->ballStates[before]->isInGame);
 }
 
 TEST(Recording, FromElsewhereIsPlayableOrRefused) {

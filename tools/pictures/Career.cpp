@@ -120,7 +120,7 @@ const RegisteredPicture lastBoss("bosses-last", [](Scene&) {
 const RegisteredPicture crew("crew", [](Scene&) { ShowFromCareer(&CrewScreen::Open); });
 const RegisteredPicture practice("practice", [](Scene&) {
     Scenes::Load("Main");
-    PracticePlayerLayer::Show(PlayerCareerStages::instance()->optionalStages.back());
+    PracticePlayerLayer::Show(PlayerCareerStages::instance()->optionalStages[6]);
 });
 // With the harder ways to play; the first of them is open.
 const RegisteredPicture elite("career-elite", [](Scene&) {

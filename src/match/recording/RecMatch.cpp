@@ -236,11 +236,7 @@ void RecMatch::OnMatchStart(PoolMatch& match) {
     challenge = params.internalChallenge;
     record->tableConfig = std::make_shared<Record::TableConfig>();
     record->tableConfig->usedTableConfigIndex = params.tableConfigIndex;
-    for (size_t i = 0; i < match.balls.size(); i++) {
-        Record::RecBall& ball = record->tableConfig->ballsOnTable.AddNew();
-        ball.ballType = static_cast<int32_t>(match.balls[i]->myType);
-        ball.index = static_cast<int32_t>(i);
-    }
+    AddNewBalls(match);
     for (const Ref<PoolPlayerBase>& player : match.players)
         record->playersConfig.AddNew().name = player->Owner().name;
     if (record->playersConfig.empty()) return;
@@ -250,9 +246,25 @@ void RecMatch::OnMatchStart(PoolMatch& match) {
         record->playersConfig[0]->usedCueIndex = cue->index;
 }
 
+// Some come with a new rack only. Until then they were not on the table: each turn knows all balls.
+void RecMatch::AddNewBalls(const PoolMatch& match) {
+    for (size_t i = record->tableConfig->ballsOnTable.size(); i < match.balls.size(); i++) {
+        Record::RecBall& ball = record->tableConfig->ballsOnTable.AddNew();
+        ball.ballType = static_cast<int32_t>(match.balls[i]->myType);
+        ball.index = static_cast<int32_t>(i);
+        for (const auto& visit : record->playerBreaks)
+            for (const auto& turn : visit->playerTurns) {
+                Record::BallState& state = turn->startState->ballStates.AddNew();
+                state.ballIndex = ball.index;
+                state.transform = std::make_shared<KoruPhyTransform>();
+            }
+    }
+}
+
 void RecMatch::OnPlayerStartTurn(PoolPlayerBase&, PoolMatch& match, const StartTurnParams& turnParams) {
     Log::Info(std::string("START TURN ") + (turnParams.isReplay ? "True" : "False"));
     lastTimeSavedAction = 0;
+    AddNewBalls(match);
     const int seat = match.gameType->activePlayerTag();
     const RecPlayerBreak* last = GetLastBreak();
     if (!last || last->activePlayer != seat) record->playerBreaks.AddNew().activePlayer = seat;

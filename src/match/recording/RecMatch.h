@@ -60,6 +60,7 @@ public:
 private:
     static std::shared_ptr<Record> NewRecord();
     float Now() const; // seconds since the match began
+    void AddNewBalls(const PoolMatch& match);
     void SampleActions(PoolMatch& match, bool isForced);
 
     float lastTimeSavedAction = 0;

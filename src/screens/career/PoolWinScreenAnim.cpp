@@ -77,6 +77,12 @@ bool IsAtSnooker(const WinScreenParams& p) {
     return challenge && GameRecord::Of(challenge->rulesName).isSnooker();
 }
 
+// A run goes on as long as the player can.
+bool HasEnd(const WinScreenParams& p) {
+    const auto challenge = p.stageInterface->GetChallenge();
+    return !challenge || challenge->challengeType != ChallengeType::StraighBall;
+}
+
 int MostOf(const WinScreenParams& p) {
     const auto challenge = p.stageInterface->GetChallenge();
     return p.maxScore > 0 ? p.maxScore : challenge ? challenge->maxScore().score : 0;
@@ -122,7 +128,8 @@ void PoolWinScreenAnim::ShowScore(float part) {
                                                        static_cast<int>(p.stage->subStages.size())));
     }
     const L10NString unit = IsAtSnooker(p) ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
-                                           : Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls");
+                            : HasEnd(p)    ? Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls")
+                                           : Loc::StrPlural("{0} ball", points, "{0} balls");
     Loc::ChangeText(scoreLabel, Loc::Format(unit, points, most) + ", " + p.score.secondsPlayedString());
 }
 
@@ -133,7 +140,7 @@ std::string PoolWinScreenAnim::Remark() const {
     const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
     const char* remark = "";
     if (!GameRecord::Of(challenge->rulesName).isSnooker())
-        remark = points >= most ? "run out!" : "";
+        remark = points >= most && HasEnd(*winParams) ? "run out!" : "";
     else if (points >= most)
         remark = "perfect break!";
     else if (points >= 100)

@@ -35,7 +35,11 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     const char* standing = progress.secondsLeft ? "{0} of {1}" // there is room for no more
                            : isSnooker          ? "{0} of {1} points"
                                                 : "{0} of {1} balls";
-    std::string text = Loc::Format(L10N(standing), progress.score, challenge->maxScore().score).ToString();
+    const bool hasEnd = challenge->challengeType != ChallengeType::StraighBall;
+    std::string text =
+        hasEnd
+            ? Loc::Format(L10N(standing), progress.score, challenge->maxScore().score).ToString()
+            : Loc::Format(Loc::StrPlural("{0} ball", progress.score, "{0} balls"), progress.score).ToString();
     if (progress.secondsLeft)
         text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
     UITools::ChangeText(progressLabel, text);
