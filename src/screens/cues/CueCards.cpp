@@ -71,8 +71,7 @@ void InteractiveCueCard::Refresh() {
                isOpen = isOwned || isLent || isForSale;
     const auto [held, needed] = ProgressOf(*cue);
     UITools::SetActive(lockMark, !isOpen);
-    UITools::SetActive(upgradeMark, cue->canBeUpgraded());
-    UITools::SetActive(usedMark, cue->isUsed());
+    ShowMarks();
     UITools::SetActive(newMark, isOwned && cue->isNew());
     UITools::SetActive(lentMark, isLent);
     UITools::SetAlpha(cueSprite, isOpen ? 1 : 0.35f);
@@ -125,10 +124,20 @@ void InteractiveCueCard::OnFrame(float) {
 
 void InteractiveCueCard::SetSponsor(const SingleCurrencyPrice& pays) {
     sponsorPays = pays;
+    ShowMarks();
     ShowNote();
 }
 
-void InteractiveCueCard::SetChosen(bool isChosen) { UITools::SetActive(chosenMark, isChosen); }
+void InteractiveCueCard::SetChosen(bool chosen) {
+    isChosen = chosen;
+    ShowMarks();
+}
+
+void InteractiveCueCard::ShowMarks() const {
+    if (cue)
+        CueShopCardStylist::Apply(
+            marks, {.isSelected = isChosen, .hasSponsorship = !sponsorPays.isFree(), .cueDef = cue});
+}
 
 // The cue ends at the card's edge, however wide that is.
 void InteractiveCueCard::FitPicture() {

@@ -3,6 +3,7 @@
 #include "cues/CueProperty.h"
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
+#include "screens/cues/CueShopCardStylist.h"
 #include "ui/widgets/UIElementPool.h"
 
 #include <functional>
@@ -28,19 +29,20 @@ public:
     Ref<UISprite> cueSprite, cardsFill;
     Ref<Label> nameLabel, rarityLabel, levelLabel, cardsLabel;
     Ref<UIStyledItem> glow;
-    Ref<SceneObject> upgradeMark, lockMark, chosenMark, usedMark, newMark, lentMark;
-    Ref<SceneObject> note; // what keeps the cue from being played, or what its sponsor pays
+    Ref<SceneObject> lockMark, newMark, lentMark;
+    std::vector<CueShopCardStylist> marks; // all others
+    Ref<SceneObject> note;                 // what keeps the cue from being played, or what its sponsor pays
     Ref<UISprite> noteIcon, healthFill;
     Ref<Label> noteLabel, qualityLabel; // which stands there when nothing else is to be said
     Ref<SceneObject> health;            // of a cue that wears out
     FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel,
-           cardsLabel, glow, upgradeMark, lockMark, chosenMark, usedMark, newMark, lentMark, note, noteIcon,
-           noteLabel, qualityLabel, health, healthFill)
+           cardsLabel, glow, lockMark, newMark, lentMark, marks, note, noteIcon, noteLabel, qualityLabel,
+           health, healthFill)
 
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);
     void Refresh();
-    void SetChosen(bool isChosen);
+    void SetChosen(bool chosen);
     void SetSponsor(const SingleCurrencyPrice& pays); // for a match with this cue
     const PoolCueDefinition* Cue() const { return cue; }
 
@@ -49,10 +51,12 @@ public:
 
 private:
     void OnFrame(float) override;
+    void ShowMarks() const;
     void ShowNote();
     void FitPicture();
 
     const PoolCueDefinition* cue = nullptr;
+    bool isChosen = false;
     int widthOfPicture = 0; // the card's, when it was fitted
     SingleCurrencyPrice sponsorPays;
     float secondsTillRefresh = 0;
