@@ -101,7 +101,7 @@ const std::set<std::string> elsewhere{
     "OneDrinkDialog",  // so is its one: GoodsTest
     "OpenCardScreen",  // ... and its one: GoodsTest
     "PaycheckScreen",  // the same gift was found in the store: GoodsTest
-    "MessageAdLayer",  // no game of ours tells of itself: OffersTest
+    "MessageAd",       // no game of ours tells of itself: OffersTest
     "BonusLayer",      // real money buys nothing here: GoodsTest
     "ReplayDownload",  // after a run that was sent: EventScreenTest
     "ResolveConflict", // a second device: CloudSaveTest

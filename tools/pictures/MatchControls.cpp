@@ -1,5 +1,6 @@
 // The controls of a match in use, and what it says between turns.
 
+#include "ai/PoolAIPlayers.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/UICueStrength.h"
 #include "economy/PlayerInventory.h"
@@ -21,6 +22,7 @@
 #include "profile/ChatPhrases.h"
 #include "screens/match/OlderMenus.h"
 #include "screens/match/chat/MultiplayerMessagesList.h"
+#include "screens/match/intro/OpponentAnimation.h"
 #include "screens/match/messages/MultiplayerSpeechBubble.h"
 
 namespace {
@@ -105,6 +107,16 @@ const RegisteredPicture talkative("match-chat-bought", [](Scene&) {
         match.ui->multiplayerMessages->Init({});
         OpenChat(match);
     });
+});
+const RegisteredPicture foresight("match-foresight", [](Scene&) {
+    ShowMatch(1, [](PoolMatch& match) {
+        match.starter->gameParams->stageType = PoolGameParams::StageType::PhysicsTest;
+        ShowPower(match);
+    });
+});
+const RegisteredPicture olderOpponent("match-opponent-older", [](Scene&) {
+    Scenes::Load("Main");
+    OpponentAnimation::Show(*PoolAIPlayers::instance()->GetCareerPoolAIPlayer("Amateur"), "Good luck!", {});
 });
 const RegisteredPicture low("match-low", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {

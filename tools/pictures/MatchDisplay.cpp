@@ -18,6 +18,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
 #include "screens/match/OlderMenus.h"
+#include "screens/match/intro/OpponentAnimation.h"
 #include "screens/match/pause/PauseMenuSimple.h"
 #include "screens/match/replay/ReplayScreen.h"
 #include "screens/menus/OlderGames.h"
@@ -26,6 +27,7 @@
 #include "social/LeaderboardsAdapter.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/NavigationManager.h"
 
 #include <array>
 
@@ -227,7 +229,10 @@ void ShowPyramid(PoolMatch& match) {
 
 // From the seats of earlier versions.
 const RegisteredPicture standing("seat-extended", [](Scene&) {
-    ShowMatch(0, [](PoolMatch& match) { match.starter->Owner().Add<OlderGames>().SnookerMode3(); });
+    ShowMatch(0, [](PoolMatch& match) {
+        match.starter->Owner().Add<OlderGames>().SnookerMode3();
+        NavigationManager::instance()->GetObject<OpponentAnimation>()->SkipAnimatons();
+    });
 });
 const RegisteredPicture classic("seat-classic", [](Scene&) {
     ShowMatch(0,

@@ -139,3 +139,16 @@ std::string AppDataPositionsRequest::GetUrl() {
                              .addParams("pid", pid)
                              .addParams("name", names));
 }
+
+void PlayerPositionRequestTest::Send(int startPid, int endPid,
+                                     std::function<void(GetPlayerPositionsRequest&)> onComplete) {
+    ProtoModels::PlayerPositions wanted;
+    for (int pid = startPid; pid <= endPid; pid++)
+        wanted.players.AddNew().playerId = std::to_string(pid);
+    const auto request = std::make_shared<GetPlayerPositionsRequest>();
+    request->AddData(wanted);
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
+        request, [tell = std::move(onComplete)](ServerRequest& done) {
+            tell(static_cast<GetPlayerPositionsRequest&>(done));
+        });
+}

@@ -96,6 +96,11 @@ private:
     std::string data; // Base64
 };
 
+// Asks for the places of all players whose numbers lie in a range.
+struct PlayerPositionRequestTest {
+    static void Send(int startPid, int endPid, std::function<void(GetPlayerPositionsRequest&)> onComplete);
+};
+
 // Settings that the server has for this player, by name.
 class AppDataPositionsRequest : public ProtoRequestPid<ProtoModels::Positions> {
 public:

@@ -1,5 +1,6 @@
 #include "screens/menus/OlderGames.h"
 
+#include "ai/PoolAIPlayers.h"
 #include "engine/core/Operations.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
@@ -9,7 +10,9 @@
 #include "rules/eightball/EightBallGameType.h"
 #include "screens/match/OlderMenus.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/intro/OpponentAnimation.h"
 #include "table/MenuSceneController.h"
+#include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(OlderGames)
 DESCRIBED(OlderMenusToggleManager)
@@ -21,12 +24,14 @@ using Seat = PoolGameParams::Opponent;
 
 namespace {
 
+constexpr const char* olderOpponent = "Amateur";
+
 std::shared_ptr<PoolGameParams> ParamsFor(OfferedGame game, Seat own, Seat other) {
     auto params = ParamsOf(game, *MenuSceneController::instance()->starter);
     params->useActionEightBall = false;
     params->myType = own;
     params->opponentType = other;
-    params->aiPlayerDefinitionName = "Amateur";
+    params->aiPlayerDefinitionName = olderOpponent;
     params->player1Name = "You";
     params->player2Name = other == Seat::HumanPlayerExtendPos ? "A friend" : "Computer";
     params->matchRecorder = nullptr;
@@ -69,7 +74,13 @@ void OlderGames::AtOnce() {
 void OlderGames::SnookerMode2() {
     PlayEightBall(Seat::HumanPlayerExtendPos, Seat::HumanPlayerExtendPos, false);
 }
-void OlderGames::SnookerMode3() { PlayEightBall(Seat::HumanPlayerExtend, Seat::PoolAIPlayer, false); }
+void OlderGames::SnookerMode3() {
+    OpponentAnimation::Show(*PoolAIPlayers::instance()->GetCareerPoolAIPlayer(olderOpponent),
+                            L10N("Good luck!").ToString(), [] {
+                                NavigationManager::instance()->Pop(true, false);
+                                PlayEightBall(Seat::HumanPlayerExtend, Seat::PoolAIPlayer, false);
+                            });
+}
 
 void OlderGames::Test_PlaySnookerNewTable() {
     const auto params = ParamsFor(OfferedGame::Snooker, Seat::HumanPlayer, Seat::AIPlayer);

@@ -12,7 +12,7 @@ public:
     void ByOwnEyes();                // the same, its shots seen from where the player stands,
     void AtOnce();                   // and from there to their ends
     void SnookerMode2();             // against a friend
-    void SnookerMode3();             // from a seat where one may stand up
+    void SnookerMode3();             // after the opponent has come in, from a seat where one may stand up
     void Test_PlaySnookerNewTable(); // a short frame of snooker from the first seat
 };
 

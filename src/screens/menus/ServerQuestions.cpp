@@ -1,6 +1,7 @@
 #include "screens/menus/ServerQuestions.h"
 
 #include "engine/core/Operations.h"
+#include "engine/text/Format.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/CompetitionRequests.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
@@ -42,9 +43,19 @@ void ServerQuestions::TellCompetition() {
             const auto& answered = static_cast<const ActiveCompetitionRequest&>(request);
             if (!self || !self->IsActive()) return;
             if (!answered.response()) return TellOfNoServer();
+            TellPlaces("Competition " + std::to_string(answered.response()->competitionIndex),
+                       KoruFormat::FormatTimeSpan(answered.timeSpanTillEndOfCompetition()));
+        });
+}
+
+void ServerQuestions::TellPlaces(const std::string& competition, const std::string& timeLeft) {
+    static constexpr int asked = 20;
+    PlayerPositionRequestTest::Send(
+        1, asked, [competition, timeLeft](const GetPlayerPositionsRequest& request) {
+            const auto places = request.response();
             BrisaDialog::instance()->Tell(
-                Loc::StrNotLoc("Competition " + std::to_string(answered.response()->competitionIndex)),
-                Loc::StrNotLoc("It ends in " +
-                               KoruFormat::FormatTimeSpan(answered.timeSpanTillEndOfCompetition())));
+                Loc::StrNotLoc(competition),
+                Loc::StrNotLoc(Text::Format("It ends in {0}. Of the players 1 to {1} it knows {2}.", timeLeft,
+                                            asked, places ? places->players.size() : 0)));
         });
 }

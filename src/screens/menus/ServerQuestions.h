@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
+#include <string>
+
 // What developers ask the server directly.
 class ServerQuestions : public Component {
 public:
@@ -10,5 +12,8 @@ public:
 
     void ListOperations(OperationList& list) override;
     void WriteLetter();     // to the player himself; it is in his mail then
-    void TellCompetition(); // until when the present one runs
+    void TellCompetition(); // until when the present one runs, and how many of the first players are in it
+
+private:
+    static void TellPlaces(const std::string& competition, const std::string& timeLeft);
 };
