@@ -606,8 +606,7 @@ TEST_F(Goods, CueAndChalkAreChosenForAMatchInARoom) {
     for (const size_t touched : {1, 0}) { // the first one is in his hands
         cards[touched]->Get<Button>()->OnClick();
         for (const size_t card : {0, 1})
-            EXPECT_EQ(UITools::IsActiveSelf(cards[card]->Get<InteractiveCueCard>()->chosenMark),
-                      card == touched);
+            EXPECT_EQ(cards[card]->FindPath("Chosen")->IsActiveSelf(), card == touched);
     }
 
     screen->OnChalkSelected(&chalk); // there is none: packs are sold
