@@ -1,7 +1,9 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
 #include "career/PlayerCareerStages.h"
+#include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
+#include "foundation/core/ConfigBase.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -11,6 +13,7 @@
 #include "players/OverPocketNominationManager.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/pockets/PocketMark.h"
+#include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
@@ -224,6 +227,20 @@ TEST(Play, AStageSaysWhichTryItIsAndHowItEnded) {
     game.Frames(60 * 8); // silence takes the next cue ball
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
     EXPECT_EQ(game.Match()->gameType->GetCueBallsLeft(), 2);
+}
+
+TEST(Play, DevelopersSlowAMatchDownByTheKeysThatRatePotsElsewhere) {
+    PlayedGame game;
+    ConfigBase::instance()->isDebug = ConfigBase::instance()->isDebugOnDevice = true;
+    for (const bool isRated : {false, true}) {
+        isRated ? ButtonDeveloper::PlaySandboxOn(0) : game.Tap({1080, 180});
+        game.Frames(30);
+        game.input.Feed({.kind = InputEvent::Kind::KeyDown, .code = '5'});
+        game.Frame();
+        EXPECT_EQ(GameClock::Current().Scale(), isRated ? 1 : 0.2f);
+        GameClock::Current().SetScale(1);
+        NavigationManager::instance()->Pop();
+    }
 }
 
 } // namespace

@@ -20,8 +20,8 @@ public:
     virtual void ShowPlayer(const std::string& name, int flag, const PoolCueProperties&) {}
     virtual void ShowPlayer(const std::string& name, const std::string& avatarSpriteName) {}
     virtual void ShowCareerPlayer(const CareerPoolAIPlayer*) {}
-    virtual void SetName(const std::string& name, const std::string& avatarSpriteName) {
-    } // if he has others here
+    // If he has others here.
+    virtual void SetName(const std::string& name, const std::string& avatarSpriteName) {}
     virtual void ShowRemotePlayer(const MIntro&) {}
     virtual void SetCueContainerActive(bool) {}
 

@@ -11,8 +11,13 @@ DESCRIBED(TimeKeys)
 
 void TimeKeys::OnFrame(float) {
     const PoolStarter* hall = ConfigBase::instance()->debug() ? GetScene().Find<PoolStarter>() : nullptr;
-    // Somebody at another device would go on at his own speed.
-    if (!hall || hall->gameParams->matchType == PoolGameParams::MatchType::Multiplayer) return;
+    if (!hall) return;
+    // Somebody at another device would go on at his own speed; in the sandbox these keys say how hard a pot
+    // is.
+    const PoolGameParams& params = *hall->gameParams;
+    if (params.matchType == PoolGameParams::MatchType::Multiplayer ||
+        params.matchRules == PoolGameParams::GameRules::Sandbox)
+        return;
     constexpr float parts[] = {1, 2, 3, 4, 5, 6, 7, 8, 16};
     GameClock& clock = GameClock::Current();
     for (int i = 0; i < 9; i++)
