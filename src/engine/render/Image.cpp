@@ -70,10 +70,18 @@ std::optional<Image> Image::Decode(std::span<const uint8_t> file, int largestSid
 }
 
 Bytes Image::EncodePng() const {
-    Bytes file;
-    if (pixels.empty()) return file;
-    const Image flipped = Flipped(pixels.data(), width, height);
-    stbi_write_png_to_func(Append, &file, width, height, 4, flipped.pixels.data(), width * 4);
+    if (pixels.empty()) return {};
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(width);
+    png.height = static_cast<png_uint_32>(height);
+    png.format = PNG_FORMAT_RGBA;
+    png.flags = PNG_IMAGE_FLAG_FAST; // to read, above all: rows that need no arithmetic
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
+    Bytes file(size);
+    const bool isWritten =
+        png_image_write_to_memory(&png, file.data(), &size, 0, pixels.data(), -4 * width, nullptr);
+    file.resize(isWritten ? size : 0);
     return file;
 }
 
