@@ -43,15 +43,16 @@ void ServerQuestions::TellCompetition() {
             const auto& answered = static_cast<const ActiveCompetitionRequest&>(request);
             if (!self || !self->IsActive()) return;
             if (!answered.response()) return TellOfNoServer();
-            TellPlaces("Competition " + std::to_string(answered.response()->competitionIndex),
-                       KoruFormat::FormatTimeSpan(answered.timeSpanTillEndOfCompetition()));
+            self->TellPlaces("Competition " + std::to_string(answered.response()->competitionIndex),
+                             KoruFormat::FormatTimeSpan(answered.timeSpanTillEndOfCompetition()));
         });
 }
 
 void ServerQuestions::TellPlaces(const std::string& competition, const std::string& timeLeft) {
     static constexpr int asked = 20;
     PlayerPositionRequestTest::Send(
-        1, asked, [competition, timeLeft](const GetPlayerPositionsRequest& request) {
+        1, asked, [self = Ref(this), competition, timeLeft](const GetPlayerPositionsRequest& request) {
+            if (!self || !self->IsActive()) return;
             const auto places = request.response();
             BrisaDialog::instance()->Tell(
                 Loc::StrNotLoc(competition),

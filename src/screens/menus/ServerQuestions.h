@@ -15,5 +15,5 @@ public:
     void TellCompetition(); // until when the present one runs, and how many of the first players are in it
 
 private:
-    static void TellPlaces(const std::string& competition, const std::string& timeLeft);
+    void TellPlaces(const std::string& competition, const std::string& timeLeft);
 };
