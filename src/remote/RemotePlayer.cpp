@@ -146,6 +146,7 @@ void RemotePlayer::OnFrame(float seconds) {
     if (!isPlaying) return;
     if (match->gameDone) return StopTurn(); // nobody waits for him any longer
     timePlaying += seconds;
+    timeInHisView = isInHisView ? timeInHisView + seconds : 0;
     Follow(std::min(1.0f, visualStateChangeSpeed * seconds));
     static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();
 }

@@ -71,7 +71,7 @@ private:
     MRemotePosInfoLook heard; // what he did last
     bool isHeard = false;     // in this turn
     PlayerVisualState shown;  // follows him
-    float timePlaying = 0;
+    float timePlaying = 0, timeInHisView = 0;
     bool usePlayerView = true;
     bool hasView = false, isInHisView = false;
 };

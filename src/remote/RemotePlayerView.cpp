@@ -44,10 +44,11 @@ void RemotePlayer::EndView() {
     ui.floatingPlayerDisplay->Hide();
 }
 
-// From above it would lie over the balls.
+// From above, and on the way to his cue, it would lie over the balls.
 void RemotePlayer::ShowCard(Vector3 place) const {
+    constexpr float way = 1.2f, fade = 0.3f; // seconds
     match->ui->floatingPlayerDisplay->SetWorldPosition(place);
-    match->ui->floatingPlayerDisplay->SetAlpha(usePlayerView ? 1 : 0);
+    match->ui->floatingPlayerDisplay->SetAlpha(usePlayerView ? Clamp01((timeInHisView - way) / fade) : 0);
 }
 
 void RemotePlayer::ChangeView() {

@@ -78,7 +78,9 @@ void PoolVSScoreBoardPlayer::SetPlayerProfile(std::shared_ptr<MultiplayerProfile
     if (weekProgress) weekProgress->Hide();
     if (weekProgress && coinsActive && player.isLocalPlayer())
         weekProgress->Show([self = Ref(this)](bool isKnown) {
-            if (self && isKnown) UITools::SetActive(self->coinsContainer, false);
+            if (!self || !isKnown) return;
+            UITools::SetActive(self->coinsContainer, false);
+            UITools::SetActive(self->leaderboardRanking, false); // it would name the same place
         });
     if (avatar) avatar->Show(player);
     if (isRanked && leaderboardRanking) leaderboardRanking->InitWithPlayerId(pid, player.playerName());
