@@ -35,6 +35,7 @@
 #include "screens/social/PassedFriends.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
+#include "ui/tools/UITools.h"
 
 #include <algorithm>
 
@@ -143,7 +144,7 @@ const RegisteredPicture cueBox("career-cue-box", [](Scene&) {
         LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
     PoolPlayerCareerLayer::GoToCareer();
 });
-// Three stages on which the same leader counts as a friend.
+// Three stages on which whoever stands above the player has just come past him.
 const RegisteredPicture passed("career-passed", [](Scene&) {
     Scenes::Load("Main");
     PoolPlayerCareerLayer::GoToCareer();
@@ -151,8 +152,12 @@ const RegisteredPicture passed("career-passed", [](Scene&) {
     NavigationManager::instance()->PushModal(&screen->Owner());
     for (const int stage : {0, 4, 9}) {
         const CareerLeaderboard now(*PlayerCareerStages::instance()->stages[static_cast<size_t>(stage)]);
-        screen->items.NextElement<PassedMessageItem>()->Init(stage, now, now);
+        CareerLeaderboard before = now;
+        for (auto& entry : before.playerEntries)
+            if (entry.isActivePlayer) entry.myPosition--;
+        screen->items.NextElement<PassedMessageItem>()->Init(stage, before, now);
     }
+    screen->Start(UITools::DoShowTop(screen->items.UsedObjects().front(), screen->scrollView));
 });
 const RegisteredPicture cups("cups", [](Scene&) {
     Scenes::Load("Main");
@@ -220,6 +225,7 @@ void PassTheNext(WinScreenParams& result) {
     if (player == entries.begin()) return;
     std::iter_swap(player, player - 1);
     std::swap(player->myPosition, (player - 1)->myPosition);
+    (player - 1)->challengeScore = result.score;
 }
 
 void ShowResult(bool isWin, PoolMatch* duel = nullptr, const char* cueOfCards = nullptr,

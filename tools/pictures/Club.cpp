@@ -15,16 +15,21 @@ Routine DoFill(MyTeamLayer& screen, int friends) {
     co_await Seconds(0.5f);
     constexpr const char* names[] = {"Mara", "Wilhelmina-Alexandrina-Konstantina", "Juno", "Oskar", "Ilse",
                                      "Tarik"};
+    if (friends > 0) screen.teamMateTags.ClearPool(false); // the player comes last
     for (int i = 0; i < friends; i++) {
         const std::string name = names[i % 6];
         if (auto* tag = screen.teamMateTags.NextElement<TeamMateTag>())
-            tag->Init(i + 1, name, "", 40 - 3 * i, 12 - i, false);
+            tag->Init(i, name, "", 40 - 3 * i, 12 - i, false);
         auto one = std::make_shared<FriendsButton::Friend>();
         one->name = name;
         if (auto* button = screen.friends->friendButtons.NextElement<FriendsButton>()) {
             button->Init(one);
             button->Choose(i < 2);
         }
+    }
+    if (friends > 0) {
+        screen.teamMateTags.NextElement<TeamMateTag>()->Init(friends, "You", "", 13, 1, true);
+        Loc::ChangeText(screen.headerLabel, Loc::Format("Club Members: {0}", friends + 1));
     }
     for (const auto* pool : {&screen.teamMateTags, &screen.friends->friendButtons})
         if (!pool->UsedObjects().empty())

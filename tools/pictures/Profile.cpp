@@ -30,8 +30,8 @@ void PlayForAWhile() {
         game->isGameWon = i % 3 != 0;
         game->isDisconnect = i == 10;
         game->coins = 2000 * (i + 1);
-        game->myScore = 7 - i % 4;
-        game->opponentScore = i % 6;
+        game->myScore = game->isGameWon ? 7 : i % 6;
+        game->opponentScore = game->isGameWon ? i % 6 : 7;
         game->opponentLevel = i * 1.4;
         player.AddStat(std::move(game));
     }

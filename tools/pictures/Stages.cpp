@@ -80,11 +80,12 @@ template<bool isLastCueBall> Routine MissTheCorner() {
 }
 template<bool isLastCueBall> void ShowMiss(Scene&) {
     ShowStage(4);
+    secondsToMoment = isLastCueBall ? 15 : 11;
     static RoutineHandle handle;
     Routines::Current().Start(handle, MissTheCorner<isLastCueBall>(), nullptr);
 }
-const RegisteredPicture attempt("stage-attempt", ShowMiss<false>); // 9 seconds in
-const RegisteredPicture noStar("stage-no-star", ShowMiss<true>);   // 15
+const RegisteredPicture attempt("stage-attempt", ShowMiss<false>);
+const RegisteredPicture noStar("stage-no-star", ShowMiss<true>);
 // The visit so far, for those who want to see it on the board.
 Routine PotThree() {
     co_await Seconds{1.5f};
@@ -107,7 +108,7 @@ Routine LoseLevel() {
                               .name = "Level 20",
                               .progress = {.score = 3, .movesLeft = 0},
                               .time = "01:12",
-                              .potsMissing = 4,
+                              .potsMissing = 5,
                               .hasCostChip = true},
                              {[](bool) {}});
 }

@@ -68,6 +68,8 @@ void CrewScreen::SetScreenFromItem() {
     const SceneObject* centered = row->CenteredObject();
     const auto* item = centered ? centered->Get<CrewScreenItem>() : nullptr;
     if (!item) return;
+    for (const auto& other : scrollableElements.UsedObjects())
+        UITools::SetActive(other->Get<CrewScreenItem>()->centeredRing, other.Get() == centered);
     const bool isReached = BossCities::instance()->IsCityReached(*item->city);
     const auto& story = item->city->introStory.storyList;
     const std::string told = !item->boss ? story.empty() ? "" : story.front().text

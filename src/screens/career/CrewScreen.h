@@ -18,11 +18,11 @@ public:
     Ref<SceneObject> bossParts, crewParts; // shown for the one and the other
     Ref<UISprite> avatar;
     Ref<Label> nameLabel, titleLabel, countLabel;
-    Ref<SceneObject> passedParts, lockedWidget;
+    Ref<SceneObject> passedParts, lockedWidget, centeredRing; // the ring: the story below is his
     Ref<UIStyledItem> crewSign;
     Ref<Widget> face, crewColor; // dim before its city is reached; in the city's colour
     FIELDS(CrewScreenItem, Component, bossParts, crewParts, avatar, nameLabel, titleLabel, countLabel,
-           passedParts, lockedWidget, crewSign, face, crewColor)
+           passedParts, lockedWidget, centeredRing, crewSign, face, crewColor)
 
     void Init(CityDefinition& city, BossDefinition* boss); // without a boss, the city itself
     CityDefinition* city = nullptr;

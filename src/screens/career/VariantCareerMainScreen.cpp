@@ -5,6 +5,7 @@
 #include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Operations.h"
+#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
@@ -103,9 +104,11 @@ void VariantCareerMainScreen::Init() {
     buttonPool.ClearPool(false);
     linePool.ClearPool(false);
     const float half = buttonPool.templateWidth() / 2;
-    // The row begins and ends at the edge of the screen.
+    // The row begins and ends at the edge of the screen, or beside a notch.
     const InterfaceRoot* root = InterfaceRoot::Current();
-    const int atEachSide = root ? static_cast<int>((root->Width() / 2 - half) / distanceBetweenButtons) : 0;
+    const Screen::Margins& safe = Screen::Current().SafeArea();
+    const float room = root ? root->Width() / 2 - half - std::max(safe.left, safe.right) : 0;
+    const int atEachSide = static_cast<int>(room / distanceBetweenButtons);
     const int last = static_cast<int>(config.stages.size()) - 1;
     const int middle =
         std::clamp(current->index, std::min(atEachSide, last / 2), std::max(last - atEachSide, last / 2));

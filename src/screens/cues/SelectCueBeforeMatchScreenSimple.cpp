@@ -104,9 +104,9 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
     Choose(*chosen);
     InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);
-    if (chalkPool.usedCount() > 0)
-        Start(
-            UITools::DoAlignToLeftOnScroll(chalkPool.UsedObjects().front()->Get<Widget>(), chalkView, 24, 4));
+    for (const auto& button : chalkPool.UsedObjects())
+        if (button->Get<SelectCueBeforeMatchChalkButton>()->Chalk() == selectedChalk)
+            Start(UITools::DoShowTop(button, chalkView));
 }
 
 // Those that he has or can have now. Worn ones come first, so that he sees them, then the one in his hands,

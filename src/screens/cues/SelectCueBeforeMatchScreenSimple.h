@@ -20,6 +20,8 @@ public:
     void Init(const ChalkDefinition* chalk, bool isSelected,
               OnChalkButtonClickDelegate onClick); // none: no chalk
 
+    const ChalkDefinition* Chalk() const { return chalk; }
+
     void ListOperations(OperationList& list) override;
     void OnClick();
 

@@ -1,5 +1,6 @@
 #include "ui/guidance/HighlighterLayer.h"
 
+#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "ui/guidance/HighlightDB.h"
 #include "ui/guidance/PointTo.h"
@@ -66,6 +67,7 @@ void HighlighterLayer::SetMainContainerPosition() {
     UITools::SetPosition(mainContainer, top);
     // A widget near the side of the screen leaves the text where it can be read.
     const float room =
-        InterfaceRoot::Current()->Width() / 2 - static_cast<float>(textContainer->Width()) / 2 - 24;
-    UITools::SetPositionX(textContainer, std::clamp(top.x, -room, room) - top.x);
+        (InterfaceRoot::Current()->Width() - static_cast<float>(textContainer->Width())) / 2 - 24;
+    const Screen::Margins& safe = Screen::Current().SafeArea();
+    UITools::SetPositionX(textContainer, std::clamp(top.x, safe.left - room, room - safe.right) - top.x);
 }

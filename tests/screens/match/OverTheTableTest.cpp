@@ -398,7 +398,8 @@ TEST_F(OverTheTable, TheCardShrinksTowardsTheEdgeOrWithDistance) {
         return card.innerScaleWidget->GetTransform().LocalScale().x;
     };
     EXPECT_NEAR(size(camera.ScreenToWorld({640, 360, 2})), 1, 0.01f);
-    EXPECT_NEAR(size(camera.ScreenToWorld({140, 360, 2})), 0.5f, 0.01f); // touches the edge
+    const float half = static_cast<float>(card.enclosingWidget->Width()) / 2;
+    EXPECT_NEAR(size(camera.ScreenToWorld({half, 360, 2})), 0.5f, 0.01f); // touches the edge
 
     card.scalingType = FloatingPlayerDisplay::ScalingType::CameraForwardProjection;
     card.distanceRangeForScaleChange = {1, 3};
