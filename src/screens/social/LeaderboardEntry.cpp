@@ -2,6 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "engine/text/Numbers.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/GameConstants.h"
@@ -123,7 +124,9 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
     UITools::SetActive(highlight, isPlayer);
     const std::string amounts = FormatPrize(paid);
-    UITools::SetActive(prize, !amounts.empty());
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    const bool isNarrow = root && root->Width() < 1040; // there the name needs the room
+    UITools::SetActive(prize, !amounts.empty() && !isNarrow);
     Loc::ChangeText(prizeLabel, Loc::Format("prize {0}", amounts));
     ShowOrigin();
     if (avatarDisplay)

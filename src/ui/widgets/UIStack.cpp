@@ -38,16 +38,22 @@ void UIStack::OnLateFrame(float) {
     const auto isExpendable = [&](const Widget* child) {
         return std::ranges::any_of(expendable, [&](const auto& each) { return each == child; });
     };
+    // A text that has shrunk already wants its whole length.
+    const auto wanted = [&](const Widget& child) {
+        const auto* label = direction == Direction::Row ? dynamic_cast<const Label*>(&child) : nullptr;
+        return label && label->fit == TextStyle::Fit::Shrink ? std::ceil(label->NaturalWidth())
+                                                             : LengthOf(child);
+    };
     float content = paddingStart + paddingEnd - gap;
     for (const auto& object : Owner().Children())
         if (const Widget* child = object->Get<Widget>();
             child && !child->IsAnchored() && (object->IsActiveSelf() || isExpendable(child)))
-            content += LengthOf(*child) + gap;
+            content += wanted(*child) + gap;
     const float room = static_cast<float>(direction == Direction::Row ? Width() : Height());
     for (const Ref<Widget>& child : expendable) {
         if (!child) continue;
         child->Owner().SetActive(content <= room);
-        if (content > room) content -= LengthOf(*child) + gap;
+        if (content > room) content -= wanted(*child) + gap;
     }
 }
 
