@@ -83,7 +83,8 @@ void PoolVSScoreBoardPlayer::SetPlayerProfile(std::shared_ptr<MultiplayerProfile
             UITools::SetActive(self->leaderboardRanking, false); // it would name the same place
         });
     if (avatar) avatar->Show(player);
-    if (isRanked && leaderboardRanking) leaderboardRanking->InitWithPlayerId(pid, player.playerName());
+    if (isRanked && leaderboardRanking) // whoever has no place reads his name there, unless it stands above
+        leaderboardRanking->InitWithPlayerId(pid, nameLabel ? " " : player.playerName());
     UITools::SetActive(trophyContainer, useTrophies);
     if (useTrophies)
         UITools::ChangeText(trophyLabel,

@@ -8,6 +8,7 @@
 #include "foundation/core/GameConstants.h"
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/MIntro.h"
+#include "multiplayer/MIntroMultiplayerProfileData.h"
 #include "players/CueAnimator.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
@@ -78,7 +79,8 @@ void FloatingPlayerDisplay::ShowRemotePlayer(const MIntro& intro) {
     Init();
     Log::Info(Text::Format("CUELEVEL: cue level is {0} and label is null is {1}", intro.cueLevel(),
                            cueLevelLabel ? "False" : "True"));
-    ShowCue(ForeignText(intro.myName, 20), intro.myFlag,
+    const MIntroMultiplayerProfileData player(std::make_shared<MIntro>(intro), nullptr);
+    ShowCue(player.playerName(), intro.myFlag,
             *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(intro.remoteCueId), intro.cueLevel());
     if (avatarDisplay) avatarDisplay->ShowUrl(ForeignPictureUrl(intro.opponentImageUrl));
 }
