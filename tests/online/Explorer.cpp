@@ -84,7 +84,7 @@ void Explorer::Explore(TestGame& evening) {
     used.clear();
     for (auto& [name, button] : known)
         button.touchesToday = button.nextTry = 0;
-    constexpr int patience = 150; // the way from one end of the game to the other, and things tried again
+    constexpr int patience = 240; // the way from one end of the game to the other, and things tried again
     for (sinceNew = 0; sinceNew < patience && !game->app.IsQuitting(); touches++) {
         const Place here = Look();
         Try(here, Next(here));
@@ -190,7 +190,7 @@ void Explorer::Try(const Place& here, const std::string& touch) {
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
     if (log.Contains("error: "))
         errors.insert(layers + touch + ": " + log.lines.substr(log.lines.find("error: ")));
-    if (touch == back) {
+    if (touch == back && screen != "Startup") { // that one leaves by itself, and what waited for it comes
         // One layer less, a part of the screen less, or a question. Another one may come by itself meanwhile.
         const auto& now = Screens().GetHistory();
         const size_t below = history.size() - 1;
