@@ -7,6 +7,7 @@
 #include "engine/widgets/TextField.h"
 #include "profile/KoruPlayerSettings.h"
 #include "social/FriendProfilesManager.h"
+#include "ui/keyboard/OnScreenKeyboard.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -44,7 +45,13 @@ void NameAndCountrySelectController::Open(InitArguments arguments) {
     if (!screen) return;
     screen->initArguments = std::move(arguments);
     screens.PushModal(&screen->Owner());
-    if (screen->initArguments.showKeyboardAtStart) Pointer::Select(&screen->nameField->Owner());
+    if (screen->initArguments.showKeyboardAtStart) screen->AskForName();
+}
+
+// Whoever has no keys gets some.
+void NameAndCountrySelectController::AskForName() {
+    Pointer::Select(&nameField->Owner());
+    if (auto* keys = nameField->Get<KoruOSKInputLabel>()) keys->OnClick();
 }
 
 std::string NameAndCountrySelectController::CleanName(std::string_view typed) {
@@ -113,7 +120,7 @@ void NameAndCountrySelectController::OnDone() {
     StoreName(name, nameTextAtStart);
     if (!IsName(name) && initArguments.supressExitWithoutName) {
         nameField->SetValue("");
-        return Pointer::Select(&nameField->Owner());
+        return AskForName();
     }
     const auto onDone = std::exchange(initArguments, {}).onDone;
     NavigationManager::instance()->Pop();

@@ -51,6 +51,7 @@ public:
     void OnDone(); // the back key too
 
 private:
+    void AskForName();
     void OnEnabled() override;
     void OnFrame(float seconds) override;
     void UpdateCountriesDisplay();
