@@ -160,6 +160,14 @@ TEST_F(RoutineTest, AConditionMayFailOrEndItsOwnRoutine) {
     EXPECT_EQ(frames, -1);
 }
 
+TEST(Events, ThatNeverComeForgetWhoHasLeft) {
+    Event<> event;
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 1000; i++)
+        const Subscription brief = event.Subscribe([held] {});
+    EXPECT_LT(held.use_count(), 10);
+}
+
 TEST(Events, ListenersMayComeAndGoDuringACall) {
     struct Listener {
         std::string* log;

@@ -66,9 +66,8 @@ public:
     // Removed by the same pair of target and method; removing an absent one is harmless, of equal ones the
     // last goes.
     template<class T, class Base> void Add(T* target, void (Base::*method)(Arguments...)) {
-        listeners.push_back(std::make_shared<Listener>(
-            Listener{[target, method](Arguments... arguments) { (target->*method)(arguments...); },
-                     ListenerKey(target, method), nullptr}));
+        Append({[target, method](Arguments... arguments) { (target->*method)(arguments...); },
+                ListenerKey(target, method), nullptr});
     }
     template<class T, class Base> void Remove(T* target, void (Base::*method)(Arguments...)) {
         const ListenerKey key(target, method);
@@ -81,7 +80,7 @@ public:
 
     Subscription Subscribe(std::function<void(Arguments...)> call) {
         auto live = std::make_shared<bool>(true);
-        listeners.push_back(std::make_shared<Listener>(Listener{std::move(call), {}, live}));
+        Append({std::move(call), {}, live});
         return Subscription(std::move(live));
     }
 
@@ -118,6 +117,11 @@ private:
         bool IsLive() const { return !removed && (!subscription || *subscription) && key.IsAlive(); }
     };
 
+    void Append(Listener listener) {
+        // Of an event that hardly ever comes, those who left would pile up.
+        if (listeners.size() == listeners.capacity()) Sweep();
+        listeners.push_back(std::make_shared<Listener>(std::move(listener)));
+    }
     void Sweep() {
         if (depth == 0) std::erase_if(listeners, [](const auto& listener) { return !listener->IsLive(); });
     }
