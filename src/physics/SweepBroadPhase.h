@@ -14,6 +14,8 @@ class SweepBroadPhase {
 public:
     struct AxisItem : ColliderBody {
         int order = 0; // in the world's list
+        const Shape* shape = nullptr;
+        Transform place;
     };
     struct CollisionPair {
         ColliderBody body1, body2; // the one further left first
