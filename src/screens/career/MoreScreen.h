@@ -6,6 +6,7 @@
 class AvatarDisplay;
 class Label;
 class UISprite;
+class Widget;
 
 // Somebody of the crew that the player is up against: beaten, next, or further on.
 class CrewFace : public Component {

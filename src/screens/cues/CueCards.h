@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cues/CueProperty.h"
+#include "economy/SingleCurrencyPrice.h"
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 #include "screens/cues/CueShopCardStylist.h"
