@@ -292,7 +292,8 @@ BestPoolBallResult TableStateCheck::SelectBestPoolBall(const PhysicsBody& cueBal
     for (const BallPocketState& state : ballPocketStates) {
         if (!ways.LeadToBall(state, cue, 1.1f * state.cueToBallDistance)) continue;
         best.touchableBall = state.ball;
-        if (ways.LeadToPocket(state, 1.1f * state.ballToPocketDistance))
+        // Far enough to meet the pocket from a ball that hangs in its mouth, too.
+        if (ways.LeadToPocket(state, 4 * ways.Radius() + 1.1f * state.ballToPocketDistance))
             return {.pottableBall = state.ball, .touchableBall = state.ball, .pottableState = state};
     }
     return best;
