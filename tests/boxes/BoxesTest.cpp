@@ -21,6 +21,8 @@ protected:
     const PoolCueConfig& cues = *PoolCueConfig::instance();
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
 
+    Boxes() { shelf.usePriceScaler = false; } // whatever the shop's prices are today
+
     // The only box there is, with what the test says about it.
     LootDescription& OnlyBox(bool isPrecise, float minutes = 60) {
         shelf.boxes = {{.name = "Test Box",
