@@ -2,7 +2,7 @@
 // Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
 // picture --all FOLDER draws those that the game's pages show.
 // picture --cues FOLDER takes a picture of each cue's model.
-// picture NAME --words prints what somebody reads there, line by line.
+// picture NAME --words prints what somebody reads there, line by line, and how full bars are.
 // picture --words FILE [--record] compares the texts of a file with what those pictures say now, or writes
 // them anew.
 
@@ -49,7 +49,7 @@ void TellUse() {
         "picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]\n"
         "picture --all FOLDER draws the pictures of the game's pages.\n"
         "picture --cues FOLDER takes a picture of each cue's model.\n"
-        "picture NAME --words prints what somebody reads there.\n"
+        "picture NAME --words prints what somebody reads there, and how full bars are.\n"
         "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
         "NAME is that of a scene template, such as pictures/Table, or one of these:");
     for (const std::string& name : RegisteredPicture::Names())

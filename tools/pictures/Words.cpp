@@ -10,6 +10,7 @@
 #include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/UISprite.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,17 +37,30 @@ struct PlacedWords {
     Vector2 middle;
 };
 
-std::vector<PlacedWords> Place(const std::vector<Label*>& labels) {
-    std::vector<PlacedWords> words;
-    const InterfaceRoot* root = InterfaceRoot::Current();
-    for (const Label* label : labels) {
-        if (!root || !label->IsActive() || label->Owner().layer != Layers::ui || label->FinalAlpha() < 0.05f)
-            continue;
+// A bar reads as how full it is.
+std::string TextOf(const Widget& widget) {
+    if (const auto* label = dynamic_cast<const Label*>(&widget)) {
         std::string text = label->PrintedText();
         std::ranges::replace(text, '\n', ' ');
-        const Rect box = label->LocalRect();
+        return text;
+    }
+    const auto* bar = dynamic_cast<const UISprite*>(&widget);
+    const bool isBar = bar && bar->GetType() == UISprite::Type::Filled &&
+                       !bar->SpriteName().starts_with("cue-"); // which cards cut off in its middle
+    return isBar ? "[" + std::to_string(std::lround(100 * bar->FillAmount())) + "%]" : "";
+}
+
+std::vector<PlacedWords> Place(const std::vector<Widget*>& widgets) {
+    std::vector<PlacedWords> words;
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    for (const Widget* widget : widgets) {
+        if (!root || !widget->IsActive() || widget->Owner().layer != Layers::ui ||
+            widget->FinalAlpha() < 0.05f)
+            continue;
+        const std::string text = TextOf(*widget);
+        const Rect box = widget->LocalRect();
         const Vector3 middle =
-            label->GetTransform().PointToWorld({box.x + box.width / 2, box.y + box.height / 2, 0});
+            widget->GetTransform().PointToWorld({box.x + box.width / 2, box.y + box.height / 2, 0});
         const bool isSeen =
             std::fabs(middle.x) < root->Width() / 2 && std::fabs(middle.y) < InterfaceRoot::height / 2;
         if (!text.empty() && isSeen) words.push_back({text, {middle.x, middle.y}});
@@ -59,8 +73,8 @@ std::vector<PlacedWords> AllWords() {
     const NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
     std::vector<PlacedWords> words;
-    if (top) words = Place(top->GetAllBelow<Label>());
-    return words.empty() ? Place(Application::Current().scene.FindAll<Label>()) : words;
+    if (top) words = Place(top->GetAllBelow<Widget>());
+    return words.empty() ? Place(Application::Current().scene.FindAll<Widget>()) : words;
 }
 
 // One picture's texts in a file of many.

@@ -4,7 +4,8 @@
 
 #include <string>
 
-// What somebody reads on the screen as it is now: line by line from the top, from left to right.
+// What somebody reads on the screen as it is now: line by line from the top, from left to right. Bars
+// read as how full they are.
 std::string WordsOnScreen();
 
 // The same of a picture, at its moment and without a window. Empty, with a line in the log, when there is
