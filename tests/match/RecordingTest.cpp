@@ -1,5 +1,6 @@
 #include "base/Base64.h"
 #include "base/Random.h"
+#include "engine/render/Camera.h"
 #include "match/TestFrame.h"
 #include "match/recording/RecordedAim.h"
 #include "match/recording/RecordedShots.h"
@@ -40,15 +41,16 @@ struct RecordedFrame {
     TestFrame frame;
     std::shared_ptr<RecMatch> recorder = std::make_shared<RecMatch>();
 
-    RecordedFrame() {
-        TestGameType::rack = CloseToCorner();
+    explicit RecordedFrame(std::vector<LaidBall> rack = CloseToCorner(), Vector3 velocity = {7, 0, 3},
+                           Vector3 spin = {0, 40, -60}) {
+        TestGameType::rack = std::move(rack);
         auto params = std::make_shared<PoolGameParams>();
         params->matchRules = PoolGameParams::GameRules::Sandbox;
         params->matchRecorder = recorder;
         frame.starter.StartGame(params);
         HitBallParams hit;
-        hit.newVelocity = {7, 0, 3};
-        hit.newAngularVelocity = {0, 40, -60};
+        hit.newVelocity = velocity;
+        hit.newAngularVelocity = spin;
         frame.Active().Strike(hit);
         EXPECT_TRUE(frame.PlayShot(60));
     }
@@ -172,6 +174,31 @@ TEST(Recording, AimGoesOverEvenlyUnlessItStoodStill) {
         EXPECT_FLOAT_EQ(GetParams(KoruMatchRec::FindAction(aims, c.time)), c.angle) << c.time;
     aims.Elements().clear();
     EXPECT_EQ(GetParams(KoruMatchRec::FindAction(aims, 1)), 0);
+}
+
+// The list's view of the whole table must not hold on to a camera that goes to the pocket.
+TEST(Recording, ShowsPotsWhereTheyDrop) {
+    constexpr Vector3 way{1.85f, 0, 0.73f}; // from the ball to the far corner
+    RecordedFrame played({{PoolBallType::CueBall, Vector3{-0.6f, 0, -0.12f} - 0.2f * way},
+                          {PoolBallType::PoolBall3, {-0.6f, 0, -0.12f}}},
+                         1.6f * way, {});
+    played.frame.starter.StartGame(RecMatch::ReplayParams(played.recorder));
+    PoolMatch& match = played.frame.Match();
+    const auto& queue = *match.gameType->Get<ActionManager>();
+    for (int frame = 0; frame < 60 * 60; frame++) {
+        played.frame.Frame();
+        const HitInfo::Events& pots =
+            match.gameType->currentHit->GetEventsOfType(CollisionEvent::Type::BallPotted, true);
+        if (pots.empty() || queue.cuedActions().empty()) continue;
+        const auto& shot = dynamic_cast<DramaticHitSymulationAction&>(*queue.cuedActions().front());
+        if (shot.symTime < pots.front()->time) continue;
+        const Vector3 at =
+            match.ui->perspectiveCamera->WorldToViewport(pots.front()->pot->currentTransform.position);
+        EXPECT_TRUE(at.z > 0 && std::abs(at.x - 0.5f) < 0.4f && std::abs(at.y - 0.5f) < 0.4f)
+            << at.x << ", " << at.y;
+        return;
+    }
+    FAIL() << "nothing was potted";
 }
 
 class OfferSeen : public Component, public MatchDisplay::RewindRequest {

@@ -259,6 +259,7 @@ HitBallParams ReplayGameType::StrikeOf(const Turn& turn) {
 }
 
 void ReplayGameType::Strike(const Turn& turn) {
+    match->ui->EndStaticCamera(); // the shot takes the view
     ShownShot shot;
     shot.player = match->GetPlayer(1);
     shot.hit = StrikeOf(turn);
