@@ -28,6 +28,7 @@ void PhysicsWorld::ClearAllDelegates() {
 void PhysicsWorld::AddPhysicsBody(PhysicsBody* body) {
     if (!body || bodies.Contains(body)) return;
     bodies.Add(body);
+    broadPhase.Forget(); // a cushion that is gone may have stood at the same address
     candidatesVersion++;
 }
 

@@ -30,6 +30,8 @@ public:
                                                               float deltaTime, float integrationTime);
 
     const std::vector<CollisionPair>& potentialCollisions() const { return pairs; }
+    // Whoever stands still is measured once, until somebody new comes.
+    void Forget() { items.clear(); }
 
 private:
     template<class Predict> void Fill(const KoruBetterList<PhysicsBody*>& bodies, Predict predict);

@@ -56,6 +56,29 @@ TEST(PhysicsWorld, StepsFromTheWireCannotHang) {
     EXPECT_TRUE(std::isfinite(table.balls[2]->currentTransform.position.x));
 }
 
+TEST(PhysicsWorld, ACushionThatWasLaidElsewhereTurnsBallsThere) {
+    TrialTable table(Bed(1));
+    PhysicsBody cushion;
+    cushion.physicsDefinitions = table.balls[0]->physicsDefinitions;
+    const auto line = std::make_shared<LineShape>();
+    cushion.shape = line;
+    for (const float x : {0.1f, 0.6f}) {
+        line->point1 = {x, 0, -0.3f}; // as the next table's may get the address of this one's
+        line->point2 = {x, 0, 0.3f};
+        table.world.AddPhysicsBody(&cushion);
+        PhysicsBody& ball = *table.balls[0];
+        ball.currentTransform.position = {};
+        ball.myMotion = {{1, 0, 0}, {}};
+        float furthest = 0;
+        for (int i = 0; i < 120; i++) {
+            table.world.Step(1 / 60.0f, 1 / 60.0f, 0);
+            furthest = std::max(furthest, ball.currentTransform.position.x);
+        }
+        EXPECT_NEAR(furthest, x - ball.shape->GetDistanceToSurface(), 0.02f);
+        table.world.RemovePhysicsBody(&cushion);
+    }
+}
+
 struct Recorder {
     PhysicsWorld& world;
     PhysicsBody* potted = nullptr; // taken out in the middle of the step
