@@ -185,54 +185,62 @@ TEST_F(Competition, AWinInARoomCountsOnceForEachOpponent) {
 
 TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {
     auto game = device.Start();
-    KoruServerMessages& gifts = *KoruServerMessages::instance();
-    AppServerMessagesManager& letters = *AppServerMessagesManager::instance();
-    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
-    wallet.SetCurrency(CurrencyType::coins, 0);
-    wallet.SetCurrency(CurrencyType::korudollars, 0);
-    std::shared_ptr<ProtoModels::ServerMessages> list;
+    const auto wallet = [] { return KoruPlayerSettings::instance()->walletManager.get(); };
+    wallet()->SetCurrency(CurrencyType::coins, 0);
+    wallet()->SetCurrency(CurrencyType::korudollars, 0);
+    std::shared_ptr<ProtoModels::ServerMessages> gifts;
+    std::vector<AppServerMessagesManager::SingleMessage> letters;
+    // What the mail shows.
     const auto ask = [&] {
-        list = nullptr;
-        gifts.GetMessages(
-            [&](ServerRequest& request) { list = request.GetResponse<ProtoModels::ServerMessages>(); });
-        return game->PlayUntil([&] { return list != nullptr; });
+        bool isThere = false;
+        gifts = nullptr;
+        KoruServerMessages::instance()->GetMessages(
+            [&](ServerRequest& request) { gifts = request.GetResponse<ProtoModels::ServerMessages>(); });
+        AppServerMessagesManager& manager = *AppServerMessagesManager::instance();
+        const auto answer = manager.onNewMessages.Subscribe([&](auto&) { isThere = true; });
+        manager.UpdateMessages();
+        EXPECT_TRUE(game->PlayUntil([&] { return gifts && isThere; }));
+        letters.clear();
+        std::ranges::copy_if(manager.messageList(), std::back_inserter(letters),
+                             [](const auto& letter) { return !letter.isRead(); });
     };
-    ASSERT_TRUE(ask());
-    ASSERT_EQ(list->messages.size(), 1u);
-    letters.UpdateMessages();
-    ASSERT_TRUE(game->PlayUntil([&] { return letters.messageList().size() == 1; }));
-    EXPECT_EQ(letters.messageList()[0].prizeSortingId(), "00000000003Top 5%");
+    // As who is impatient does it: closes the mail and opens it again, while the answers are on their way.
+    const auto acceptThrice = [&] {
+        std::string results;
+        for (int i = 0; i < 3; i++) {
+            KoruServerMessages::instance()->AcceptMessage(
+                gifts->messages[0], [&](bool isDone) { results += isDone ? "+" : "-"; });
+            AppServerMessagesManager::instance()->SetMessageToRead(letters[0], [&](auto result) {
+                results += result == AppServerMessagesManager::ClaimResult::Paid ? "+" : "-";
+            });
+            game->Frames(2);
+        }
+        EXPECT_TRUE(game->PlayUntil([&] { return results.size() == 6; }));
+        return results;
+    };
+    ask();
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0].prizeSortingId(), "00000000003Top 5%");
 
     server.cut = 100; // the server hears everything, and no answer arrives
-    for (int i = 0; i < 3; i++) {
-        int answers = 0;
-        gifts.AcceptMessage(list->messages[0], [&](bool isDone) {
-            EXPECT_FALSE(isDone);
-            answers++;
-        });
-        letters.SetMessageToRead(letters.messageList()[0], [&](auto result) {
-            EXPECT_EQ(result, AppServerMessagesManager::ClaimResult::Failed);
-            answers++;
-        });
-        ASSERT_TRUE(game->PlayUntil([&] { return answers == 2; }));
-    }
+    EXPECT_EQ(acceptThrice(), "------");
+    EXPECT_EQ(acceptThrice(), "------");
     EXPECT_EQ(Coins(), 0);
     server.cut = 0;
-    std::string results;
-    for (int i = 0; i < 3; i++) {
-        const size_t before = results.size();
-        gifts.AcceptMessage(list->messages[0], [&](bool isDone) { results += isDone ? "+" : "-"; });
-        ASSERT_TRUE(game->PlayUntil([&] { return results.size() == before + 1; }));
-        letters.SetMessageToRead(letters.messageList()[0], [&](auto result) {
-            results += result == AppServerMessagesManager::ClaimResult::Paid ? "+" : "-";
-        });
-        ASSERT_TRUE(game->PlayUntil([&] { return results.size() == before + 2; }));
-    }
-    EXPECT_EQ(results, "++----");
+    device.End(std::move(game));
+    game = device.Start();
+    ask();
+    ASSERT_EQ(gifts->messages.size(), 1u) << "though the server has forgotten it";
+    ASSERT_EQ(letters.size(), 1u) << "though the server calls it read";
+    server.delayMilliseconds = 50;
+    EXPECT_EQ(acceptThrice(), "++++++");
     EXPECT_EQ(Coins(), 150);
-    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars), 2);
-    ASSERT_TRUE(ask());
-    EXPECT_TRUE(list->messages.empty());
+    EXPECT_EQ(wallet()->CurrencyCount(CurrencyType::korudollars), 2);
+    EXPECT_EQ(acceptThrice(), "------");
+    EXPECT_EQ(Coins(), 150);
+    ask();
+    EXPECT_TRUE(gifts->messages.empty());
+    EXPECT_TRUE(letters.empty());
 }
 
 } // namespace

@@ -6,6 +6,14 @@
 
 using AppMessage = AppServerMessagesManager::SingleMessage;
 
+namespace {
+
+std::string LetterClaim(const ProtoModels::MessageDetails::MessagePoint& letter) {
+    return "letter " + std::to_string(letter.message_id);
+}
+
+} // namespace
+
 std::string AppMessage::messageText() const {
     if (!model->message_body) return {};
     const std::string data = model->message_body->data.value_or("");
@@ -42,25 +50,25 @@ void AppServerMessagesManager::OnReceived(const AppMessagesRequest& request) {
         hasAnswer = true;
         messages.clear();
         if (const auto answer = request.response())
-            messages = {answer->messages.begin(), answer->messages.end()};
+            for (const auto& letter : answer->messages) {
+                if (Claims::instance()->IsOpen(LetterClaim(*letter)))
+                    letter->is_read = false; // its prize was never paid
+                messages.emplace_back(letter);
+            }
         onNewMessages(request);
     }
     onNewMessagesRequestReceieved(request);
 }
 
-void AppServerMessagesManager::SetMessageToRead(const SingleMessage& message,
-                                                std::function<void(ClaimResult)> onComplete) {
-    const std::string id = std::to_string(message.model->message_id), claim = "letter " + id;
-    const bool wasOpen = claims.Begin(claim);
-    const auto onAnswer = [=, self = Ref(this)](ServerRequest& request) {
-        if (!self) return;
-        const auto answer = request.GetResponse<ProtoModels::StatusMessage>();
-        const bool isPaid = self->claims.End(claim, wasOpen, request.wasSent, answer.get());
-        if (const auto prize = isPaid ? message.prize() : std::nullopt)
-            prize->Pay(*KoruPlayerSettings::instance()->walletManager);
-        if (onComplete)
-            onComplete(isPaid ? ClaimResult::Paid : answer ? ClaimResult::AlreadyRead : ClaimResult::Failed);
-    };
-    KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(std::make_shared<UpdateAppMessageRead>(id),
-                                                                 onAnswer);
+void AppServerMessagesManager::SetMessageToRead(const SingleMessage& message, Claims::OnEnd onComplete) {
+    const std::string claim = LetterClaim(*message.model);
+    if (!Claims::instance()->Begin(claim, std::move(onComplete))) return;
+    KoruServerRequestsBackend::instance()->ExecuteRequestWithPid(
+        std::make_shared<UpdateAppMessageRead>(std::to_string(message.model->message_id)),
+        [=](ServerRequest& request) {
+            Claims::instance()->End(claim, request, [&] {
+                if (const auto prize = message.prize())
+                    prize->Pay(*KoruPlayerSettings::instance()->walletManager);
+            });
+        });
 }

@@ -33,9 +33,9 @@ public:
     Event<const AppMessagesRequest&> onNewMessagesRequestReceieved; // after every question, a failed one too
     Event<const AppMessagesRequest&> onNewMessages;                 // after answers alone
 
-    enum class ClaimResult { Paid, AlreadyRead, Failed };
+    using ClaimResult = Claims::Result;
     // Marks it as read and gives what it brings. After a failure one may try again.
-    void SetMessageToRead(const SingleMessage& message, std::function<void(ClaimResult)> onComplete);
+    void SetMessageToRead(const SingleMessage& message, Claims::OnEnd onComplete);
 
 private:
     void OnReceived(const AppMessagesRequest& request);
@@ -44,5 +44,4 @@ private:
     std::vector<SingleMessage> messages;
     bool requestInProgress = false, hasAnswer = false;
     Ticks lastSent = 0; // UTC
-    Claims claims;
 };

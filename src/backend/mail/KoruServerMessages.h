@@ -14,14 +14,15 @@ public:
     void GetMessages(ServerRequest::OnComplete onComplete);
     // Tells the server, then carries out what is attached. After a failure one may try again.
     void AcceptMessage(std::shared_ptr<const Message> message, std::function<void(bool isDone)> onComplete);
+    bool IsBeingAccepted(const Message& message) const;
     // The player does not want it.
     void MarkMessageAsRead(const std::string& messageId, ServerRequest::OnComplete onComplete);
 
     Event<> onMessageExecuted; // after each attachment
 
 private:
+    void SendRead(const std::string& messageId, ServerRequest::OnComplete onComplete);
     void ExecuteMessageAttachment(const Attachment& attachment);
 
     std::string listKey; // of the answer in the cache
-    Claims claims;
 };

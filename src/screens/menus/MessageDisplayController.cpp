@@ -33,6 +33,8 @@ void KoruMessageButton::Init(std::shared_ptr<const Message> newMessage,
     Loc::ChangeText(title, L10N(message->title.value_or("")));
     UITools::ChangeText(sender, "- " + NameOfSender(*message));
     UITools::SetActive(loadingDisplay, false);
+    if (KoruServerMessages::instance()->IsBeingAccepted(*message)) // since before the mail was closed
+        Accept([](bool) {});
 }
 
 bool KoruMessageButton::CanAccept() const {
@@ -52,11 +54,12 @@ void KoruMessageButton::OnClickMessage() {
 
 void KoruMessageButton::Accept(std::function<void(bool)> onComplete) {
     UITools::SetActive(loadingDisplay, true);
-    KoruServerMessages::instance()->AcceptMessage(message, [self = Ref(this), onComplete](bool isDone) {
-        if (self) self->Finish(isDone);
-        if (onComplete) return onComplete(isDone);
-        if (self && !isDone && self->display) self->display->ShowError();
-    });
+    KoruServerMessages::instance()->AcceptMessage(
+        message, [=, self = Ref(this), gift = message](bool isDone) {
+            if (self && self->message == gift) self->Finish(isDone); // else the row shows another one by now
+            if (onComplete) return onComplete(isDone);
+            if (self && !isDone && self->display) self->display->ShowError();
+        });
 }
 
 void KoruMessageButton::Dismiss() {
