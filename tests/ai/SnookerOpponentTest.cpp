@@ -10,11 +10,13 @@
 #include "play/PoolStarter.h"
 #include "players/CueAnimator.h"
 #include "rules/snooker/SnookerGameType.h"
+#include "table/BallTable.h"
 #include "table/PoolBall.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -101,6 +103,33 @@ TEST(SnookerOpponent, PotsMoreTheStrongerItIs) {
     EXPECT_GT(beginner, shots / 5);
     EXPECT_GT(master, beginner + shots / 5);
     EXPECT_LT(master, shots);
+}
+
+// A red hangs over a corner pocket, and the white lies behind it, a little aside.
+TEST(SnookerOpponent, PotsWhatHangsOverAPocket) {
+    constexpr int shots = 12;
+    SnookerTable table;
+    for (const char* name : {"Beginner", "Amateur", "Pro", "Master"}) {
+        Random chance(1);
+        int pots = 0;
+        for (uint64_t seed = 1; seed <= shots; seed++) {
+            table.Begin(1, name, seed);
+            const auto& pockets = table.starter.selectedTableConfig->table->pockets;
+            const auto corner = std::ranges::find(pockets, TablePocket::Type::Side, &TablePocket::type);
+            const Vector3 opening = corner->definition->GetOpeningPos(table.Match().cueBall->radius());
+            const auto inward = [&](float degrees) {
+                const float angle = std::atan2(-opening.z, -opening.x) + degrees * 0.01745f;
+                return Vector3(std::cos(angle), 0, std::sin(angle));
+            };
+            const float aslant = chance.Range(-15.0f, 15.0f);
+            const Vector3 red = opening + inward(aslant) * 0.1f;
+            table.Put(PoolBallType::RedBall, red);
+            table.Put(PoolBallType::CueBall, red + inward(aslant + chance.Range(-25.0f, 25.0f)) * 0.6f);
+            table.PlayShot();
+            pots += table.Game().GetScoreForPlayer(0) == 1;
+        }
+        EXPECT_GE(pots, name == std::string_view("Master") ? shots : shots * 3 / 4) << name;
+    }
 }
 
 // A pot just within its risk is tried; just outside it plays safe.
