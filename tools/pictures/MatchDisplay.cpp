@@ -6,6 +6,7 @@
 #include "match/recording/RecMatch.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
+#include "multiplayer/TurnMessages.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Moment.h"
 #include "pictures/Pictures.h"
@@ -17,6 +18,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/DisconnectContainer.h"
+#include "rules/snooker/SnookerGameType.h"
 #include "screens/match/OlderMenus.h"
 #include "screens/match/intro/OpponentAnimation.h"
 #include "screens/match/pause/PauseMenuSimple.h"
@@ -72,6 +74,17 @@ void ShowSeries(PoolMatch& match) {
     };
     show(*match.ui->poolScoreBoard);
     show(*match.ui->snookerScoreBoard);
+}
+
+// Near the end of a frame: the one at the table needs every kind of ball.
+void ShowNeeds(PoolMatch& match) {
+    ShowSeries(match);
+    auto& frame = dynamic_cast<SnookerGameType&>(*match.gameType);
+    for (size_t i = 0, reds = 0; i < match.balls.size(); i++)
+        if (match.balls[i]->myType == PoolBallType::RedBall && ++reds > 2)
+            match.balls[i]->MoveOutOfGame(match, false);
+    frame.SyncWithRemote({.player1Score = 22, .player2Score = 52});
+    match.ui->simplifiedScoreDisplay->SetScores(frame);
 }
 
 void ShowPause(PoolMatch& match) { dynamic_cast<PauseMenuSimple&>(*match.ui->pauseMenuSimple).Show(); }
@@ -254,6 +267,7 @@ const RegisteredPicture groups("match-foul", [](Scene&) { ShowMatch(0, ShowGroup
 const RegisteredPicture visit("match-break", [](Scene&) { ShowMatch(2, ShowBreak); });
 const RegisteredPicture series("match-series", [](Scene&) { ShowMatch(1, ShowSeries); });
 const RegisteredPicture snookerSeries("match-series-snooker", [](Scene&) { ShowMatch(2, ShowSeries); });
+const RegisteredPicture needs("match-needs", [](Scene&) { ShowMatch(2, ShowNeeds); });
 const RegisteredPicture olderPause("match-pause-older", [](Scene&) {
     *OlderMenus::areChosen = true;
     ShowMatch(0, ShowPause);

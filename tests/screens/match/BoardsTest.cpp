@@ -353,6 +353,14 @@ TEST_F(ScoreBoards, NameWhoNeedsSnookers) {
     EXPECT_EQ(told(1), "You Need Snookers");
     EXPECT_EQ(told(0, {"Ann", "Bo"}), "Bo Needs Snookers");
     EXPECT_EQ(told(1, {"Ann", "Bo"}), "Ann Needs Snookers");
+
+    // With a color on there is always a pot to name.
+    const std::vector<SnookerBallDisplay::BallSetting> two{{PinkBall, 1}, {BlackBall, 1}};
+    const auto stands = [&](int lead) { return FrameVerdict::ForLead(lead, 13, two, 0, {}); };
+    EXPECT_EQ(stands(14), "Opponent Needs Snookers");
+    EXPECT_EQ(stands(-12), "[FFFF00]2[-] Pots To Win");
+    EXPECT_EQ(stands(-13), "");
+    EXPECT_EQ(stands(-14), "You Need Snookers");
 }
 
 TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {

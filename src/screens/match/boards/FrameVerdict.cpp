@@ -37,6 +37,14 @@ std::string FrameVerdict::ForPots(const std::vector<SnookerBallDisplay::BallSett
     return pots == 1 ? Marked("win shot") : pots == 2 ? CountedPots(pots) : std::string();
 }
 
+std::string FrameVerdict::ForLead(int lead, int left,
+                                  const std::vector<SnookerBallDisplay::BallSetting>& needed, int player,
+                                  const Names& names) {
+    if (-lead == left && left > 0) return {}; // all of it brings a draw
+    if (std::abs(lead) > left) return ForPots({}, lead > 0 ? player : 1 - player, names);
+    return ForPots(needed, player, names);
+}
+
 std::string FrameVerdict::Text() const {
     const int snookers = SnookersNeeded();
     const bool isFirstAhead = scores[0] >= scores[1];

@@ -12,6 +12,9 @@ struct FrameVerdict {
     using Names = std::array<std::string, 2>;
     static std::string ForPots(const std::vector<SnookerBallDisplay::BallSetting>& needed, int player,
                                const Names& names);
+    // The same, unless pots alone can't turn the frame any more.
+    static std::string ForLead(int lead, int left, const std::vector<SnookerBallDisplay::BallSetting>& needed,
+                               int player, const Names& names);
 
     const TableScoreList& left; // what the player at the table can still score
     int redsScore = 0;          // the same with a red on

@@ -62,7 +62,8 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
         const int player = game.activePlayerTag();
         NeededBalls::BallSettings needed = NeededBalls::GetBallSettingsForScore(
             game, game.GetScoreForPlayer(player), game.GetScoreForPlayer(1 - player), left);
-        ShowStanding(game, left, FrameVerdict::ForPots(needed, player, NamesOfTwo(game)));
+        ShowStanding(game, left,
+                     FrameVerdict::ForLead(LeadOf(game, player), left, needed, player, NamesOfTwo(game)));
         if (shouldShowCenterContainer && centerContainer) centerContainer->Show(needed);
     } else {
         NeededBalls::BallSettings none;
@@ -87,11 +88,14 @@ void SimplifiedScoreDisplay::SetScores(PoolGameType& game) {
     ShowPlayer(game);
 }
 
+// Of the player at the table alone: there may be eight kinds, and they take the width of both boards.
 void SimplifiedScoreDisplay::ShowNeededBalls(const PoolGameType& game, int left) const {
     for (size_t i = 0; i < displays.size(); i++) {
         const int seat = static_cast<int>(i);
-        NeededBalls::BallSettings balls = NeededBalls::GetBallSettingsForScore(
-            game, game.GetScoreForPlayer(seat), game.GetScoreForPlayer(1 - seat), left);
+        NeededBalls::BallSettings balls;
+        if (seat == game.activePlayerTag())
+            balls = NeededBalls::GetBallSettingsForScore(game, game.GetScoreForPlayer(seat),
+                                                         game.GetScoreForPlayer(1 - seat), left);
         if (displays[i].ballContainer) displays[i].ballContainer->Show(balls);
     }
 }
