@@ -58,6 +58,17 @@ int PrintKeys() {
     return 0;
 }
 
+// Code writes some texts in the chosen language already; the label that shows them asks once more.
+bool IsTranslation(std::string_view text) {
+    const KoruLocalisationDB& db = *KoruLocalisationDB::instance();
+    const LanguageLocalisation* language = db.GetLanguageLocalisation(db.currentLanguage());
+    return language && std::ranges::any_of(language->strings, [&](const StringLocalisation& string) {
+               for (size_t form = 0; form < std::max<size_t>(1, string.pluralForms.size()); form++)
+                   if (string.Translation(form) == text) return true;
+               return false;
+           });
+}
+
 // Shows the pictures as `picture` does, and listens to what they ask for.
 int PrintMissing(const std::string& language, std::vector<std::string> pictures) {
     if (pictures.empty()) pictures = RegisteredPicture::Names();
@@ -72,7 +83,7 @@ int PrintMissing(const std::string& language, std::vector<std::string> pictures)
         const Interface interface(application, input);
         if (!ScreenOptions{.language = language}.Speak()) return 2;
         *KoruLocalisationDB::ReportKeyUse = [&](std::string_view key, bool isMissing) {
-            keys.ReportKeyUse(key, isMissing);
+            if (!isMissing || !IsTranslation(key)) keys.ReportKeyUse(key, isMissing);
         };
         if (!ShowPicture(name)) return std::fprintf(stderr, "there is no picture %s\n", name.c_str()), 2;
         for (float time = 0; time < secondsToMoment; time += 1.0f / 30)

@@ -76,7 +76,7 @@ TEST(Localisation, LabelsSpeakTheChosenLanguageWhileTranslationsAreShown) {
     FakePlayer player;
     player.language = "German"; // one that the code does not know
     KoruLocalisationDB& db = *KoruLocalisationDB::instance();
-    db.languageLocalisations = {{"German", {}, {{"Play", "Spielen"}}}};
+    db.languageLocalisations = {{"German", {}, {{"Play", "Spielen"}, {"Cues", ""}}}};
     db.Refresh();
     SceneObject& object = game.GetScene().Make("Button");
     Label& label = object.Add<Label>([](Label& made) { made.SetText("Play"); });
@@ -84,6 +84,9 @@ TEST(Localisation, LabelsSpeakTheChosenLanguageWhileTranslationsAreShown) {
     KoruLocalise::ShowTranslations(true);
     EXPECT_EQ(label.PrintedText(), "Spielen");
     EXPECT_EQ(label.Text(), "Play") << "code reads what it wrote";
+    label.SetText("Cues");
+    EXPECT_EQ(label.PrintedText(), "Cues") << "not translated yet";
+    label.SetText("Play");
     label.isLiteral = true;
     EXPECT_EQ(label.PrintedText(), "Play") << "somebody's name";
     label.isLiteral = false;
