@@ -1,10 +1,13 @@
 #include "remote/MatchTurn.h"
 
 #include "base/Log.h"
+#include "base/Vector3Ex.h"
+#include "cues/PoolCueConfig.h"
 #include "multiplayer/realtime/ByteStream.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "players/CueBallPlacement.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 
@@ -13,8 +16,7 @@
 
 namespace {
 
-constexpr float fastestStrike = 15, fastestSpin = 2000; // metres and radians a second
-constexpr float sameTable = 1 / 1000.0f;                // of a radius, between the two devices
+constexpr float sameTable = 1 / 1000.0f; // of a radius, between the two devices
 
 void WriteVector(ByteWriter& bytes, Vector3 v) {
     for (const float value : {v.x, v.y, v.z})
@@ -26,12 +28,19 @@ Vector3 ReadVector(ByteReader& bytes) {
     return {x, y, z};
 }
 
-bool IsOnTable(const PoolMatch& match, Vector3 place) {
-    const TableConfig& config = *match.starter->selectedTableConfig;
-    const Vector3 size = config.table->tableSize();
-    return std::abs(place.x) <= size.x && std::abs(place.z) <= size.z &&
-           std::abs(place.y) <=
-               config.ballY() + config.ballRadius(); // balls roll on a plane: the height is only shown
+// In metres a second. His cue may be of newer or older content than ours, so each of them is believed to be
+// the best, and a little better.
+float HardestStrike(bool isBreak) {
+    constexpr float mayBeBetter = 1.2f;
+    const PoolCueConfig& cues = *PoolCueConfig::instance();
+    const auto* range =
+        cues.mainAbsoluteDistribution.GetForProperty(isBreak ? CuProperty::Break : CuProperty::Power);
+    return mayBeBetter * (range ? range->minMaxQuality.max : cues.MaxSpeed());
+}
+
+// Balls roll on a plane: their height is only shown.
+bool IsSamePlace(Vector3 a, Vector3 b, const PoolBall& ball) {
+    return Vector3Ex::HorizontalDistance(a, b) < ball.radius() / 10;
 }
 
 bool IsInAnotherBall(const PoolMatch& match, const PoolBall& laid, Vector3 place) {
@@ -109,21 +118,36 @@ std::optional<MatchTurn> MatchTurn::Read(const Bytes& written) {
     return turn;
 }
 
-bool MatchTurn::IsPossible(const PoolMatch& match, bool isCueBallInHand) const {
-    constexpr float slowestStep = 1 / 1000.0f, longestStep = 1;
-    const auto isStep = [](float step) { return step >= slowestStep && step <= longestStep; };
+bool MatchTurn::IsPossible(const PoolMatch& match, const StartTurnParams& turn) const {
     if (table.size() != match.balls.size()) return false;
     if (kind != Kind::Strike) return true;
-    if (hit.newVelocity.Magnitude() > fastestStrike || hit.newAngularVelocity.Magnitude() > fastestSpin)
-        return false;
-    if (std::abs(hit.newVelocity.y) > fastestStrike / 2) return false;
-    if (hit.useIntegrateSym && !(isStep(hit.symDeltaTime) && isStep(hit.integrateDeltaTime))) return false;
     if (hit.aimingBall && !match.GetBall(*hit.aimingBall)) return false;
     const PoolBall& struck = *match.getBallByIndex(hit.aimingBall);
-    const Vector3 way = hit.cueBallPosition - struck.body().currentTransform.position;
-    return struck.inGame && (isCueBallInHand ? IsOnTable(match, hit.cueBallPosition) &&
-                                                   !IsInAnotherBall(match, struck, hit.cueBallPosition)
-                                             : way.Magnitude() < struck.radius() / 10);
+    if (!struck.inGame || (&struck != match.cueBall && !turn.canSwitchCueBall)) return false;
+    if (turn.isNominationOfPocketNeeded && CalledPockets(match).size() != 1) return false;
+    return IsStrikeOfCue(struck, turn.isFirstBreak) && CanLieThere(struck, turn, match);
+}
+
+bool MatchTurn::IsStrikeOfCue(const PoolBall& struck, bool isBreak) const {
+    constexpr float slowestStep = 1 / 1000.0f, longestStep = 1;
+    constexpr float mostSpin = 2; // of the ball's surface, against the hardest strike
+    const auto isStep = [](float step) { return step >= slowestStep && step <= longestStep; };
+    const float hardest = HardestStrike(isBreak);
+    return hit.newVelocity.Magnitude() <= hardest && std::abs(hit.newVelocity.y) <= hardest / 2 &&
+           hit.newAngularVelocity.Magnitude() * struck.radius() <= mostSpin * hardest &&
+           (!hit.useIntegrateSym || (isStep(hit.symDeltaTime) && isStep(hit.integrateDeltaTime)));
+}
+
+// Who has the ball in hand may also leave it where it is.
+bool MatchTurn::CanLieThere(const PoolBall& struck, const StartTurnParams& turn,
+                            const PoolMatch& match) const {
+    const TableConfig& config = *match.starter->selectedTableConfig;
+    const Vector3 place = hit.cueBallPosition;
+    if (!(std::abs(place.y) <= config.ballY() + config.ballRadius())) return false;
+    if (IsSamePlace(place, struck.body().currentTransform.position, struck)) return true;
+    const auto bounds = turn.bounds.value_or(CueBallRepositionBounds());
+    return turn.canMoveCueBall && !IsInAnotherBall(match, struck, place) &&
+           IsSamePlace(place, GetClosestPosition(bounds, place, *config.table, struck.radius()), struck);
 }
 
 bool MatchTurn::Align(const PoolMatch& match) const {

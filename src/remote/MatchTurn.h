@@ -6,7 +6,9 @@
 #include <optional>
 #include <vector>
 
+class PoolBall;
 class PoolMatch;
+struct StartTurnParams;
 struct TablePocket;
 
 // What a player did in his turn: all that the other device must hear, for there the same balls and the same
@@ -28,9 +30,13 @@ struct MatchTurn {
     Bytes Write() const;
     static std::optional<MatchTurn> Read(const Bytes& bytes);
 
-    // Whether that strike can be played on this table, by any cue there is.
-    bool IsPossible(const PoolMatch& match, bool isCueBallInHand) const;
+    // Whether that strike can be played in this turn on this table, by any cue there is.
+    bool IsPossible(const PoolMatch& match, const StartTurnParams& turn) const;
     // Tables end alike to the last bit. Should they ever not, what is left is made up for here; one that
     // differs by more is not this table. True when it is the same now.
     bool Align(const PoolMatch& match) const;
+
+private:
+    bool IsStrikeOfCue(const PoolBall& struck, bool isBreak) const;
+    bool CanLieThere(const PoolBall& struck, const StartTurnParams& turn, const PoolMatch& match) const;
 };

@@ -103,7 +103,7 @@ std::optional<MatchTurn> MultiplayerMatch::FindTurn() {
 void MultiplayerMatch::PlayRemoteTurn() {
     const auto turn = FindTurn();
     RemotePlayer& opponent = *Opponent();
-    if (!turn || !turn->IsPossible(*this, opponent.canMoveCueBall) || !turn->Align(*this)) return;
+    if (!turn || !turn->IsPossible(*this, opponent.turnParams) || !turn->Align(*this)) return;
     turns++;
     isHearing = true;
     switch (turn->kind) {

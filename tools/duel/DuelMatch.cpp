@@ -3,6 +3,7 @@
 #include "TableHash.h"
 #include "play/GameRecord.h"
 #include "play/KoruISerializableObject.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "table/PoolBall.h"
 
@@ -17,6 +18,12 @@ template<class Match> void DuelOf<Match>::CreatePlayer1() {
     params.opponentType = GameRecord::Of(params).ComputerSeat();
     params.aiPlayerDefinitionName = params.careerPoolPlayerAINameId = "Pro";
     MatchController::CreatePlayer2();
+}
+
+template<class Match> void DuelOf<Match>::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
+    HitBallParams hit = hitParams;
+    if (player.playerTag == 0 && *onStrike) (*onStrike)(*this, hit);
+    Match::PlayerHit(player, hit);
 }
 
 // Where turns pass as written states; a strike is added to the one that it belongs to.

@@ -6,7 +6,8 @@
 
 // What a duel wants to know of its match.
 struct DuelTable {
-    static inline PerGame<std::function<void(const DuelTable&)>> onReady; // after each turn
+    static inline PerGame<std::function<void(const DuelTable&)>> onReady;            // after each turn
+    static inline PerGame<std::function<void(PoolMatch&, HitBallParams&)>> onStrike; // of his own, before it
     std::optional<bool> isWon;
 
     virtual ~DuelTable() = default;
@@ -19,6 +20,7 @@ uint64_t HashOfTable(const PoolMatch& match);
 template<class Match> class DuelOf : public Match, public DuelTable {
 public:
     void CreatePlayer1() override;
+    void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
     void SumbitNewState(std::shared_ptr<KoruISerializableObject> newState) override;
     using Match::OnContinueFromPoint;
     void OnContinueFromPoint(ContinueFromPointOption option, PositionBoundsType positionType) override;

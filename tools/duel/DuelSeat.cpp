@@ -5,6 +5,7 @@
 #include "duel/DuelClock.h"
 #include "duel/DuelMatch.h"
 #include "duel/HostileNetwork.h"
+#include "duel/HostileStrike.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/MatchChoice.h"
@@ -94,7 +95,7 @@ private:
         return std::make_unique<NatsService>(NatsService::Settings{.url = order.url});
     }
     bool FindOpponent();
-    void BecomeOlder(MIntro& intro) const;
+    void ChangeIntro(MIntro& intro) const;
     bool PlayMatch(bool isLast);
     void MeetFate(float second); // of the match
     bool PlayAgain();
@@ -144,9 +145,12 @@ void DuelSeat::Connect() {
         link->jitter = link->delay / 2;
         return shaky;
     };
-    if (order.seat == 1 && !order.hostile.empty())
-        *hostileNetwork =
-            std::make_unique<HostileNetwork>((*KoruNetworkRelay::newService)(), NewService(), order.hostile);
+    if (order.seat != 1 || order.hostile.empty()) return;
+    *hostileNetwork =
+        std::make_unique<HostileNetwork>((*KoruNetworkRelay::newService)(), NewService(), order.hostile);
+    *DuelTable::onStrike = [this](PoolMatch& match, HitBallParams& hit) {
+        MakeHostile(hit, order.hostile, match);
+    };
 }
 
 int DuelSeat::Play() {
@@ -172,7 +176,7 @@ bool DuelSeat::FindOpponent() {
             connector.SearchForConnections(
                 {.onSuccess = [this](const auto& connected) { params = connected.gameParams; },
                  .onFail = [this] { params = nullptr; },
-                 .onAddToIntro = [this](MIntro& intro) { BecomeOlder(intro); },
+                 .onAddToIntro = [this](MIntro& intro) { ChangeIntro(intro); },
                  .roomInfo = RoomFor(order.game).Shared(),
                  .pid = std::to_string(1000 + (order.hostile == "same-id" ? 0 : order.seat)),
                  .network = hostileNetwork->get()});
@@ -181,7 +185,8 @@ bool DuelSeat::FindOpponent() {
     return params != nullptr;
 }
 
-void DuelSeat::BecomeOlder(MIntro& intro) const {
+void DuelSeat::ChangeIntro(MIntro& intro) const {
+    if (order.seat == 1 && !order.hostile.empty()) intro.timeStamp += 5000; // the break is his
     if (order.seat != 1 || order.version <= 0) return;
     intro.version = order.version;
     if (!intro.hasProtoIntro()) intro.roomIntro = nullptr;

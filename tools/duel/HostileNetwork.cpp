@@ -5,15 +5,19 @@
 #include <cstring>
 
 const std::map<std::string, HostileNetwork::End> HostileNetwork::kinds{
-    {"alone", End::Frame},  // writes that only he belongs to the room
-    {"nobody", End::Frame}, // or nobody, as a stranger might
-    {"claim",
-     End::Frame},       // says soon after the break that he has won; later the honest line fails for a while
-    {"idle", End::Win}, // talks and never strikes
-    {"impossible", End::Win}, // strikes as no cue could
-    {"moved", End::Win},      // moves the balls a little before his strike
-    {"flood", End::Win},      // tells more than a room can hold
-    {"same-id", End::Fee},    // says that he has the other one's id
+    {"alone", End::Frame},     // writes that only he belongs to the room
+    {"nobody", End::Frame},    // or nobody, as a stranger might
+    {"claim", End::Frame},     // says that he has won; later the honest line fails for a while
+    {"idle", End::Win},        // talks and never strikes
+    {"impossible", End::Win},  // strikes as no cue could
+    {"too-hard", End::Win},    // or none of this game
+    {"other-ball", End::Win},  // breaks with the ball that wins the frame
+    {"far-white", End::Win},   // lays the white where he may not
+    {"no-pocket", End::Win},   // calls none where he has to, and each of them would count
+    {"all-pockets", End::Win}, // or all of them
+    {"moved", End::Win},       // moves the balls a little before his strike
+    {"flood", End::Win},       // tells more than a room can hold
+    {"same-id", End::Fee},     // says that he has the other one's id
 };
 
 HostileNetwork::HostileNetwork(std::unique_ptr<RealtimeService> service,
