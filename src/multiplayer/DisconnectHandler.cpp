@@ -182,7 +182,6 @@ void DisconnectHandler::Init(DisconnectHandlerDelegate& newMatch, KoruNetworkRel
     network = &newNetwork;
     supportRoom = std::move(newSupportRoom);
     room = std::move(newRoom);
-    waitingTime = 15;
 }
 
 bool DisconnectHandler::IsLineDead() const {
