@@ -1,5 +1,6 @@
 #include "base/Random.h"
 #include "duel/LocalService.h"
+#include "multiplayer/realtime/MatchServer.h"
 #include "multiplayer/realtime/NatsService.h"
 #include "multiplayer/realtime/RealtimeClient.h"
 
@@ -199,6 +200,41 @@ TEST_F(Service, WhoeverPlaysCanPlayAndDoNothingElse) {
     for (size_t at = log.find("Violation"); at != std::string::npos; at = log.find("Violation", at + 1))
         refused++;
     EXPECT_EQ(refused, 2u) << log;
+}
+
+// The match server answers to the address that it is told, and may do more than whoever tells it.
+TEST_F(Service, AnAddressIsNoOrderToTheMatchServer) {
+    setenv("MATCH_SERVER_PASSWORD", "secret", 1);
+    const LocalService guarded(folder.path / "guarded", {"-c", REALTIME_CONFIGURATION});
+    NatsService player({.url = guarded.url});
+    const auto connect = [&] {
+        player.Connect({}, 0);
+        Until(10, [&] { return player.CurrentState() != RealtimeService::State::Connecting; });
+        return player.CurrentState() == RealtimeService::State::Connected;
+    };
+    EXPECT_FALSE(connect()) << "there is no place for entries yet";
+    MatchServer server(std::make_unique<NatsService>(NatsService::Settings{
+                           .url = guarded.url, .user = "match_server", .password = "secret"}),
+                       "pool");
+    ASSERT_TRUE(Until(10, [&] { return server.Step(), server.IsConnected(); }));
+    server.Step();
+    ASSERT_TRUE(connect());
+    bool isAnswered = false;
+    player.Listen("player.last", [&](const Bytes&) { isAnswered = true; });
+    const std::string order = "$JS.API.STREAM.DELETE.KV_pool",
+                      twoLines = " 0\r\n\r\nPUB " + order + " 0\r\n\r\nPUB b";
+    for (const std::string& address : {order, "a" + twoLines, "player.a" + twoLines, order + " ",
+                                       std::string("player.first"), std::string("player.last")}) {
+        ByteWriter question;
+        question.Text(address);
+        question.Block(PlayerKeys().PublicKey());
+        question.Text("Rookie");
+        question.Int(0);
+        player.Send(MatchServerAddress("pool"), question.bytes, false);
+    }
+    EXPECT_TRUE(Until(10, [&] { return server.Step(), player.Dispatch(), isAnswered; }));
+    EXPECT_EQ(server.pairsMade, 1);
+    EXPECT_TRUE(connect()) << "somebody has deleted the place of all entries";
 }
 
 TEST_F(Service, NobodyWaitsForEverAndNoRoomIsLeft) {

@@ -63,7 +63,7 @@ void MatchServer::Hear(const Bytes& question) {
     player.family = bytes.Text();
     player.skill = std::clamp(bytes.Int(), 0, 10'000);
     player.askedFirst = player.askedLast = ServerTime();
-    if (bytes.IsDamaged() || player.address.size() > 64 || player.family.size() > 128) return;
+    if (bytes.IsDamaged() || !IsPlayerAddress(player.address) || player.family.size() > 128) return;
     const auto known = std::ranges::find(waiting, player.address, &Player::address);
     if (known == waiting.end()) return waiting.push_back(std::move(player));
     player.askedFirst = known->askedFirst;

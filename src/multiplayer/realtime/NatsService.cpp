@@ -137,7 +137,9 @@ public:
 private:
     void Run(const Settings& settings) {
         if (!Open(settings)) {
-            Log::Info(std::string("No realtime service: ") + nats_GetLastError(nullptr));
+            const char* reason = nats_GetLastError(nullptr);
+            Log::Info(std::string("No realtime service: ") +
+                      (reason ? reason : "its place for entries is missing"));
             state = State::Disconnected;
         } else {
             state = State::Connected;

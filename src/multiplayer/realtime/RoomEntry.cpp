@@ -65,6 +65,7 @@ std::optional<RoomEntry> RoomEntry::Read(const Bytes& value) {
         player.address = bytes.Text();
         player.publicKey = bytes.Block();
         player.isInactive = bytes.Bool();
+        if (!IsPlayerAddress(player.address)) return std::nullopt;
     }
     room.claim.what = bytes.Text();
     room.claim.owner = bytes.Text();
@@ -104,3 +105,10 @@ std::string RoomKey(const std::string& app, const std::string& roomName) {
 }
 
 std::string MatchServerAddress(const std::string& app) { return "match." + Word(app); }
+
+bool IsPlayerAddress(std::string_view address) {
+    constexpr std::string_view beginning = "player.";
+    const auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'); };
+    return address.starts_with(beginning) && address.size() > beginning.size() && address.size() <= 64 &&
+           std::ranges::all_of(address.substr(beginning.size()), isLetter);
+}

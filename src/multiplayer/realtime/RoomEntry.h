@@ -50,3 +50,5 @@ struct LobbyEntry {
 
 std::string RoomKey(const std::string& app, const std::string& roomName);
 std::string MatchServerAddress(const std::string& app);
+// Whoever sends to an address does so with his own rights, so one that a stranger names may be nothing else.
+bool IsPlayerAddress(std::string_view address);
