@@ -49,7 +49,8 @@ public:
     // The program names its folder once, before it touches the first file.
     void SetInternalPath(Files::Path path);
     const Files::Path& GetInternalPath() const { return folder; }
-    Files::Path FullPath(const std::string& name) const { return folder / name; }
+    // Never outside the folder, whoever has chosen the name.
+    Files::Path FullPath(const Files::Path& name) const { return folder / name.filename(); }
 
     // Once per frame: what changed in it starts on its way to the disk, and arrives there whole or not at
     // all.

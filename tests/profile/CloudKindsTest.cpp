@@ -2,6 +2,7 @@
 #include "engine/TestGame.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/RecordFolder.h"
+#include "foundation/requests/CloudSyncRequests.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruCloudSyncFileIOSync.h"
 #include "profile/cloud/KoruWhisperSyncFileIOSync.h"
@@ -34,6 +35,30 @@ TEST(SavedTexts, AreReadLikeAnyOtherSave) {
     player.walletManager->SetCurrency(CurrencyType::coins, 8);
     EXPECT_EQ(onDisk("player.bytes.cloud")->coins, 8);
     EXPECT_TRUE(kind.IsInConflict("player.bytes") && kind.GetCloudFileIO()->FileExists("player.bytes"));
+}
+
+TEST(SavedFiles, AServerGetsNoneThatItNamesItself) {
+    const TestGame game;
+    RecordFolder::Open();
+    Files::WriteTextAtomically(game.folder.path / "key", "private");
+    KoruFileIO::instance().SetInternalPath(game.folder.path / "saves");
+    KoruCloudSyncFileIOSync sync;
+    for (const char* guid : {"first", "second"}) {
+        ProtoModels::CloudSyncData answer;
+        for (const char* name : {"../key", "koruuid.txt", "player.bytes"}) {
+            auto& file = answer.files.AddNew();
+            file.key = name;
+            file.guid = guid;
+        }
+        GetCloudSyncDataRequest request;
+        request.ParseResponse(*ProtoIO::SerializeToByteArray(&answer));
+        sync.OnCloudSyncFinished(request);
+    }
+    EXPECT_EQ(sync.GetServerFileGuid("player.bytes"), "second");
+    const std::vector<std::string> synced = ConflictResolverBase::SyncedFiles();
+    for (const auto& file : sync.GetDataListForChangesSinceLastSync().files)
+        EXPECT_TRUE(std::ranges::count(synced, *file->key)) << *file->key;
+    EXPECT_FALSE(KoruFileIO::instance().Read("../key"));
 }
 
 // ---- What a resolver keeps of two versions ----

@@ -114,8 +114,10 @@ void KoruCloudSyncFileIOSync::OnCloudSyncFinished(ServerRequest& request) {
     KoruDebug::DebugLog("on cloud sync finished");
     if (const auto answer = request.GetResponse<ProtoModels::CloudSyncData>()) {
         const auto sent = static_cast<CloudSyncRequest&>(request).GetRequestData();
+        const std::vector<std::string> synced = ConflictResolverBase::SyncedFiles();
         for (const auto& file : answer->files) {
             const std::string name = file->key.value_or("");
+            if (!std::ranges::count(synced, name)) continue; // whatever is known here will be sent one day
             Info& known = FindOrAdd(name, GuidOf(file));
             known.isInConflict = !known.serverState || known.serverState->guid != file->guid;
             known.previousServerState = std::exchange(known.serverState, file);
