@@ -147,7 +147,7 @@ TimeSpan LootBoxSpace::timeLeftTillOpen() const {
 bool LootBoxSpace::isReadyToOpen() const {
     if (isOpened()) return true;
     if (!isOpening() || !timeProvider().IsTimeKnown() || timeLeftTillOpen().ticks >= 0) return false;
-    Change([](Record& space) { space.isOpened = true; });
+    PlayersRecord().Note(Model(), [](Record& space) { space.isOpened = true; }); // time alone is no progress
     return true;
 }
 
@@ -249,7 +249,7 @@ Ticks LootBoxesBackend::SinceProgressBox() const {
 bool LootBoxesBackend::isProgressBoxAvailable() const {
     if (Model().progressBoxesOpenedLast24Hours > 0) {
         if (SinceProgressBox() < day) return false;
-        Change([](Record& model) { model.progressBoxesOpenedLast24Hours = 0; });
+        PlayersRecord().Note(Model(), [](Record& model) { model.progressBoxesOpenedLast24Hours = 0; });
     }
     return isProgressBoxProgressAchieved();
 }

@@ -26,7 +26,7 @@ public:
     template<class Record> Ticks Since(const Ticks& then, Record& record) const {
         if (!IsTimeKnown()) return 0;
         const Ticks now = currentTime();
-        if (then > now) record.Change(then, [now](Ticks& moved) { moved = now; });
+        if (then > now) record.Note(then, [now](Ticks& moved) { moved = now; });
         return now - then;
     }
 

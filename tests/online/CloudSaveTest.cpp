@@ -3,6 +3,7 @@
 #include "backend/challenges/ServerChallenge.h"
 #include "backend/events/OnlineEvent.h"
 #include "base/Random.h"
+#include "boxes/LootBoxesBackend.h"
 #include "economy/EnergyManager.h"
 #include "economy/PlayerInventory.h"
 #include "engine/data/SceneTemplate.h"
@@ -35,8 +36,9 @@ enum class Shows { Nothing, AllScreens };
 // One of the player's devices while the game runs on it. What it has on its disk stays for the next time.
 class Device {
 public:
-    Device(const std::string& server, Files::Path storage, Shows shows)
+    Device(const std::string& server, Files::Path storage, Shows shows, int hours = 0)
         : game(server, storage), storage(std::move(storage)) {
+        game.time.Advance(hours * 3600.0);
         ConfigBase& config = *ConfigBase::instance();
         config.cloudSyncType = ConfigBase::KoruFileIOCloudSyncTypes::KoruSnapshotCloudSync;
         config.cloudSyncTimeDelay = config.cloudSyncTimeDelayWhenRequestFails = 0.05f;
@@ -47,7 +49,8 @@ public:
         if (!Player().Model().shownTutorial) FirstLesson::SetKnown();
         Scenes::Load("Main"); // which begins with the cloud
         game.Frames(10);
-        EXPECT_TRUE(game.PlayUntil([] { return !SnapshotSyncManager::instance()->syncInProgress(); }));
+        EXPECT_TRUE(game.PlayUntil(
+            [this] { return !SnapshotSyncManager::instance()->syncInProgress() && IsSettled(); }));
         game.Frames(60);
     }
     // Ends as when it is killed between two frames.
@@ -77,6 +80,14 @@ public:
         PlayerInventory::instance()->BuyItem("chalk", true);
     }
     int64_t Items() { return PlayerInventory::instance()->owned.GetNumberOfItemsOwned("chalk"); }
+    // One that was ready gives its place to the next, which opens until the player comes back.
+    void FillPlaceForBoxes() {
+        for (LootBoxSpace& space : LootBoxesBackend::instance()->lootSpaces())
+            if (space.isReadyToOpen()) space.OpenBox();
+        LootBoxSpace& space = *LootBoxesBackend::instance()->FirstFreeSpace();
+        space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, false, false);
+        space.StartOpeningBox();
+    }
     // What was earned, whatever was bought of it.
     int64_t Worth() { return Player().walletManager->CurrencyCount(CurrencyType::coins) + price * Items(); }
 
@@ -104,16 +115,18 @@ public:
         EXPECT_FALSE(Cloud().haveLocalChanges());
     }
 
+    // Both sides agree, or the player has to say.
+    bool IsSettled() {
+        return Cloud().isInConflict() ||
+               (!Cloud().haveLocalChanges() && !Cloud().isSynchronizationInProgress());
+    }
     void Sync() {
         bool isAnswered = false;
         Cloud().SynchronizeNow([&](ServerRequest& request) {
             Cloud().HandleSyncRequestResult(request);
             isAnswered = true;
         });
-        ASSERT_TRUE(game.PlayUntil([&] {
-            const bool isSettled = !Cloud().haveLocalChanges() && !Cloud().isSynchronizationInProgress();
-            return isAnswered && (isSettled || Cloud().isInConflict());
-        }));
+        ASSERT_TRUE(game.PlayUntil([&] { return isAnswered && IsSettled(); }));
     }
 
     ServedGame game;
@@ -132,9 +145,10 @@ private:
 struct CloudSave : testing::Test {
     const TestFolder folder;
     TestBackend server{folder.path / "server"};
+    int hours = 0; // since the first evening
 
     std::unique_ptr<Device> Start(const std::string& name, Shows shows = Shows::Nothing) {
-        return std::make_unique<Device>(server.Address(), folder.path / name, shows);
+        return std::make_unique<Device>(server.Address(), folder.path / name, shows, hours);
     }
 
     // The game runs in a process of its own, where the player earns and spends until it is killed. Answers
@@ -223,7 +237,8 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
     Random chance(static_cast<uint64_t>(getpid()));
     for (int evening = 0; evening < evenings; evening++) {
         const std::string name = evening % 2 ? "tablet" : "phone";
-        Start(name)->Sync();
+        hours += 12;
+        ASSERT_FALSE(Start(name, Shows::AllScreens)->Question()) << evening;
         for (int i = 0; i < kills; i++) {
             const int64_t shown = PlayUntilKilled(name, chance);
             const auto device = Start(name);
@@ -237,6 +252,7 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
         ASSERT_EQ(device->Worth(), worth) << evening;
         device->Earn(7);
         device->Buy();
+        device->FillPlaceForBoxes();
         worth = device->Worth();
         device->game.Frames(200);
         if (evening % 3 == 1) {
