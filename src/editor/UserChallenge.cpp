@@ -26,10 +26,12 @@ std::shared_ptr<ProtoModels::Snooker::Challenge> Stored(const Challenge& challen
 }
 } // namespace
 
-UserChallenge::UserChallenge(std::shared_ptr<Record> record)
-    : stageProto(std::move(record)),
-      currentChallenge(SnookerProtoConverter::ToGame<Challenge>(stageProto->challenge.get())) {
+void UserChallenge::Take(std::shared_ptr<Record> record) {
+    currentChallenge = SnookerProtoConverter::ToGame<Challenge>(record->challenge.get());
     if (!currentChallenge) currentChallenge = std::make_shared<Challenge>();
+    stageProto = std::move(record);
+    steps.clear();
+    BeginStep();
 }
 
 // The white alone, unless the room begins with more.
@@ -79,7 +81,7 @@ const UserChallenge::Room& UserChallenge::room() const {
 }
 
 void UserChallenge::ChangeRecord(const std::function<void(Record&)>& edit) {
-    UserCreatedChallenges::instance()->Change(*stageProto, edit);
+    UserCreatedChallenges::instance()->Change(stageProto, edit);
 }
 
 void UserChallenge::Rename(std::string name) {

@@ -24,7 +24,8 @@ struct UserChallenge : IStage,
     using Room = ChallengeRoomsDB::Room;
 
     // Throws CantConvertException when a later version of the game has made it.
-    explicit UserChallenge(std::shared_ptr<Record> record);
+    explicit UserChallenge(std::shared_ptr<Record> record) { Take(std::move(record)); }
+    void Take(std::shared_ptr<Record> record); // as another device has left it; likewise
     static std::shared_ptr<Record> NewRecord(std::string name, const Room& room); // the white alone
 
     // For developers: this position, as the first stage of the career.
@@ -90,7 +91,7 @@ private:
     template<class Edit> void Change(Edit edit);
     void ChangeRecord(const std::function<void(Record&)>& edit); // and saves
 
-    const std::shared_ptr<const Record> stageProto; // shared with the file's record
+    std::shared_ptr<Record> stageProto; // shared with the file's record
     std::shared_ptr<Challenge> currentChallenge;
     std::vector<Record> steps; // as it was before each of them
     bool isNewStep = true;

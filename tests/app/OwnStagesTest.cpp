@@ -3,7 +3,9 @@
 #include "editor/UserCreatedChallenges.h"
 #include "engine/widgets/TextField.h"
 #include "foundation/FakeServer.h"
+#include "foundation/core/RecordFolder.h"
 #include "modes/ChallengeGameType.h"
+#include "records/KoruFileIO.h"
 #include "records/ProtoIO.h"
 #include "records/models/server/RequestCache.h"
 #include "records/models/server/ServerMessages.h"
@@ -151,6 +153,28 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
     EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u) << "asks first";
     BrisaDialog::instance()->OnOk();
     EXPECT_TRUE(UserCreatedChallenges::instance()->All().empty());
+}
+
+TEST_F(OwnStages, AnOpenStageGoesOnWhenTheSavesOfAnotherDeviceCome) {
+    const std::string file = "LocalStages.bytes";
+    const auto replaceBy = [&](const Bytes& others) {
+        KoruFileIO::instance().Finish();
+        KoruFileIO::instance().Write(file, others);
+        RecordFolder::onFilesReplaced()();
+    };
+    game.Drag(InTray(1), OnTable(0.9f, 0));
+    KoruFileIO::instance().Finish();
+    const Bytes saved = *KoruFileIO::instance().Read(file);
+    replaceBy(saved);
+    game.Drag(InTray(2), OnTable(0.2f, 0.3f));
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), 2);
+    EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u);
+
+    replaceBy({}); // it was deleted there
+    game.Drag(InTray(3), OnTable(0.5f, 0.1f));
+    replaceBy(*KoruFileIO::instance().Read(file)); // as after the next start
+    ASSERT_EQ(UserCreatedChallenges::instance()->All().size(), 1u);
+    EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), 3);
 }
 
 TEST_F(OwnStages, BallsBounceOffThings) {
