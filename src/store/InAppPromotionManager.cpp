@@ -4,7 +4,6 @@
 #include "engine/core/GameClock.h"
 #include "engine/text/Numbers.h"
 #include "foundation/analytics/Analytics.h"
-#include "foundation/core/AppVersioning.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/records/SnookerProtoConverter.h"
 #include "foundation/requests/ServerAppSettings.h"
@@ -45,6 +44,13 @@ bool FilterLists::IsPassed() const {
 namespace {
 
 using PromotionRecord = ProtoModels::Snooker::InAppPromotionDB::InAppPromotion;
+using BundleRecord = ProtoModels::Snooker::InAppPromotionDB::InAppObject;
+
+bool IsChosen(const ProtoModels::Snooker::InAppPromotionDAO::PromotionPersistentObject& offer,
+              const std::string& productId) {
+    const auto& chosen = offer.promotionObject;
+    return chosen && chosen->PromotionBundle && chosen->PromotionBundle->productId == productId;
+}
 
 template<class T> T Known(int32_t number, T last) {
     return static_cast<T>(std::clamp(number, 0, static_cast<int32_t>(last)));
@@ -52,7 +58,8 @@ template<class T> T Known(int32_t number, T last) {
 
 InAppPromotion FromRecord(const PromotionRecord& record) {
     InAppPromotion promotion{.Id = record.Id.value_or(""),
-                             .inUse = record.inUse,
+                             // for whom it is, a text may say in a language that this game doesn't know
+                             .inUse = record.inUse && record.filterString.value_or("").empty(),
                              .DisplayImageUrl = record.DisplayImageUrl.value_or(""),
                              .RedirectLink = record.RedirectLink.value_or(""),
                              .isTimeLimited = record.isTimeLimited,
@@ -122,7 +129,8 @@ Ticks InAppPromotionManager::Start(const InAppPromotion& promotion) const {
 std::optional<Ticks> InAppPromotionManager::End(const InAppPromotion& promotion) const {
     if (!promotion.isTimeLimited) return {};
     if (const auto end = Text::ToTicks(promotion.timer.endTime, Text::dateAndTime)) return end;
-    return Start(promotion) + 3600 * ticksPerSecond * promotion.timer.durationHours;
+    constexpr int longest = 100 * 365 * 24; // in numbers that the clock can hold
+    return Start(promotion) + 3600 * ticksPerSecond * std::min(promotion.timer.durationHours, longest);
 }
 
 bool InAppPromotionManager::IsActive(const InAppPromotion& promotion) const {
@@ -133,8 +141,7 @@ bool InAppPromotionManager::IsActive(const InAppPromotion& promotion) const {
     const bool isGone = promotion.hasBundle() &&
                         (!promotion.PromotionBundle.canBeDisplayedInShop() ||
                          (promotion.PromotionBundle.freeItem && entry && entry->timesCounterPurchase > 0));
-    return promotion.inUse && promotion.requireMinVersion <= AppVersioning::PromotionVersion() && !isGone &&
-           (promotion.hasBundle() || !promotion.RedirectLink.empty()) &&
+    return promotion.inUse && !isGone && (promotion.hasBundle() || !promotion.RedirectLink.empty()) &&
            (!end || (start <= now && now < *end)) &&
            (promotion.OrFilters.empty() ||
             std::ranges::any_of(promotion.OrFilters,
@@ -162,6 +169,7 @@ void InAppPromotionManager::SetSeen(const InAppPromotion& promotion) {
 }
 
 void InAppPromotionManager::Buy(const InAppPromotion& promotion) {
+    if (!IsActive(promotion)) return; // another finger was faster
     Analytics::OpenPromotionEvent(promotion.Id).Send();
     InAppPurchase& store = *InAppPurchase::instance();
     purchases =
@@ -169,8 +177,25 @@ void InAppPromotionManager::Buy(const InAppPromotion& promotion) {
             if (response.productId != promotion.PromotionBundle.productId || !response.success()) return;
             seen.Change([&](Log& log) { Entry(log, promotion).timesCounterPurchase++; });
         });
-    store.Promote(promotion.PromotionBundle);
-    store.BuyProduct(promotion.PromotionBundle.productId);
+    ForgetChosen(promotion.PromotionBundle.productId);
+    seen.Change([&](Log& log) {
+        auto& chosen = Entry(log, promotion).promotionObject = std::make_shared<PromotionRecord>();
+        chosen->PromotionBundle = SnookerProtoConverter::ToRecord<BundleRecord>(&promotion.PromotionBundle);
+    });
+    store.BuyOffer(promotion.PromotionBundle);
+}
+
+std::unique_ptr<InAppObject> InAppPromotionManager::Chosen(const std::string& productId) const {
+    for (const auto& entry : seen->promotions)
+        if (IsChosen(*entry, productId))
+            return SnookerProtoConverter::ToGame<InAppObject>(entry->promotionObject->PromotionBundle.get());
+    return nullptr;
+}
+
+void InAppPromotionManager::ForgetChosen(const std::string& productId) {
+    for (const auto& entry : seen->promotions)
+        if (IsChosen(*entry, productId))
+            seen.Change(*entry, [](auto& offer) { offer.promotionObject = nullptr; });
 }
 
 void InAppPromotionManager::FollowLink(const InAppPromotion& promotion) const {

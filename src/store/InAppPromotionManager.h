@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/core/AppVersioning.h"
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/core/Singleton.h"
 #include "foundation/records/Kept.h"
@@ -50,6 +51,7 @@ struct InAppPromotion {
            timer, OrFilters, requireMinVersion)
 
     bool hasBundle() const { return !PromotionBundle.productId.empty(); }
+    bool needsUpdate() const { return requireMinVersion > AppVersioning::PromotionVersion(); }
 };
 
 // The offers that the game brings along, for players whose server names none.
@@ -73,6 +75,10 @@ public:
 
     void SetSeen(const InAppPromotion& promotion);
     void Buy(const InAppPromotion& promotion); // what is free comes at once, and once
+    // What the player has chosen last among the offers with this id. The store may tell of his purchase only
+    // after a restart, when the offer itself is over.
+    std::unique_ptr<InAppObject> Chosen(const std::string& productId) const;
+    void ForgetChosen(const std::string& productId); // he wants the product of that id, or nothing
     void FollowLink(const InAppPromotion& promotion) const;
 
 private:

@@ -8,6 +8,7 @@
 #include "foundation/core/LoadedAsset.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
+#include "store/InAppPromotionManager.h"
 
 #include <algorithm>
 
@@ -51,10 +52,7 @@ InAppPurchase* InAppPurchase::instance() {
     return loaded->Get({KoruTest::inAppPurchasePlayFilename(), "InAppPurchase"});
 }
 
-void InAppPurchase::Promote(const InAppObject& bundle) { promoted[bundle.productId] = bundle; }
-
 const InAppObject* InAppPurchase::GetItemForProductId(const std::string& productId) const {
-    if (const auto offer = promoted.find(productId); offer != promoted.end()) return &offer->second;
     const auto found = std::ranges::find(products, productId, &InAppObject::productId);
     return found == products.end() ? nullptr : &*found;
 }
@@ -95,17 +93,28 @@ void InAppPurchase::OnLoaded() {
 }
 
 void InAppPurchase::BuyProduct(const std::string& productId, Purpose purpose) {
+    InAppPromotionManager::instance()->ForgetChosen(productId);
     boughtFor = std::move(purpose);
-    const InAppObject* product = GetItemForProductId(productId);
+    Begin(productId, GetItemForProductId(productId));
+}
+
+void InAppPurchase::BuyOffer(const InAppObject& bundle) {
+    boughtFor = nullptr;
+    Begin(bundle.productId, &bundle);
+}
+
+void InAppPurchase::Begin(const std::string& productId, const InAppObject* product) {
     if (!product || !product->freeItem) return KoruInAppPurchase::instance().buy(productId);
     using Code = KoruInAppPurchase::PurchaseResponseCode;
     OnPurchaseComplete({productId, product->canBeDisplayedInShop() ? Code::Success : Code::AlreadyOwned, {}});
-    promoted.erase(productId); // a gift comes once, and leaves a pack of the same id at its price
 }
 
 void InAppPurchase::OnPurchaseComplete(const PurchaseResponse& response) {
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
-    const InAppObject* product = GetItemForProductId(response.productId);
+    InAppPromotionManager& offers = *InAppPromotionManager::instance();
+    const auto offer = offers.Chosen(response.productId);
+    const InAppObject* product = offer ? offer.get() : GetItemForProductId(response.productId);
+    if (offer && (offer->freeItem || !response.success())) offers.ForgetChosen(response.productId);
     const Purpose purpose = std::exchange(boughtFor, nullptr);
     if (response.success() && product) {
         const std::string& token = response.purchaseToken;

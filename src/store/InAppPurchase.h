@@ -8,8 +8,6 @@
 #include "foundation/localisation/L10NString.h"
 #include "store/KoruInAppPurchase.h"
 
-#include <map>
-
 // Something that costs real money, or nothing at all, and what comes with it.
 struct InAppObject {
     enum class ItemType { Coins, Dollars, Tokens, Chips, RewindBundle, Special };
@@ -70,7 +68,6 @@ public:
     static InAppPurchase* instance();
 
     const InAppObject* GetItemForProductId(const std::string& productId) const; // none when there is none
-    void Promote(const InAppObject& bundle); // of a special offer; it comes before a product of the same id
     const InAppObject* GetItemForName(const std::string& name) const;
     std::vector<const InAppObject*> GetItemsForType(ItemType type) const;
     std::vector<const InAppObject*> RewindOffers() const;
@@ -83,16 +80,17 @@ public:
     // settings of the energy dialog, or a match.
     using Purpose = std::function<Subject()>;
     void BuyProduct(const std::string& productId, Purpose purpose = {});
+    void BuyOffer(const InAppObject& bundle);   // which may share its id with a product
     Event<const PurchaseResponse&> onPurchased; // after everything was given
 
 protected:
     void OnLoaded() override;
 
 private:
+    void Begin(const std::string& productId, const InAppObject* product);
     void OnPurchaseComplete(const PurchaseResponse& response);
     void Grant(const InAppObject& product) const;
     void GrantItem(const InAppObject& product) const;
-    std::map<std::string, InAppObject> promoted;
     Subscription setup, purchases;
     Purpose boughtFor;
 };

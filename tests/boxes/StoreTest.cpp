@@ -4,7 +4,7 @@
 #include "engine/TestGame.h"
 #include "foundation/core/ConfigBase.h"
 #include "profile/KoruPlayerSettings.h"
-#include "store/InAppPurchase.h"
+#include "store/InAppPromotionManager.h"
 
 #include <gtest/gtest.h>
 
@@ -61,6 +61,36 @@ TEST(Store, GivesWhatWasPaidOnce) {
     EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
     game.time.Advance(86401);
     EXPECT_FALSE(EnergyManager::instance()->isFreeEnergy());
+}
+
+TEST(Store, GivesAnOfferThatWasPaidThoughTheGameEndedMeanwhile) {
+    SellingStore store;
+    const TestFolder device;
+    InAppPromotion lanterns{.Id = "lanterns"}, fortune{.Id = "fortune"};
+    lanterns.PromotionBundle = {.productId = "box", .getsCoins = 777};
+    fortune.PromotionBundle = {.productId = "box", .getsCoins = 99'999};
+    {
+        TestGame game;
+        InAppPromotionDB::instance()->promotionList = {lanterns, fortune};
+        InAppPromotionManager::instance()->Buy(lanterns);
+        game.CloseWindow(device.path);
+    }
+    TestGame later; // the offer is over
+    later.BringFiles(device.path);
+    InAppPurchase::instance()->products = {{.name = "Box", .productId = "box", .getsCoins = 500}};
+    const int64_t before = Count(CurrencyType::coins);
+    store.Deliver("box", "t1");
+    store.Deliver("box", "t1");
+    EXPECT_EQ(Count(CurrencyType::coins), before + 777);
+    InAppPurchase::instance()->BuyProduct("box");
+    store.Deliver("box", "t2");
+    EXPECT_EQ(Count(CurrencyType::coins), before + 1277) << "this was the pack itself";
+
+    InAppPromotionDB::instance()->promotionList = {fortune};
+    InAppPromotionManager::instance()->Buy(fortune);
+    store.onPurchaseComplete({"box", KoruInAppPurchase::PurchaseResponseCode::Canceled, {}});
+    store.Deliver("box", "t3");
+    EXPECT_EQ(Count(CurrencyType::coins), before + 1777) << "the offer was declined";
 }
 
 TEST(Store, GivesTimeOnTopOfWhatIsLeft) {

@@ -10,6 +10,7 @@
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIRemoteImage.h"
@@ -58,7 +59,15 @@ void PromotionCard::OnFrame(float) {
                         Text::Format("{0}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }
 
+bool PromotionCard::IsForThisVersion() const {
+    if (!shown.needsUpdate()) return true;
+    OfferUpdate(L10N("update game").ToTitle(), L10N("This offer requires you to update the game"),
+                L10N("update").ToTitle(), L10N("cancel").ToTitle());
+    return false;
+}
+
 void PromotionCard::OnBuy() {
+    if (!IsForThisVersion()) return;
     if (shown.PromotionBundle.freeItem || PackShop::IsThereAStore())
         return InAppPromotionManager::instance()->Buy(
             InAppPromotion(shown)); // the card may show another then
@@ -67,7 +76,9 @@ void PromotionCard::OnBuy() {
         L10N("Real money can't be spent on this device, and nothing in the game needs it."));
 }
 
-void PromotionCard::OnLink() { InAppPromotionManager::instance()->FollowLink(shown); }
+void PromotionCard::OnLink() {
+    if (IsForThisVersion()) InAppPromotionManager::instance()->FollowLink(shown);
+}
 
 // ---- All of them ----
 

@@ -28,6 +28,7 @@ public:
 
 private:
     void OnFrame(float) override;
+    bool IsForThisVersion() const; // else it leads to the newer one
     InAppPromotion shown;
 };
 
