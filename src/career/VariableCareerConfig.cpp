@@ -78,7 +78,7 @@ const VariableStage::Variant& VariableStage::SelectedVariant() {
 }
 
 void VariableStage::SelectVariant(int variant) {
-    PlayerCareer::instance()->scoreDAO.Change(StoredFor(*this), [=](StoredLevel& stored) {
+    PlayerCareer::instance()->scoreDAO.Note(StoredFor(*this), [=](StoredLevel& stored) {
         stored.chosenVariant = variant;
         stored.isVariantChosen = true;
         for (const auto& option : stored.options)

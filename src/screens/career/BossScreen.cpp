@@ -175,7 +175,7 @@ bool BossScreen::TellOfCities() {
     const int reached = isEnd ? static_cast<int>(cities.size()) : BossCities::instance()->currentCityIndex();
     if (progress->citiesTold > reached) return false;
     const bool isFirst = progress->citiesTold == 0;
-    progress.Change([&](auto& kept) { kept.citiesTold = reached + 1; });
+    progress.Note(*progress, [&](auto& kept) { kept.citiesTold = reached + 1; });
     const auto goOn = [isEnd, reached] {
         if (isEnd) return;
         IntroScreen::Open(*BossCities::instance()->cityList[static_cast<size_t>(reached)],
