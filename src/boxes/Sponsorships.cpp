@@ -125,7 +125,7 @@ AllSponsorships::GetSponsorshipsForRoomAndCue(const SponsoredRoom& room, std::sp
     const TimeProvider& clock = TimeProvider::Server();
     const Ticks passed = clock.Since(offers.timeOfLastUpdate, player);
     if (passed > room.timeIntervalForUpdateSponsorshipsInSeconds * ticksPerSecond)
-        player.Change(offers, [&](auto& updated) {
+        player.Note(offers, [&](auto& updated) {
             updated.timeOfLastUpdate = clock.currentTime();
             updated.currentUpdateIteration++;
         });
@@ -134,7 +134,7 @@ AllSponsorships::GetSponsorshipsForRoomAndCue(const SponsoredRoom& room, std::sp
         return FindOrMake(known.sponsorships, &Sponsorship::cueName, cue.cueName, [] {});
     });
     if (offer.currentUpdateIteration < offers.currentUpdateIteration)
-        player.Change(offer, [&](Sponsorship& renewed) {
+        player.Note(offer, [&](Sponsorship& renewed) {
             Renew(renewed, room, all, cue);
             renewed.currentUpdateIteration = offers.currentUpdateIteration;
         });

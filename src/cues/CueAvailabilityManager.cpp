@@ -25,7 +25,7 @@ CueAvailabilityManager::AvailableCuesStatus CueAvailabilityManager::GetAvailable
     AvailableCuesStatus status{{}, &clock, {day - passed}, passed >= day};
     if (status.refreshedCues) {
         const Ticks sinceMidnight = clock.currentTime() % day;
-        collectables.Change(last, [&](Ticks& changed) { changed = clock.currentTime() - sinceMidnight; });
+        collectables.Note(last, [&](Ticks& changed) { changed = clock.currentTime() - sinceMidnight; });
         status.timeLeftUntillRefresh = {day - sinceMidnight};
         shop.ResetAvailableCues();
     }

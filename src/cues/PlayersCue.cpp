@@ -34,7 +34,8 @@ void PoolCueDefinition::Use() const {
 }
 
 void PoolCueDefinition::SetLookedAt() const {
-    Change([](CollectableItem& item) { item.hasBeenLookedAt = true; });
+    CollectableItemsManager::instance()->Note(collectableItem(),
+                                              [](CollectableItem& item) { item.hasBeenLookedAt = true; });
 }
 
 // -- Collecting and buying
@@ -195,7 +196,9 @@ void PoolCueDefinition::SpeedupUpgrade() const {
 }
 
 void PoolCueDefinition::SetSeenUpgradeLevel() const {
-    Change([](CollectableItem& item) { item.lastSeenUpgradeLevel = item.upgradingLevel + 1; });
+    CollectableItemsManager::instance()->Note(collectableItem(), [](CollectableItem& item) {
+        item.lastSeenUpgradeLevel = item.upgradingLevel + 1;
+    });
 }
 
 // -- Arrival

@@ -25,7 +25,7 @@ const PoolCueDefinition* TimeLimitedCue::cue() const {
 }
 
 void TimeLimitedCue::SetLookedAt() const {
-    CollectableItemsManager::instance()->Change(Model(), [](auto& card) { card.hasBeenLookedAt = true; });
+    CollectableItemsManager::instance()->Note(Model(), [](auto& card) { card.hasBeenLookedAt = true; });
 }
 
 SingleCurrencyPrice TimeLimitedCue::price() const {
@@ -73,7 +73,7 @@ void TimeLimitedCue::CreateNewCard(Filter filter) const {
     }
     const PoolCueConfig::Cues& pool = others.empty() ? all : others;
 
-    CollectableItemsManager::instance()->Change(Model(), [&](auto& card) {
+    CollectableItemsManager::instance()->Note(Model(), [&](auto& card) {
         card = {.cardPlaced = true, .noCardAvailable = pool.empty()};
         if (pool.empty()) return;
         card.cardName =

@@ -27,4 +27,8 @@ public:
     template<class Part, class Edit> void Change(const Part& part, Edit&& edit) {
         KoruPlayerSettings::instance()->model.Change(part, std::forward<Edit>(edit));
     }
+    // What was looked at and what the shop puts out: no progress that another device would have to ask about.
+    template<class Part, class Edit> void Note(const Part& part, Edit&& edit) {
+        KoruPlayerSettings::instance()->model.Note(part, std::forward<Edit>(edit));
+    }
 };

@@ -46,8 +46,8 @@ const ProtoModels::MultiplayerRoomsData::MultiplayerRoomData& RoomInfo::roomData
 bool RoomInfo::isSeenUnlocked() const { return roomDataBackend().seenUnlocked; }
 
 void RoomInfo::SetSeenUnlocked(bool seen) const {
-    KoruPlayerSettings::instance()->model.Change(roomDataBackend(),
-                                                 [=](auto& room) { room.seenUnlocked = seen; });
+    KoruPlayerSettings::instance()->model.Note(roomDataBackend(),
+                                               [=](auto& room) { room.seenUnlocked = seen; });
 }
 
 int64_t RoomInfo::trophiesWon() const {

@@ -52,7 +52,7 @@ void ProfileData::GetSocialProfile() {
             data.timeLastSet = GameClock::Current().UtcNow();
             data.isFbDataKnown = true;
         };
-        if (profile) player.model.Change(profileData(), take);
+        if (profile) player.model.Note(profileData(), take);
         Tell(profile != nullptr);
         isGettingProfile = false;
     };
@@ -68,7 +68,7 @@ void ProfileData::GetPlayerId() {
                 data.isPidKnown = true;
                 data.lastKnowPid = pid;
             };
-            if (!pid.empty()) player.model.Change(profileData(), take);
+            if (!pid.empty()) player.model.Note(profileData(), take);
             Tell(!pid.empty());
             isGettingPid = false;
         });

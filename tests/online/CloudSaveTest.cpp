@@ -323,6 +323,24 @@ TEST_F(CloudSave, LookingAtWhatOthersDoIsNoProgress) {
     EXPECT_FALSE(device->Cloud().haveLocalChanges());
 }
 
+TEST_F(CloudSave, LookingAroundIsNoProgress) {
+    const auto phone = Start("phone", Shows::AllScreens);
+    phone->LogIn();
+    phone->Sync();
+    server.cut = 100; // in the train, where nothing can be handed over
+    NavigationManager& screens = *NavigationManager::instance();
+    for (const char* name :
+         {"UnlockRoomsScreen", "StartingMultiplayerRoomSelectNewScenePoolVersion", "BoxesDialog",
+          "PlayerCareerLayerPoolFromMultiplayer", "BossScreen", "VariantCareerMainScreen", "CardCueShop",
+          "CueShopScrollingScreen", "PoolCueShop", "ChalkBuyDialog", "CrewScreen", "MultiplayerProfileDialog",
+          "CurrencyPurchaseLayer", "PromotionsDialog", "MyStagesScreen", "SideQuestsListScreen"}) {
+        screens.Push(screens.GetObject(name), true);
+        phone->game.Frames(90);
+        EXPECT_FALSE(phone->Cloud().haveLocalChanges()) << name;
+        screens.Pop(true);
+    }
+}
+
 TEST_F(CloudSave, TwoDevicesInTurnsAndThenBothAlone) {
     int64_t worth = 0;
     {
