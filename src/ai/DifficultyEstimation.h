@@ -10,6 +10,12 @@
 
 struct TableConfig;
 
+// What remains of an opponent's doubts and errors on the way to the pocket: of a ball that hangs over it
+// little.
+inline float PartOfErrors(const BallPocketState& pot) {
+    return Clamp01(0.2f + pot.ballToPocketDistance / 0.5f);
+}
+
 // Answers how hard it is to pot a ball into a pocket: 0 is easy, 1 is hard.
 class DifficultyEstimationBase {
 public:

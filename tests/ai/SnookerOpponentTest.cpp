@@ -128,7 +128,7 @@ TEST(SnookerOpponent, PotsWhatHangsOverAPocket) {
             table.PlayShot();
             pots += table.Game().GetScoreForPlayer(0) == 1;
         }
-        EXPECT_GE(pots, name == std::string_view("Master") ? shots : shots * 3 / 4) << name;
+        EXPECT_GE(pots, shots - 1) << name;
     }
 }
 

@@ -1,5 +1,6 @@
 #include "ai/pool/AIPlayerThinking.h"
 
+#include "ai/DifficultyEstimation.h"
 #include "ai/pool/PoolAIPlayer.h"
 #include "ai/pool/SearchUtilities.h"
 #include "table/PoolBall.h"
@@ -40,8 +41,7 @@ void PossibleActionsHierarchyThinking::SelectPot(const std::vector<BestPoolBallR
     selectedState = question.state ? pots.front() : GetBestResult(pots, player, question.parameters);
     selectedStateDifficulty = player.ScoreForResult(selectedState);
     if (question.parameters) selectedStateDifficulty += question.parameters->doubt.value();
-    // A ball that hangs in the pocket leaves little to doubt.
-    selectedStateDifficulty *= Clamp01(0.2f + selectedState.pottableState.ballToPocketDistance / 0.5f);
+    selectedStateDifficulty *= PartOfErrors(selectedState.pottableState);
 }
 
 void PossibleActionsHierarchyThinking::CreateRequests(Step step, const Question& question) {

@@ -1,3 +1,4 @@
+#include "ai/DifficultyEstimation.h"
 #include "ai/GaussDistribution.h"
 #include "ai/snooker/SnookerAIPlayer.h"
 #include "aiming/StrikeMotion.h"
@@ -79,7 +80,7 @@ Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
 
     const float potDifficulty = difficulty.Of(pot), radius = match->cueBall->radius();
     const float miss = GaussDistribution::instance()->Next(potDifficulty, 0.6f * potDifficulty) *
-                       traits.aimMult.GetValue(GetScoreDifference());
+                       traits.aimMult.GetValue(GetScoreDifference()) * PartOfErrors(pot);
     const float power = best->normalizedPower;
     const float played =
         power + power * traits.potPowerFactorError.value() / 100 + traits.potPowerError.value();
