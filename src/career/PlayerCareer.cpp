@@ -45,10 +45,33 @@ int SumOfStars(const RecordList<CareerScoreDAO::StageScore>& scores,
     return sum;
 }
 
+// Goals are kept by their words, and some stages have got others since. Who had reached the old one has
+// reached the one in its place, so that no tick goes out and no prize is paid twice. The old ticks stay for
+// the player's other devices, where an older game may read them.
+void TickGoalsInTheirPlace(CareerScoreDAO& scores) {
+    struct Exchange {
+        const char *stage, *before, *now;
+    };
+    static constexpr Exchange exchanges[] = {{"s07", "M", "N"},   {"s10", "A3", "A5"}, {"s13", "M", "R5"},
+                                             {"s14", "W1", "A3"}, {"s16", "W1", "A5"}, {"s17", "C3", "C5"},
+                                             {"s18", "A3", "A4"}, {"s22", "C2", "C4"}, {"s24", "W1", "R2"},
+                                             {"s28", "R5", "R3"}, {"s28", "M", "R5"},  {"s29", "A3", "A4"},
+                                             {"s31", "W1", "A3"}, {"s32", "W1", "S2"}, {"s34", "M", "*"},
+                                             {"s39", "W1", "R3"}, {"s40", "W1", "A5"}};
+    using Goal = CareerScoreDAO::StageChallenge;
+    for (const auto& score : scores.stageScores)
+        for (const auto& [stage, before, now] : exchanges)
+            if (score->name == stage && std::ranges::any_of(score->challenges, [&](const auto& goal) {
+                    return goal->id == before && goal->isCompleted;
+                }))
+                FindOrMake(score->challenges, &Goal::id, now, unsaved).isCompleted = true;
+}
+
 } // namespace
 
 PlayerCareer::PlayerCareer(const std::string& scoreFile, const std::string& progressFile)
-    : scoreDAO(scoreFile), progressDAO(progressFile), scoreFile(scoreFile), progressFile(progressFile) {}
+    : scoreDAO(scoreFile, TickGoalsInTheirPlace), progressDAO(progressFile), scoreFile(scoreFile),
+      progressFile(progressFile) {}
 
 PlayerCareer::PlayerCareer(std::shared_ptr<CareerScoreDAO> scores,
                            std::shared_ptr<CareerProgressDAO> progress)

@@ -101,6 +101,41 @@ TEST(Career, HandsABoxOverAsSoonAsThereIsAPlace) {
     EXPECT_EQ(play(), -1);
 }
 
+// The words of the goals have changed since these were reached.
+TEST(Career, KeepsTicksOfGoalsThatWereReplaced) {
+    const TestFolder device;
+    const auto reach = [](const char* stage, std::initializer_list<const char*> goals) {
+        for (const char* goal : goals)
+            Road().GetStage(stage)->ChangeStageChallengeDAO(goal,
+                                                            [](auto& kept) { kept.isCompleted = true; });
+    };
+    {
+        Evening before(device);
+        reach("s14", {"R2", "W1"});
+        reach("s28", {"R5"}); // his first goal then
+        reach("s34", {"M"});
+        reach("s40", {"W3"});
+        before.Frame();
+    }
+    const auto ticks = [](const char* stage) {
+        std::string ticks;
+        for (const StageChallengeSetup& goal : Road().GetStage(stage)->stageChallenges())
+            ticks += goal.isCompleted() ? 'x' : '-';
+        return ticks;
+    };
+    for (int again = 0; again < 2; again++) {
+        Evening evening(device);
+        EXPECT_EQ(ticks("s14"), "xx-");
+        EXPECT_EQ(ticks("s28"), "xx-");
+        EXPECT_EQ(ticks("s34"), "--x");
+        EXPECT_EQ(ticks("s40"), "--x");
+        const int64_t purse = Purse(CurrencyType::korudollars);
+        Stage& duel = *Road().GetStage("s14");
+        evening.Tell(duel.GetPoolGameParams(), true, ForStars(duel, 1));
+        EXPECT_EQ(Purse(CurrencyType::korudollars), purse); // that prize was paid
+    }
+}
+
 TEST(Career, BeginsATournamentAnewAfterALoss) {
     const TestFolder device;
     Evening evening(device);

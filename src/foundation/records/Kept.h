@@ -12,8 +12,8 @@
 // reaches the disk whole or not at all.
 template<class T> class Kept {
 public:
-    // Reads the file; without one it begins with a new record.
-    explicit Kept(std::string file) : file(std::move(file)) {
+    // Reads the file; without one it begins with a new record. `renew` is for what an older game has written.
+    explicit Kept(std::string file, void (*renew)(T&) = nullptr) : file(std::move(file)), renew(renew) {
         RecordFolder::Open();
         record = Load();
         replacing = RecordFolder::onFilesReplaced().Subscribe([this] { Replace(Load()); });
@@ -70,10 +70,12 @@ private:
     }
     std::shared_ptr<T> Load() const {
         auto found = ProtoIO::LoadFromFile<T>(file);
+        if (found && renew) renew(*found);
         return found ? found : std::make_shared<T>();
     }
 
     const std::string file;
+    void (*const renew)(T&) = nullptr;
     std::shared_ptr<T> record;
     Subscription replacing;
 };
