@@ -186,3 +186,9 @@ const StageGroupDefinition& PlayerCareerStages::HighestOpenStageGroup() const {
             if (stage->index <= dataBackend->maxStageReached() && !group->isLocked()) highest = group;
     return *highest;
 }
+
+void PlayerCareerStages::GiveOwedBoxes() const {
+    for (const StageList* list : {&stages, &optionalStages})
+        for (const auto& stage : *list)
+            stage->GiveOwedBox();
+}

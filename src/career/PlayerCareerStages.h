@@ -113,6 +113,7 @@ public:
     // The one to play next: the first open one that is not passed, else the last that is. None without any.
     StageDefinition* ActiveStage() const;
     const StageGroupDefinition& HighestOpenStageGroup() const;
+    void GiveOwedBoxes() const; // of passed stages, as far as there are places
 
     void UpdateData() { OnLoaded(); } // of the defaults, where there is no file
 

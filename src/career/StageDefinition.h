@@ -12,6 +12,7 @@
 #include <vector>
 
 class CareerLeaderboard;
+class LootBoxSpace;
 class PlayerCareerStages;
 class PoolCueDefinition;
 class PoolCueProperties;
@@ -125,6 +126,9 @@ struct StageDefinition : IStage,
     const PlayerCareer::StageScore& stageScore() const;
     const PlayerCareer::StageScore& StageScoreForCue(const PoolCueDefinition& cue) const;
     void SetBestPosition(int newPosition); // keeps the better one
+    bool OwesBox() const;                  // that was promised for passing it, and found no place yet
+    // Into the first free place, and in the same frame it is owed no longer. None without a place.
+    const LootBoxSpace* GiveOwedBox();
     std::shared_ptr<CareerLeaderboard> GetLeaderboard() const;
     SubStageDefinition* GetActiveSubstage(); // none without rounds
 
@@ -165,7 +169,7 @@ private:
 
     void OnWon(PoolMatch& match, WinScreenParams& result);
     const PoolCueDefinition* ImproveCue(PoolMatch& match, WinScreenParams& result);
-    void GiveBox(WinScreenParams& result);
+    void TellOfBox(WinScreenParams& result);
     bool OnRoundPlayed(bool isWon);
 
     PlayerCareerStages* owner = nullptr;

@@ -165,7 +165,7 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
         const int next = std::min(index + 1, static_cast<int>(owner->stages.size()));
         if (isCurrent()) career().SetMaxStageReached(next);
     }
-    if (stored.stars > 0) GiveBox(result);
+    TellOfBox(result);
     if (result.stars > 0) FinishGoals(params.stageChallenges, result, groupIndex);
 
     result.skipReplays = KoruTest::skipLongEndScreenOnCareer();
@@ -207,14 +207,24 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
     return cue;
 }
 
-// Once. Without a free place a later win gives it.
-void StageDefinition::GiveBox(WinScreenParams& result) {
-    if (!gameParams.isGettingLootWhenPassed || stageScore().boxesWon > 0) return;
-    LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace();
-    if (!space) return;
+bool StageDefinition::OwesBox() const {
+    return gameParams.isGettingLootWhenPassed && isPassed() && stageScore().boxesWon == 0;
+}
+
+const LootBoxSpace* StageDefinition::GiveOwedBox() {
+    LootBoxSpace* space = OwesBox() ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
+    if (!space) return nullptr;
     space->PlaceBoxInSpace(gameParams.lootBoxType, gameParams.lootBoxSubtype, groupIndex, false, false);
     ChangeScore([](PlayerCareer::StageScore& score) { score.boxesWon = 1; });
+    return space;
+}
+
+// Without a free place the result says that it comes later.
+void StageDefinition::TellOfBox(WinScreenParams& result) {
+    if (!OwesBox()) return;
     result.lootBoxTypeWon = static_cast<int>(gameParams.lootBoxType);
+    const LootBoxSpace* space = GiveOwedBox();
+    if (!space) return;
     result.lootSpace = space->index;
     if (const BoxDescriptor* box = space->box()) result.getCardLootBoxName = box->name;
 }

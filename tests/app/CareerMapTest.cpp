@@ -126,7 +126,7 @@ void Pass(int stages) {
     for (int i = 0; i < stages; i++)
         career.scoreDAO.Change(
             career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId),
-            [](auto& score) { score.stars = 3, score.points = 2; });
+            [](auto& score) { score.stars = 3, score.points = 2, score.boxesWon = 1; });
     career.SetMaxStageReached(stages);
 }
 

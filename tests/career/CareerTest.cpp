@@ -85,20 +85,27 @@ TEST(Career, WaitsForStarsBeforeTheNextGroup) {
 
 TEST(Career, HandsABoxOverAsSoonAsThereIsAPlace) {
     const TestFolder device;
-    Evening evening(device);
-    LootBoxesBackend& boxes = *LootBoxesBackend::instance();
-    while (LootBoxSpace* space = boxes.FirstFreeSpace())
-        space->PlaceBoxInSpace(LootBoxType::Box2, LootBoxSubtype::Normal, 0, false, false);
-    Stage& stage = StageAt(3);
-    const auto play = [&] {
-        evening.Tell(stage.GetPoolGameParams(), true, ForStars(stage, 1));
-        return evening.result->lootBoxTypeWon;
-    };
-    EXPECT_EQ(play(), -1);
-    boxes.lootSpaces().front().OpenBox();
-    EXPECT_EQ(play(), static_cast<int>(LootBoxType::Box2));
-    boxes.lootSpaces().back().OpenBox();
-    EXPECT_EQ(play(), -1);
+    const auto boxes = [] { return LootBoxesBackend::instance(); };
+    {
+        Evening evening(device);
+        while (LootBoxSpace* space = boxes()->FirstFreeSpace())
+            space->PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, false, false);
+        evening.Tell(StageAt(3).GetPoolGameParams(), true, ForStars(StageAt(3), 1));
+        EXPECT_EQ(evening.result->lootBoxTypeWon, static_cast<int>(LootBoxType::Box2));
+        EXPECT_EQ(evening.result->lootSpace, -1); // it is promised
+        Road().GiveOwedBoxes();
+        EXPECT_TRUE(StageAt(3).OwesBox());
+        boxes()->lootSpaces()[0].OpenBox();
+        boxes()->lootSpaces()[1].OpenBox();
+        Road().GiveOwedBoxes(); // as the map does
+        evening.Frame();
+    }
+    Evening next(device);
+    EXPECT_EQ(boxes()->lootSpaces()[0].boxType(), LootBoxType::Box2);
+    Road().GiveOwedBoxes();
+    EXPECT_EQ(boxes()->FirstFreeSpace(), &boxes()->lootSpaces()[1]); // nothing is given twice
+    next.Tell(StageAt(3).GetPoolGameParams(), true, ForStars(StageAt(3), 1));
+    EXPECT_EQ(next.result->lootBoxTypeWon, -1);
 }
 
 // The words of the goals have changed since these were reached.

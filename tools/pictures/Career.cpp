@@ -49,6 +49,7 @@ void PlayOnForAWhile() {
     for (size_t i = 0; i < std::size(stars); i++) {
         career.scoreDAO.Change(career.GetStageScore(stages[i]->stageId), [&](auto& score) {
             score.stars = stars[i];
+            score.boxesWon = 1;
             score.points = stages[i]->GetChallenge()->maxScore().score - 1;
             score.secondsPlayed = 84;
         });
@@ -72,7 +73,7 @@ void ShowFarAlong(int stages) {
     for (int i = 0; i < stages; i++)
         career.scoreDAO.Change(
             career.GetStageScore(PlayerCareerStages::instance()->stages[static_cast<size_t>(i)]->stageId),
-            [=](auto& score) { score.stars = 2 + i % 2; });
+            [=](auto& score) { score.stars = 2 + i % 2, score.boxesWon = 1; });
     career.SetMaxStageReached(stages);
     PoolPlayerCareerLayer::GoToCareer();
 }

@@ -48,7 +48,7 @@ struct WinScreenParams {
     };
     std::vector<CueCards> cueCardsWon;
     int lootBoxTypeWon = -1; // none
-    int lootSpace = -1;      // where that box waits
+    int lootSpace = -1;      // where that box waits; none: it comes when there is a place
     std::string getCardLootBoxName;
 
     // The cue that was played with, where stars improve it.

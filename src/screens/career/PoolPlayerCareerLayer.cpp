@@ -62,6 +62,8 @@ void PoolPlayerCareerLayer::OnEnabled() {
                                                        : Header::CoinsAndCash);
     profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe(
         [this] { friends()->UpdateProfileButtons(buttons); });
+    for (const auto* road : {PlayerCareerStages::instance(), PlayerCareerStages::Tournaments()})
+        road->GiveOwedBoxes(); // before the map shows which ones are still to come
     Init();
     Start(DoTellNews());
     InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);

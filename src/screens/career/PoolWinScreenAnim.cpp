@@ -187,7 +187,8 @@ void PoolWinScreenAnim::ShowCards() {
     if (!box) return;
     Loc::ChangeText(boxName, box->L10NName());
     UITools::ChangeSprite(boxPicture, box->spriteName);
-    Loc::ChangeText(boxPlace, L10N("waits under Multiplayer")); // as the tab is called
+    Loc::ChangeText(boxPlace, p.lootSpace < 0 ? L10N("waits for a free place")
+                                              : L10N("waits under Multiplayer")); // as the tab is called
 }
 
 // ---- How it comes ----
