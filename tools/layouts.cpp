@@ -1,10 +1,11 @@
 // layouts [--players NAME,...] [--tries N] [--only PREFIX]
-// Computers play the catalogue as a player does: a line of JSON for each position, with how often who passed
-// it, in how many minutes, and how many stars that gave. Frames and duels of the career are played against
-// whoever waits there; "--only v" takes the levels with moves. The last line has the minutes in the middle,
-// of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer than one of
-// five tries or Amateur in fewer than one of three, or too easy, since the first of several has three stars
-// in more than one of five.
+// Computers play the career as a player does, its optional stages too: a line of JSON for each stage, with
+// how often who passed it, in how many minutes, how many stars that gave, and how often each goal was
+// reached. Frames and duels are played against whoever waits there. "--only" takes other positions of the
+// catalogue by the beginning of their names; "v" are the levels with moves. The last line has the minutes in
+// the middle, of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer
+// than one of five tries or Amateur in fewer than one of three, or too easy, since the first of several has
+// three stars in more than one of four. The first group may be as easy as it likes: there, everybody is new.
 
 #include "CommandLine.h"
 #include "OwnFolder.h"
@@ -25,6 +26,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/stages/IStage.h"
+#include "play/stages/WinScreenParams.h"
 
 #include <cmath>
 #include <cstdio>
@@ -68,6 +70,7 @@ struct Rates {
     int stars[4] = {}; // how often there were so many
     double score = 0;  // part of the highest
     double minutes = 0;
+    std::map<std::string, int> goals; // how often each was reached
 
     bool PassesOneOf(int often) const { return passed * often >= tries; }
     double MinutesToPass() const { return minutes / std::max(1, passed); } // lost tries with them
@@ -79,6 +82,10 @@ struct Rates {
         rates.Set("stars", Json::List({stars[0], stars[1], stars[2], stars[3]}));
         rates.Set("cleared", cleared);
         rates.Set("score", rounded(score / tries));
+        Json reached = Json::Object();
+        for (const auto& [goal, often] : goals)
+            reached.Set(goal, often);
+        if (!goals.empty()) rates.Set("goals", std::move(reached));
         return rates;
     }
 };
@@ -105,9 +112,11 @@ public:
         if (isLevel) params->stageType = PoolGameParams::StageType::VariantChallenge;
         params->aiPlayerDefinitionName = params->careerPoolPlayerAINameId = player;
         *MatchChoice::ownController = nullptr;
+        Follow(*layout->challenge, *params);
         Play(params, seed, rates);
         const auto& game = dynamic_cast<const ChallengeGameType&>(*starter->match->gameType);
         const int stars = layout->isWon ? layout->GetStarCount(game) : 0; // the clock may have taken them
+        CountGoals(*params, layout, stars, rates);
         rates.passed += isLevel ? layout->isWon : stars > 0;
         rates.stars[isLevel ? 0 : std::clamp(stars, 0, 3)]++;
         rates.cleared += game.areAllBallsPotted();
@@ -123,13 +132,33 @@ public:
         params->showIntro = false;
         *MatchChoice::ownController = &ComputersMatch::classInfo;
         *FrameOfComputers::names = {player, stage.gameParams.aiPlayer};
+        Follow(*stage.GetChallenge(), *params);
         Play(params, seed, rates);
         const auto& frame = dynamic_cast<const FrameOfComputers&>(*starter->match);
+        CountGoals(*params, stage.shared_from_this(), frame.winner == 0, rates);
         rates.passed += frame.winner == 0;
         rates.stars[frame.winner == 0]++;
     }
 
 private:
+    // Several wins are no matter of one try.
+    static void Follow(const Challenge& position, PoolGameParams& params) {
+        params.stageChallenges.clear();
+        for (const StageChallengeSetup& goal : position.challenges)
+            if (goal.needWinCount == 0)
+                params.stageChallenges.push_back(StageChallenge::CreateChallengeForSetup(goal));
+    }
+    void CountGoals(const PoolGameParams& params, std::shared_ptr<IStage> stage, int stars, Rates& rates) {
+        WinScreenParams result;
+        result.stageInterface = std::move(stage);
+        result.stars = stars;
+        result.score = starter->match->gameType->GetChallengeScore();
+        for (const auto& goal : params.stageChallenges) {
+            if (stars > 0) goal->OnGameWon(result);
+            rates.goals[goal->setup.name] += stars > 0 && goal->IsCompleted();
+        }
+    }
+
     // To its end: a good player takes less than half an hour.
     void Play(const std::shared_ptr<PoolGameParams>& params, uint64_t seed, Rates& rates) {
         Chance::SeedAll(seed);
@@ -147,15 +176,9 @@ private:
     Ref<PoolStarter> starter;
 };
 
-// The stage of the career that is played against somebody there; none for other positions.
-StageDefinition* DuelOf(const Challenge& position) {
-    const auto& stages = PlayerCareerStages::instance()->stages;
-    const auto found = std::ranges::find(stages, position.name, &StageDefinition::stageId);
-    if (found == stages.end()) return nullptr;
+bool IsDuel(const StageDefinition& stage) {
     using Type = PoolGameParams::StageType;
-    const bool isDuel =
-        (*found)->type() == Type::AIChallenge || (*found)->type() == Type::EightBallPoolAIPlayer;
-    return isDuel ? found->get() : nullptr;
+    return stage.type() == Type::AIChallenge || stage.type() == Type::EightBallPoolAIPlayer;
 }
 
 std::vector<std::string> Names(const std::string& text) {
@@ -176,8 +199,8 @@ double Middle(std::vector<double> values) {
 
 int main(int count, char** words) {
     std::vector<std::string> players{"Beginner", "Master"};
-    std::string only = "s";
-    int tries = 5;
+    std::string only;
+    int tries = 20;
     bool isRead = count % 2 == 1;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string option = words[i], value = words[i + 1];
@@ -198,9 +221,10 @@ int main(int count, char** words) {
             if (!PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name))
                 return std::fprintf(stderr, "nobody is called \"%s\"\n", name.c_str()), 2;
         for (const auto& position : PoolChallenges::instance()->challenges) {
-            StageDefinition* const duel = DuelOf(*position);
-            const bool isSolo = position->cueBall && !duel;
-            if ((!isSolo && !duel) || !position->name.starts_with(only)) continue;
+            StageDefinition* const stage = PlayerCareerStages::instance()->GetStage(position->name);
+            StageDefinition* const duel = stage && IsDuel(*stage) ? stage : nullptr;
+            if ((!position->cueBall && !duel) || (only.empty() ? !stage : !position->name.starts_with(only)))
+                continue;
             Json line = Json::Object();
             line.Set("name", position->name);
             std::vector<Rates> rates(players.size());
@@ -215,7 +239,9 @@ int main(int count, char** words) {
             const bool isFrame = duel && !position->cueBall;
             (isFrame ? frameMinutes : stageMinutes).push_back(rates.front().MinutesToPass());
             isTooHard |= !rates.back().PassesOneOf(5);
-            const bool isTooEasy = players.size() > 1 && tries < 5 * rates.front().stars[3];
+            const bool isForNewcomers = stage && stage->groupIndex == 0;
+            const bool isTooEasy =
+                players.size() > 1 && !isForNewcomers && tries < 4 * rates.front().stars[3];
             if (isTooHard || isTooEasy) line.Set("problem", isTooHard ? "too hard" : "too easy");
             std::puts(line.ToText().c_str());
             std::fflush(stdout);
