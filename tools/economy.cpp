@@ -66,6 +66,7 @@ bool Report(float wins, const std::vector<Biography>& lives) {
                                 lives, [](const Biography& life) { return life.lastCueDay > 0; })));
     line.Set("games", average(&Biography::games));
     line.Set("boxes", average(&Biography::boxes));
+    line.Set("owedBoxes", average(&Biography::owedBoxes));
     line.Set("stages", average(&Biography::stages));
     line.Set("cues", average(&Biography::cues));
     line.Set("levels", average(&Biography::levels));

@@ -63,6 +63,8 @@ public:
             life.levels += cue->currentLevel() + 1;
         life.cues = static_cast<int>(catalogue.GetOwnedCues().size());
         life.stages = PlayerCareerStages::instance()->totalStagesPassed();
+        life.owedBoxes = static_cast<int>(std::ranges::count_if(
+            PlayerCareerStages::instance()->stages, [](const auto& stage) { return stage->OwesBox(); }));
         life.coins = Coins();
         life.cash = Cash();
         life.rank = settings.GetRankInt() + 1;
@@ -81,6 +83,7 @@ private:
         for (LootBoxSpace& space : boxes.lootSpaces())
             if (space.isOccupied() && (space.isReadyToOpen() || space.isFreeToOpen()) && space.Open())
                 life.boxes++;
+        PlayerCareerStages::instance()->GiveOwedBoxes(); // he comes past the map
         for (LootBoxSpace& space : boxes.lootSpaces())
             if (space.isOccupied() && !space.isOpening() && space.CanStartOpening()) space.StartOpeningBox();
         const PoolCueConfig::Cues all = catalogue.collectableCuesNoHidden();
