@@ -6,6 +6,7 @@
 #include "cues/PoolCueConfig.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/RoomInfo.h"
+#include "play/display/CommentatorMessageText.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/shots/ShotClassifier.h"
 #include "play/stages/StageChallenge.h"
@@ -28,6 +29,12 @@ public:
                                   KoruPhysics::PhysicsBody*) override {
         balls = onTheTable;
     }
+};
+
+class Remarks : public Component, public MatchDisplay::CommentatorMessageText {
+public:
+    std::vector<std::string> said;
+    void ShowForAWhile(float, const std::string& text) override { said.push_back(text); }
 };
 
 // Whether anything is shown makes no difference to the frame.
@@ -243,6 +250,19 @@ TEST_F(PoolFrame, GoalsCountNoShotThatWasTakenBack) {
     EXPECT_EQ(inARow->numberOfCompleted(), 3);
     Play("c1 1v");
     EXPECT_TRUE(inARow->IsCompleted());
+}
+
+TEST_F(PoolFrame, GuestsSpeakOfARunOnce) {
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    Remarks& remarks = table.GetScene().Make("Remarks").Add<Remarks>();
+    match.ui->commentator.Set(&remarks);
+    for (const char* shot : {"c1 1| 2| 3| 4| 4v", "c1 1v", "c2 2v"})
+        Play(shot);
+    EXPECT_THAT(remarks.said, testing::IsEmpty());
+    for (const char* shot : {"c3 3v", "c5 5v", "c6 6v"})
+        Play(shot);
+    EXPECT_THAT(remarks.said, testing::SizeIs(1));
 }
 
 // The groups reach the seats, and a room may change the aim once few balls are left.

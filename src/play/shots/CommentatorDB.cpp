@@ -22,7 +22,11 @@ std::string OneOf(const std::vector<std::string>& messages) {
 
 } // namespace
 
-std::string CommentatorDB::CommentatorMessage::randomMessage() const { return OneOf(messages); }
+std::string CommentatorDB::CommentatorMessage::randomMessage(const std::string& exceptFor) const {
+    std::vector<std::string> others = messages;
+    if (others.size() > 1) std::erase(others, exceptFor);
+    return OneOf(others);
+}
 
 void CommentatorDB::CommentatorMessage::FillParameters(ShotThresholds& parameters) const {
     const auto take = [](auto& into, auto own) {
@@ -45,11 +49,21 @@ void CommentatorDB::CommentatorMessage::FillParameters(ShotThresholds& parameter
     take(parameters.pocketOpeningInBallsThreshold, t.pocketOpeningInBallsThreshold);
 }
 
-bool CommentatorDB::CommentatorMessage::Fits(PoolGameType& game, bool goesOn) const {
+ShotThresholds CommentatorDB::CommentatorMessage::LimitsIn(const PoolGameType& game) const {
     ShotThresholds limits = ShotClassificationParametersDB::instance()->LimitsFor(
         GameRecord::Of(*game.match->starter->gameParams).isSnooker());
     FillParameters(limits);
+    return limits;
+}
+
+bool CommentatorDB::CommentatorMessage::Fits(PoolGameType& game, bool goesOn) const {
+    const ShotThresholds limits = LimitsIn(game);
     return ShotClassifierFactory::IsShotOfKind(game, classifierType, goesOn, &limits);
+}
+
+// The shot itself stands in the visit's book a moment later.
+bool CommentatorDB::CommentatorMessage::IsFullRun(const PoolGameType& game) const {
+    return game.currentHit->playerBreak.numShots() + 1 == LimitsIn(game).potsInARowThreshold;
 }
 
 void CommentatorDB::FillShotClassifierParametersToDefault(ShotThresholds& parameters,
@@ -62,13 +76,14 @@ void CommentatorDB::FillShotClassifierParametersToDefault(ShotThresholds& parame
     parameters.bankShotLengthThreshold = 0.175f;
 }
 
-std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) const {
+std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) {
     for (const CommentatorMessage& message : messages) {
         const ClassifierType kind = message.classifierType;
         const bool isMishap =
             kind == ClassifierType::ScratchUnintended || kind == ClassifierType::MissedEasyShot;
         if (passes && !isMishap) continue;
-        if (message.Fits(game, !passes)) return message.randomMessage();
+        if (kind == ClassifierType::XInARowShot ? message.IsFullRun(game) : message.Fits(game, !passes))
+            return lastRemark = message.randomMessage(lastRemark);
     }
     return {};
 }
