@@ -114,7 +114,7 @@ public:
     void Tell(const PoolMatch&, const MatchDisplay::Moment& moment, Completion<> onRead) override {
         shown = EnumText(moment.kind) + " " + std::to_string(moment.seat) +
                 (moment.what.empty() ? "" : ": " + moment.what) +
-                (moment.isBallInHand ? ", ball in hand" : "");
+                (moment.isBallInHand ? ", ball in hand" : "") + (moment.isOnEight ? ", on the eight" : "");
         onShown = std::move(onRead);
     }
     void Show(const MatchDisplay::RewindOffer&, Completion<MatchDisplay::RewindAnswer> answer) override {

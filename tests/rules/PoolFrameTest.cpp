@@ -121,6 +121,16 @@ TEST_F(PoolFrame, FoulsAreExplained) {
     EXPECT_EQ(display->shown, "Decided 1: Potted eightball"); // why it is over
 }
 
+TEST_F(PoolFrame, WhoHasPottedHisGroupIsOnTheEight) {
+    ShowDisplay();
+    Begin(RulesName::EightBallPoolRules);
+    Play("c1 1| 2| 3| 4| 9v");
+    Play("c1 1v 2v 3v 4v 5v 6v 7v");
+    Play("c8 8|");
+    Play("c10 10|");
+    EXPECT_EQ(display->shown, "Turn 0, on the eight");
+}
+
 TEST_F(PoolFrame, EveryBallInHandHasAReason) {
     ShowDisplay();
     Begin(RulesName::NineBallRules, 9);

@@ -39,6 +39,7 @@ struct Moment {
     bool isBallInHand = false;
     bool isAnyBall = false;           // the break has given no groups
     std::optional<bool> hasStripes{}; // once there are groups
+    bool isOnEight = false;           // all of his group are down
     bool isFreeBall = false, isSnookered = false, isTouchingBall = false;
 };
 

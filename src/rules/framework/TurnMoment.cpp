@@ -7,6 +7,18 @@
 #include "rules/framework/Judge.h"
 #include "rules/framework/NextTurn.h"
 #include "rules/framework/StrHelper.h"
+#include "table/PoolBall.h"
+
+#include <algorithm>
+
+void TurnMoment::NameGroup(MatchDisplay::Moment& moment, const PoolGameType& game) {
+    if (!game.currentHit->isNominatedBallTypeDefined()) return;
+    const PoolBallType group = game.currentHit->PoolBallGroupForPlayer(moment.seat);
+    moment.hasStripes = group == PoolBallType::Stripes;
+    moment.isOnEight = std::ranges::none_of(game.match->balls, [=](const Ref<PoolBall>& ball) {
+        return ball->inGame && GetBallGroupForPoolType(ball->myType) == group;
+    });
+}
 
 MatchDisplay::Moment TurnMoment::Of(const PoolGameType& game, const NextTurn& next) {
     using enum ContinueFromPointOption;
@@ -14,8 +26,7 @@ MatchDisplay::Moment TurnMoment::Of(const PoolGameType& game, const NextTurn& ne
     const HitInfo& hit = *game.currentHit;
     const int seat = game.activePlayerTag();
     MatchDisplay::Moment moment{.seat = seat, .isBallInHand = hit.startTurnParams.canMoveCueBall};
-    if (hit.isNominatedBallTypeDefined())
-        moment.hasStripes = hit.PoolBallGroupForPlayer(seat) == PoolBallType::Stripes;
+    NameGroup(moment, game);
     if (next.option == ContinueTurn) {
         moment.kind = hit.didNominateBallTypeInThisTurn ? Kind::Groups : Kind::GoesOn;
         return moment;

@@ -16,6 +16,7 @@
 #include "play/turns/StateSerializerBase.h"
 #include "rules/framework/MatchStart.h"
 #include "rules/framework/StrHelper.h"
+#include "rules/framework/TurnMoment.h"
 #include "rules/states/PoolGameState.h"
 #include "table/PoolBall.h"
 
@@ -126,8 +127,7 @@ MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
                                                  const StartTurnParams& turn) const {
     using enum MatchDisplay::Moment::Kind;
     MatchDisplay::Moment moment{.seat = activePlayerTag(), .isBallInHand = turn.canMoveCueBall};
-    if (currentHit->isNominatedBallTypeDefined())
-        moment.hasStripes = currentHit->PoolBallGroupForPlayer(moment.seat) == PoolBallType::Stripes;
+    TurnMoment::NameGroup(moment, *this);
     const auto option = shown.continueOption();
     const PoolGameState::Shot* last = shown.lastShot();
     if (option == ContinueFromPointOption::Break) {

@@ -114,6 +114,9 @@ TEST_F(Moments, HaveWordsForWhoeverLooks) {
         // Eight-ball.
         {{.kind = Kind::Turn, .seat = 0, .isAnyBall = true}, "Your Turn / Any Ball", "Your Turn / Any Ball"},
         {{.kind = Kind::Turn, .seat = 0, .hasStripes = true}, "Your Turn / Stripes", "Your Turn / Stripes"},
+        {{.kind = Kind::Turn, .seat = 0, .hasStripes = true, .isOnEight = true},
+         "Your Turn / The Eight",
+         "Your Turn / The Eight"},
         {{.kind = Kind::Groups, .seat = 0, .hasStripes = true}, "You Are Stripes", "You Are Stripes"},
         {{.kind = Kind::Groups, .seat = 1, .hasStripes = true}, "You Are Solids -", "Bo: Stripes"},
         {{.kind = Kind::Turn, .seat = 1, .count = 3}, "Potted 3 Balls / Opponent's Turn -", "Bo's turn"},

@@ -26,6 +26,7 @@ void Add(std::string& list, const std::string& text) {
 
 std::string GroupOf(const Moment& moment) {
     if (!moment.hasStripes) return {};
+    if (moment.isOnEight) return Title("the eight");
     return *moment.hasStripes ? StrHelper::GetStripes() : StrHelper::GetSolids();
 }
 
