@@ -181,6 +181,15 @@ TEST_F(OverTheTable, APocketIsCalledByATapWhereverItLies) {
     EXPECT_TRUE(mark(2).Owner().IsActive());
     EXPECT_FALSE(mark(2).colliderSceneObject->IsActive());
     EXPECT_FALSE(mark(1).Owner().IsActive());
+
+    // The view turns to a ball, and the pin stays with its pocket up to the edge of the picture.
+    camera.view.fieldOfView = 20;
+    camera.GetTransform().LookAt(Pocket(2));
+    camera.GetTransform().LookAt(camera.ViewportToWorld({0.96f, 0.5f, 2}));
+    game.Frame();
+    const Vector3 point = camera.WorldToScreen(Pocket(2));
+    EXPECT_LT(point.x, 100);
+    EXPECT_NEAR(Distance(Pixel(mark(2).Owner()), Vector2{point.x, point.y}), 0, 1);
 }
 
 TEST_F(OverTheTable, AButtonStandsOverEachPocketUntilOneIsNamed) {

@@ -92,16 +92,19 @@ void PocketMark::OnLateFrame(float) {
         optionSpriteParent->transform.SetLocalScale({size, size, 1});
 }
 
-// One outside comes in towards the middle, so that two of them never meet in a corner.
+// One outside comes in towards the middle, so that two of them never meet in a corner. The pin only leaves
+// its pocket when that is out of sight.
 void PocketMark::Place() {
     marker.restrictWidgetToScreen = false;
     marker.SetToPosition();
     if (!marker.boundaryWidget) return;
     Widget& mark = *marker.mainContainer;
+    const Vector3 place = mark.GetTransform().LocalPosition();
+    const bool isInSight = TableMarker::Room(mark, nullptr).Contains({place.x, place.y});
+    if (currentState == NominationState::ShowingSelection && isInSight) return;
     const Rect room = TableMarker::Room(mark, marker.boundaryWidget.Get());
     const Vector2 half = Vector2{room.width, room.height} / 2 - TableMarker::HalfSize(mark);
-    const Vector3 place = mark.GetTransform().LocalPosition(),
-                  middle{room.Center().x, room.Center().y, place.z};
+    const Vector3 middle{room.Center().x, room.Center().y, place.z};
     const Vector3 away = place - middle;
     const float beyond = MathEx::Max(std::fabs(away.x) / half.x, std::fabs(away.y) / half.y);
     if (beyond > 1) mark.GetTransform().SetLocalPosition(middle + away / beyond);
