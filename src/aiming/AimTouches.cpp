@@ -97,8 +97,8 @@ void Controller::SelectTouchedBall(Vector3 pointOnTable) {
 void Controller::Drag(Vector2 movement) {
     const float heightBefore = yOffset;
     touch.time += GameClock::Current().RealDelta();
-    touch.totalMoveSpeed = touch.totalMoveSpeed * oldMoveSpeedInfluence +
-                           movement.Magnitude() / MeasuredSeconds() * (1 - oldMoveSpeedInfluence);
+    touch.totalMoveSpeed = SmoothSpeed(touch.totalMoveSpeed, movement.Magnitude() / MeasuredSeconds(),
+                                       oldMoveSpeedInfluence, MeasuredSeconds());
     yOffsetAimSpeed = 0;
 
     // A finger that goes slowly trembles: its small steps count as part of a longer way.

@@ -13,6 +13,8 @@
 #include "play/PoolStarter.h"
 #include "table/PoolBall.h"
 
+#include <cmath>
+
 DESCRIBED(PoolPlayerController)
 
 PoolBall& PoolPlayerController::aimingBall() const { return *player->aimingBall(); }
@@ -45,6 +47,10 @@ void PoolPlayerController::TakeCamera(CameraGroupType group, SnookerCameraType t
 InputControl::InputControlData& PoolPlayerController::touchInput() const {
     const Ref<InputControl>& widget = ui().inputControlWidget;
     return widget ? widget->myControlData : InputControl::controlData();
+}
+
+float PoolPlayerController::SmoothSpeed(float old, float now, float influence, float seconds) {
+    return Lerp(now, old, std::pow(influence, 60 * seconds));
 }
 
 bool PoolPlayerController::isMovingCueBall() const {

@@ -86,6 +86,9 @@ protected:
     // A cue ball that would hit one of the balls that may be hit.
     bool AimTouchesAvailableBall() const;
 
+    // A finger's speed, smoothed: `influence` of the old one is left after a sixtieth of a second.
+    static float SmoothSpeed(float old, float now, float influence, float seconds);
+
     // Where the ray of a screen point meets the plane that fingers move on; the middle when it does not.
     static constexpr Vector3 movePlanePoint{0, 7.9f, 0};
     static Vector3 ToWorldPosition(const Camera& camera, Vector3 screenPoint);

@@ -136,8 +136,9 @@ void Swipe::AdjustAim() {
 
     const Vector3 movement = finger.pos - touch.prevTouchPositionScreen;
     touch.time += seconds;
-    touch.totalMoveSpeed = Lerp(Vector2{movement.x, movement.y}.Magnitude() / seconds, touch.totalMoveSpeed,
-                                oldMoveSpeedInfluence);
+    touch.totalMoveSpeed =
+        SmoothSpeed(touch.totalMoveSpeed, Vector2{movement.x, movement.y}.Magnitude() / seconds,
+                    oldMoveSpeedInfluence, seconds);
     const float heightBefore = yOffset;
     Drag(movement);
     touch.totalYOffset += std::fabs(yOffset - heightBefore);

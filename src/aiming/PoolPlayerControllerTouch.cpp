@@ -158,9 +158,10 @@ void PoolPlayerControllerTouch::UpdateAim(Vector3 fingerPos) {
 
 // From 0 for a slow finger to 1 for a fast one.
 float PoolPlayerControllerTouch::FingerSpeed(Vector3 movement) {
-    const float speed = movement.Magnitude() / std::max(GameClock::Current().RealDelta(), 0.001f);
-    touchStartParams.totalMoveSpeed = Lerp(speed, touchStartParams.totalMoveSpeed, oldMoveSpeedInfluence);
-    return fingerSpeedRange.InverseLerp(touchStartParams.totalMoveSpeed);
+    const float seconds = std::max(GameClock::Current().RealDelta(), 0.001f);
+    float& speed = touchStartParams.totalMoveSpeed;
+    speed = SmoothSpeed(speed, movement.Magnitude() / seconds, oldMoveSpeedInfluence, seconds);
+    return fingerSpeedRange.InverseLerp(speed);
 }
 
 float PoolPlayerControllerTouch::DegreesFor(float pixels, float fingerSpeed, bool isTouching) const {

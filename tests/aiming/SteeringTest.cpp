@@ -64,6 +64,24 @@ TEST(SteeringTest, SlowFingersTurnFinelyAndFastOnesSweep) {
     }
 }
 
+TEST(SteeringTest, ASwipeTurnsAsFarOnEveryDisplay) {
+    const auto turned = [](int framesPerSecond) {
+        TestAiming game;
+        const float before = game.seat.aimAngle;
+        game.Press({400, 300});
+        const int frames = framesPerSecond * 3 / 20;
+        for (int i = 1; i <= frames; i++) {
+            const float x = 400 + 300 * static_cast<float>(i) / static_cast<float>(frames);
+            game.input.Feed({.kind = InputEvent::Kind::FingerMove, .position = {x, 300}});
+            game.Frame(1.0 / framesPerSecond);
+        }
+        return before - game.seat.aimAngle;
+    };
+    const float usual = turned(60);
+    for (const int framesPerSecond : {40, 120, 240})
+        EXPECT_NEAR(turned(framesPerSecond) / usual, 1, 0.15f) << framesPerSecond;
+}
+
 TEST(SteeringTest, ATremblingFingerTurnsAsFarAsASteadyOne) {
     const auto turned = [](float trembling) {
         TestAiming game;
