@@ -159,7 +159,7 @@ TEST(Result, OfACupLeadsToWhoComesNext) {
     playRound(true, "NEXT ROUND");
     EXPECT_EQ(guest(), cup.subStages[2].aiPlayer);
     EXPECT_EQ(cup.stageScore().stars, 0);
-    playRound(true, "NEXT STAGE");
+    playRound(true, "NEXT CUP");
     EXPECT_EQ(cup.stageScore().stars, 3);
 }
 

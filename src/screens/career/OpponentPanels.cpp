@@ -149,11 +149,17 @@ void TournamentLayer::ShowAll() { TournamentCareerLayer::Open(); }
 void TournamentLayer::Play() { CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stage, false, false); }
 
 void TournamentLayer::Open() {
+    if (const TournamentLayer* screen = TurnToActive())
+        NavigationManager::instance()->GoToOrPush(&screen->Owner());
+}
+
+TournamentLayer* TournamentLayer::TurnToActive() {
     const StageDefinition* active = PlayerCareerStages::Tournaments()->ActiveStage();
     auto* screen = NavigationManager::instance()->GetObject<TournamentLayer>();
-    if (!screen || !active || active->subStages.empty()) return;
+    if (!screen || !active || active->subStages.empty()) return nullptr;
     for (const auto& stage : PlayerCareerStages::Tournaments()->stages)
-        if (stage.get() == active) screen->Show(stage);
+        if (stage.get() == active) screen->stage = stage;
+    return screen;
 }
 
 void TournamentLayer::Show(std::shared_ptr<StageDefinition> newStage) {

@@ -85,7 +85,8 @@ public:
     UIElementPool buttonPool;
     FIELDS(TournamentLayer, UILayer, titleLabel, subtitleLabel, energyLabel, stakesLabel, energy, buttonPool)
 
-    static void Open(); // the tournament that is on
+    static void Open();                     // the tournament that is on
+    static TournamentLayer* TurnToActive(); // seen when this page comes next; none: there is none
     void Show(std::shared_ptr<StageDefinition> stage);
     void ListOperations(OperationList& list) override;
     void Play(); // the round that is on

@@ -21,6 +21,7 @@
 #include "play/stages/PoolChallenges.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
+#include "screens/career/OpponentPanels.h"
 #include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
 #include "screens/cues/CueBoughtScreen.h"
@@ -97,6 +98,7 @@ void PoolWinScreenAnim::ShowTexts() {
     static constexpr const char* praise[] = {"great!", "nice!", "nice play!", "good break!"};
     const char* title = !p.isWin          ? IsNearlyWon(p) ? "so close" : "not this time"
                         : HasRoundAhead() ? "you're through!"
+                        : IsCup()         ? "the cup is yours!"
                                           : praise[Chance::Looks().Range(0, 4)];
     Loc::ChangeText(titleLabel, L10N(title).ToSentence());
     UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
@@ -107,9 +109,10 @@ void PoolWinScreenAnim::ShowTexts() {
     for (const auto& star : stars)
         UITools::SetActive(star, !HasRoundAhead() && !p.skipWin);
     UITools::ChangeText(remarkLabel, Remark());
-    Loc::ChangeText(nextLabel, (HasRoundAhead() ? L10N(p.isWin ? "next round" : "first round")
-                                : !p.isWin      ? L10N("try again")
-                                                : L10N(HasNextStage() ? "next stage" : "next"))
+    Loc::ChangeText(nextLabel, (HasRoundAhead()  ? L10N(p.isWin ? "next round" : "first round")
+                                : !p.isWin       ? L10N("try again")
+                                : HasNextStage() ? L10N(IsCup() ? "next cup" : "next stage")
+                                                 : L10N("next"))
                                    .ToUpper());
 }
 
@@ -127,9 +130,10 @@ void PoolWinScreenAnim::ShowScore(float part) {
         return Loc::ChangeText(scoreLabel, Loc::Format("{0} of {1} rounds won", p.isWin ? won : 0,
                                                        static_cast<int>(p.stage->subStages.size())));
     }
-    const L10NString unit = IsAtSnooker(p) ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
-                            : HasEnd(p)    ? Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls")
-                                           : Loc::StrPlural("{0} ball", points, "{0} balls");
+    const L10NString unit = IsAtSnooker(p)      ? Loc::StrPlural("{0}/{1} Pt", most, "{0}/{1} Pts")
+                            : p.pronounceWinner ? L10N("longest run: {0}").ToSentence()
+                            : HasEnd(p)         ? Loc::StrPlural("{0}/{1} Ball", most, "{0}/{1} Balls")
+                                                : Loc::StrPlural("{0} ball", points, "{0} balls");
     Loc::ChangeText(scoreLabel, Loc::Format(unit, points, most) + ", " + p.score.secondsPlayedString());
 }
 
@@ -298,7 +302,9 @@ void PoolWinScreenAnim::OnTap() {
 }
 
 void PoolWinScreenAnim::OnNext() {
-    (winParams->isWin && !HasRoundAhead()) || winParams->skipReplays ? OnMenu() : OnRestart();
+    const bool isDone = winParams->isWin && !HasRoundAhead();
+    if (isDone && IsCup()) TournamentLayer::TurnToActive(); // it is the page below
+    isDone || winParams->skipReplays ? OnMenu() : OnRestart();
 }
 
 // Exercises, side quests and challenges of others stand alone, and a group may still be closed.
@@ -310,10 +316,10 @@ bool PoolWinScreenAnim::HasNextStage() const {
     return stage->isOptional || (next < stages.size() && !stages[next]->groupDefinition().isLocked());
 }
 
+bool PoolWinScreenAnim::IsCup() const { return winParams->stage && !winParams->stage->subStages.empty(); }
+
 // A cup goes on until its last round is won, which alone gives stars.
-bool PoolWinScreenAnim::HasRoundAhead() const {
-    return winParams->stage && !winParams->stage->subStages.empty() && winParams->stars == 0;
-}
+bool PoolWinScreenAnim::HasRoundAhead() const { return IsCup() && winParams->stars == 0; }
 
 std::shared_ptr<KoruMatchRec::RecMatch> PoolWinScreenAnim::Recording() const {
     auto match = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(winParams->matchRecorder);

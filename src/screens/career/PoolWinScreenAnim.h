@@ -52,6 +52,7 @@ public:
     void OnNext(); // on the map the next stage waits; after a loss the same once more
 
 private:
+    bool IsCup() const;
     bool HasRoundAhead() const; // of a cup: the next one, or after a loss the first
     void OnCreated() override;
     void OnDisabled() override { Owner().SetActive(false); } // the next match begins without it
