@@ -146,7 +146,7 @@ L10NString WinsChestDescription::headline() const {
 }
 
 L10NString WinsChestDescription::line() const {
-    return state() == State::Waiting ? L10N("balls potted") : box() ? box()->L10NName() : L10N("");
+    return state() == State::Waiting ? L10N("potted in rooms") : box() ? box()->L10NName() : L10N("");
 }
 
 float WinsChestDescription::progress() const {

@@ -158,7 +158,7 @@ void MultiplayerProfileDialog::Fill() {
     const int played = player.numPlayedGames();
     const int64_t cups = player.multiplayerCupsCollected();
     UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(played) : "-");
-    Loc::ChangeText(playedTitle, Loc::StrPlural("match", played, "matches"));
+    Loc::ChangeText(playedTitle, Loc::StrPlural("room match", played, "room matches"));
     UITools::ChangeText(wonLabel, isRecordKnown ? std::to_string(player.numWins()) : "-");
     Loc::ChangeText(wonTitle, player.numPlayedGames() > 0
                                   ? Loc::Format("won, {0} %", KoruFormat::FormatPercent(player.winPercent()))
