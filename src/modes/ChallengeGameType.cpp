@@ -304,9 +304,10 @@ MatchDisplay::RewindOffer ChallengeGameType::OfferAfterMiss() const {
             .isElite = params.isEliteMode,
             .isHard = currentHit->isSnookered,
             .isPlain = IsSnooker() && !KoruTest::isAdvancedRewindDialogEnabled(),
-            .seconds = IsSnooker() ? 0
-                       : stars > 0 ? 3.5f
-                                   : 3.0f,
+            .seconds = IsSnooker()         ? 0
+                       : cueBallsLeft == 0 ? 8 // a new attempt costs energy
+                       : stars > 0         ? 3.5f
+                                           : 3.0f,
             .cueBallsLeft = cueBallsLeft};
 }
 
