@@ -14,7 +14,7 @@ std::string Text(const Box::Corners& corners) {
     return text;
 }
 
-TEST(Widget, TheRootIs720HighAndFollowsTheWindow) {
+TEST(Widget, TheRootFollowsTheWindow) {
     TestInterface game(1920, 1080);
     InterfaceRoot& root = *InterfaceRoot::Current();
     EXPECT_EQ(root.ScreenToWorld({960, 660}), (Vector3{0, 80, 0}));
@@ -36,6 +36,12 @@ TEST(Widget, TheRootIs720HighAndFollowsTheWindow) {
     game.screen.Resize(1024, 768);
     EXPECT_EQ(root.Width(), 960);
     EXPECT_EQ(told, "-480,-360 -480,360 480,360 480,-360 356,286 356,336 456,336 456,286 ");
+
+    game.screen.Resize(480, 600); // half a desktop: the units get smaller
+    EXPECT_EQ(root.Width(), 960);
+    EXPECT_EQ(root.Height(), 1200);
+    EXPECT_EQ(Text(corner.WorldCorners()), "356,526 356,576 456,576 456,526 ");
+    EXPECT_EQ(root.GetCamera().WorldToScreen({480, 600, 0}), (Vector3{480, 600, 0}));
 }
 
 TEST(Widget, ANewPivotLeavesTheRectangleInPlace) {

@@ -78,7 +78,7 @@ TEST(ScreenPoints, InterfaceFollowsAPointOfTheScene) {
     EXPECT_EQ(ahead.z, 3);
     const Vector3 corner = camera.ViewportToWorld({1, 1, 5});
     const Vector3 place = Vector3Ex::MainCameraWorldToUICameraWorld(corner, {});
-    EXPECT_NEAR(place.y, InterfaceRoot::height / 2, 1);
+    EXPECT_NEAR(place.y, interface.Height() / 2, 1);
     EXPECT_NEAR(place.x, interface.Width() / 2, 1);
 }
 

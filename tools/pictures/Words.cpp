@@ -62,7 +62,7 @@ std::vector<PlacedWords> Place(const std::vector<Widget*>& widgets) {
         const Vector3 middle =
             widget->GetTransform().PointToWorld({box.x + box.width / 2, box.y + box.height / 2, 0});
         const bool isSeen =
-            std::fabs(middle.x) < root->Width() / 2 && std::fabs(middle.y) < InterfaceRoot::height / 2;
+            std::fabs(middle.x) < root->Width() / 2 && std::fabs(middle.y) < root->Height() / 2;
         if (!text.empty() && isSeen) words.push_back({text, {middle.x, middle.y}});
     }
     return words;

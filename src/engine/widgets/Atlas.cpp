@@ -28,7 +28,7 @@ struct AtlasRecord {
 };
 
 // An interface unit is a pixel there, and the pictures have two for each.
-constexpr int halfUpTo = static_cast<int>(InterfaceRoot::height);
+constexpr int halfUpTo = static_cast<int>(InterfaceRoot::leastHeight);
 
 AtlasSprite::Sides ToSides(const std::array<int, 4>& s) { return {s[0], s[1], s[2], s[3]}; }
 

@@ -6,6 +6,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/SafeFrame.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -33,7 +34,6 @@ void InterfaceRoot::OnCreated() {
     SceneObject& eye = Owner().AddChild("Camera");
     camera = &eye.Add<Camera>([this](Camera& made) {
         made.view.isOrthographic = true;
-        made.view.orthographicSize = height / 2;
         made.view.nearPlane = -viewDistance; // so that a screen point of depth 0 lies among the widgets
         made.view.farPlane = viewDistance;
         made.view.layers = Layers::Only(Owner().layer);
@@ -54,8 +54,17 @@ void InterfaceRoot::OnDestroyed() {
     if (*place) *place = previous;
 }
 
+float InterfaceRoot::UnitsPerPixel() {
+    const Screen& screen = Screen::Current();
+    return std::max(leastHeight / static_cast<float>(screen.Height()),
+                    leastWidth / static_cast<float>(screen.Width()));
+}
+
 void InterfaceRoot::Fit() {
-    width = std::ceil(height * Screen::Current().Aspect() - 0.01f);
+    const auto units = [](int pixels) { return static_cast<float>(pixels) * UnitsPerPixel(); };
+    width = std::ceil(units(Screen::Current().Width()) - 0.01f);
+    height = std::ceil(units(Screen::Current().Height()) - 0.01f);
+    camera->view.orthographicSize = units(Screen::Current().Height()) / 2;
     if (panel) panel->SetWindow({}, {width, height});
 }
 

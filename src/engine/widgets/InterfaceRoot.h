@@ -9,16 +9,18 @@
 class Camera;
 class Panel;
 
-// The top of the interface: 720 units high on every screen, as wide as the window allows, with its origin in
-// the centre. It lies in the world plane z = 0 and brings its own camera and panel along.
+// The top of the interface: 720 units high and as wide as the window allows. A window narrower than 4:3 gets
+// smaller units: it is 960 wide and higher. The origin is the centre; it lies in the world plane z = 0 and
+// brings its own camera and panel along.
 class InterfaceRoot : public Component {
 public:
-    static constexpr float height = 720;
+    static constexpr float leastWidth = 960, leastHeight = 720;
 
     static InterfaceRoot* Current(); // the latest one; none before there is an interface
 
     float Width() const { return width; } // whole units, at most one more than the screen shows
-    static float UnitsPerPixel() { return height / static_cast<float>(Screen::Current().Height()); }
+    float Height() const { return height; }
+    static float UnitsPerPixel();
 
     // Orthographic: screen points to the world and back. One of depth 0 lies at z = 0, as the widgets do.
     Camera& GetCamera() const { return *camera; }
@@ -39,6 +41,6 @@ private:
 
     Ref<Camera> camera;
     Ref<Panel> panel;
-    float width = 1280;
+    float width = 1280, height = leastHeight;
     InterfaceRoot* previous = nullptr;
 };

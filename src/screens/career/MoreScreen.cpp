@@ -188,7 +188,8 @@ void MoreScreen::Place() {
     constexpr float width = 296, top = 256;
     const int columns = placedFor < 1040 ? 3 : 4;
     const float gap = columns == 3 ? 12 : 16;
-    const float bottom = std::max(24.0f, Screen::Current().SafeArea().bottom + 8) - InterfaceRoot::height / 2;
+    const float lowest = -InterfaceRoot::Current()->Height() / 2;
+    const float bottom = lowest + std::max(24.0f, Screen::Current().SafeArea().bottom + 8);
     std::vector<MoreDoor*> shown;
     int cells = 0;
     for (MoreDoor* door : doors->GetAllBelow<MoreDoor>())

@@ -32,13 +32,13 @@ PlayerCareerButton* ButtonOf(const UICareerView3DController::Buttons& buttons, c
 }
 
 // Nothing far away shines through what stands at the top of the screen.
-float ClearOfHeader(float y) { return Clamp01((InterfaceRoot::height / 2 - 96 - y) / 48); }
+float ClearOfHeader(float y) { return Clamp01((InterfaceRoot::Current()->Height() / 2 - 96 - y) / 48); }
 
 // The tabs at the bottom cut no name in two: it goes before it reaches them.
 float ClearOfTabs(const SceneObject& name) {
     constexpr float below = 42, fade = 16; // its second line ends there
     const float lowest = name.transform.Position().y - below * name.transform.LocalScale().y;
-    const float tabs = 96 + Screen::Current().SafeArea().bottom - InterfaceRoot::height / 2;
+    const float tabs = 96 + Screen::Current().SafeArea().bottom - InterfaceRoot::Current()->Height() / 2;
     return Clamp01((lowest - tabs) / fade + 1);
 }
 

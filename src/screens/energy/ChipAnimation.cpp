@@ -25,7 +25,8 @@ ChipAnimation::Pose ChipAnimation::Of(const Transform& thing) {
 
 ChipAnimation::Pose ChipAnimation::SeenBy(const Transform& eye, float fieldOfView, const Transform& thing) {
     const Vector3 place = eye.PointToLocal(thing.Position());
-    const float scale = InterfaceRoot::height / 2 / (place.z * std::tan(fieldOfView / 2 * degreesToRadians));
+    const float scale =
+        InterfaceRoot::Current()->Height() / 2 / (place.z * std::tan(fieldOfView / 2 * degreesToRadians));
     return {{place.x * scale, place.y * scale, 0},
             eye.Rotation().Inverse() * thing.Rotation(),
             scale * thing.WorldScale().x};

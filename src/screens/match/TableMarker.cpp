@@ -23,7 +23,7 @@ Vector3 TableMarker::LocalPoint(const Component& widget, Vector3 screenPoint) {
 }
 
 Rect TableMarker::Room(const Component& widget, const Widget* boundary) {
-    const Vector3 corner{InterfaceRoot::Current()->Width() / 2, InterfaceRoot::height / 2, 0};
+    const Vector3 corner{InterfaceRoot::Current()->Width() / 2, InterfaceRoot::Current()->Height() / 2, 0};
     Vector3 low = -corner, high = corner;
     if (boundary) {
         const Box::Corners corners = boundary->WorldCorners();

@@ -170,7 +170,7 @@ void OnlineEventScreen::ShowReplay(const std::vector<std::string>& replayIds) {
         menu->starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recording));
         display.SetRectToPerspectiveCamera( // every match begins with the whole screen
             {0, 0, static_cast<float>(self->displayTexture->Width()) / root.Width(),
-             static_cast<float>(self->displayTexture->Height()) / InterfaceRoot::height});
+             static_cast<float>(self->displayTexture->Height()) / root.Height()});
         if (display.perspectiveCamera) {
             self->displayTexture->SetMainTexture(display.perspectiveCamera->target);
             self->fieldOfViewBefore = display.perspectiveCamera->view.fieldOfView;

@@ -10,7 +10,7 @@ DESCRIBED(ClippedModel)
 void ClippedModelParamsSetter::UpdateMaterial(Material& material, const Panel& panel) {
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (!root || panel.clipping < Panel::Clipping::AlphaClip) return;
-    const Vector2 size = panel.WindowSize(), screen{root->Width(), InterfaceRoot::height};
+    const Vector2 size = panel.WindowSize(), screen{root->Width(), root->Height()};
     const Vector2 corner = panel.WindowCenter() - size * 0.5f;
     const Vector3 place = panel.GetTransform().PointToWorld({corner.x, corner.y, 0});
     const auto sharpness = [](float length, float softness) {

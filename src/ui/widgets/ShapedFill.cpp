@@ -63,7 +63,7 @@ void SpriteFill::ReflectionFill() {
 void SpriteFill::ScreenSpaceFill() {
     const auto* root = sprite.GetAbove<InterfaceRoot>();
     if (!root) return;
-    const Vector2 screen{root->Width(), InterfaceRoot::height};
+    const Vector2 screen{root->Width(), root->Height()};
     const auto coordinate = [&](float x, float y) {
         const Vector3 place =
             root->GetTransform().PointToLocal(sprite.GetTransform().PointToWorld({x, y, 0}));
