@@ -1,5 +1,7 @@
-// picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]
+// picture NAME OUT.png [--size 1280x720] [--before 1024x768] [--after SECONDS] [--safe L,R,T,B]
+//         [--language Russian]
 // Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
+// With --before the screen had another size until a moment ago.
 // picture --all FOLDER draws those that the game's pages show.
 // picture --cues FOLDER takes a picture of each cue's model.
 // picture NAME --words prints what somebody reads there, line by line, and how full bars are.
@@ -27,6 +29,7 @@ namespace {
 struct Order {
     std::string name, file;
     std::optional<float> seconds; // else when its moment comes
+    int widthBefore = 0, heightBefore = 0;
     ScreenOptions screen;
 };
 
@@ -38,20 +41,22 @@ bool Read(int count, char** words, Order& order) {
         const std::string option = words[i];
         const char* value = words[i + 1];
         const bool isRead = option == "--after" ? std::sscanf(value, "%f", &order.seconds.emplace()) == 1
-                                                : order.screen.Read(option, value);
+                            : option == "--before"
+                                ? std::sscanf(value, "%dx%d", &order.widthBefore, &order.heightBefore) == 2
+                                : order.screen.Read(option, value);
         if (!isRead) return false;
     }
     return true;
 }
 
 void TellUse() {
-    std::puts(
-        "picture NAME OUT.png [--size 1280x720] [--after SECONDS] [--safe L,R,T,B] [--language Russian]\n"
-        "picture --all FOLDER draws the pictures of the game's pages.\n"
-        "picture --cues FOLDER takes a picture of each cue's model.\n"
-        "picture NAME --words prints what somebody reads there, and how full bars are.\n"
-        "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
-        "NAME is that of a scene template, such as pictures/Table, or one of these:");
+    std::puts("picture NAME OUT.png [--size 1280x720] [--before 1024x768] [--after SECONDS] [--safe L,R,T,B] "
+              "[--language Russian]\n"
+              "picture --all FOLDER draws the pictures of the game's pages.\n"
+              "picture --cues FOLDER takes a picture of each cue's model.\n"
+              "picture NAME --words prints what somebody reads there, and how full bars are.\n"
+              "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
+              "NAME is that of a scene template, such as pictures/Table, or one of these:");
     for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
 }
@@ -59,6 +64,7 @@ void TellUse() {
 bool Draw(const Order& order) {
     const auto window = order.screen.Open("picture");
     if (!window) return false;
+    if (order.widthBefore > 0) window->screen.Resize(order.widthBefore, order.heightBefore);
     const OwnFolder storage("picture"); // of a new player
     Application application({Application::ShippedAssets(), storage.path});
     Input input;
@@ -67,6 +73,9 @@ bool Draw(const Order& order) {
     if (!order.screen.Speak() || !ShowPicture(order.name)) return false;
     constexpr float step = 1.0f / 60;
     for (float time = step; time < order.seconds.value_or(secondsToMoment); time += step)
+        application.Frame(step);
+    window->screen.Resize(order.screen.width, order.screen.height);
+    for (int frame = 0; order.widthBefore > 0 && frame < 6; frame++)
         application.Frame(step);
     Renderer renderer(application); // only now: what nobody sees need not be drawn
     application.Frame(step);

@@ -169,6 +169,22 @@ TEST_F(ControlsTest, AListIsNeverLeftBesideItsWindow) {
     }
 }
 
+TEST_F(ControlsTest, AListBeginsAtTheEdgeOfANewWindow) {
+    SceneObject& list = game.root.AddChild("List");
+    Panel& panel = list.Add<Panel>([](Panel& p) { p.clipping = Panel::Clipping::AlphaClip; });
+    list.Add<ScrollView>().movement = ScrollView::Movement::Horizontal;
+    Plain& first = TestInterface::Make(list, 300, 100, {-490, 0, 0});
+    TestInterface::Make(list, 1500, 100, {410, 0, 0});
+    SceneObject& safe = game.root.AddChild("Safe"); // after the list that follows it
+    safe.Add<Panel>().AnchorTo(game.root);
+    panel.AnchorTo(safe);
+    game.Frames(2);
+    for (const int width : {960, 1280}) {
+        game.screen.Resize(width, 720);
+        EXPECT_FLOAT_EQ(first.WorldCorners()[0].x, static_cast<float>(-width) / 2) << width;
+    }
+}
+
 TEST_F(ControlsTest, AButtonShowsItsState) {
     Plain& face = game.Make(200, 80);
     face.Owner().Add<WidgetCollider>();

@@ -49,7 +49,8 @@ void Layout::Run() {
 
 void Layout::RunPlaces() {
     FindHomes();
-    // A label that grows moves what is anchored to it, which may wrap another label: it settles quickly.
+    // A label that grows moves what is anchored to it, which may wrap another label, and a box may follow one
+    // that stands after it: it settles quickly.
     for (int pass = 0; pass < 4; pass++) {
         for (Arranger* arranger : std::exchange(layout->marked, {}))
             arranger->Reposition();
@@ -59,13 +60,14 @@ void Layout::RunPlaces() {
             std::ranges::stable_sort(layout->boxes, {}, &Box::treeDepth);
             layout->boxesInOrder = true;
         }
+        bool hasMoved = false;
         for (size_t i = 0; i < layout->boxes.size(); i++)
-            layout->boxes[i]->FollowAnchors(false);
+            hasMoved |= layout->boxes[i]->FollowAnchors(false);
         const unsigned before = layout->sizes;
         Panels(); // brings them in order; an update may show or hide some
         for (size_t i = 0; i < layout->panels.size(); i++)
             layout->panels[i]->UpdateWidgets();
-        if (layout->sizes == before && layout->marked.empty()) break;
+        if (!hasMoved && layout->sizes == before && layout->marked.empty()) break;
     }
 }
 

@@ -25,6 +25,24 @@ void ScrollView::OnCreated() {
     panel = Get<Panel>();
     if (!panel) panel = &Owner().Add<Panel>();
     panel->HoldWindow();
+    resizing = InterfaceRoot::OnResize().Subscribe([this] { FollowWindow(); });
+}
+
+Vector3 ScrollView::WindowBegin() const {
+    const Rect window = panel->LocalRect();
+    return GetTransform().LocalPosition() + Vector3{window.x, window.yMax(), 0};
+}
+
+// What stood at the left or upper edge stands there again.
+void ScrollView::FollowWindow() {
+    if (!returnsInside) return;
+    if (!IsActive()) {
+        isDragged = true;
+        return;
+    }
+    Stop();
+    if (begin) Move(OnAxes(WindowBegin() - *begin));
+    ReturnInside(true);
 }
 
 // Hidden under a finger or on its way, it settles once it is shown again.
@@ -120,6 +138,7 @@ void ScrollView::OnScroll(float wheel) {
 }
 
 void ScrollView::OnFrame(float) {
+    begin = WindowBegin();
     const float seconds = GameClock::Current().RealDelta();
     if (seconds <= 0) return;
     const Pointer::Touch* finger = isPressed ? Pointer::Find(touch) : nullptr;

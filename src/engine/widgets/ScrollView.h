@@ -6,6 +6,8 @@
 #include "engine/data/Fields.h"
 #include "engine/widgets/Pointer.h"
 
+#include <optional>
+
 class Panel;
 
 // Moves the panel on its object, and so the panel's content, behind a window that stands still. Dragged, it
@@ -46,10 +48,14 @@ private:
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     Vector3 OnAxes(Vector3 way) const;
+    Vector3 WindowBegin() const;
+    void FollowWindow();
     void Move(Vector3 way);
     void LetGo();
 
     Ref<Panel> panel;
+    Subscription resizing;
+    std::optional<Vector3> begin; // of the window in the last frame, above the panel
     Vector3 velocity, movedInFrame;
     bool isPressed = false, isDragged = false;
     int touch = 0;

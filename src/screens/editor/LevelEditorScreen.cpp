@@ -322,6 +322,8 @@ void LevelEditorScreen::FitToWindow() {
     if (!root || !room || !tray || !panel || !view) return;
     const bool isNarrow = root->Width() < 1040;
     panel->SetWidth(isNarrow ? 268 : 356);
+    panel->UpdateAnchors();
+    if (std::exchange(fittedWidth, root->Width()) != root->Width()) Start(ShowTrayFromItsBegin());
     UITools::SetActive(cueBallsWords, !isNarrow);
     const Rect space = room->LocalRect();
     constexpr float forTray = 108;

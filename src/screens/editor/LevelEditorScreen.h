@@ -123,6 +123,7 @@ private:
     std::optional<int> selected; // by a tap on the table; never the white
     bool isGridEdited = false;
     bool areThingsShown = false, isTrayReady = false;
+    float fittedWidth = 0;
     std::shared_ptr<UserChallenge> userChallenge;
     std::function<void()> whenLeft;
 };
