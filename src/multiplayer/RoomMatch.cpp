@@ -133,6 +133,25 @@ void FillProgressBox(const PoolMatch& match) {
         boxes.SetProgressBoxProgress(boxes.progressBoxProgress() + potted);
 }
 
+// Neither a guest of the house has an id, nor a player who never met the server.
+bool IsAgainstOneself(const PoolGameParams::MultiplayerParams& online) {
+    return !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
+}
+
+// The computer has no rating.
+void CountInRating(const PoolGameParams::MultiplayerParams& online, bool isWon) {
+    if (online.eloRank > 0) RoomPlayer().UpdateEloRating(isWon ? 1 : 0, online.eloRank);
+}
+
+void TellOfMatch(const PoolMatch& match, bool isWon, GameDoneParams* result) {
+    MultiplayerGameComplete played;
+    played.isWon = isWon;
+    played.gameType = match.gameType.Get();
+    played.roomInfo = match.starter->gameParams->multiplayerParams.roomInfo;
+    played.result = result;
+    KoruNotificationCenter::instance()->BroadcastEvent(played);
+}
+
 } // namespace
 
 std::shared_ptr<SponsorshipTask> RoomInfo::FindSponsorsTask(const PoolCueDefinition& cue) const {
@@ -188,8 +207,14 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     WearOutCueAndChalk();
     KoruNotificationCenter::instance()->BroadcastEvent(MultiplayerGameOver());
     RecordStatistics(end);
-    if (match.gameState == PoolMatch::GameState::Exit || !online.roomInfo)
+    if (!online.roomInfo) return MatchContinueOption::Continue;
+    if (match.gameState == PoolMatch::GameState::Exit) { // nobody saves his rating or his run of wins by it
+        if (!IsAgainstOneself(online)) {
+            CountInRating(online, false);
+            TellOfMatch(match, false, nullptr);
+        }
         return MatchContinueOption::Continue;
+    }
     if (end.isWon && !online.isPlayVSFriend) CountInRecord(1, -1);
 
     const RoomInfo& room = *online.roomInfo;
@@ -203,9 +228,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (!end.isWon)
         RoomPlayer().model.Change(room.roomDataBackend(), [](auto& record) { record.wonGamesInRow = 0; });
 
-    // Neither a guest of the house has an id, nor a player who never met the server.
-    const bool isAgainstOneself = !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
-    if (online.multiplayerVersion > 0 && isAgainstOneself) {
+    if (online.multiplayerVersion > 0 && IsAgainstOneself(online)) {
         // Nobody earns anything by that, and he who only says that he has our id takes nothing from us.
         if (room.fee > 0)
             RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, room.GetFee(online));
@@ -213,8 +236,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         Log::Info("Skip payment due to PID");
         return MatchContinueOption::StopExecution;
     }
-    // The computer has no rating.
-    if (online.eloRank > 0) RoomPlayer().UpdateEloRating(end.isWon ? 1 : 0, online.eloRank);
+    CountInRating(online, end.isWon);
     if (end.isWon && !online.isPlayVSFriend) {
         RoomPlayer().model.Change(room.roomDataBackend(), [&](auto& record) {
             record.totalCashWon += room.prize;
@@ -233,15 +255,10 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
             result.bonusWinnings = params.currentTask->reward().cost;
         }
     }
-    if (!isAgainstOneself)
+    if (!IsAgainstOneself(online))
         RoomPlayer().AddExperience(end.isWon ? room.experienceForWin : room.experienceForLose);
     Analytics::MultiplayerEndEvent(&room, end.isWon).Send();
-    MultiplayerGameComplete played;
-    played.isWon = end.isWon;
-    played.gameType = match.gameType.Get();
-    played.roomInfo = online.roomInfo;
-    played.result = &result;
-    KoruNotificationCenter::instance()->BroadcastEvent(played);
+    TellOfMatch(match, end.isWon, &result);
     if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
     match.ShowGameDoneAnim(end.isWon, result);
     return MatchContinueOption::StopExecution;

@@ -43,7 +43,7 @@ public:
     void ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& result) override;
     void OnRematch() override;
     void OnApplicationPause(bool isPaused) override;
-    void OnApplicationQuit() override { OnLeave(); } // and nobody waits for him
+    void OnApplicationQuit() override; // he leaves, and nobody waits for him
 
     // For his seat, while it is its turn: does what he has done there.
     void PlayRemoteTurn();

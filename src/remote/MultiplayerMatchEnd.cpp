@@ -15,6 +15,8 @@
 #include "profile/KoruPlayerSettings.h"
 #include "remote/MultiplayerMatch.h"
 
+#include <tuple>
+
 namespace {
 
 KoruPlayerSettings& OnlinePlayer() { return *KoruPlayerSettings::instance(); }
@@ -132,4 +134,9 @@ void MultiplayerMatch::OnLeave() {
             LeaveRoomLater(*relay, relay->client.RoomName(), 1.1f * disconnectHandler->waitingTime));
     else
         Network().StopServer();
+}
+
+void MultiplayerMatch::OnApplicationQuit() {
+    OnLeave();
+    std::ignore = TellOwnerOfEnd(false, true);
 }

@@ -3,6 +3,7 @@
 #include "multiplayer/KoruNetworkLocal.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MIntroMultiplayerProfileData.h"
+#include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "multiplayer/PlayedGamesManager.h"
 #include "multiplayer/ReadableId.h"
@@ -103,6 +104,24 @@ TEST_F(Rooms, CountAMatchAtTheSameMoments) {
         EXPECT_EQ(player.Model().multiplayerLoses, losses);
         EXPECT_EQ(player.Model().multiplayerWins, wins + 1);
     }
+}
+
+// Else it would pay to leave before the last ball.
+TEST_F(Rooms, CountAMatchThatWasLeftAsLost) {
+    struct RunOfWins {
+        int wins = 2;
+        KoruNotificationCenter::EventDispatcher events;
+        void Hear(const MultiplayerGameComplete& played) { wins = played.isWon ? wins + 1 : 0; }
+    } run;
+    run.events.AssignListener<MultiplayerGameComplete>(&run, &RunOfWins::Hear);
+    KoruNotificationCenter::instance()->AddEventDispatcher(run.events);
+    const float rating = player.GetEloRating();
+    rooms.PoolMatchStart(match);
+    match.gameState = PoolMatch::GameState::Exit;
+    rooms.PoolMatchEnd(PoolMatchEndParameters::Create(match, false, true, false));
+    EXPECT_LT(player.GetEloRating(), rating);
+    EXPECT_EQ(run.wins, 0);
+    EXPECT_EQ(Coins(), 150);
 }
 
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {
