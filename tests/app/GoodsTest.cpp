@@ -11,6 +11,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "engine/render/Camera.h"
+#include "engine/widgets/Touchables.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -265,6 +266,45 @@ TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {
     EXPECT_TRUE(Top<UIOpenCardsLootScreen>()) << "who comes back with enough has the box";
     EXPECT_FALSE(space.isOccupied());
     EXPECT_LT(Cash(), price);
+}
+
+// Who touches twice has seen what he touched first, and nothing of what came up under his finger.
+TEST_F(Goods, ADoubleTapPaysForOneThingAtMost) {
+    const auto tapTwice = [&](Vector2 at) {
+        const int64_t before = Cash();
+        game.Tap(at);
+        game.Frames(6);
+        game.Tap(at);
+        game.Frames(60);
+        return before - Cash();
+    };
+    wallet.SetCurrency(CurrencyType::korudollars, 1000);
+    while (LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace())
+        space->PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);
+    game.Frames(30);
+    std::vector<Vector2> boxes;
+    for (const Touchable& each : Touchables())
+        if (each.middle.y < 300) boxes.push_back(each.middle);
+    ASSERT_GE(boxes.size(), 4u);
+    for (const Vector2 at : boxes) {
+        EXPECT_EQ(tapTwice(at), 0) << at.x;
+        for (int i = 0; i < 20 && !Top<BoxesDialog>(); i++) {
+            game.Tap(anywhere);
+            game.PressBack();
+        }
+    }
+
+    EnergyManager::instance()->SetEnergy(60);
+    EnergyDialog::Show("");
+    game.Frames(60);
+    std::set<int64_t> paid;
+    for (const Touchable& each : Touchables())
+        if (PathOf(*each.object).find("/Packs/") != std::string::npos) paid.insert(tapTwice(each.middle));
+    std::set<int64_t> prices;
+    for (const EnergyPackConfig* pack :
+         EnergyControlConfig::instance()->GetActiveEnergyPackBunlde()->activePacks())
+        if (pack->inAppName.empty()) prices.insert(pack->price.cost);
+    EXPECT_EQ(paid, prices) << "each once";
 }
 
 TEST_F(Goods, ABoxOfTheServersTimeSaysWhenNobodyKnowsIt) {

@@ -1,5 +1,6 @@
 #include "engine/widgets/Pointer.h"
 #include "engine/TestInterface.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/WidgetCollider.h"
 
@@ -92,6 +93,51 @@ TEST_F(PointerTest, AClickEndsWhereItBegan) {
     Finger(Kind::FingerDown);
     Finger(Kind::FingerCancel);
     EXPECT_EQ(TakeHeard(), "button press\nbutton release\n");
+}
+
+TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
+    SceneObject& box = Button(game.root, "box", 100, 100);
+    Label& price = TestInterface::Make<Label>(box, 80, 20);
+    price.SetText("Upgrade");
+    Button(game.root, "neighbour", 100, 100, {100, 0, 0});
+    const auto tap = [&](Vector2 at = {}) {
+        Finger(Kind::FingerDown, at);
+        Finger(Kind::FingerUp, at);
+        const std::string heard = TakeHeard();
+        const size_t click = heard.find(" click");
+        return click == heard.npos
+                   ? std::string()
+                   : heard.substr(heard.rfind('\n', click) + 1, click - heard.rfind('\n', click) - 1);
+    };
+    EXPECT_EQ(tap(), "box");
+    EXPECT_EQ(tap({30, 0}), "box"); // as when a name is typed
+    EXPECT_EQ(tap({55, 0}), "neighbour");
+    EXPECT_EQ(tap({30, 0}), "box");
+
+    Panel& dialog = game.root.AddChild("Dialog").Add<Panel>();
+    Button(dialog.Owner(), "pay", 1280, 720);
+    for (int i = 0; i < 4; i++) { // however often
+        EXPECT_EQ(tap({30, 0}), "");
+        game.Frames(20);
+    }
+    EXPECT_EQ(tap({300, 0}), "pay"); // somewhere else he looks
+    Finger(Kind::FingerDown);
+    EXPECT_EQ(TakeHeard(), "");
+    Finger(Kind::FingerMove, {60, 0}); // a drag is meant
+    Finger(Kind::FingerUp);
+    EXPECT_EQ(TakeHeard(), "pay press\npay drag\npay release\n");
+    game.Frames(31);
+    EXPECT_EQ(tap(), "pay");
+
+    dialog.Owner().SetActive(false);
+    game.Frames(31);
+    EXPECT_EQ(tap(), "box");
+    price.SetText("Finish now");
+    EXPECT_EQ(tap(), "");
+    game.Frames(31);
+    EXPECT_EQ(tap(), "box");
+    Pointer::SettleTaps(); // it was paid for
+    EXPECT_EQ(tap(), "");
 }
 
 TEST_F(PointerTest, TheMouseIsNoFinger) {

@@ -1,10 +1,13 @@
 #include "engine/widgets/Pointer.h"
 
+#include "engine/core/GameClock.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/PerGame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Input.h"
+#include "engine/text/Casing.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
@@ -12,13 +15,33 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 #include <list>
+#include <numbers>
 
 namespace {
 
 constexpr float clickUnits = 10, clickInches = 0.06f; // how far a click may stray; a fingertip rolls a little
+constexpr float againUnits = 40, againInches = 0.25f; // how far apart two taps may be at the same place
+constexpr float againSeconds = 0.5f;                  // ... and how soon the second one comes
+
+float Pixels(float units, float inches) {
+    return std::max(units / InterfaceRoot::UnitsPerPixel(), inches * Screen::Current().DotsPerInch());
+}
+
+// What a finger could have met at a place, with the words that stood on it: a button may change its meaning.
+using MetThings = std::vector<std::pair<Ref<SceneObject>, std::string>>;
+
+struct RecentTap {
+    int finger;
+    Vector2 position;
+    float time; // of the press, then of the release
+    bool isDown;
+    MetThings met;
+};
 
 struct PointerState {
+    std::vector<RecentTap> taps;
     std::vector<WidgetCollider*> colliders;
     Pointer::Touch mouse, last;
     std::list<Pointer::Touch> fingers;
@@ -61,23 +84,89 @@ bool IsInWindows(const SceneObject& object, Vector3 point) {
     return true;
 }
 
+std::string WordsOn(const SceneObject& object) {
+    std::string words;
+    for (const Label* label : object.GetAllBelow<Label>())
+        if (label->IsActive()) words += label->Text() + '\n';
+    return Text::Lower(words); // the letters of a keyboard get small after the first one
+}
+
+MetThings ThingsAround(Vector2 position) {
+    MetThings met;
+    const float reach = Pixels(againUnits, againInches);
+    const auto look = [&](Vector2 at) {
+        SceneObject* object = Pointer::ObjectAt(at);
+        if (std::ranges::find(met, object, [](const auto& each) { return each.first.Get(); }) == met.end())
+            met.emplace_back(object, object ? WordsOn(*object) : std::string());
+    };
+    look(position);
+    constexpr int directions = 8;
+    for (int i = 0; i < directions; i++) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / directions;
+        const Vector2 way{std::cos(angle), std::sin(angle)};
+        look(position + way * (reach / 2));
+        look(position + way * reach);
+    }
+    return met;
+}
+
+// Remembers the tap, too. Who goes on tapping still answers what he met first.
+bool IsMeant(const Pointer::Touch& touch) {
+    std::vector<RecentTap>& taps = pointers->taps;
+    const float now = GameClock::Current().RealTime();
+    std::erase_if(taps, [&](const RecentTap& tap) { return !tap.isDown && now - tap.time >= againSeconds; });
+    const float reach = Pixels(againUnits, againInches);
+    const auto earlier = std::find_if(taps.rbegin(), taps.rend(), [&](const RecentTap& tap) {
+        return (tap.position - touch.position).Magnitude() <= reach;
+    });
+    const auto isKnown = [&](const MetThings& met) {
+        SceneObject* object = touch.current.Get();
+        return std::ranges::any_of(met, [&](const auto& each) {
+            return each.first == object && (!object || each.second == WordsOn(*object));
+        });
+    };
+    const bool isMeant = earlier == taps.rend() || isKnown(earlier->met);
+    MetThings met = isMeant ? ThingsAround(touch.position) : earlier->met;
+    taps.push_back({touch.id, touch.position, now, true, std::move(met)});
+    return isMeant;
+}
+
+void EndTap(const Pointer::Touch& touch) {
+    std::vector<RecentTap>& taps = pointers->taps;
+    const auto tap = std::ranges::find_if(
+        taps, [&](const RecentTap& each) { return each.isDown && each.finger == touch.id; });
+    if (tap == taps.end()) return;
+    tap->isDown = false;
+    tap->time = GameClock::Current().RealTime();
+    const bool wasDrag = touch.totalDelta.Magnitude() > Pixels(againUnits, againInches);
+    if (wasDrag) taps.erase(tap);
+}
+
 void Press(Pointer::Touch& touch) {
-    touch.isDown = true;
-    touch.totalDelta = {};
-    touch.hasLeft = false;
     touch.click = Pointer::Touch::Click::Always;
     touch.pressed = touch.current;
     Pointer::Select(touch.pressed.Get());
     Tell(touch.pressed, &PointerListener::OnPress, true);
 }
 
+void PutDown(Pointer::Touch& touch) {
+    using enum Pointer::Touch::Meaning;
+    touch.isDown = true;
+    touch.totalDelta = {};
+    touch.hasLeft = false;
+    touch.meaning = IsMeant(touch) ? Clear : TappedAgain;
+    if (touch.meaning == Clear) Press(touch);
+}
+
 void Release(Pointer::Touch& touch, bool isCancelled) {
     touch.isDown = false;
+    EndTap(touch);
     const Ref<SceneObject> pressed = touch.pressed;
     Tell(pressed, &PointerListener::OnPress, false);
     using Click = Pointer::Touch::Click;
     const bool isClick =
-        !isCancelled && touch.pressed && touch.pressed == touch.current &&
+        !isCancelled && touch.meaning == Pointer::Touch::Meaning::Clear && touch.pressed &&
+        touch.pressed == touch.current &&
         (touch.click == Click::Always || (touch.click == Click::BasedOnDelta && !touch.hasLeft));
     if (isClick) Tell(pressed, &PointerListener::OnClick);
     touch.pressed = nullptr;
@@ -93,16 +182,18 @@ void Follow(Pointer::Touch& touch, Vector2 position, Vector2 delta, bool isDown,
     touch.current = Pointer::ObjectAt(position);
     if (wasDown && (delta.x != 0 || delta.y != 0)) {
         touch.totalDelta += delta;
-        const float allowed = std::max(clickUnits / InterfaceRoot::UnitsPerPixel(),
-                                       clickInches * Screen::Current().DotsPerInch());
-        if (touch.totalDelta.Magnitude() > allowed) touch.hasLeft = true;
+        if (touch.totalDelta.Magnitude() > Pixels(clickUnits, clickInches)) touch.hasLeft = true;
         if (touch.current != before) {
             Tell(before, &PointerListener::OnDragOut);
             Tell(touch.current, &PointerListener::OnDragOver);
         }
+        if (touch.hasLeft && touch.meaning == Pointer::Touch::Meaning::TappedAgain) {
+            touch.meaning = Pointer::Touch::Meaning::DragsOn;
+            Press(touch);
+        }
         Tell(touch.pressed, &PointerListener::OnDrag, delta);
     }
-    if (isDown && !wasDown) Press(touch);
+    if (isDown && !wasDown) PutDown(touch);
     if (!isDown && wasDown) Release(touch, isCancelled);
     pointers->last = touch;
     pointers->current = &pointers->last;
@@ -171,6 +262,11 @@ void Pointer::Select(SceneObject* object) {
     pointers->selected = object;
     Tell(before, &PointerListener::OnSelect, false);
     Tell(pointers->selected, &PointerListener::OnSelect, true);
+}
+
+void Pointer::SettleTaps() {
+    for (RecentTap& tap : pointers->taps)
+        tap.met.clear();
 }
 
 Pointer::Scheme Pointer::GetScheme() { return pointers->scheme; }
