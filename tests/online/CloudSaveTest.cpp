@@ -108,11 +108,13 @@ public:
     // As far as the system lets it: what is not handed over then has to wait.
     void Minimise() {
         game.app.SetPaused(true);
-        for (int i = 0; i < 400 && Cloud().isSynchronizationInProgress(); i++) {
-            game.Frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        }
+        WaitFor([this] { return !Cloud().isSynchronizationInProgress(); });
         EXPECT_FALSE(Cloud().haveLocalChanges());
+    }
+    void Close() {
+        game.app.CloseWindow();
+        WaitFor([this] { return game.app.HasEnded(); });
+        EXPECT_TRUE(game.app.HasEnded());
     }
 
     // Both sides agree, or the player has to say.
@@ -132,6 +134,14 @@ public:
     ServedGame game;
 
 private:
+    // In the time that the server has, too.
+    template<class Condition> void WaitFor(Condition isOver) {
+        for (int i = 0; i < 400 && !isOver(); i++) {
+            game.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+    }
+
     struct Window {
         explicit Window(TestGame& game) : interface(game.app, game.input) {}
         Screen screen{1280, 720};
@@ -256,8 +266,7 @@ TEST_F(CloudSave, EveningsOnTwoDevicesAskNothingUntilBothWereOffline) {
         worth = device->Worth();
         device->game.Frames(200);
         if (evening % 3 == 1) {
-            device->game.app.CloseWindow();
-            ASSERT_TRUE(device->game.PlayUntil([&] { return device->game.app.HasEnded(); }));
+            device->Close();
         } else {
             device->Minimise();
         }
@@ -419,9 +428,14 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
         device->Earn(100);
         device->Buy();
         worth = device->Worth();
-        device->game.app.CloseWindow();
-        ASSERT_TRUE(device->game.PlayUntil([&] { return device->game.app.HasEnded(); }));
+        device->Close();
     }
+    const auto phone = Start("phone");
+    phone->Earn(1);
+    server.delayMilliseconds = 200;
+    phone->game.app.CloseWindow();
+    phone->game.Frames(5, 1);
+    EXPECT_TRUE(phone->game.app.HasEnded()) << "though the server has not answered yet";
 }
 
 // Both a file and its copy. What begins anew here must not go over what the cloud still has.

@@ -18,6 +18,14 @@ KoruSnapshotCloudSync* Cloud() {
     return dynamic_cast<KoruSnapshotCloudSync*>(&KoruFileIOCloudSync::instance());
 }
 
+// On a line that swallows questions nobody waits longer for the game to end; what is left goes out at the next
+// start.
+constexpr float mostSecondsOfFarewell = 3;
+Routine CallLater(std::function<void()> call) {
+    co_await RealSeconds{mostSecondsOfFarewell};
+    call();
+}
+
 bool MaySync() { return Cloud() && KoruPlayerSettings::instance()->canCloudSync(); }
 
 void ReloadActiveLayer() {
@@ -147,6 +155,7 @@ void SnapshotSyncManager::KoruOnApplicationQuit(std::function<void()> onFinished
         if (auto* cloud = Cloud()) cloud->NoteAccepted(request);
         onFinished();
     });
+    Routines::Current().Start(leaving, CallLater(onFinished), nullptr);
 }
 
 void SnapshotSyncManager::OnPaused(bool paused) {

@@ -43,6 +43,6 @@ private:
     const std::shared_ptr<void> pauses = std::make_shared<bool>();
     bool hasInitialisedSync = false, isSyncInProgress = false;
     Subscription conflicts;
-    RoutineHandle asking;
+    RoutineHandle asking, leaving;
     const std::shared_ptr<bool> life = std::make_shared<bool>(); // answers may come later than our end
 };
