@@ -114,8 +114,9 @@ TEST(WrittenMatches, LeaveOutWhatNobodyCanHaveWritten) {
     EXPECT_FALSE(PoolGameState{}.Deserialize(state.Serialize()));
 }
 
-// The pocket of the eight is called as soon as nothing else is left, also when time ran out in between.
-TEST(WrittenMatches, AskForThePocketOfTheEight) {
+// Whoever comes after a break that never came breaks himself. The pocket of the eight is called as soon as
+// nothing else is left, also when time ran out in between.
+TEST(WrittenMatches, GoOnWhenTimeRanOut) {
     TestGame game;
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
     SceneObject& seat = game.GetScene().Make("Seat");
@@ -132,8 +133,11 @@ TEST(WrittenMatches, AskForThePocketOfTheEight) {
             game.Frame(0.05);
         const PoolPlayerBase& player = *match.GetActivePlayer();
         EXPECT_TRUE(player.isPlaying);
-        return std::to_string(player.playerTag) +
-               (player.turnParams.isNominationOfPocketNeeded ? " calls" : " plays");
+        const StartTurnParams& begun = player.turnParams;
+        EXPECT_EQ(begun.isFirstBreak, begun.bounds->boundsType == PositionBoundsType::FirstBreak);
+        return std::to_string(player.playerTag) + (begun.isFirstBreak                 ? " breaks"
+                                                   : begun.isNominationOfPocketNeeded ? " calls"
+                                                                                      : " plays");
     };
     const auto play = [&](const char* shot) {
         match.GetActivePlayer()->MatchHitBall(
@@ -143,7 +147,11 @@ TEST(WrittenMatches, AskForThePocketOfTheEight) {
             event->time = std::numeric_limits<float>::infinity(); // there is nothing to see
         return turn();
     };
-    EXPECT_EQ(turn(), "0 plays");
+    EXPECT_EQ(turn(), "0 breaks");
+    match.OnShotComplete(true);
+    EXPECT_EQ(turn(), "1 breaks");
+    match.OnShotComplete(true);
+    EXPECT_EQ(turn(), "0 breaks");
     EXPECT_EQ(play("c1 2v 3v 4v 5v 6v 10v 11v 12v 13v 14v 15v"), "0 plays");
     EXPECT_EQ(play("c7 7v"), "0 plays");
     EXPECT_EQ(play("c1 1v"), "0 calls");

@@ -79,10 +79,10 @@ void StatePoolGameType::ShowDecidingShot(const StateRef& next) {
 
 void StatePoolGameType::GoOnAfterTimeout() {
     const StateRef next = NextState();
-    SetOption(*next, ContinueFromPointOption::StartTurn);
-    SetBounds(*next, PositionBoundsType::KeepInTable);
+    SetTurnAfterTimeout(*next);
     next->model->startTurnParams->foulReason = "Time ran out";
-    next->model->startTurnParams->isNominationNeeded = IsPocketCalled();
+    next->model->startTurnParams->isNominationNeeded =
+        next->continueOption() != ContinueFromPointOption::Break && IsPocketCalled();
     next->AddShotFromTimeout(*this, OtherSeat());
     Submit(next);
 }
@@ -132,6 +132,7 @@ MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
     const PoolGameState::Shot* last = shown.lastShot();
     if (option == ContinueFromPointOption::Break) {
         moment.kind = MatchDisplay::Moment::Kind::Break;
+        moment.what = shown.foulReason(); // when the first player's time is over
     } else if (option == ContinueTurn) {
         moment.kind = shown.model->startTurnParams->didNominateBallTypeInThisTurn ? Groups : GoesOn;
     } else if (!last) {

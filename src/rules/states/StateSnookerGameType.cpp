@@ -125,8 +125,7 @@ void StateSnookerGameType::CountTimeout() {
 void StateSnookerGameType::GoOnAfterTimeout() {
     const int late = OtherSeat();
     const StateRef next = NextState();
-    SetOption(*next, ContinueFromPointOption::StartTurn);
-    SetBounds(*next, PositionBoundsType::KeepInTable);
+    SetTurnAfterTimeout(*next);
     next->model->startTurnParams->ballOnType = static_cast<int32_t>(NextBallOn(false));
     next->model->startTurnParams->foulReason = "Timeout";
     if (!state->model->startTurnParams->canPutBallsBack) next->DefineFrom(*state);
@@ -264,6 +263,7 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                                 .isTouchingBall = hit.startTurnParams.isHavingTouchingBall()};
     if (shown.continueOption() == ContinueFromPointOption::Break) {
         moment.kind = Kind::Break;
+        if (!foul.empty()) return moment; // the first player's time is over
         moment.what = L10N("[FFFF00]Official[-] Rules").ToString();
         if (const int snookers = match->starter->gameParams->snookersRequiredToWin; snookers > 1)
             moment.what += Loc::Format(" - {0} snookers difference to win", snookers).ToString();

@@ -115,6 +115,13 @@ protected:
     static void SetBounds(State& next, PositionBoundsType bounds) {
         next.model->startTurnParams->repositionType = static_cast<int32_t>(bounds);
     }
+    // The other player has the ball in hand, or breaks if nobody has.
+    void SetTurnAfterTimeout(State& next) const {
+        const bool isRackWhole = state->continueOption() == ContinueFromPointOption::Break;
+        SetOption(next, isRackWhole ? ContinueFromPointOption::Break : ContinueFromPointOption::StartTurn);
+        SetBounds(next, PositionBoundsType::KeepInTable);
+        if (isRackWhole) WriteBreak(next);
+    }
     void Submit(const StateRef& next) { match->SumbitNewState(next); }
     bool IsResponsible() const { return state && state->IsThisClientResponsibleForStateChange(*this); }
 
