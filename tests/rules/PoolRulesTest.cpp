@@ -1,4 +1,5 @@
 #include "rules/HandedShots.h"
+#include "rules/framework/Judge.h"
 #include "rules/framework/RulesConfig.h"
 
 #include <gmock/gmock.h>
@@ -140,6 +141,17 @@ TEST_F(PoolRules, KnowTheBallsThatMayBeHit) {
     EXPECT_THAT(balls(NineBallRules, {.cleared = "1v 2v 4v"}), ElementsAre(3));
     EXPECT_THAT(balls(NineBallRules, {.cleared = "1v 2v 4v"}, true), ElementsAre(5));
     EXPECT_EQ(balls(FreePyramidRules, {}).size(), 16u); // the cue ball too
+}
+
+TEST_F(PoolRules, WantTheCalledPocketInEveryGame) {
+    using enum RulesName;
+    for (const RulesName rules :
+         {EightBallPoolRules, NineBallRules, StraightPoolRules, SevenBallRules, FreePyramidRules})
+        for (const char* called : {"0", "3", ""}) { // the ball goes into the first
+            Play({.shot = "c1 1v", .pocket = called});
+            game.foulRules = RulesConfig::GetRuleSetForName(rules)->CreateFoulRules();
+            EXPECT_EQ(Judge::AskFoulRules(hit()).isFoul, called == std::string("3")) << EnumText(rules);
+        }
 }
 
 TEST_F(PoolRules, TellWhoHasWon) {
