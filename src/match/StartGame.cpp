@@ -115,5 +115,6 @@ PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params)
 
 void PoolStarter::RestartGame() {
     gameParams->retryCount++;
+    gameParams->activeCameraIndex = 0; // each match begins behind the cue
     StartGame(gameParams);
 }

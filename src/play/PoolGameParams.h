@@ -172,7 +172,7 @@ public:
     bool disableSpin = false, disableLookSpin = false;
     float statsExtra = 0; // added to the cue's
     int controlsIndex = 0;
-    int activeCameraIndex = 0; // the player's choice, kept from match to match
+    int activeCameraIndex = 0; // the view that the player has chosen, or begins with
     bool isProportionalTopAim = true;
     bool canUseTopView = true;
     float topViewDistanceMult = 0.5f;

@@ -47,7 +47,10 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
         match->stats.numPots++;
     }
 
-    if (!KoruTest::allowKeepTopViewStartTurn()) SetActiveCameraIndex(0);
+    if (!KoruTest::allowKeepTopViewStartTurn())
+        SetActiveCameraIndex(0);
+    else if (KoruTest::allowTopViewGame())
+        SetActiveCameraIndex(PlaysFromAbove() ? 1 : 0);
     // A pocket is called from above, where all of them are seen.
     if (game().startInTopView || params.isNominationOfPocketNeeded) SetActiveCameraIndex(1);
     match->gameType->isTopViewGame = activeCamera().isTopView;
@@ -229,7 +232,7 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     ShowHint(turnParams.canMoveCueBall);
     display.SetPowerAndSpinActive(true);
     display.SetLookSpinActive(!game().disableLookSpin);
-    if (IsTopView() && !game().startInTopView) {
+    if (IsTopView() && !game().startInTopView && !PlaysFromAbove()) {
         SetActiveCameraIndex(0);
         match->gameType->isTopViewGame = activeCamera().isTopView;
         SetSeenFromAbove(display, true); // from there the view comes down

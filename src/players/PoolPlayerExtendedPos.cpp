@@ -30,6 +30,8 @@
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
+#include <algorithm>
+
 DESCRIBED(PoolPlayerExtendedPos)
 
 PoolPlayerExtendedPos::PoolPlayerExtendedPos() = default;
@@ -56,6 +58,7 @@ void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
     cataloguesChange = PoolCueConfig::onConfigPathChanged().Subscribe([this] { OnConfigPathChanged(); });
 
     if (KoruTest::allowTopViewGame()) SetActiveCameraIndex(params.activeCameraIndex);
+    if (IsTopView()) wantsTopView = true;
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->player = this;
     if (touchControl && params.isProportionalTopAim)
         touchControl->controlType = PoolPlayerControllerTouch::ControlType::FollowTheFingerProportional;
@@ -199,10 +202,20 @@ bool PoolPlayerExtendedPos::IsTopViewForGameType() const {
     return IsTopView() && KoruTest::allowTopViewGame();
 }
 
+bool PoolPlayerExtendedPos::PlaysFromAbove() const {
+    if (!KoruTest::allowTopViewGame()) return false;
+    if (wantsTopView) return *wantsTopView;
+    return std::ranges::any_of(match->players, [](const Ref<PoolPlayerBase>& each) {
+        const auto* person = dynamic_cast<const PoolPlayerExtendedPos*>(each.Get());
+        return person && person->wantsTopView.value_or(false);
+    });
+}
+
 void PoolPlayerExtendedPos::OnChangeCamera() {
     if (!isPlaying || inDoHitBall) return;
     StopLookingAround();
     SetActiveCameraIndex(activeCameraIndex_ + 1);
+    wantsTopView = IsTopView();
     EnterCamera(activeCamera());
     match->gameType->isTopViewGame = activeCamera().isTopView;
     Analytics::CameraChangedEvent(IsTopView(), match.Get()).Send();
@@ -250,7 +263,7 @@ void PoolPlayerExtendedPos::OnAimingBallChanged(std::optional<int> previousIndex
     const Vector3 position = ball->body().currentTransform.position;
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->centerOfAttention = position;
     const Camera* camera = ui().activeCamera();
-    if (camera && !KoruTest::allowTopViewGame())
+    if (camera && !IsTopViewForGameType()) // from above the aim stays as it is
         aimAngle = AngleForAim(position - camera->GetTransform().Position());
 }
 

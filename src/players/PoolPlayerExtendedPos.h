@@ -191,6 +191,9 @@ private:
     std::shared_ptr<PoolCueProperties> cueOverride;
     mutable std::optional<PoolCueProperties> myCue;
 
+    // For this match; who has not chosen sees what the friend beside him chose.
+    bool PlaysFromAbove() const;
+    std::optional<bool> wantsTopView;
     int activeCameraIndex_ = 0;
     bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds

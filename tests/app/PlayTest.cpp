@@ -174,6 +174,42 @@ TEST(Play, APocketIsCalledByATouch) {
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
 }
 
+// Through strikes, the computer's turns and the call of a pocket.
+TEST(Play, WhoPlaysFromAboveStaysThere) {
+    PlayedGame game;
+    game.Tap({250, 556});
+    game.Tap({100, 184}); // Beginner
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.Tap({1220, 664}); // 2D
+    PoolMatch& match = *game.Match();
+    const PoolPlayerBase &person = *match.GetPlayer(0), &computer = *match.GetPlayer(1);
+    int low = 0;
+    const auto watch = [&](int frames, const auto& isOver) {
+        for (int i = 0; i < frames && !isOver(); i++) {
+            game.Frame();
+            low += (match.ui->perspectiveCamera->GetTransform().Rotation() * Axis::forward).y > -0.99f;
+        }
+        return isOver();
+    };
+    for (int turn = 0; turn < 10 && !computer.isPlaying; turn++) {
+        game.Strike(0.5f);
+        EXPECT_TRUE(watch(60 * 60, [&] { return person.isPlaying || computer.isPlaying; }));
+    }
+    EXPECT_TRUE(watch(60 * 120, [&] { return person.isPlaying; }));
+
+    OverPocketNominationManager& pockets = *game.GetScene().Find<OverPocketNominationManager>();
+    match.StopTurn();
+    StartTurnParams turn;
+    turn.player = match.GetPlayer(0);
+    turn.isNominationOfPocketNeeded = true;
+    match.StartTurn(turn);
+    game.Frames(30);
+    pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(1));
+    watch(60, [] { return false; });
+    EXPECT_EQ(low, 0);
+}
+
 TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
     PlayedGame game;
     game.Tap({250, 556});

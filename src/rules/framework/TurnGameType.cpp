@@ -129,7 +129,9 @@ void TurnGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& 
     match->ui->SetPlayerUIActive(false);
 
     ShownShot shot{.player = &player, .hit = hitParams};
-    const bool isTopView = player.IsTopViewForGameType() || match->starter->gameParams->useTopView;
+    const bool isWatched = !player.isHumanPlayer() && !player.isRemotePlayer(); // the view is the person's
+    const PoolPlayerBase& viewer = isWatched ? *match->GetPlayer(0) : player;
+    const bool isTopView = viewer.IsTopViewForGameType() || match->starter->gameParams->useTopView;
     if (isTopView) shot.camera = CameraType::TopView;
     shot.onComplete = [self = Ref<TurnGameType>(this), isTopView] {
         if (!self || isTopView || self->match->gameDone) return;
