@@ -35,6 +35,7 @@ public:
 
     const PlayerVisualState& Shown() const { return shown; }
     bool isRemotePlayer() const override { return true; }
+    bool IsTopViewForGameType() const override;
     bool isControllingCamera() const override;
     void Init(PoolMatch& poolMatch, int seat) override;
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
@@ -72,6 +73,6 @@ private:
     bool isHeard = false;     // in this turn
     PlayerVisualState shown;  // follows him
     float timePlaying = 0, timeInHisView = 0;
-    bool usePlayerView = true;
+    bool usePlayerView = true, hasChosenView = false;
     bool hasView = false, isInHisView = false;
 };

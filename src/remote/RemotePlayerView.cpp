@@ -19,7 +19,11 @@ bool RemotePlayer::isControllingCamera() const {
     return isPlaying && (timePlaying > minTimeBeforeSwitchToHuman || !usePlayerView);
 }
 
+bool RemotePlayer::IsTopViewForGameType() const { return !usePlayerView && KoruTest::allowTopViewGame(); }
+
+// Who plays from above watches from there, too, unless he has asked for the other view.
 void RemotePlayer::BeginView() {
+    if (!hasChosenView) usePlayerView = !match->GetPlayer(0)->IsTopViewForGameType();
     PoolMatchUI& ui = *match->ui;
     timePlaying = 0;
     hasView = isInHisView = false;
@@ -53,6 +57,7 @@ void RemotePlayer::ShowCard(Vector3 place) const {
 
 void RemotePlayer::ChangeView() {
     usePlayerView = !usePlayerView;
+    hasChosenView = true;
     isInHisView = false;
     match->gameType->isTopViewGame = !usePlayerView;
     if (usePlayerView) timePlaying = minTimeBeforeSwitchToHuman + 1; // he has asked for it
