@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdio>
 #include <iterator>
 #include <string_view>
 
@@ -18,6 +19,13 @@ bool ReadName(std::string_view text, const char* const (&names)[count], T& value
     const auto found = std::ranges::find(names, text);
     if (found == std::end(names)) return false;
     value = static_cast<T>(found - names);
+    return true;
+}
+
+// Answers whoever asks what a tool does.
+inline bool TellsUse(int count, char** words, const char* use) {
+    if (count != 2 || std::string_view(words[1]) != "--help") return false;
+    std::puts(use);
     return true;
 }
 

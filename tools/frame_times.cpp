@@ -3,6 +3,7 @@
 // while a finger drags what lies in the middle, and the usual; and how often the usual one asks for memory.
 // Exit code 1: one cost more than it may, twice in a row.
 
+#include "CommandLine.h"
 #include "OwnFolder.h"
 #include "base/Log.h"
 #include "engine/Allocations.h"
@@ -75,6 +76,9 @@ bool Measure(const std::string& name) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words,
+                 "frame_times [NAME...]: what the frames of these pictures, or of all, cost in milliseconds"))
+        return 0;
     std::vector<std::string> names(words + 1, words + count);
     if (names.empty()) names = RegisteredPicture::Names();
     std::printf("%-28s %8s %8s %8s %8s %8s %8s\n", "", "making", "first", "longest", "dragged", "usual",

@@ -98,9 +98,7 @@ bool DrawCues(const std::string& folder) {
 }
 
 bool DrawAll(const std::string& folder) {
-    constexpr const char* pages[][2] = {{"start", "start"},      {"tour-aiming", "aiming"},
-                                        {"tour-shot", "shot"},   {"tour-foul", "foul"},
-                                        {"tour-pause", "pause"}, {"tour-result", "result"}};
+    constexpr const char* pages[][2] = {{"start", "start"}, {"tour-shot", "shot"}, {"tour-aiming", "aiming"}};
     return std::ranges::all_of(pages, [&](const auto& page) {
         return Draw({.name = page[0], .file = folder + "/" + page[1] + ".png"});
     });

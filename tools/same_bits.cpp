@@ -1,3 +1,4 @@
+#include "CommandLine.h"
 #include "strike/RecordedStrikes.h"
 
 #include <fstream>
@@ -6,6 +7,8 @@
 // Plays the recorded strikes again and compares where the balls end. The script beside this file builds it in
 // several ways. With --record it writes what it finds instead: only when the physics is meant to change.
 int main(int count, char** arguments) {
+    if (TellsUse(count, arguments, "same_bits [FILE [--record]]: plays recorded strikes again and compares"))
+        return 0;
     const std::string path = count > 1 ? arguments[1] : "tests/physics/strikes.txt";
     const bool isRecording = count > 2 && std::string(arguments[2]) == "--record";
     std::ifstream file(path);

@@ -86,7 +86,8 @@ int main(int count, char** words) {
     const auto bytes =
         count > 1 ? Files::Read(Files::Path(words[1]) / "UserShotReviews.bytes") : std::nullopt;
     const auto answers = bytes ? ProtoIO::LoadFromByteStream<ProtoModels::UserShotReviews>(*bytes) : nullptr;
-    if (!answers) return std::fputs("train FOLDER [--hidden N] [--passes N]: no answers there\n", stderr), 2;
+    if (!answers)
+        return std::fputs("train FOLDER [--hidden N] [--passes N] [--on 1]: no answers there\n", stderr), 2;
 
     ANN network = MakeNetwork(hidden);
     ANNTrainer trainer(network);

@@ -4,8 +4,8 @@
 
 namespace {
 
-auto WithName(const std::string& name) {
-    return [&name](const std::shared_ptr<OwnedItems::OwnedItemDAO>& item) { return item->name == name; };
+auto WithName(std::string_view name) {
+    return [name](const std::shared_ptr<OwnedItems::OwnedItemDAO>& item) { return item->name == name; };
 }
 
 } // namespace
@@ -29,7 +29,7 @@ void OwnedItems::RemoveAllItemsFromOwnedWithName(const std::string& name) {
         items.Change([&](auto& changed) { std::erase_if(changed.ownedItems.Elements(), WithName(name)); });
 }
 
-const OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(const std::string& name) const {
+const OwnedItems::OwnedItemDAO* OwnedItems::GetItemWithName(std::string_view name) const {
     const auto found = std::ranges::find_if(items->ownedItems, WithName(name));
     return found == items->ownedItems.end() ? nullptr : found->get();
 }

@@ -18,8 +18,8 @@ public:
     void RemoveOneItemFromOwned(const std::string& name);
     void RemoveAllItemsFromOwnedWithName(const std::string& name);
 
-    const OwnedItemDAO* GetItemWithName(const std::string& name) const; // the first of them, or none
-    bool isOwned(const std::string& name) const { return GetItemWithName(name); }
+    const OwnedItemDAO* GetItemWithName(std::string_view name) const; // the first of them, or none
+    bool isOwned(std::string_view name) const { return GetItemWithName(name); }
     int GetNumberOfItemsOwned(const std::string& name) const;
 
     Kept<ProtoModels::OwnedItemsDAO> items;

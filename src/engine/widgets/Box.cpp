@@ -33,7 +33,9 @@ class AnchorType final : public FieldType {
         anchor.isToParent = !anchor.target;
     }
     Json Write(const void* value) const override { return anchorRecord.Write(value); }
-    void Copy(void* to, const void* from) const override { anchorRecord.Copy(to, from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<Anchor*>(to) = *static_cast<const Anchor*>(from);
+    }
     void ForEachRef(void* value, const std::function<void(AnyRef&)>& visit) const override {
         anchorRecord.ForEachRef(value, visit);
     }

@@ -12,9 +12,8 @@ class TableSituationPreviewCreator;
 struct HitInfo;
 
 // Shows the last shot once more from its recording, with the stroke of the cue; seen from above, unless it is
-// to be followed. The table is
-// then as it was before. A touch ends it early. Ways that somebody has drawn into the match's BallPathDisplay
-// are seen meanwhile.
+// to be followed. The table is then as it was before. A touch ends it early. Ways that somebody has drawn
+// into the match's BallPathDisplay are seen meanwhile.
 class ReplayAction : public ActionBase {
 public:
     // The book of the shot tells who struck and what there was to be heard and seen.

@@ -28,7 +28,7 @@ uint64_t SeedOf(std::string_view name) { // a new sound must not change the othe
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) {
+    if (count < 2 || arguments[1][0] == '-') {
         std::fputs("make_sounds FOLDER [NAME]\n", stderr);
         return 2;
     }
