@@ -17,6 +17,7 @@
 #include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <utility>
 
 namespace {
 
@@ -85,7 +86,7 @@ bool Read(int count, char** words, Request& request) {
 // What one of the two has said of a match.
 struct Told {
     std::vector<std::string> tables, problems;
-    int winner = -1, coins = 0, seconds = 0, disconnects = 0;
+    int breaker = -1, winner = -1, coins = 0, seconds = 0, disconnects = 0;
     bool isEndedByDisconnect = false, isKilled = false;
 };
 
@@ -99,6 +100,7 @@ Told Listen(FILE* voice, LocalService& service) {
         if (kind == "table") {
             line >> rest >> rest;
             told.tables.push_back(rest);
+            line >> told.breaker;
         } else if (kind == "end") {
             line >> told.winner >> told.coins >> told.seconds >> told.disconnects;
             told.isEndedByDisconnect = static_cast<bool>(line >> rest);
@@ -175,6 +177,7 @@ void Report(const DuelOrder& order, const std::array<Told, 2>& told,
     Json line = Json::Object();
     line.Set("rules", gameNames[static_cast<size_t>(order.game)]);
     line.Set("seed", order.seed);
+    line.Set("breaker", told[0].breaker);
     line.Set("winner", told[0].winner);
     Json coins = Json::List();
     for (const Told& one : told)
@@ -205,6 +208,7 @@ bool PlayFrame(const std::string& program, const DuelOrder& order, LocalService&
         voices[seat] = popen(
             CommandOf(seat == 1 && !order.peer.empty() ? order.peer : program, order, seat).c_str(), "r");
     bool isFine = true, areBothThere = true;
+    int breaker = -1; // of the match before
     for (int left = order.matches; left > 0 && areBothThere; left--) {
         std::array<Told, 2> told;
         // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
@@ -215,7 +219,9 @@ bool PlayFrame(const std::string& program, const DuelOrder& order, LocalService&
             DuelClock::Leave(order.folder + "/clock", seat);
             areBothThere = false;
         }
-        const std::vector<std::string> problems = Compare(order, told);
+        std::vector<std::string> problems = Compare(order, told);
+        if (std::exchange(breaker, told[0].breaker) == told[0].breaker && breaker >= 0)
+            problems.push_back("the same player breaks again");
         Report(order, told, problems);
         isFine = problems.empty() && isFine;
     }

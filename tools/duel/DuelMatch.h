@@ -9,6 +9,7 @@ struct DuelTable {
     static inline PerGame<std::function<void(const DuelTable&)>> onReady;            // after each turn
     static inline PerGame<std::function<void(PoolMatch&, HitBallParams&)>> onStrike; // of his own, before it
     std::optional<bool> isWon;
+    std::optional<int> breaker; // his seat
 
     virtual ~DuelTable() = default;
     virtual uint64_t Hash() const = 0;

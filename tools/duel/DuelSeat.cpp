@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <utility>
 
 namespace {
@@ -99,6 +100,9 @@ private:
     bool PlayMatch(bool isLast);
     void MeetFate(float second); // of the match
     bool PlayAgain();
+    int NumberOf(int seat) const { // on both devices
+        return std::abs(params->multiplayerParams.myServerId - seat);
+    }
     void RunFrame() {
         clock.Advance(frame);
         application.Frame();
@@ -130,7 +134,7 @@ DuelSeat::DuelSeat(const DuelOrder& order)
     *DuelTable::onReady = [this](const DuelTable& match) {
         char line[64];
         std::snprintf(line, sizeof line, "table %d %016lx", turns++, match.Hash());
-        Say(line);
+        Say(line + (match.breaker ? " " + std::to_string(NumberOf(*match.breaker)) : ""));
     };
     wallet().SetCurrency(CurrencyType::coins, coinsAtStart);
     Connect();
@@ -212,9 +216,8 @@ bool DuelSeat::PlayMatch(bool isLast) {
         Say("problem " + log.lines.substr(at, log.lines.find('\n', at) - at));
     problemsTold = log.lines.size();
     if (!isWon) return false;
-    const auto& online = params->multiplayerParams;
-    Say("end " + std::to_string(*isWon ? online.myServerId : 1 - online.myServerId) + " " +
-        std::to_string(Winnings()) + " " + std::to_string(static_cast<int>(endedAt - begunAt)) + " " +
+    Say("end " + std::to_string(NumberOf(*isWon ? 0 : 1)) + " " + std::to_string(Winnings()) + " " +
+        std::to_string(static_cast<int>(endedAt - begunAt)) + " " +
         std::to_string(match.disconnectHandler->totalDisconnectCount()) +
         (match.isGameDoneBecauseOfDisconnect ? " disconnect" : ""));
     return true;
