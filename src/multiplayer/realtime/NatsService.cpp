@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr const char* bucket = "pool";
+constexpr const char *bucket = "pool", *streamOfBucket = "KV_pool";
 constexpr int64_t entryLife = 60'000'000'000; // nanoseconds
 constexpr int64_t patience = 4000;            // milliseconds
 
@@ -70,6 +70,7 @@ public:
 
     std::atomic<bool> hasEnded = false;
     std::atomic<State> state = State::Connecting;
+    std::atomic<int64_t> begunAt = 0;
     Calls answers; // for the thread of the game
 
     void Find(const std::string& keys, std::function<void(Result, std::vector<Entry>)> onFound) {
@@ -100,12 +101,11 @@ public:
     // Wholly: a deletion would stay for a while, and every search would have to read it.
     void Remove(const std::string& key) {
         work.Add([=, this] {
-            const std::string messages = std::string("KV_") + bucket,
-                              subject = "$KV." + (bucket + ("." + key));
+            const std::string subject = "$KV." + (bucket + ("." + key));
             jsOptions options;
             jsOptions_Init(&options);
             options.Stream.Purge.Subject = subject.c_str();
-            if (stream) js_PurgeStream(stream.get(), messages.c_str(), &options, nullptr);
+            if (stream) js_PurgeStream(stream.get(), streamOfBucket, &options, nullptr);
         });
     }
 
@@ -197,6 +197,10 @@ private:
                 return false;
         }
         entries.reset(store);
+        jsStreamInfo* info = nullptr;
+        if (js_GetStreamInfo(&info, stream.get(), streamOfBucket, nullptr, nullptr) == NATS_OK)
+            begunAt = info->Created;
+        jsStreamInfo_Destroy(info);
         return true;
     }
 
@@ -276,6 +280,8 @@ void NatsService::Disconnect() {
 RealtimeService::State NatsService::CurrentState() const {
     return link ? link->state.load() : State::Disconnected;
 }
+
+int64_t NatsService::BegunAt() const { return link ? link->begunAt.load() : 0; }
 
 void NatsService::Find(const std::string& keys, std::function<void(Result, std::vector<Entry>)> onFound) {
     if (link) link->Find(keys, std::move(onFound));

@@ -209,6 +209,7 @@ void RealtimeClient::Entered(const RoomEntry& entered, uint64_t newRevision, boo
         company.clear();
     }
     room = entered;
+    roomsService = service->BegunAt();
     revision = newRevision;
     number = room.Find(id)->number;
     refreshedAt = Now();

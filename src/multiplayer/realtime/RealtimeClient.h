@@ -66,6 +66,7 @@ public:
     bool AskForMatch(const std::string& family, int skill); // at the match server
 
     const std::string& RoomName() const { return room.name; } // also while the way back is sought
+    int64_t RoomsService() const { return roomsService; } // when the one began on which we were there last
     std::vector<Player> Others() const;
     bool IsAnybodyActive() const;  // besides us
     float SilenceOfOthers() const; // seconds since one of them spoke, of whatever it was
@@ -136,6 +137,7 @@ private:
     float connectingSince = 0;
 
     RoomEntry room;
+    int64_t roomsService = 0;
     LobbyEntry listed; // of the room that we made last
     uint64_t revision = 0;
     std::string claimed;               // what we asked for last

@@ -31,6 +31,7 @@ public:
     }
 
     State CurrentState() const override { return state; }
+    int64_t BegunAt() const override { return state == State::Connected ? hub->begunAt : 0; }
 
     void Find(const std::string& keys, std::function<void(Result, std::vector<Entry>)> onFound) override {
         hub->Expire();

@@ -13,6 +13,7 @@ public:
     std::unique_ptr<RealtimeService> NewConnection();
 
     size_t CountEntries(const std::string& keys) const;
+    int64_t begunAt = 1; // as it says
 
 private:
     class Connection;

@@ -25,6 +25,9 @@ public:
     virtual void Disconnect() = 0;
     enum class State { Disconnected, Connecting, Connected };
     virtual State CurrentState() const = 0;
+    // When the place of all entries was made, by the service's clock: another time after the service has
+    // begun anew. 0 while it is not known.
+    virtual int64_t BegunAt() const { return 0; }
 
     // Keys are words joined by dots; ".>" at the end finds all that begin so. An entry that nobody writes for
     // a minute is gone.

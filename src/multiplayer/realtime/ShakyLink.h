@@ -20,6 +20,7 @@ public:
     void Connect(const std::string& address, int port) override;
     void Disconnect() override;
     State CurrentState() const override;
+    int64_t BegunAt() const override { return service->BegunAt(); }
     void Find(const std::string& keys, std::function<void(Result, std::vector<Entry>)> onFound) override;
     void Write(const std::string& key, Bytes value, uint64_t knownRevision,
                std::function<void(Result, uint64_t)> onWritten) override;
