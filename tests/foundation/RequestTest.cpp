@@ -181,6 +181,29 @@ TEST_F(Requests, PicturesComeByFours) {
     EXPECT_TRUE(KoruImageRequestCache::instance()->Get("https://pictures.example/5"));
 }
 
+TEST_F(Requests, WhatStrangersSendTakesOnlySoMuchOfTheDisk) {
+    const Files::Path folder = KoruFileIO::instance().GetInternalPath();
+    Files::WriteTextAtomically(folder / "imageCache.bytes", "of an earlier version");
+    const auto day = TimeSpan::FromSeconds(86400);
+    KoruRequestFileCache pictures("imageCache.bytes"), tables;
+    pictures.Init();
+    EXPECT_FALSE(Files::Exists(folder / "imageCache.bytes"));
+    tables.Put("0", Bytes{1}, day);
+    for (int i = 0; i < 60; i++)
+        (i % 2 ? pictures : tables).Put(std::to_string(i), Bytes(1'000'000), day);
+    uintmax_t size = 0;
+    for (const auto& file : std::filesystem::directory_iterator(folder / "cache"))
+        size += file.file_size();
+    EXPECT_LE(size, KoruRequestFileCache::mostBytes);
+    EXPECT_GT(size, KoruRequestFileCache::mostBytes / 2);
+    EXPECT_FALSE(tables.Get("0"));
+    EXPECT_FALSE(tables.Get("59")); // it is a picture
+    KoruRequestFileCache later("imageCache.bytes");
+    EXPECT_EQ(later.Get("59"), Bytes(1'000'000));
+    game.time.utc += 2 * day.ticks;
+    EXPECT_FALSE(later.Get("59"));
+}
+
 // Whatever words stand in their addresses.
 TEST_F(Requests, FilesOfTheWebAreNotMistakenForEachOther) {
     server->answer = [](const std::string& url) {

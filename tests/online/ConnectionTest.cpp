@@ -157,15 +157,20 @@ TEST(Connection, DamagedAnswersAndCutConnectionsAreSurvived) {
         EXPECT_EQ(ended, sent);
         *trouble = 0;
     }
-    const auto cached = ProtoIO::LoadFromFile<ProtoModels::RequestCache>("requestFileCache.bytes");
-    ASSERT_TRUE(cached);
-    for (const auto& request : cached->requests) {
+    int kept = 0;
+    const Files::Path cache = KoruFileIO::instance().GetInternalPath() / "cache";
+    for (const auto& file : std::filesystem::directory_iterator(cache)) {
+        const auto request =
+            ProtoIO::LoadFromByteStream<ProtoModels::RequestCache::Request>(*Files::Read(file.path()));
+        ASSERT_TRUE(request);
+        kept++;
         const bool isList = request->key->find("segmentedLead") != std::string::npos;
         EXPECT_TRUE(isList ? ProtoIO::LoadFromBase64String<ProtoModels::CombinationLeads>(
                                  *request->bytesString) != nullptr
                            : ProtoIO::LoadFromBase64String<ProtoModels::StatusMessage>(
                                  *request->bytesString) != nullptr);
     }
+    EXPECT_GT(kept, 0);
 }
 
 TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
@@ -175,6 +180,7 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
         const auto text = [](const Bytes& bytes) { return std::string(bytes.begin(), bytes.end()); };
         const std::lock_guard lock(server.mutex);
         server.store.Put("file", "small", text(Image(8, 8, {10, 20, 30, 255}).EncodePng()));
+        server.store.Put("file", "large", text(Image(1600, 900, {10, 20, 30, 255}).EncodePng()));
         server.store.Put("file", "wide", text(Image(4000, 1).EncodePng()));
         server.store.Put("file", "long", std::string(3 << 20, 'x'));
     }
@@ -194,16 +200,19 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
         ask(name);
     ASSERT_TRUE(game.PlayUntil([&] { return answers == 4; }));
     EXPECT_EQ(widths, "small8");
+    ask("large");
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 5; }));
+    EXPECT_EQ(widths, "small8large512");
     const int asked = server.asked;
     ask("small");
-    ASSERT_TRUE(game.PlayUntil([&] { return answers == 5; }));
-    EXPECT_EQ(widths, "small8small8");
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 6; }));
+    EXPECT_EQ(widths, "small8large512small8");
     // The same place under another name: nobody sends the game around in the player's own network.
     std::string nearby = server.Address();
     nearby.replace(nearby.find("127.0.0.1"), 9, "localhost");
     ask("small", nearby);
-    ASSERT_TRUE(game.PlayUntil([&] { return answers == 6; }));
-    EXPECT_EQ(widths, "small8small8");
+    ASSERT_TRUE(game.PlayUntil([&] { return answers == 7; }));
+    EXPECT_EQ(widths, "small8large512small8");
     EXPECT_EQ(server.asked, asked);
 }
 

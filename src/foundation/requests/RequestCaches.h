@@ -9,8 +9,7 @@
 #include <span>
 #include <string>
 
-// Answers kept for a while: the first cache in memory, the second in a file that outlives the game. Only what
-// is found expired leaves them.
+// Answers kept for a while: the first cache in memory, the second in files that outlive the game.
 
 class KoruRequestCache : public Singleton<KoruRequestCache> {
 public:
@@ -37,9 +36,12 @@ private:
     std::map<std::string, CachedRequest> cache;
 };
 
+// Each answer is a file of its own, so a new one costs the same however many there are. Strangers choose some
+// of them, so all together take up so much of the disk and no more: the oldest go.
 class KoruRequestFileCache : public SingletonInit<KoruRequestFileCache> {
 public:
     using Request = ProtoModels::RequestCache::Request;
+    static constexpr uintmax_t mostBytes = 50'000'000; // of all caches
 
     explicit KoruRequestFileCache(std::string filename = "requestFileCache.bytes")
         : filename(std::move(filename)) {}
@@ -51,11 +53,10 @@ public:
     std::shared_ptr<Request> GetRequest(const std::string& key) const;
     bool IsExpired(const Request& request) const;
     TimeSpan GetTimeToLive(const std::string& key) const;
-    int Count() const { return static_cast<int>(cache->requests.size()); }
 
 private:
-    void Save();
+    Files::Path PathOf(const std::string& key) const;
 
-    const std::string filename;
-    std::shared_ptr<ProtoModels::RequestCache> cache;
+    const std::string filename;         // tells the keys of two caches apart
+    uintmax_t writtenSince = mostBytes; // the oldest went; nobody knows yet what earlier runs left
 };

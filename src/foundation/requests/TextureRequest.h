@@ -25,7 +25,7 @@ public:
     void CacheResults(const HttpTransfer& query) override;
 };
 
-// Pictures in memory and, as the image files that they came in, in "imageCache.bytes".
+// Pictures in memory and, as the image files that they came in, on the disk.
 class KoruImageRequestCache : public SingletonInit<KoruImageRequestCache> {
 public:
     static TimeSpan InfiniteTimeToLive() { return KoruRequestCache::InfiniteTimeToLive(); }
