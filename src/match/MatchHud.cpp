@@ -70,7 +70,8 @@ void MatchHud::SetCue2(const PoolCueDefinition* definition) {
 
 void MatchHud::HideAllPlayerItems() {
     staticCamera.End();
-    if (auto* picture = GetScene().Find<TopViewCameraRender>()) picture->Hide();
+    if (!pictureFromAbove) pictureFromAbove = GetScene().Find<TopViewCameraRender>();
+    if (pictureFromAbove) pictureFromAbove->Hide();
     Hide(playerItems);
     SetPlayerUIActive(false);
     snookeredLabel->Hide();

@@ -6,6 +6,8 @@
 
 #include <vector>
 
+class TopViewCameraRender;
+
 // The display of the match scene: its worlds and cameras, and groups of things to hide. The in-match screen
 // adds its widgets to the parts.
 class MatchHud : public PoolMatchUI {
@@ -51,4 +53,5 @@ protected:
 
 private:
     ShotCameraController staticCamera;
+    Ref<TopViewCameraRender> pictureFromAbove; // once it was seen
 };

@@ -8,8 +8,10 @@
 #include "play/PoolStarter.h"
 #include "remote/RemotePlayer.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/pause/PauseMenuSimple.h"
 #include "screens/online/RoomGuest.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gmock/gmock.h>
@@ -82,6 +84,38 @@ TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
 
         if (!isSnooker) continue; // an earlier game knows the classic one alone
         EXPECT_EQ(AgainstPerson(room, network, 1)->rulesName, RulesName::SnookerRules);
+    }
+}
+
+// With the stake in play nobody loses a turn to a menu that says "Paused", or to what it leads to.
+TEST(RoomGames, TheMenuStopsTheClockOfATurnUnlessAPersonWaits) {
+    KoruNetworkLocal line;
+    PlayedGame game;
+    RoomInfo& room = MultiplayerRooms::instance()->rooms.front();
+    auto& network = line.CreateClient();
+    line.CreateClient();
+    for (const bool isPerson : {false, true}) {
+        PoolGameScreen::Open(isPerson ? AgainstPerson(room, network, 2) : RoomGuest::GameParams(room));
+        for (int i = 0; i < 3000 && !game.Match()->GetPlayer(0)->isPlaying; i++)
+            game.Frame();
+        const PoolGameType& frame = *game.Match()->gameType;
+        const auto spends = [&] {
+            const float before = frame.GetTurnSpentTime();
+            game.Frames(120);
+            return frame.GetTurnSpentTime() - before > 1;
+        };
+        EXPECT_TRUE(spends());
+        game.PressBack();
+        EXPECT_EQ(spends(), isPerson);
+        const auto& menu = *game.GetScene().Find<PauseMenuSimple>();
+        EXPECT_EQ(menu.gameLabel->Text().starts_with("You have "), isPerson);
+        game.TapText("LEAVE");
+        ASSERT_TRUE(BrisaDialog::instance()->Owner().IsActive());
+        EXPECT_EQ(spends(), isPerson) << "the question is part of the menu";
+        game.TapText("No");
+        EXPECT_TRUE(spends());
+        game.Match()->OnLeaveButtonPressed();
+        game.Frames(60);
     }
 }
 

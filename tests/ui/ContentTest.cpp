@@ -42,7 +42,7 @@ protected:
             return *made.Get<T>();
     }
     void Tap(const Component& what) {
-        game.Frame(); // everything finds its place
+        game.Frames(31); // everything finds its place, and no touch counts for the one before
         const Vector3 center = what.Get<Widget>()->WorldCenter();
         game.Tap({center.x + 640, center.y + 360});
         game.Frames(12);
@@ -93,7 +93,7 @@ TEST_F(ContentTest, ButtonsLeadToScreensAndShowTheirState) {
     Tap(button);
     EXPECT_EQ(Screens().TopLayer(), &menu);
     way.SetEnabled(true);
-    game.Frame();
+    game.Frames(31); // a touch at once would be the same one
     game.Press({640, 360});
     EXPECT_EQ(button.face->SpriteName(), "button-pressed-80");
     game.Release();

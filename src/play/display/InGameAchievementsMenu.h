@@ -15,6 +15,7 @@ public:
     virtual void UpdateStageChallenges() {} // after a turn
     virtual int CountNotCompleted() const { return 0; }
     virtual void ShowAll() {} // the whole list, for a while
+    virtual bool IsShowingAll() const { return false; }
     virtual void Hide() {}
 };
 

@@ -363,8 +363,10 @@ void TurnGameType::RunTurnClock(float seconds) {
     const GameClock& clock = GameClock::Current();
     HitInfo& hit = *currentHit;
     const float total = GetTurnMaxTime(), before = total - hit.spentTime;
-    hit.spentTime +=
-        params.multiplayerParams.useRealTimeIgnoreApplicationPause ? clock.RealDeltaWithPause() : seconds;
+    const bool isAwaited = params.matchType == PoolGameParams::MatchType::Multiplayer; // by a person
+    hit.spentTime += isAwaited && params.multiplayerParams.useRealTimeIgnoreApplicationPause
+                         ? clock.RealDeltaWithPause()
+                         : seconds;
     const float left = MathEx::Max(total - hit.spentTime, 0.0f);
     const bool isCounting =
         activePlayerTag() == 0 ? params.canCountPlayer1Time : params.canCountPlayer2Time && clock.Scale() > 0;

@@ -1,6 +1,6 @@
 #include "screens/match/HidesDisplay.h"
 
-#include "engine/core/Scene.h"
+#include "ui/navigation/UILayer.h"
 
 DESCRIBED(HidesDisplay)
 
@@ -11,6 +11,8 @@ void HidesDisplay::SetAlpha(float alpha) const {
 
 void HidesDisplay::OnDisabled() {
     SetAlpha(1);
-    for (const HidesDisplay* other : GetScene().FindAll<HidesDisplay>())
+    const UILayer* screen = GetAbove<UILayer>(); // a search through the whole scene would be felt
+    if (!screen) return;
+    for (const HidesDisplay* other : screen->Owner().GetAllBelow<HidesDisplay>())
         if (other != this && other->IsActive()) other->SetAlpha(0); // they may hide the same
 }

@@ -31,14 +31,14 @@ Routine InGameAchievementItem::ShowStateChange(StageChallengeState from, StageCh
                                                float showDuration) {
     UITools::SetAlpha(mainContainer, 0);
     Init(from);
-    co_await Seconds{delay};
+    co_await RealSeconds{delay};
     if (inAnimation) co_await inAnimation->PlayAndWaitTillOver();
     if (from.fill != to.fill)
         co_await UIAnimTools::DoFillFromTo(fillSprite, from.fill, to.fill, fillDuration);
     Init(to);
     if (to.isComplete && !from.isComplete && completedAnimation)
         co_await completedAnimation->PlayAndWaitTillOver();
-    co_await Seconds{showDuration};
+    co_await RealSeconds{showDuration};
     if (hideAnimation) co_await hideAnimation->PlayAndWaitTillOver();
     Owner().SetActive(false);
 }
@@ -51,6 +51,7 @@ void InGameAchievementsMenu::Init(const std::vector<std::shared_ptr<StageChallen
 }
 
 void InGameAchievementsMenu::UpdateStageChallenges() {
+    isList = false;
     achievementAnimationListPool.ClearPool(true);
     for (StageChallengeData& goal : stageChallengesData) {
         const State now = State::Of(*goal.stageChallenge);
@@ -75,6 +76,12 @@ void InGameAchievementsMenu::ShowAll() {
     achievementAnimationListPool.ClearPool(true);
     for (StageChallengeData& goal : stageChallengesData)
         Show(goal, listShowDuration);
+    isList = true;
+}
+
+bool InGameAchievementsMenu::IsShowingAll() const {
+    return isList && std::ranges::any_of(achievementAnimationListPool.UsedObjects(),
+                                         [](const auto& row) { return row->IsActive(); });
 }
 
 void InGameAchievementsMenu::Show(StageChallengeData& goal, float showDuration) {

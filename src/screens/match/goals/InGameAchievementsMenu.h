@@ -50,6 +50,7 @@ public:
     void UpdateStageChallenges() override;
     int CountNotCompleted() const override;
     void ShowAll() override;
+    bool IsShowingAll() const override;
     void Hide() override;
 
 private:
@@ -62,4 +63,5 @@ private:
     void Show(StageChallengeData& goal, float showDuration);
 
     std::vector<StageChallengeData> stageChallengesData;
+    bool isList = false; // what is shown, and not news
 };

@@ -3,10 +3,15 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TableLayout.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/InGameAchievementsMenu.h"
 #include "screens/match/OlderMenus.h"
 #include "screens/match/pause/PauseMenu.h"
 #include "screens/menus/SettingsPanel.h"
@@ -28,7 +33,7 @@ DESCRIBED(PauseMenuSimple)
 void PauseMenuLine::ListOperations(OperationList& list) { list.Add("OnClick", &PauseMenuLine::OnClick); }
 
 void PauseMenuLine::OnClick() {
-    menu->Hide();
+    menu->MakeRoom();
     const auto chosen = action; // it may end the match, and this line with it
     if (!chosen) return;
     if (question.empty()) return chosen();
@@ -67,24 +72,26 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
     list.Add("ShowSettings", &PauseMenuSimple::ShowSettings);
 }
 
-void PauseMenuSimple::SetGame(const std::string& game) { UITools::ChangeText(gameLabel, game); }
-
 void PauseMenuSimple::ShowSettings() { SettingsPanel::OpenGamePage(); }
 
+PoolMatch* PauseMenuSimple::Match() {
+    if (!hall) hall = GetScene().Find<PoolStarter>();
+    return hall ? hall->match.Get() : nullptr;
+}
+
 void PauseMenuSimple::GoBack() {
-    const PoolMatch* match = GetScene().Find<PoolMatch>();
+    const PoolMatch* match = Match();
     if (!match) return;
     for (const auto& way : waysOut)
         if (way && way->IsActive()) return way->OnClick();
     if (match->gameDone) return;
     if (olderMenu && olderMenu->IsActive()) return olderMenu->OnClose();
-    const bool isOpen = IsActive() && !anim->onEnd; // else it is on its way out
     isOpen ? Hide() : Show();
 }
 
 // The balls, the computer and all clocks wait, but not somebody at another device.
 void PauseMenuSimple::HoldTable(bool hold) {
-    const PoolMatch* match = GetScene().Find<PoolMatch>();
+    const PoolMatch* match = hold ? Match() : nullptr;
     const bool isAlone =
         match && match->starter->gameParams->matchType != PoolGameParams::MatchType::Multiplayer;
     if (hold == isHoldingTable || (hold && !isAlone)) return;
@@ -92,17 +99,60 @@ void PauseMenuSimple::HoldTable(bool hold) {
     GameClock::Current().SetScale(hold ? 0 : 1);
 }
 
+// To another screen, or to the list of goals; a touch ends that one.
+bool PauseMenuSimple::LeadsElsewhere() {
+    const NavigationManager* screens = NavigationManager::instance();
+    const SceneObject* top = screens ? screens->TopLayer() : nullptr;
+    const SceneObject* screen = &Owner();
+    while (screen && screen != top)
+        screen = screen->Parent();
+    if (top && !screen) return true;
+    const PoolMatch* match = Match();
+    return match && match->ui->achievementsMenu->IsShowingAll() && !Input::Current().IsButtonHeld();
+}
+
+void PauseMenuSimple::OnFrame(float) {
+    if (isOpen) return ShowGame();
+    if (LeadsElsewhere()) return;
+    HoldTable(false);
+    if (!anim->isPlaying()) Owner().SetActive(false);
+}
+
+void PauseMenuSimple::OnDisabled() {
+    isOpen = false;
+    HoldTable(false);
+}
+
 void PauseMenuSimple::Show() {
     if (*OlderMenus::areChosen && olderMenu) return olderMenu->ActivatePauseMenu();
+    isOpen = true;
     HoldTable(true);
     Loc::ChangeText(titleLabel, L10N(isHoldingTable ? "paused" : "play goes on").ToSentence());
     if (onOpen) onOpen();
+    ShowGame();
     UITools::SetActive(backgroundWidget, true);
     Owner().SetActive(true);
     Init();
-    anim->onEnd = nullptr;
     anim->PlayBetween(*initPosWidget, *finalPosWidget);
     UISounds::Play("panel");
+}
+
+// Where play goes on, how long the turn still lasts counts for more than the name of the game.
+void PauseMenuSimple::ShowGame() {
+    const PoolMatch* match = isHoldingTable ? nullptr : Match();
+    const PoolGameType* rules = match ? match->gameType.Get() : nullptr;
+    const PoolPlayerBase* player = rules ? match->GetActivePlayer() : nullptr;
+    const float turn = player && rules->currentHit->inGame ? rules->GetTurnMaxTime() : 0;
+    if (turn <= 0) return UITools::ChangeText(gameLabel, game);
+    const int left = std::max(0, static_cast<int>(turn - rules->GetTurnSpentTime()));
+    if (player->isHumanPlayer())
+        Loc::ChangeText(
+            gameLabel,
+            Loc::Format(Loc::StrPlural("You have {0} second left", left, "You have {0} seconds left"), left));
+    else
+        Loc::ChangeText(gameLabel, Loc::Format(Loc::StrPlural("{0} has {1} second left", left,
+                                                              "{0} has {1} seconds left"),
+                                               match->starter->gameParams->player2Name, left));
 }
 
 void PauseMenuSimple::Init() {
@@ -139,8 +189,12 @@ void PauseMenuSimple::ResizeBackground() {
 
 void PauseMenuSimple::Hide() {
     HoldTable(false);
+    MakeRoom();
+}
+
+void PauseMenuSimple::MakeRoom() {
+    isOpen = false;
     UITools::SetActive(backgroundWidget, false);
-    anim->onEnd = [this] { Owner().SetActive(false); };
     anim->PlayBetween(*finalPosWidget, *initPosWidget);
 }
 

@@ -9,6 +9,8 @@
 class Label;
 class PauseMenu;
 class PauseMenuSimple;
+class PoolMatch;
+class PoolStarter;
 class SpriteButton;
 class TableLayout;
 class UISprite;
@@ -49,7 +51,8 @@ public:
     void Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description);
 };
 
-// Slides in over the table, with the buttons that the rules of the match have given it.
+// Slides in over the table, with the buttons that the rules of the match have given it. The table stands
+// still until the menu is closed and what one of its lines led to is over.
 class PauseMenuSimple : public Component, public MatchDisplay::PauseMenuSimple {
 public:
     UIElementPool buttonsPool, specialButtonsPool;
@@ -69,22 +72,29 @@ public:
     void SetButtons(std::vector<Button> list) override { buttons = std::move(list); }
     void SetSpecialButtons(std::vector<SpecialButton> list) override { specialButtons = std::move(list); }
     void SetOnOpen(std::function<void()> call) override { onOpen = std::move(call); }
-    void SetGame(const std::string& game) override;
+    void SetGame(const std::string& newGame) override { game = newGame; }
     void ShowSettings();
     void Show();
     void Hide();
-    void GoBack(); // the back key: opens it, and closes it again
+    void MakeRoom(); // for what a line leads to; the table still waits
+    void GoBack();   // the back key: opens it, and closes it again
     void HideWithoutAnimation() override;
     void ListOperations(OperationList& list) override;
 
 private:
-    void OnDisabled() override { HoldTable(false); }
+    void OnFrame(float seconds) override;
+    void OnDisabled() override;
+    PoolMatch* Match();
     void Init();
     void ResizeBackground();
     void HoldTable(bool hold);
+    bool LeadsElsewhere();
+    void ShowGame();
 
     std::vector<Button> buttons;
     std::vector<SpecialButton> specialButtons;
     std::function<void()> onOpen;
-    bool isHoldingTable = false;
+    std::string game;
+    Ref<PoolStarter> hall;
+    bool isOpen = false, isHoldingTable = false;
 };
