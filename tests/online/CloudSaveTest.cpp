@@ -57,13 +57,13 @@ public:
     ~Device() { game.KeepFiles(storage); }
 
     // The same account on every device.
-    void LogIn() {
+    void LogIn(const char* player = "ann") {
         const auto isIn = [&](ServerRequest& request) {
             return request.status == ServerRequest::RequestStatus::Success;
         };
         bool isDone = false;
         KoruServerRequestsBackend::instance()->GetFacebookLogin(
-            "ann", [&](ServerRequest& request) { isDone = isIn(request); });
+            player, [&](ServerRequest& request) { isDone = isIn(request); });
         ASSERT_TRUE(game.PlayUntil([&] { return isDone; }));
         Player().model.Change([](auto& player) { player.canCloudSync = true; });
     }
@@ -438,9 +438,26 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
     EXPECT_TRUE(phone->game.app.HasEnded()) << "though the server has not answered yet";
 }
 
+TEST_F(CloudSave, WhoeverLogsInOnAnothersDeviceIsAsked) {
+    for (const char* name : {"ann", "bob"}) { // each is as far as the other one
+        const auto device = Start(name);
+        device->LogIn(name);
+        device->Earn(*name == 'a' ? 100 : 300);
+        device->Sync();
+        EXPECT_FALSE(device->Cloud().isInConflict());
+    }
+    const auto anns = Start("ann");
+    anns->LogIn("bob");
+    anns->Sync();
+    EXPECT_TRUE(anns->Cloud().isInConflict());
+}
+
 // Both a file and its copy. What begins anew here must not go over what the cloud still has.
 TEST_F(CloudSave, WhatADiskLosesTheCloudGivesBack) {
-    for (const std::string file : {"playerInventory.bytes", "player.bytes"}) {
+    for (const auto& [file, isDeleted] : {std::pair<std::string, bool>{"playerInventory.bytes", false},
+                                          {"player.bytes", false},
+                                          {"playerInventory.bytes", true},
+                                          {"player.bytes", true}}) {
         int64_t worth = 0;
         {
             const auto phone = Start("phone");
@@ -450,15 +467,17 @@ TEST_F(CloudSave, WhatADiskLosesTheCloudGivesBack) {
             phone->Sync();
             worth = phone->Worth();
         }
-        for (const char* end : {"", ".copy"})
-            Files::WriteAtomically(folder.path / "phone" / (file + end), Bytes{0xFF, 0xFF, 0xFF});
+        for (const char* end : {"", ".copy"}) {
+            const Files::Path path = folder.path / "phone" / (file + end);
+            isDeleted ? std::filesystem::remove(path) : Files::WriteAtomically(path, Bytes{0xFF, 0xFF, 0xFF});
+        }
         const auto phone = Start("phone");
         phone->LogIn();
         const Subscription question = phone->Cloud().onConflict.Subscribe(
             [](auto conflict) { conflict->ResolveConflictUsingServerVersion(); });
         phone->Earn(1);
         phone->Sync();
-        EXPECT_EQ(phone->Worth(), worth) << file;
+        EXPECT_EQ(phone->Worth(), worth) << file << (isDeleted ? " is gone" : " is damaged");
     }
 }
 

@@ -32,6 +32,15 @@ bool IsSuccess(const ServerRequest& request) {
     return request.status == ServerRequest::RequestStatus::Success && request.GetResponse<CloudSyncData>();
 }
 
+std::string CloudPlayer() {
+    const auto* backend = KoruServerRequestsBackend::instance();
+    return backend ? backend->cachedPlayerId() : "";
+}
+
+bool IsOnDisk(const std::string& file) {
+    return KoruFileIO::instance().FileExists(file) || KoruFileIO::instance().ReadCopy(file);
+}
+
 using FileContents = std::vector<std::pair<std::string, Bytes>>;
 
 // Nothing of what the server holds when a part of it does not read: half a snapshot is worse than an old one.
@@ -74,8 +83,13 @@ void KoruSnapshotCloudSync::CheckFiles() {
     bool isLost = false;
     for (const std::string& file : ConflictResolverBase::SyncedFiles())
         if (!ProtoIO::Mend(file)) (KoruFileIO::instance().IsWithheld(file) ? isCutOff : isLost) = true;
-    if (!isLost) return;
-    const bool hasChanges = haveLocalChanges();
+    for (const std::string& file : activeSnapshot->files)
+        isLost |= !IsOnDisk(file);
+    if (isLost) ForgetAgreement(haveLocalChanges());
+}
+
+// Changes then have to be weighed against what the server has.
+void KoruSnapshotCloudSync::ForgetAgreement(bool hasChanges) {
     *activeSnapshot = NothingAgreed();
     if (hasChanges) activeSnapshot->localGuid = NewGuid();
     SaveActiveSnapshot();
@@ -153,6 +167,9 @@ void KoruSnapshotCloudSync::HandlePendingRequests() {
 
 KoruSnapshotCloudSync::Request KoruSnapshotCloudSync::CreateRequest() {
     if (isInConflict()) conflict->CancelConflict();
+    const std::string agreedWith = activeSnapshot->player.value_or(""), player = CloudPlayer();
+    const bool isKnown = !agreedWith.empty() && !player.empty();
+    if (isKnown && agreedWith != player) ForgetAgreement(true); // somebody else has logged in
     const int known = activeSnapshot->serverSnapAcceptedVersion;
     const std::string guid = activeSnapshot->localGuid.value_or("");
     Request request;
@@ -239,6 +256,10 @@ void KoruSnapshotCloudSync::UpdateLastKnownServerValues(int version, const std::
     activeSnapshot->serverSnapAcceptedVersion = version;
     activeSnapshot->serverAcceptedGuid = serverGuid;
     activeSnapshot->localGuid = localGuid;
+    activeSnapshot->player = CloudPlayer();
+    activeSnapshot->files = emptyList;
+    for (const std::string& file : ConflictResolverBase::SyncedFiles())
+        if (IsOnDisk(file)) activeSnapshot->files.Add(file);
     SaveActiveSnapshot();
     NoteHeld(serverGuid);
 }

@@ -75,6 +75,7 @@ private:
     void UpdateSnapshot();
     void UpdateLastKnownServerValues(int version, const std::string& serverGuid,
                                      const std::string& localGuid);
+    void ForgetAgreement(bool hasChanges);
     void SaveActiveSnapshot();
     bool WasHeldHere(const std::string& guid) const;
     void NoteHeld(const std::string& guid);

@@ -11,4 +11,5 @@ RECORD(CloudSyncInfo::CloudSyncFileInfo, FIELD(1, filename), FIELD(2, previousSe
        FIELD(3, serverState), FIELD(4, localGuid), FIELD(5, isInConflict));
 RECORD(CloudSyncInfo, FIELD(1, files));
 RECORD(SnapshotSyncInfo, FIELD(1, localSnapVersion), FIELD(2, localGuid), FIELD(3, serverSnapSentVersion),
-       FIELD(4, serverSentGuid), FIELD(5, serverSnapAcceptedVersion), FIELD(6, serverAcceptedGuid));
+       FIELD(4, serverSentGuid), FIELD(5, serverSnapAcceptedVersion), FIELD(6, serverAcceptedGuid),
+       FIELD(7, player), FIELD(8, files));

@@ -49,6 +49,8 @@ struct SnapshotSyncInfo {
     std::optional<std::string> serverSentGuid;
     int32_t serverSnapAcceptedVersion = 0;
     std::optional<std::string> serverAcceptedGuid;
+    std::optional<std::string> player; // with whose copy it was agreed
+    RecordList<std::string> files;     // that were there then
 
     static const RecordTable recordTable;
 };
