@@ -7,8 +7,8 @@
 // entry lacks.
 struct GameRecord {
     using Family = PoolGameParams::GameRules;
-    enum class Order { Colours, EightInMiddle, NineInMiddle, ByNumber }; // of the balls in the rack
-    enum class On { Any, OwnGroup, Lowest, Named };                      // what may be hit first
+    enum class Order { Colours, EightInMiddle, DecidingBallInMiddle, ByNumber }; // of the balls in the rack
+    enum class On { Any, OwnGroup, Lowest, Named };                              // what may be hit first
 
     // Has to be given: there is none by itself.
     template<class T> struct Given {

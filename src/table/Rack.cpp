@@ -55,13 +55,14 @@ void PutAt(Order& order, size_t place, PoolBallType ball) {
     if (place + 1 < order.size()) std::swap(order[place], order.back());
 }
 
-Order NineBall(int numBalls) {
+// The one in front.
+Order AroundDecidingBall(PoolBallType deciding, int numBalls) {
     Order order;
     for (int number = 1; number <= numBalls; number++)
-        if (number != 1 && number != 9) order.push_back(Ball(number));
+        if (number != 1 && Ball(number) != deciding) order.push_back(Ball(number));
     Shuffle(order);
     if (!order.empty()) PutAt(order, 0, Ball(1));
-    if (order.size() >= 5) PutAt(order, 4, Ball(9));
+    if (order.size() >= 5) PutAt(order, 4, deciding);
     return order;
 }
 
@@ -126,11 +127,12 @@ std::vector<PoolBallType> CreateBallIndices(RulesName rulesName, int numBalls) {
     switch (game.order.value) {
     case EightInMiddle:
         return EightBall(numBalls);
-    case NineInMiddle:
-        return NineBall(numBalls);
+    case DecidingBallInMiddle:
+        return AroundDecidingBall(game.decidingBall, numBalls);
     case ByNumber: {
         Order order;
-        const int last = game.isAnyBallStruck ? game.balls.value : numBalls; // where points decide all are needed
+        const int last =
+            game.isAnyBallStruck ? game.balls.value : numBalls; // where points decide all are needed
         for (int number = 1; number <= last; number++)
             order.push_back(Ball(number));
         return order;

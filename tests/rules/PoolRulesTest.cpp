@@ -177,6 +177,7 @@ TEST_F(PoolRules, TellWhoHasWon) {
               WinState::NotKnown}, // there is an eight, though it is down
          }) {
         Play(question.shot);
+        table.starter.gameParams->rulesName = RulesName::NineBallRules;
         EXPECT_EQ(FoulRules::CreateRule(question.rule)
                       ->GetPlayerWinState(*match.GetPlayer(0), hit(), question.isFoul),
                   question.state)

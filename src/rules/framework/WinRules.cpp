@@ -1,9 +1,11 @@
 #include "rules/framework/WinRules.h"
 
 #include "foundation/localisation/L10NString.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
+#include "play/PoolStarter.h"
 #include "rules/framework/ShotFacts.h"
 #include "table/PoolBall.h"
 
@@ -45,7 +47,8 @@ template<class Condition> WinState DecidedBy(const Shot& shot, Condition&& isDec
 WinState WinWhenEightBallIsPotted(const Shot& shot) { return DecidedBy(shot, IsEightBall); }
 
 WinState WinWhenNineBallIsPotted(const Shot& shot) {
-    return DecidedBy(shot, [](PoolBallType type) { return type == PoolBallType::PoolBall9; });
+    const PoolBallType deciding = GameRecord::Of(*shot.hit.game->match->starter->gameParams).decidingBall;
+    return DecidedBy(shot, [=](PoolBallType type) { return type == deciding; });
 }
 
 WinState LoseWhenNoBallPottedOrFoul(const Shot& shot) {
