@@ -52,7 +52,7 @@ void TickGoalsInTheirPlace(CareerScoreDAO& scores) {
     struct Exchange {
         const char *stage, *before, *now;
     };
-    static constexpr Exchange exchanges[] = {{"s07", "M", "N"},   {"s10", "A3", "A5"}, {"s13", "M", "R5"},
+    static constexpr Exchange exchanges[] = {{"s07", "M", "N"},   {"s10", "A3", "A6"}, {"s13", "M", "R5"},
                                              {"s14", "W1", "A3"}, {"s16", "W1", "A5"}, {"s17", "C3", "C5"},
                                              {"s18", "A3", "A4"}, {"s22", "C2", "C4"}, {"s24", "W1", "R2"},
                                              {"s28", "R5", "R3"}, {"s28", "M", "R5"},  {"s29", "A3", "A4"},

@@ -57,8 +57,10 @@ FrameTable::~FrameTable() = default;
 
 PlayedFrame FrameTable::Play(const FrameOrder& order) {
     const Log::Capture log;
+    const PoolAIPlayers& known = *PoolAIPlayers::instance();
     for (const std::string& name : order.players)
-        if (!PoolAIPlayers::instance()->GetCareerPoolAIPlayer(name))
+        if (order.game == OfferedGame::Snooker ? known.GetPlayer(name)->name != name
+                                               : !known.GetCareerPoolAIPlayer(name))
             throw std::runtime_error("nobody is called \"" + name + "\"");
     Chance::SeedAll(order.seed);
     *GaussDistribution::instance() = {}; // it draws in pairs, and may still hold half of one
