@@ -80,7 +80,7 @@ template<bool isLastCueBall> Routine MissTheCorner() {
 }
 template<bool isLastCueBall> void ShowMiss(Scene&) {
     ShowStage(4);
-    secondsToMoment = isLastCueBall ? 15 : 11;
+    secondsToMoment = isLastCueBall ? 20 : 11;
     static RoutineHandle handle;
     Routines::Current().Start(handle, MissTheCorner<isLastCueBall>(), nullptr);
 }
