@@ -62,6 +62,10 @@ SpriteFill::SpriteFill(const UISprite& sprite, const AtlasSprite& record, Geomet
     : sprite(sprite), record(record), out(geometry), texture(sprite.MainTexture()),
       area(sprite.DrawingDimensions()), border(sprite.Border() * sprite.PixelSize()),
       color(sprite.VertexColor(sprite.atlas->IsPremultiplied())) {
+    // In a bar that is lower than its round ends they shrink, all alike.
+    const auto room = [](float length, float ends) { return ends > length ? length / ends : 1; };
+    border = border *
+             std::min(room(area.z - area.x, border.x + border.z), room(area.w - area.y, border.y + border.w));
     const Vector2 cut = sprite.sizeChange;
     const auto coordinates = [&](const AtlasSprite::Sides& sides) {
         const auto f = [](int pixels) { return static_cast<float>(pixels); };
