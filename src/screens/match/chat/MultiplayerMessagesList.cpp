@@ -79,24 +79,18 @@ void MultiplayerMessagesList::Fill() {
     const std::vector<std::string> bought = ChatPacksConfig::instance()->BoughtMessages();
     for (size_t i = 0; i < bought.size(); i++)
         offered.insert(offered.begin() + static_cast<std::ptrdiff_t>(i), {.text = bought[i]});
-    // As wide and high as the screen has room for; phrases below that are scrolled to.
+    // Half a row says that there are more to scroll to.
     constexpr int besides = 52, above = 108, margin = 12; // edges, the emojis, and what stays free
+    constexpr float mostRows = 5.5f;                      // else it would cover the table
     const Rect room = TableMarker::Room(*back, nullptr);
     const float width = messagesPool.templateWidth(), height = messagesPool.templateHeight();
     const float roomForRows = MathEx::Max(1.0f, (-room.yMin() - above - margin) / height);
-    const int mostRows = static_cast<int>(roomForRows),
-              mostAcross = std::max(1, static_cast<int>((room.xMax() - besides - margin) / width));
-    const auto texts = static_cast<int>(std::ranges::count_if(offered, [](const MultiplayerMessage& message) {
-        return !MultiplayerMessage::IsEmoji(message.text);
-    }));
-    const int across = std::min(
-        std::max(bought.empty() ? columns : columns + 1, (texts + mostRows - 1) / mostRows), mostAcross);
     int phrases = 0, emojis = 0;
     for (const MultiplayerMessage& message : offered) {
         const bool isEmoji = MultiplayerMessage::IsEmoji(message.text);
         UIElementPool& pool = isEmoji ? emojiPool : messagesPool;
         int& count = isEmoji ? emojis : phrases;
-        const int rowLength = isEmoji ? count + 1 : across;
+        const int rowLength = isEmoji ? count + 1 : columns;
         auto* item = pool.NextElement<MultiplayerMessagesListItem>();
         if (!item) continue;
         item->Init(message.text, *this);
@@ -107,10 +101,11 @@ void MultiplayerMessagesList::Fill() {
     }
     emojiPool.HideUnused();
     messagesPool.HideUnused();
-    const int rows = (phrases + across - 1) / across;
-    const float shown = rows <= mostRows ? static_cast<float>(rows) // half of one says that there are more
-                                         : std::floor(roomForRows - 0.5f) + 0.5f;
-    back->SetSize(static_cast<int>(width) * across + besides, static_cast<int>(height * shown) + above);
+    const auto rows = static_cast<float>((phrases + columns - 1) / columns);
+    const float shown = rows <= MathEx::Min(mostRows, roomForRows)
+                            ? rows
+                            : MathEx::Min(mostRows, std::floor(roomForRows - 0.5f) + 0.5f);
+    back->SetSize(static_cast<int>(width) * columns + besides, static_cast<int>(height * shown) + above);
     back->GetTransform().SetLocalPosition(
         {static_cast<float>(back->Width()) / 2, -static_cast<float>(back->Height()) / 2, 0});
 }
