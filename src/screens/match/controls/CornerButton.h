@@ -8,9 +8,11 @@ class CornerButton : public Component {
 public:
     float neededWidth = 992;    // of what the button is anchored to, for a place beside the boards
     float top = -4, below = 92; // distance to its upper edge
-    FIELDS(CornerButton, Component, neededWidth, top, below)
+    float secondsBelow = 0;     // then it no longer lies over the balls there; 0: it stays
+    FIELDS(CornerButton, Component, neededWidth, top, below, secondsBelow)
 
 private:
-    void OnEnabled() override { OnFrame(0); }
+    void OnEnabled() override;
     void OnFrame(float seconds) override;
+    float shown = 0; // seconds
 };
