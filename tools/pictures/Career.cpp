@@ -33,6 +33,7 @@
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/social/PassedFriends.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
 #include "ui/tools/UITools.h"
@@ -216,7 +217,10 @@ const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQ
 const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });
 const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&TournamentLayer::Open); });
 const RegisteredPicture training("training", [](Scene&) { ShowFromCareer(&TrainingDetailsScreen::Open); });
-const RegisteredPicture hustle("hustle", [](Scene&) { ShowFromCareer(&HustleScreen::Open); });
+const RegisteredPicture hustle("hustle", [](Scene&) {
+    SinglePlayerStagesDefinition::instance()->rooms.front().opponents.front()->PoolMatchEnd({.isWon = true});
+    ShowFromCareer(&HustleScreen::Open);
+});
 
 void PassTheNext(WinScreenParams& result) {
     result.isHighscore = true;
@@ -268,6 +272,25 @@ void PlayFirstOf(size_t city) {
     Scenes::Load("Main");
     PoolGameScreen::Open(BossCities::instance()->cityList[city]->currentPlayerPoolGameParams());
 }
+// How a match against the second one of the crew ends.
+Routine PlayBossTo(ContinueFromPointOption end) {
+    CityDefinition& city = *BossCities::instance()->cityList.front();
+    city.SetWonInARow(1);
+    const auto params = city.currentPlayerPoolGameParams();
+    params->showIntro = false;
+    co_await NextFrame{};
+    PoolGameScreen::Open(params);
+    co_await Seconds{2};
+    MenuSceneController::instance()->starter->match->OnContinueFromPoint(end);
+}
+void ShowBossResult(ContinueFromPointOption end) {
+    Scenes::Load("Main");
+    secondsToMoment = 7;
+    RoutineHandle handle;
+    Routines::Current().Start(handle, PlayBossTo(end), nullptr);
+}
+const RegisteredPicture bossWon("boss-won", [](Scene&) { ShowBossResult(ContinueFromPointOption::Win); });
+const RegisteredPicture bossLost("boss-lost", [](Scene&) { ShowBossResult(ContinueFromPointOption::Lose); });
 const RegisteredPicture boss("intro-boss", [](Scene&) { PlayFirstOf(0); });
 const RegisteredPicture bossOfBells("intro-bells", [](Scene&) { PlayFirstOf(1); });
 const RegisteredPicture bossOfFarlamp("intro-farlamp", [](Scene&) { PlayFirstOf(2); });

@@ -1,6 +1,7 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 
 #include "boxes/LootBoxesDB.h"
+#include "career/CityDefinition.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -11,6 +12,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
+#include "screens/career/ProgressContainers.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
 #include "screens/online/AfterRoom.h"
 #include "screens/social/LeaderboardPositionDisplay.h"
@@ -76,6 +78,7 @@ void MultiplayerGameDone::Show(const GameDoneParams& params) {
     player2.Show(p, 1);
     ShowTexts();
     ShowProgress();
+    ShowCrew();
     if (toWinnerLabel) toWinnerLabel->match = Winner();
     UITools::SetActive(touchToContinue, false);
     UITools::SetActive(rematchButton, false);
@@ -128,6 +131,14 @@ void MultiplayerGameDone::ShowLastWord(const std::string& text) {
     const float room = root->Width() / 2 - margin - paddings - opponentSays->NaturalWidth();
     Transform& place = opponentBubble->transform;
     place.SetLocalPosition({std::min(belowPortrait, room), place.LocalPosition().y, 0});
+}
+
+// It takes the place of the prize, which then stands below the player's name.
+void MultiplayerGameDone::ShowCrew() {
+    auto* city = p.gameParams ? dynamic_cast<CityDefinition*>(p.gameParams->matchEventsDelegate) : nullptr;
+    UITools::SetActive(crew, city);
+    if (pots) pots->transform.SetLocalPosition(city ? Vector3{-240, -112, 0} : Vector3{0, -155, 0});
+    if (crew && city) crew->Init(*city);
 }
 
 void MultiplayerGameDone::ShowProgress() {

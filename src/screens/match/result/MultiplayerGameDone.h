@@ -4,6 +4,7 @@
 #include "play/display/MultiplayerGameDone.h"
 #include "screens/match/result/GameDonePlayer.h"
 
+class BossScreenProgressContainer;
 class CompleteAnimationScreen;
 class KoruTweenFill;
 class LeaderboardRankProgressBar;
@@ -21,6 +22,7 @@ public:
     Ref<Label> reasonLabel, gameLabel; // what decided it, and what was played
     Ref<SceneObject> opponentBubble;
     Ref<Label> opponentSays;
+    Ref<BossScreenProgressContainer> crew; // after a boss: his city's
     Ref<SceneObject> pots;                 // the prize
     Ref<CompleteAnimationScreen> matchEnd; // is seen first
 
@@ -50,12 +52,13 @@ public:
     Ref<Label> rematchButtonLabel;
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
-           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, pots, matchEnd, pronounceWinner,
-           addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim, missionExitAnim,
-           gameComplete, toWinnerLabel, toWinnerMoney, giveCoinsFromOnePlayer, speedupScale, rankProgressBar,
-           outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider, missionFill, tweenFill,
-           tweenMissionFill, setLevelText, boxContainer, boxPicture, boxSeasonLabel, boxInAnimation,
-           touchToContinue, touchToContinueLabel, rematchButton, rematchButtonLabel, replayButton)
+           drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, crew, pots, matchEnd,
+           pronounceWinner, addSkill, newSkillLevel, exitSkillLevel, addCoins, missionAnim, missionPassedAnim,
+           missionExitAnim, gameComplete, toWinnerLabel, toWinnerMoney, giveCoinsFromOnePlayer, speedupScale,
+           rankProgressBar, outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider,
+           missionFill, tweenFill, tweenMissionFill, setLevelText, boxContainer, boxPicture, boxSeasonLabel,
+           boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton, rematchButtonLabel,
+           replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
@@ -75,6 +78,7 @@ public:
 
 private:
     void ShowLastWord(const std::string& text);
+    void ShowCrew();
     void OnCreated() override;
     void OnDisabled() override { GoAtUsualSpeed(); }
     void GoAtUsualSpeed();
