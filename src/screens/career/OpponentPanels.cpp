@@ -1,14 +1,15 @@
 #include "screens/career/OpponentPanels.h"
 
+#include "ai/CareerPoolAIPlayer.h"
 #include "boxes/LootBoxesDB.h"
 #include "career/PlayerCareerStages.h"
-#include "career/SinglePlayerStagesDefinition.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/CareerPathDisplay.h"
+#include "screens/career/ProgressContainers.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
 #include "screens/match/PoolGameScreen.h"
@@ -101,6 +102,7 @@ void HustleScreen::Init() {
         if (!opponent->isPassed() && panels.usedCount() < mostPanels) add(opponent);
     if (panels.usedCount() == 0 && !shown.opponents.empty()) add(shown.opponents.back());
     panels.HideUnused();
+    ShowProgress(shown);
 
     buttons.ClearPool(false);
     for (size_t i = 0; i < rooms.size(); i++)
@@ -110,6 +112,27 @@ void HustleScreen::Init() {
             UITools::SetActive(button->activeParts, &rooms[i] == &shown);
         }
     buttons.HideUnused();
+}
+
+// Several of them may play alike, so each has a card of his own.
+void HustleScreen::ShowProgress(const SinglePlayerStagesDefinition::Room& shown) {
+    if (!progress) return;
+    std::vector<PlayerProgressContainer::PlayerDefinition> guests;
+    for (const auto& opponent : shown.opponents) {
+        auto guest = std::make_shared<CareerPoolAIPlayer>();
+        const CareerOpponentPlayer* known = PlayerCareerStages::instance()->GetPlayer(opponent->playerName);
+        guest->playerName = opponent->playerName;
+        guest->spriteAvatarName = known ? known->avatarName : "";
+        guests.push_back({std::move(guest)});
+    }
+    progress->Init(guests);
+    const CityOpponent* next = shown.GetActiveOpponent();
+    for (size_t i = 0; i < guests.size(); i++) {
+        const CityOpponent& opponent = *shown.opponents[i];
+        if (const auto* card = progress->GetCard(guests[i].player().get()))
+            UITools::SetActive(card->passedParts, opponent.isPassed());
+        if (&opponent == next) progress->SetCardSelected(guests[i].player().get());
+    }
 }
 
 // ---- Tournaments ----

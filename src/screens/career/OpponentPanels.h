@@ -1,5 +1,6 @@
 #pragma once
 
+#include "career/SinglePlayerStagesDefinition.h"
 #include "career/StageDefinition.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
@@ -7,6 +8,7 @@
 class AvatarDisplay;
 class Label;
 class MultiplayerRankDisplay;
+class PlayerProgressContainer;
 class UISprite;
 struct CityOpponent;
 
@@ -42,13 +44,14 @@ public:
     void OnClick();
 };
 
-// A back room: those whom the player has not beaten yet.
+// A back room: those whom the player has not beaten yet, and all of them in a small row.
 class HustleScreen : public UILayer {
 public:
     Ref<Label> titleLabel;
     UIElementPool panels, buttons;
+    Ref<PlayerProgressContainer> progress;
     int mostPanels = 3;
-    FIELDS(HustleScreen, UILayer, titleLabel, panels, buttons, mostPanels)
+    FIELDS(HustleScreen, UILayer, titleLabel, panels, buttons, progress, mostPanels)
 
     static void Open();
     void Init();
@@ -56,6 +59,7 @@ public:
 
 private:
     void OnEnabled() override;
+    void ShowProgress(const SinglePlayerStagesDefinition::Room& shown);
     int room = 0;
 };
 
