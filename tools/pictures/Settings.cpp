@@ -6,7 +6,7 @@
 #include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/menus/ButtonDeveloper.h"
+#include "screens/menus/AdjustmentLayerForShotAlign.h"
 #include "screens/menus/SettingsPanel.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/UITabButton.h"
@@ -35,10 +35,9 @@ template<size_t page> void ShowSettings(Scene&) {
 
 const RegisteredPicture yourSettings("settings", ShowSettings<0>),
     gameSettings("settings-game", ShowSettings<1>), developersSettings("settings-reset", ShowSettings<2>);
-const RegisteredPicture developer("developer", [](Scene&) {
+const RegisteredPicture shotAlign("shot-align", [](Scene&) {
     Scenes::Load("Main");
-    NavigationManager& screens = *NavigationManager::instance();
-    screens.PushModal(&screens.GetObject<ButtonDeveloper>()->Owner());
+    NavigationManager::Open<AdjustmentLayerForShotAlign>();
 });
 
 } // namespace

@@ -14,6 +14,7 @@
 #include "screens/editor/StagesEditorScreen.h"
 #include "screens/energy/ConsumeChipScreen.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/menus/AdjustmentLayerForShotAlign.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/menus/SandboxConfigurationScreen.h"
 #include "screens/online/UnlockRoomsScreen.h"
@@ -46,6 +47,7 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("TestPhysics", &ButtonDeveloper::TestPhysics);
     list.Add("ShowRooms", &ButtonDeveloper::ShowRooms);
     list.Add("ShowStages", &ButtonDeveloper::ShowStages);
+    list.Add("AlignShots", &ButtonDeveloper::AlignShots);
     list.Add("Close", &ButtonDeveloper::Close);
 }
 
@@ -55,6 +57,8 @@ void TranslationsToggleManager::Choose(bool isOn) { KoruLocalise::ShowTranslatio
 void ButtonDeveloper::ShowRooms() { NavigationManager::Open<UnlockRoomsScreen>(); }
 
 void ButtonDeveloper::ShowStages() { NavigationManager::Open<StagesEditorScreen>(); }
+
+void ButtonDeveloper::AlignShots() { NavigationManager::Open<AdjustmentLayerForShotAlign>(); }
 
 void ButtonDeveloper::Close() { NavigationManager::instance()->Pop(); }
 

@@ -23,6 +23,7 @@ public:
     void TestPhysics();
     void ShowRooms();  // all of them
     void ShowStages(); // that were laid on this device
+    void AlignShots(); // from where they look best
     void Close();
 };
 
