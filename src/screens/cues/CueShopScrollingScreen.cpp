@@ -88,7 +88,7 @@ void CueShopScrollingScreen::OnCreated() {
 
 void CueShopScrollingScreen::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
-    HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsAndCash);
+    HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsCashNoEnergy);
     UITools::SetActive(Ref<Component>(partsButton.Get()),
                        kind == ItemType::Cue && PoolCueConfig::instance()->partsConfig.hasParts());
     ShowPage(page);

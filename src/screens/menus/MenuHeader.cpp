@@ -62,6 +62,9 @@ void MenuHeader::OnFrame(float) {
                                ? Loc::Format("Level {0}, {1} place", number, Loc::GetOrdinalNumber(place))
                                : Loc::Format("Level {0}", number));
     UITools::SetFill(levelProgress, static_cast<float>(rank - std::floor(rank)));
+    if (purse && name && level)
+        purse->leftAnchor.absolute =
+            102 + std::min(214.0f, std::max(name->NaturalWidth(), level->NaturalWidth()));
     ShowLeague();
 }
 

@@ -6,6 +6,7 @@
 class AvatarDisplay;
 class Label;
 class UISprite;
+class Widget;
 
 // The player at the top left of the menus, with his level and his place among all.
 class MenuHeader : public Component {
@@ -15,7 +16,8 @@ public:
     Ref<UISprite> levelProgress;
     Ref<SceneObject> leaderboards; // where there is a server to ask
     Ref<Label> leagueLabel;        // how long this week's still runs, where there is room for it
-    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress, leaderboards, leagueLabel)
+    Ref<Widget> purse;             // from the name on
+    FIELDS(MenuHeader, Component, avatar, name, level, levelProgress, leaderboards, leagueLabel, purse)
 
     void ListOperations(OperationList& list) override;
     void ShowSettings();
