@@ -27,6 +27,7 @@ public:
 class StageGroupLine : public Component {
 public:
     Ref<Label> label, starsLabel, neededStarsLabel, lockedCondition;
+    Ref<SceneObject> words; // all below the name
     Ref<SceneObject> lockedParts, openParts;
     Ref<AvatarDisplay> championPicture;
     Ref<Label> championLabel;
@@ -34,8 +35,9 @@ public:
     Ref<Label> otherLabel;
     std::vector<Ref<SceneObject>> champions; // all about them, where the group ranks its players
     std::vector<Ref<Widget>> coloredWidgets; // take the group's colour
-    FIELDS(StageGroupLine, Component, label, starsLabel, neededStarsLabel, lockedCondition, lockedParts,
-           openParts, championPicture, championLabel, otherPicture, otherLabel, champions, coloredWidgets)
+    FIELDS(StageGroupLine, Component, label, starsLabel, neededStarsLabel, lockedCondition, words,
+           lockedParts, openParts, championPicture, championLabel, otherPicture, otherLabel, champions,
+           coloredWidgets)
 
     void Init(const StageGroupDefinition& group);
 

@@ -99,7 +99,8 @@ Vector3 CareerPathDisplay::PlaceForCoach(const StageDefinition& stage) const {
 
 void CareerPathDisplay::OnFrame(float) { FitToWidth(); }
 
-// The whole width of the map beside the details, however wide the window is.
+// The whole width of the map beside the details, however wide the window is. What would be too small to read
+// goes; the details say it too.
 void CareerPathDisplay::FitToWidth() {
     if (buttons.empty()) return;
     float left = buttons.front()->stage->position.x, right = left;
@@ -112,6 +113,16 @@ void CareerPathDisplay::FitToWidth() {
     const float scale = std::clamp(panel.WindowSize().x / (right - left + 2 * margin), 0.6f, 1.1f);
     container->transform.SetLocalScale({scale, scale, 1});
     container->transform.SetLocalPosition({panel.WindowCenter().x - scale * (left + right) / 2, 0, 0});
+
+    constexpr float readable = 0.9f, smallestBall = 0.75f;
+    const float ball = std::max(1.0f, smallestBall / scale);
+    for (const auto& button : buttons)
+        button->GetTransform().SetLocalScale({ball, ball, 1});
+    if (groupPool.parent) // below the stars
+        groupPool.parent->transform.SetLocalPosition({0, 82 * (1 - ball), 0});
+    UITools::SetAlpha(coachBoard, scale < readable ? 0.0f : 1.0f);
+    for (const auto& gate : groupPool.UsedObjects())
+        UITools::SetActive(gate->Get<StageGroupLine>()->words, scale >= readable);
 }
 
 Routine CareerPathDisplay::DoCenterOn(const PlayerCareerButton& button) {

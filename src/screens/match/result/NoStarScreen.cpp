@@ -86,9 +86,7 @@ void NoStarScreen::ShowCost() {
     const bool costsEnergy = EnergyNeeded() > 0, isFree = EnergyManager::instance()->isFreeEnergy();
     UITools::SetActive(costCard, !isFree && (costsEnergy || attempt.hasCostChip));
     UITools::SetActive(buttonPrice, !isFree && costsEnergy);
-    if (isFree) return;
-    if (costsEnergy) return ShowEnergy();
-    if (attempt.hasCostChip) ShowChips();
+    if (!isFree) ShowEnergy();
 }
 
 void NoStarScreen::ShowEnergy() {
@@ -96,8 +94,6 @@ void NoStarScreen::ShowEnergy() {
     const float now = energy.GetCurrentEnergyValue(), most = energy.MaxEnergy();
     const int needed = EnergyNeeded();
     const bool isEnough = energy.HasEnoughEnergy(static_cast<float>(needed));
-    Loc::ChangeText(costTitle, L10N("Energy"));
-    UITools::ChangeSprite(costIcon, "money-energy");
     UITools::ChangeText(stockLabel, static_cast<int>(now));
     Loc::ChangeText(fullLabel, Loc::Format("of {0}", static_cast<int>(most)));
     const float part = 1 - (now - std::floor(now));
@@ -111,24 +107,13 @@ void NoStarScreen::ShowEnergy() {
     UITools::SetFill(stockBar, Clamp01(now / most));
     UITools::SetFill(restBar,
                      isEnough ? Clamp01((now - static_cast<float>(needed)) / most) : Clamp01(now / most));
-    Loc::ChangeText(costLabel,
-                    Loc::Format(isEnough ? "A new try takes {0}" : "[FF7461]A new try takes {0}[-]", needed));
+    const bool isPaidAfterLoss = needed == 0; // for the one just lost it is gone already
+    Loc::ChangeText(costLabel, isPaidAfterLoss
+                                   ? Loc::Format("A lost level takes {0}",
+                                                 EnergyControlConfig::instance()->energyPointPerCoin())
+                               : isEnough ? Loc::Format("A new try takes {0}", needed)
+                                          : Loc::Format("[FF7461]A new try takes {0}[-]", needed));
     UITools::ChangeText(buttonPriceLabel, needed);
-}
-
-// The one for this try is gone already.
-void NoStarScreen::ShowChips() {
-    const int chips = EnergyManager::instance()->ownedPlayCoins();
-    const int most = EnergyControlConfig::instance()->totalCoin;
-    Loc::ChangeText(costTitle, L10N("Play chips"));
-    UITools::ChangeSprite(costIcon, "money-chip");
-    UITools::ChangeText(stockLabel, chips);
-    Loc::ChangeText(fullLabel, Loc::Format("of {0}", most));
-    UITools::ClearText(nextLabel);
-    const float part = Clamp01(static_cast<float>(chips) / static_cast<float>(std::max(1, most)));
-    UITools::SetFill(stockBar, part);
-    UITools::SetFill(restBar, part);
-    Loc::ChangeText(costLabel, L10N("Each lost try takes 1"));
 }
 
 // ---- The choice ----

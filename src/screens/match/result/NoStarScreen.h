@@ -12,14 +12,14 @@ public:
     Ref<Widget> starRow; // where there are stars to be had
     Ref<Label> scoreLabel, mostLabel, timeLabel, missingLabel;
     Ref<StarBar> way;
-    Ref<SceneObject> costCard;                 // while a new try costs something
-    Ref<UISprite> costIcon, stockBar, restBar; // what there is, and what a new try leaves of it
-    Ref<Label> costTitle, stockLabel, fullLabel, nextLabel, costLabel;
+    Ref<SceneObject> costCard;       // while a new try costs something
+    Ref<UISprite> stockBar, restBar; // what there is, and what a new try leaves of it
+    Ref<Label> stockLabel, fullLabel, nextLabel, costLabel;
     Ref<SceneObject> buttonPrice;
     Ref<Label> buttonPriceLabel;
     FIELDS(NoStarScreen, Component, titleLabel, stageLabel, layoutLabel, starRow, scoreLabel, mostLabel,
-           timeLabel, missingLabel, way, costCard, costIcon, stockBar, restBar, costTitle, stockLabel,
-           fullLabel, nextLabel, costLabel, buttonPrice, buttonPriceLabel)
+           timeLabel, missingLabel, way, costCard, stockBar, restBar, stockLabel, fullLabel, nextLabel,
+           costLabel, buttonPrice, buttonPriceLabel)
 
     void Show(const MatchDisplay::LostAttempt& lost, Completion<bool> onAnswer) override;
     void Hide() override;
@@ -35,7 +35,6 @@ private:
     void ShowReached();
     void ShowCost();
     void ShowEnergy();
-    void ShowChips();
     int EnergyNeeded() const;
     void Answer(bool triesAgain);
 
