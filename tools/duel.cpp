@@ -34,7 +34,8 @@ constexpr const char* help =
     "and\n"
     "the lines are cut N times in each frame. The second player can be killed, cut off or paused half a "
     "minute\n"
-    "after the break, for so many seconds (20), or the service be restarted. He can also try to win by what\n"
+    "after the break, for so many seconds (20), or the service be gone for as long. He can also try to win "
+    "by what\n"
     "he sends (tools/duel/HostileNetwork.cpp); then only the first one's result counts. After a frame both "
     "can ask for a rematch, until N matches "
     "are\n"
@@ -90,7 +91,7 @@ struct Told {
     bool isEndedByDisconnect = false, isKilled = false;
 };
 
-Told Listen(FILE* voice, LocalService& service) {
+Told Listen(FILE* voice, const DuelOrder& order, LocalService& service) {
     Told told;
     char text[1024];
     while (told.winner < 0 && std::fgets(text, sizeof text, voice)) {
@@ -105,7 +106,7 @@ Told Listen(FILE* voice, LocalService& service) {
             line >> told.winner >> told.coins >> told.seconds >> told.disconnects;
             told.isEndedByDisconnect = static_cast<bool>(line >> rest);
         } else if (kind == "restart") {
-            service.Restart();
+            service.Restart(std::chrono::duration<double>(order.awayFor / order.speed));
         } else if (kind == "killed") {
             told.isKilled = static_cast<bool>(line >> told.coins);
         } else {
@@ -159,6 +160,10 @@ std::vector<std::string> Compare(const DuelOrder& order, const std::array<Told, 
             problems.push_back("the tables differ after turn " + std::to_string(i));
             break;
         }
+    if (order.fate == "restart" && (told[0].isEndedByDisconnect || told[1].isEndedByDisconnect)) {
+        if (std::min(told[0].coins, told[1].coins) < 0) problems.push_back("a fee did not come back");
+        return problems;
+    }
     const bool isKilled = told[1].isKilled;
     if (told[0].winner < 0 || (told[0].winner != told[1].winner && !isKilled))
         problems.push_back("they do not agree who has won");
@@ -213,7 +218,7 @@ bool PlayFrame(const std::string& program, const DuelOrder& order, LocalService&
         std::array<Told, 2> told;
         // The second one's words wait in the pipe meanwhile: a frame is a few kilobytes.
         for (int seat = 0; seat < 2; seat++) {
-            Told& one = told[static_cast<size_t>(seat)] = Listen(voices[seat], service);
+            Told& one = told[static_cast<size_t>(seat)] = Listen(voices[seat], order, service);
             if (one.winner >= 0) continue;
             if (!one.isKilled) one.problems.push_back("a player's process failed");
             DuelClock::Leave(order.folder + "/clock", seat);

@@ -22,19 +22,19 @@ class Nowhere : public RealtimeService {
     void Dispatch() override {}
 };
 
-std::unique_ptr<RealtimeService> FindService() {
-    if (*KoruNetworkRelay::newService) return (*KoruNetworkRelay::newService)();
-    const std::string url = ConfigBase::instance()->GetRealtimeUrl();
-    if (url.empty()) return std::make_unique<Nowhere>();
-    return std::make_unique<NatsService>(NatsService::Settings{.url = url});
-}
-
 struct OwnNetwork {
-    KoruNetworkRelay network{FindService()};
+    KoruNetworkRelay network{KoruNetworkRelay::FindService()};
 };
 PerGame<OwnNetwork> ownNetwork;
 
 } // namespace
+
+std::unique_ptr<RealtimeService> KoruNetworkRelay::FindService() {
+    if (*newService) return (*newService)();
+    const std::string url = ConfigBase::instance()->GetRealtimeUrl();
+    if (url.empty()) return std::make_unique<Nowhere>();
+    return std::make_unique<NatsService>(NatsService::Settings{.url = url});
+}
 
 KoruNetwork* KoruNetwork::instance() { return &KoruNetworkRelay::Current(); }
 

@@ -10,6 +10,7 @@ class KoruNetworkRelay : public FramedNetwork {
 public:
     explicit KoruNetworkRelay(std::unique_ptr<RealtimeService> service);
     static KoruNetworkRelay& Current(); // the game's own
+    static std::unique_ptr<RealtimeService> FindService();
 
     RealtimeClient client;
 

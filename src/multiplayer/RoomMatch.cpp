@@ -7,9 +7,11 @@
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/analytics/Analytics.h"
+#include "multiplayer/KoruNetworkRelay.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/OutageRefund.h"
 #include "play/GameDoneParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -152,6 +154,25 @@ void TellOfMatch(const PoolMatch& match, bool isWon, GameDoneParams* result) {
     KoruNotificationCenter::instance()->BroadcastEvent(played);
 }
 
+// What a match can cost that was lost because the line was dead.
+class BeforeEnd {
+public:
+    void Remember(const PoolMatchEndParameters& end) const {
+        const auto& online = end.match->starter->gameParams->multiplayerParams;
+        const auto* relay = dynamic_cast<const KoruNetworkRelay*>(online.network);
+        if (end.isWon || !end.isDoneBecauseOfDisconnect || !relay) return;
+        const RoomInfo& room = *online.roomInfo;
+        OutageRefund::instance()->Remember({.service = relay->client.RoomsService(),
+                                            .fee = room.fee > 0 ? room.GetFee(online) : 0,
+                                            .rating = rating - RoomPlayer().GetEloRating(),
+                                            .winsInRow = winsInRow});
+    }
+
+private:
+    const float rating = RoomPlayer().GetEloRating();
+    const int winsInRow = OutageRefund::WinsInRow();
+};
+
 } // namespace
 
 std::shared_ptr<SponsorshipTask> RoomInfo::FindSponsorsTask(const PoolCueDefinition& cue) const {
@@ -203,6 +224,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
     const PoolGameParams& params = *match.starter->gameParams;
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    const BeforeEnd before;
     if (end.isWon) RateSettings::instance()->OnMultiplayerGameWon();
     WearOutCueAndChalk();
     KoruNotificationCenter::instance()->BroadcastEvent(MultiplayerGameOver());
@@ -212,6 +234,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
         if (!IsAgainstOneself(online)) {
             CountInRating(online, false);
             TellOfMatch(match, false, nullptr);
+            before.Remember(end);
         }
         return MatchContinueOption::Continue;
     }
@@ -260,6 +283,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     Analytics::MultiplayerEndEvent(&room, end.isWon).Send();
     TellOfMatch(match, end.isWon, &result);
     if (end.isWon) Analytics::OnlineBattlingWinEvent(online.opponentPrivateId, online.matchGUID()).Send();
+    before.Remember(end);
     match.ShowGameDoneAnim(end.isWon, result);
     return MatchContinueOption::StopExecution;
 }

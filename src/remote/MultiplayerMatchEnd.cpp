@@ -122,7 +122,10 @@ void MultiplayerMatch::LoadRematch() {
 
 void MultiplayerMatch::OnLeave() {
     StopWaiting();
-    if (!gameDone) Network().SetRoomProperties({{NameOfLeaving(), turns}});
+    if (!gameDone) {
+        Network().SetRoomProperties({{NameOfLeaving(), turns}});
+        isGameDoneBecauseOfDisconnect = !disconnectHandler->isLocalPlayerInRoom();
+    }
     if (myRematchStatus != RematchStatus::Declined)
         Network().Send(KoruNetworkMessageType::DeclineRematch, KoruNetwork::reliable, 0);
     myRematchStatus = RematchStatus::Declined;

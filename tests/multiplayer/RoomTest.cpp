@@ -1,12 +1,15 @@
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/KoruNetworkLocal.h"
+#include "multiplayer/KoruNetworkRelay.h"
 #include "multiplayer/MIntro.h"
 #include "multiplayer/MIntroMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerGameComplete.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/OutageRefund.h"
 #include "multiplayer/PlayedGamesManager.h"
 #include "multiplayer/ReadableId.h"
+#include "multiplayer/realtime/RealtimeHub.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/models/rooms/MultiplayerRooms.h"
 
@@ -122,6 +125,56 @@ TEST_F(Rooms, CountAMatchThatWasLeftAsLost) {
     EXPECT_LT(player.GetEloRating(), rating);
     EXPECT_EQ(run.wins, 0);
     EXPECT_EQ(Coins(), 150);
+}
+
+// Whose line is dead has lost, unless the service has begun anew since: then all of that is taken back, once.
+TEST_F(Rooms, GiveBackWhatAnOutageHasTaken) {
+    const auto hub = std::make_shared<RealtimeHub>();
+    *KoruNetworkRelay::newService = [=] { return hub->NewConnection(); };
+    KoruNetworkRelay& network = KoruNetworkRelay::Current();
+    online.network = &network;
+    const auto lose = [&](int64_t serviceThen, int64_t serviceNow) {
+        hub->begunAt = serviceThen;
+        network.Start("pool");
+        table.Frames(5);
+        network.JoinOrCreateRoom("room", {});
+        table.Frames(5);
+        rooms.PoolMatchStart(match);
+        network.StopServer();
+        rooms.PoolMatchEnd(PoolMatchEndParameters::Create(match, false, false, true));
+        hub->begunAt = serviceNow;
+        table.Frames(60, 0.5);
+    };
+    const float rating = player.GetEloRating();
+    lose(1, 2);
+    EXPECT_EQ(Coins(), 200);
+    EXPECT_EQ(player.GetEloRating(), rating);
+    lose(2, 2);
+    EXPECT_EQ(Coins(), 150);
+    EXPECT_LT(player.GetEloRating(), rating);
+}
+
+TEST(Outage, IsKnownAlsoAfterTheGameWasStartedAnew) {
+    const TestFolder device;
+    const auto hub = std::make_shared<RealtimeHub>();
+    const auto coinsAfter = [&](auto play) {
+        TestGame game;
+        game.BringFiles(device.path);
+        *KoruNetworkRelay::newService = [=] { return hub->NewConnection(); };
+        play(game);
+        game.Frames(60, 0.5);
+        const int64_t coins =
+            KoruPlayerSettings::instance()->walletManager->CurrencyCount(CurrencyType::coins);
+        game.CloseWindow(device.path);
+        return coins;
+    };
+    hub->begunAt = 0; // it does not answer
+    const int64_t before =
+        coinsAfter([](TestGame&) { OutageRefund::instance()->Remember({.service = 1, .fee = 50}); });
+    hub->begunAt = 2;
+    for (int start = 0; start < 2; start++)
+        EXPECT_EQ(coinsAfter([](TestGame& game) { game.GetScene().Make("Refund").Add<OutageRefund>(); }),
+                  before + 50);
 }
 
 TEST_F(Rooms, GiveABoxForTheFirstLossAlone) {

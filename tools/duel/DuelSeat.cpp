@@ -11,6 +11,7 @@
 #include "match/MatchChoice.h"
 #include "multiplayer/MultiplayerLobbyConnector.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/OutageRefund.h"
 #include "multiplayer/realtime/NatsService.h"
 #include "multiplayer/realtime/ShakyLink.h"
 #include "play/GameDoneParams.h"
@@ -144,9 +145,9 @@ void DuelSeat::Connect() {
     *KoruNetworkRelay::newService = [this] {
         auto shaky =
             std::make_unique<ShakyLink>(NewService(), order.seed + static_cast<uint64_t>(order.seat));
-        link = shaky.get();
-        link->delay = static_cast<float>(order.delay) / 1000;
-        link->jitter = link->delay / 2;
+        shaky->delay = static_cast<float>(order.delay) / 1000;
+        shaky->jitter = shaky->delay / 2;
+        if (!link) link = shaky.get(); // that of the match
         return shaky;
     };
     if (order.seat != 1 || order.hostile.empty()) return;
@@ -207,6 +208,8 @@ bool DuelSeat::PlayMatch(bool isLast) {
     }
     const double endedAt = clock.SteadySeconds();
     link->isCut = false;
+    while (OutageRefund::instance()->IsAsking() && IsTimeLeft())
+        RunFrame();
     if (isLast) clock.SetDone();
     while (isLast && !clock.IsOtherDone() && IsTimeLeft())
         RunFrame(); // he must still hear of the last turn

@@ -1,6 +1,5 @@
 #include "duel/LocalService.h"
 
-#include <chrono>
 #include <csignal>
 #include <fstream>
 #include <iterator>
@@ -35,8 +34,9 @@ LocalService::LocalService(std::filesystem::path folder, const std::vector<std::
 
 LocalService::~LocalService() { End(); }
 
-void LocalService::Restart() {
+void LocalService::Restart(std::chrono::duration<double> pause) {
     End();
+    std::this_thread::sleep_for(pause);
     const std::string port = url.substr(url.rfind(':') + 1);
     std::filesystem::remove_all(folder);
     url.clear();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <string>
 #include <sys/types.h>
@@ -15,7 +16,8 @@ public:
     LocalService& operator=(const LocalService&) = delete;
 
     std::string url; // "" when it could not be started
-    void Restart();  // on the same port; it has forgotten everything
+    // On the same port, after a while; it has forgotten everything.
+    void Restart(std::chrono::duration<double> pause = {});
 
 private:
     void Start(const std::string& port);

@@ -16,4 +16,6 @@ RECORD(MultiplayerRoomsData::MultiplayerRoomData::RoomSponsorship, FIELD(1, spon
 RECORD(MultiplayerRoomsData::MultiplayerRoomData, FIELD(1, roomType), FIELD(2, roomName),
        FIELD(3, timesPlayed), FIELD(4, seenUnlocked), FIELD(5, totalCashWon), FIELD(6, wonGames),
        FIELD(7, wonGamesInRow), FIELD(8, roomSponsorship));
-RECORD(MultiplayerRoomsData, FIELD(1, rooms));
+RECORD(MultiplayerRoomsData::BrokenOffMatch, FIELD(1, service), FIELD(2, fee), FIELD(3, rating),
+       FIELD(4, winsInRow));
+RECORD(MultiplayerRoomsData, FIELD(1, rooms), FIELD(2, brokenOff));

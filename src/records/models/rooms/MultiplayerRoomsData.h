@@ -63,7 +63,18 @@ struct MultiplayerRoomsData {
         static const RecordTable recordTable;
     };
 
+    // A match that was lost because the player's line was dead, and what that has cost him.
+    struct BrokenOffMatch {
+        int64_t service = 0; // that it was played on: when that one had begun
+        int32_t fee = 0;
+        float rating = 0;
+        int32_t winsInRow = 0;
+
+        static const RecordTable recordTable;
+    };
+
     RecordList<MultiplayerRoomData> rooms;
+    RecordList<BrokenOffMatch> brokenOff; // until the service says whether it was gone itself
 
     static const RecordTable recordTable;
 };
