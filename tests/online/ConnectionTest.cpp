@@ -4,6 +4,7 @@
 #include "economy/TimeProvider.h"
 #include "foundation/requests/CloudSyncRequests.h"
 #include "foundation/requests/CompetitionRequests.h"
+#include "foundation/requests/EventRequests.h"
 #include "foundation/requests/IdentityRequests.h"
 #include "foundation/requests/KoruRequestLimitter.h"
 #include "foundation/requests/RequestCaches.h"
@@ -207,13 +208,20 @@ TEST(Connection, PicturesOfOthersCannotFloodTheGame) {
     ask("small");
     ASSERT_TRUE(game.PlayUntil([&] { return answers == 6; }));
     EXPECT_EQ(widths, "small8large512small8");
-    // The same place under another name: nobody sends the game around in the player's own network.
+    // The same place under another name, to which the game has a connection: nobody sends it around in the
+    // player's own network.
     std::string nearby = server.Address();
     nearby.replace(nearby.find("127.0.0.1"), 9, "localhost");
+    *KoruServerConstants::otherUrlBase = nearby;
+    game.Ask(std::make_shared<ServerTimeRequest>(), &Backend::ExecuteRequest);
+    *KoruServerConstants::otherUrlBase = server.Address();
+    EXPECT_EQ(server.asked, asked + 1);
     ask("small", nearby);
     ASSERT_TRUE(game.PlayUntil([&] { return answers == 7; }));
     EXPECT_EQ(widths, "small8large512small8");
-    EXPECT_EQ(server.asked, asked);
+    game.Ask(std::make_shared<LeaderboardDataRequest>("event", nearby + "files/small"),
+             &Backend::ExecuteRequest);
+    EXPECT_EQ(server.asked, asked + 1);
 }
 
 // Rooms that this version can't read leave those built in.

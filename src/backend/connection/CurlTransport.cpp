@@ -119,18 +119,21 @@ CurlTransport::CurlTransport(Application& application) : application(application
 CurlTransport::~CurlTransport() { application.RemovePart(*this); }
 
 std::shared_ptr<HttpTransfer> CurlTransport::Begin(HttpQuery query) {
+    std::shared_ptr<Multi>& multi = query.isFromOthers ? ofOthers : ours;
     if (!multi) multi = std::make_shared<Multi>();
     return std::make_shared<Transfer>(multi, std::move(query));
 }
 
 void CurlTransport::OnInput() {
-    if (!multi) return;
-    int running = 0, waiting = 0;
-    curl_multi_perform(multi->handle, &running);
-    while (const CURLMsg* message = curl_multi_info_read(multi->handle, &waiting)) {
-        if (message->msg != CURLMSG_DONE) continue;
-        Transfer* transfer = nullptr;
-        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        transfer->Finish(message->data.result);
+    for (const auto& multi : {ours, ofOthers}) {
+        if (!multi) continue;
+        int running = 0, waiting = 0;
+        curl_multi_perform(multi->handle, &running);
+        while (const CURLMsg* message = curl_multi_info_read(multi->handle, &waiting)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            Transfer* transfer = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+            transfer->Finish(message->data.result);
+        }
     }
 }

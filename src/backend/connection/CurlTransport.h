@@ -18,5 +18,7 @@ private:
     void OnInput() override;
 
     Application& application;
-    std::shared_ptr<Multi> multi; // made for the first transfer
+    // Made for the first transfer. Each keeps its connections open: where the game itself has one to a place
+    // nearby, an address of somebody else must not find it.
+    std::shared_ptr<Multi> ours, ofOthers;
 };

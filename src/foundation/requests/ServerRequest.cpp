@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/core/RealTime.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/RequestCaches.h"
 #include "foundation/requests/UrlBuilder.h"
 
@@ -17,7 +18,7 @@ Routine ServerRequest::RequestCoroutine() {
     }
     if (cacheGetStrategy != CacheGetStrategy::GetFromCacheOnlyIfRequestFails && TryGetFromCache()) co_return;
 
-    std::shared_ptr<HttpTransfer> query = transport->Begin(CreateQuery());
+    std::shared_ptr<HttpTransfer> query = transport->Begin(GuardedQuery());
     wasSent = true;
     for (float elapsed = 0; query && !query->isDone;) {
         co_await NextFrame{};
@@ -33,6 +34,14 @@ Routine ServerRequest::RequestCoroutine() {
     status = RequestStatus::Success;
     ParseResponse(*query->body);
     if (responseObj.has_value()) CacheResults(*query); // what does not read would stay wrong for weeks
+}
+
+HttpQuery ServerRequest::GuardedQuery() {
+    HttpQuery query = CreateQuery();
+    const std::string& server = KoruServerConstants::instance()->Address();
+    const bool isToServer = !server.empty() && query.url.starts_with(server);
+    query.isFromOthers = IsUrlFromOthers() && !isToServer;
+    return query;
 }
 
 void ServerRequest::Fail(const HttpTransfer* query) {

@@ -49,6 +49,7 @@ public:
 
     // For kinds of requests.
     virtual std::string GetUrl() { return {}; }
+    virtual bool IsUrlFromOthers() const { return false; } // servers and players choose it, not the game
     virtual HttpQuery CreateQuery() { return HttpQuery::Get(GetUrl()); }
     virtual void ParseResponse(const Bytes& bytes); // as text
     virtual std::string GetCacheKey(const std::string& url) const;
@@ -66,6 +67,7 @@ protected:
 
     std::any responseObj; // a std::shared_ptr
 private:
+    HttpQuery GuardedQuery();
     void Fail(const HttpTransfer* query);
 };
 
@@ -105,6 +107,7 @@ public:
 
     std::shared_ptr<T> response() const { return GetResponse<T>(); }
     std::string GetUrl() override { return url; }
+    bool IsUrlFromOthers() const override { return true; }
     std::string GetCacheKey(const std::string&) const override { return url; }
     void ParseResponse(const Bytes& bytes) override {
         SetResponse(ProtoIO::LoadFromBase64String<T>(std::string(bytes.begin(), bytes.end())));

@@ -2,7 +2,6 @@
 
 #include "base/Base64.h"
 #include "base/Log.h"
-#include "foundation/requests/KoruServerConstants.h"
 
 #include <algorithm>
 
@@ -62,8 +61,6 @@ std::shared_ptr<TextureRequest> TextureRequest::DownloadImage(std::string url, O
 HttpQuery TextureRequest::CreateQuery() {
     HttpQuery query = HttpQuery::Get(url);
     query.largestAnswer = 2 << 20;
-    const std::string& server = KoruServerConstants::instance()->Address();
-    query.isFromOthers = server.empty() || !url.starts_with(server);
     return query;
 }
 

@@ -18,6 +18,7 @@ public:
 
     std::shared_ptr<Texture> response() const { return GetResponse<Texture>(); }
     std::string GetUrl() override { return url; }
+    bool IsUrlFromOthers() const override { return true; }
     std::string GetCacheKey(const std::string&) const override { return url; }
     HttpQuery CreateQuery() override;
     void ParseResponse(const Bytes& bytes) override;
