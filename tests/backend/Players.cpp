@@ -79,6 +79,8 @@ void TestBackend::OnPlayers() {
         if (question["installId"].empty()) throw Refusal{"who are you?"};
         ProtoModels::Pid answer;
         answer.pid = PlayerFor(store, question["installId"]);
+        answer.secret = store.Get("secret", question["installId"]).value_or(NewGuid());
+        store.Put("secret", question["installId"], *answer.secret);
         return Store::ToText(answer);
     });
     On("login/fb", [this](const Question& question) {

@@ -45,6 +45,28 @@ bool IsSigned(const httplib::Request& request) {
     return end != std::string::npos && request.get_param_value("sig") == ToBase64(Sha256(text));
 }
 
+// Who knows a player's number is not yet that player: once one of his devices has signed with its secret, all
+// that is asked in his name must be signed by one of them. Earlier versions of the game never begin with it.
+bool IsFromPlayer(Store& store, const std::string& pid, const httplib::Request& request) {
+    const std::string signature = request.get_header_value("Player-Signature");
+    for (const auto& [installation, player] : store.All("player")) {
+        const auto secret = store.Get("secret", installation);
+        if (player != pid || !secret) continue;
+        if (signature != ToBase64(Sha256(request.target + request.body + *secret))) continue;
+        if (!store.Get("signs", pid)) store.Put("signs", pid, "");
+        return true;
+    }
+    return !store.Get("signs", pid);
+}
+
+void CheckPlayers(Store& store, const httplib::Request& request) {
+    // There it is the player who is looked at.
+    if (request.path == "/likereplay" || request.path == "/getchallengesforplayer") return;
+    for (const char* name : {"pid", "PlayerId", "playerId", "playerID", "player_id", "creator", "reporterId"})
+        for (auto [at, end] = request.params.equal_range(name); at != end; ++at)
+            if (!IsFromPlayer(store, at->second, request)) throw Refusal{"not signed by the player"};
+}
+
 } // namespace
 
 TestBackend::TestBackend(const Files::Path& file, int port)
@@ -67,6 +89,7 @@ TestBackend::TestBackend(const Files::Path& file, int port)
         std::string text;
         try {
             if (!IsFree(request.path) && !IsSigned(request)) throw Refusal{"wrong signature"};
+            CheckPlayers(store, request);
             if (request.has_param("nonce") && !store.Remove("nonce", request.get_param_value("nonce")))
                 throw Refusal{"nonce was used or never given"};
             auto found = answers.upper_bound(request.path);

@@ -2,6 +2,7 @@
 #include "foundation/requests/IdentityRequests.h"
 #include "foundation/requests/KoruFetchTextureIncremental.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/requests/PlayerSecret.h"
 #include "foundation/requests/TextureRequest.h"
 #include "records/models/server/ServerMessages.h"
 
@@ -114,6 +115,18 @@ TEST_F(Requests, IdAndNonceComeFirst) {
     }
     EXPECT_EQ(backend.cachedPlayerId(), "17");
     EXPECT_EQ(server->Count("getId"), 7u); // once it is known, nobody asks again
+}
+
+TEST_F(Requests, ASecretThatOthersCouldReadIsNone) {
+    const auto signs = [](const char* address) {
+        *KoruServerConstants::otherUrlBase = address;
+        PlayerSecret::instance()->Take("between us");
+        HttpQuery query = HttpQuery::Get("https://h.example/cs/get?pid=17");
+        PlayerSecret::instance()->Sign(query);
+        return !query.playerSignature.empty();
+    };
+    EXPECT_FALSE(signs("http://h.example/"));
+    EXPECT_TRUE(signs("https://h.example/"));
 }
 
 TEST_F(Requests, WithoutANetworkTheCacheAnswers) {

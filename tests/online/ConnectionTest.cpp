@@ -63,6 +63,37 @@ TEST(Connection, TheServerKnowsThePlayerAndHisFilesAfterARestart) {
     EXPECT_EQ(server.store.ReadAll<ProtoModels::CloudSyncData::CloudSyncFile>("cloud/" + pid).size(), 1u);
 }
 
+// It stands on every leaderboard.
+TEST(Connection, WhoKnowsAPlayersNumberIsNotThatPlayer) {
+    const TestFolder folder;
+    TestBackend server(folder.path / "server");
+    std::string pid;
+    const auto asAnn = [&](ServedGame& game) {
+        const auto request = std::make_shared<GetCloudSyncDataRequest>();
+        request->SetPid(pid);
+        const auto nonce = game.Ask(std::make_shared<NonceRequest>(), &Backend::ExecuteRequest);
+        request->SetNonce(*nonce->GetResponse<std::string>());
+        return request;
+    };
+    {
+        ServedGame ann(server);
+        pid = AskWithBoth(ann, Save(0, "Zmlyc3Q="))->pid;
+        ann.KeepFiles(folder.path / "ann");
+    }
+    {
+        ServedGame stranger(server);
+        EXPECT_EQ(AskWithBoth(stranger, Save(0, "b3RoZXI="))->status, Status::Success);
+        const auto request = stranger.Ask(asAnn(stranger), &Backend::ExecuteRequest);
+        EXPECT_EQ(request->status, Status::Error);
+        EXPECT_EQ(request->errorMessage, "not signed by the player");
+    }
+    ServedGame ann(server, folder.path / "ann");
+    EXPECT_EQ(ann.Ask(asAnn(ann), &Backend::ExecuteRequest)->response()->files.size(), 1u);
+    // Nor does her own game ask it for whoever makes it the address of a picture.
+    const auto picture = std::make_shared<TextureRequest>(asAnn(ann)->GetUrl());
+    EXPECT_EQ(ann.Ask(picture, &Backend::ExecuteRequest)->errorMessage, "not signed by the player");
+}
+
 TEST(Connection, ForgedAndRepeatedQuestionsAreRefused) {
     const TestFolder folder;
     TestBackend server(folder.path / "server");

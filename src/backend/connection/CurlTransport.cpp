@@ -69,8 +69,10 @@ public:
             Set(CURLOPT_POSTFIELDS, reinterpret_cast<const char*>(query.body->data()));
             headers = curl_slist_append(headers, ("Content-Type: " + query.contentType).c_str());
             headers = curl_slist_append(headers, "Expect:"); // no extra round before the body
-            Set(CURLOPT_HTTPHEADER, headers);
         }
+        if (!query.playerSignature.empty())
+            headers = curl_slist_append(headers, ("Player-Signature: " + query.playerSignature).c_str());
+        Set(CURLOPT_HTTPHEADER, headers);
         curl_multi_add_handle(this->multi->handle, easy);
     }
     ~Transfer() override {

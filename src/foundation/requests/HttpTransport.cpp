@@ -17,3 +17,7 @@ HttpQuery HttpQuery::PostForm(std::string url,
 bool IsWebAddress(const std::string& url) {
     return url.starts_with("https://") || url.starts_with("http://");
 }
+
+bool IsPrivateLine(const std::string& url) {
+    return url.starts_with("https://") || url.starts_with("http://127.0.0.1:"); // which is this machine
+}

@@ -16,6 +16,7 @@ struct HttpQuery {
     std::string contentType;
     size_t largestAnswer = 4 << 20; // longer ones fail
     bool isFromOthers = false;      // they chose the address: it leads nowhere in the player's own network
+    std::string playerSignature;    // see PlayerSecret
 
     static HttpQuery Get(std::string url) { return {std::move(url), {}, {}}; }
     static HttpQuery PostText(std::string url, const std::string& text);
@@ -49,3 +50,5 @@ public:
 
 // Addresses come from servers and other players: only these are ever followed.
 bool IsWebAddress(const std::string& url);
+// Nobody on the way can read what is sent there.
+bool IsPrivateLine(const std::string& url);

@@ -46,9 +46,8 @@ FacebookLoginRequest::FacebookLoginRequest(std::string accessToken)
 
 std::string FacebookLoginRequest::GetUrl() {
     const KoruServerConstants& server = *KoruServerConstants::instance();
-    // The token opens the player's account elsewhere: it never travels in the clear, but on this machine.
-    const std::string& address = server.Address();
-    if (!address.starts_with("https://") && !address.starts_with("http://127.0.0.1:")) return {};
+    // The token opens the player's account elsewhere: it never travels in the clear.
+    if (!IsPrivateLine(server.Address())) return {};
     return server.Signed(server.Url(server.FBLoginUrlPath)
                              .addParams("app", server.appName)
                              .addParams("installId", installId)

@@ -2,6 +2,7 @@
 
 #include "foundation/core/ConfigBase.h"
 #include "foundation/requests/IdentityRequests.h"
+#include "foundation/requests/PlayerSecret.h"
 
 using IdStatus = ServerRequest::RequestStatus;
 
@@ -48,6 +49,9 @@ Routine KoruServerRequestsBackend::Chain(Request request, Need pid, Need nonce, 
     }
     request->status = IdStatus::NotSent;
     if (isComplete) co_await request->RequestCoroutine();
+    // Refused. Perhaps the server has forgotten our secret: the next request asks again who we are.
+    if (request->wasSent && request->status == IdStatus::Error && !request->errorMessage.empty())
+        memoryCachedPlayerId.clear();
     // Whoever asked is still at work in the call: an answer there would find him half done.
     if (GameClock::Current().FrameCount() == begun) co_await NextFrame{};
     if (onComplete) onComplete(*request);
@@ -66,6 +70,7 @@ Routine KoruServerRequestsBackend::GetPlayerId(std::shared_ptr<IdRequest> reques
     co_await request->RequestCoroutine();
     if (request->status == IdStatus::Success && !request->Pid().empty()) {
         Log::Info("Player Id receieved " + request->Pid());
+        PlayerSecret::instance()->Take(request->response()->secret.value_or(""));
         if (memoryCachedPlayerId.empty()) SetCachedPlayerId(request->Pid());
     } else if (!cachedPlayerId().empty())
         request->SetPid(cachedPlayerId()); // of an earlier run; the next request asks again

@@ -4,6 +4,7 @@
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/core/RealTime.h"
 #include "foundation/requests/KoruServerConstants.h"
+#include "foundation/requests/PlayerSecret.h"
 #include "foundation/requests/RequestCaches.h"
 #include "foundation/requests/UrlBuilder.h"
 
@@ -41,6 +42,8 @@ HttpQuery ServerRequest::GuardedQuery() {
     const std::string& server = KoruServerConstants::instance()->Address();
     const bool isToServer = !server.empty() && query.url.starts_with(server);
     query.isFromOthers = IsUrlFromOthers() && !isToServer;
+    // Not what others ask in his name: the address of a picture may be any question to the server.
+    if (isToServer && !IsUrlFromOthers()) PlayerSecret::instance()->Sign(query);
     return query;
 }
 

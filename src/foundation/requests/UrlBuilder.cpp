@@ -65,9 +65,13 @@ std::string UrlBuilder::SignAndToString(const std::string& publicKey, const std:
     for (const auto& [name, value] : paramPairs)
         if (!value) Log::Info("Problem with key = " + name + " value: \"\"");
     const std::string url = ToString();
+    const std::string text = std::string(WithoutHost(url)) + data + privateKey;
+    return url + "&sig=" + PercentEncode(ToBase64(Sha256(text)));
+}
+
+std::string_view UrlBuilder::WithoutHost(std::string_view url) {
     const size_t host = url.find("://");
-    const size_t path = host == std::string::npos ? 0 : std::min(url.find('/', host + 3), url.size());
-    return url + "&sig=" + PercentEncode(ToBase64(Sha256(url.substr(path) + data + privateKey)));
+    return url.substr(host == url.npos ? 0 : std::min(url.find('/', host + 3), url.size()));
 }
 
 std::string UrlBuilder::RemoveChangingParams(std::string url) {

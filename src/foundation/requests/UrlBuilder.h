@@ -3,6 +3,7 @@
 #include <concepts>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -25,6 +26,7 @@ public:
     std::string SignAndToString(const std::string& publicKey, const std::string& privateKey);
 
     static std::string GetTimestampAttributeName() { return "timestamp"; }
+    static std::string_view WithoutHost(std::string_view url); // as the server sees it
     // Without what differs from call to call, so that equal questions have equal keys.
     static std::string RemoveChangingParams(std::string url);
 

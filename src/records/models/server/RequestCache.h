@@ -6,6 +6,7 @@ namespace ProtoModels {
 
 struct Pid {
     std::optional<std::string> pid;
+    std::optional<std::string> secret; // of this installation, see PlayerSecret
     Bytes unknownFields;
 
     static const RecordTable recordTable;
