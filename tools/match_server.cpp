@@ -8,6 +8,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 namespace {
@@ -18,11 +19,18 @@ volatile std::sig_atomic_t isAskedToEnd = 0;
 
 int main(int count, char** words) {
     if (count != 3)
-        return std::fputs("match_server URL APP\nThe APP is the game's matchServerApp.\n", stderr), 2;
+        return std::fputs("match_server URL APP\nThe APP is the game's matchServerApp. Where the service has "
+                          "accounts, the password is in MATCH_SERVER_PASSWORD.\n",
+                          stderr),
+               2;
+    // Not a word of the command: those are seen by all users of the machine.
+    const char* password = std::getenv("MATCH_SERVER_PASSWORD");
+    const NatsService::Settings settings{
+        .url = words[1], .user = password ? "match_server" : "", .password = password ? password : ""};
     for (const int signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int) { isAskedToEnd = 1; });
     GameClock clock(MachineTime());
-    MatchServer server(std::make_unique<NatsService>(NatsService::Settings{.url = words[1]}), words[2]);
+    MatchServer server(std::make_unique<NatsService>(settings), words[2]);
     for (int pairs = 0; !isAskedToEnd; std::this_thread::sleep_for(std::chrono::milliseconds(50))) {
         clock.BeginFrame();
         server.Step();
