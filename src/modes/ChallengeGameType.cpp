@@ -399,6 +399,19 @@ int ChallengeGameType::StarsToKeep() const {
     return isTooLate || challenge->numCueBalls < 1 ? 0 : StarsNow();
 }
 
+// On one's own table nothing is won before it is clear.
+bool ChallengeGameType::HasStarsToKeep() const {
+    return !match->starter->gameParams->isEditorValidation && StarsToKeep() > 0;
+}
+
+// Balls may still roll: that shot doesn't count.
+void ChallengeGameType::FinishAttempt() {
+    actionManager->StopAllActions();
+    match->ui->HideAllPlayerItems();
+    match->StopTurn();
+    OnGameWon(true);
+}
+
 // The stars that it has are won. Without any the balls go back to their places.
 void ChallengeGameType::EndAttempt() {
     if (StarsToKeep() > 0) return OnGameWon(true);

@@ -51,6 +51,8 @@ public:
     int GetScoreForPlayer(int) const override { return state.score; }
     int totalScore() const override { return state.score; }
     int cashSpent() const override { return state.totalCashSpend; }
+    bool HasStarsToKeep() const override;
+    void FinishAttempt() override;
     int GetCueBallsLeft() const override;
     int GetRewindsLeft() const override;
     void OnReRack(const ReRackParametersBase& parameters) override;
@@ -64,7 +66,7 @@ protected:
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
     virtual MatchDisplay::StageProgress Progress() const;
-    virtual std::string StageName() const; // as the player reads it
+    std::string StageName() const override;
 
     bool IsOver() const; // nothing is left to pot
     void ShowProgress();

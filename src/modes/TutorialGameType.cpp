@@ -134,7 +134,7 @@ void TutorialGameType::ShowStep() {
 
     const auto self = Ref<TutorialGameType>(this);
     MatchDisplay::TrainerWords words{
-        .title = L10N(TutorialSteps::instance()->title).ToString(),
+        .title = StageName(),
         .text = L10N(isRepeated && !Now().again.empty() ? Now().again : Now().text).ToString(),
         .gesture = Now().gesture,
         .step = step,

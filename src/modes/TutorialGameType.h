@@ -49,6 +49,7 @@ public:
     FIELDS(TutorialGameType, TurnGameType)
 
     void OnShotComplete() override;
+    std::string StageName() const override { return L10N(TutorialSteps::instance()->title).ToString(); }
 
     int CurrentStep() const { return step; }
     void BeginStep(int next); // after the last one the lesson ends

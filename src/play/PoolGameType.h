@@ -91,6 +91,10 @@ public:
     virtual PoolPlayerBase* playerThatWon() const { return nullptr; }
     virtual PoolPlayerBase* playerThatWonByScore() const { return nullptr; }
     virtual int cashSpent() const { return 0; }
+    virtual std::string StageName() const { return {}; } // where more is played than a game that has a name
+    // Whoever gives up an attempt has won what it has reached. Finishing it shows the result.
+    virtual bool HasStarsToKeep() const { return false; }
+    virtual void FinishAttempt() {}
     virtual PlayerDisconnectResolution OnPlayerDisconnect(bool currentPlayerWasWaiting, int opponentExits) {
         return {};
     }

@@ -40,6 +40,7 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     strikeTwice();
     tapTo(pause);
     game.TapText("LEAVE");
+    game.TapText("Yes"); // the energy is spent
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "PlayerCareerLayerPoolFromMultiplayer");
     EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
     EXPECT_EQ(tapTo(roomsTab), "StartingMultiplayerRoomSelectNewScenePoolVersion");

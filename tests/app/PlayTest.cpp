@@ -1,9 +1,11 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
 #include "career/PlayerCareerStages.h"
+#include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
 #include "foundation/core/ConfigBase.h"
+#include "modes/ChallengeGameType.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -11,12 +13,14 @@
 #include "play/PoolStarter.h"
 #include "play/turns/StartTurnParams.h"
 #include "players/OverPocketNominationManager.h"
+#include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/pockets/PocketMark.h"
 #include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/StartScreen.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
+#include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <gtest/gtest.h>
@@ -263,6 +267,54 @@ TEST(Play, AStageSaysWhichTryItIsAndHowItEnded) {
     game.Frames(60 * 8); // silence takes the next cue ball
     EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying);
     EXPECT_EQ(game.Match()->gameType->GetCueBallsLeft(), 2);
+}
+
+// What a stage has given stays, however its player goes; what it costs he reads before.
+TEST(Play, WhoLeavesAStageOrBeginsItAnewKeepsItsStars) {
+    PlayedGame game;
+    EnergyManager& energy = *EnergyManager::instance();
+    StageDefinition& stage = *PlayerCareerStages::instance()->stages[0];
+    const int price = stage.realEnergyRequired();
+    ASSERT_GT(price, 0);
+    const auto attempt = [&]() -> ChallengeGameType& {
+        return dynamic_cast<ChallengeGameType&>(*game.Match()->gameType);
+    };
+    const auto reach = [&](int stars) {
+        game.WaitForTurn();
+        while (stage.GetStarCount(attempt()) < stars)
+            attempt().state.ballsPotted = ++attempt().state.score;
+    };
+    PoolGameScreen::Open(stage.GetPoolGameParams());
+    game.WaitForTurn();
+    game.PressBack();
+    game.TapText("LEAVE");
+    EXPECT_EQ(BrisaDialog::instance()->textLabel->Text(), "The energy for this try is gone.");
+    game.TapText("No");
+
+    reach(1);
+    energy.SetEnergy(static_cast<float>(price - 1));
+    game.PressBack();
+    const PoolMatch* first = game.Match();
+    game.TapText("RESTART");
+    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<MultiplePackEnergyDialog>());
+    game.PressBack();
+    EXPECT_EQ(game.Match(), first) << "who lacks the energy plays on";
+    EXPECT_FALSE(first->gameDone);
+
+    energy.SetEnergy(static_cast<float>(price + 1));
+    game.PressBack();
+    game.TapText(std::to_string(price)); // on the same button
+    EXPECT_NE(game.Match(), first);
+    EXPECT_EQ(stage.stageScore().stars, 1);
+    EXPECT_LT(energy.GetCurrentEnergyValue(), 2);
+
+    reach(2);
+    game.PressBack();
+    game.TapText("LEAVE");
+    game.Frames(180);
+    EXPECT_EQ(stage.stageScore().stars, 2);
+    EXPECT_TRUE(game.TapButton("Home")) << "its result leads on";
+    EXPECT_FALSE(game.Match());
 }
 
 TEST(Play, DevelopersSlowAMatchDownByTheKeysThatRatePotsElsewhere) {

@@ -82,6 +82,7 @@ class Purse : public StageEnergy {
 public:
     int energy = 1, dialogs = 0;
     Purse() { *keeper = this; }
+    int CostOf(const IStage&) const override { return 1; }
     bool HasEnoughFor(IStage&) override { return energy > 0; }
     void SpendFor(IStage&, const PoolGameParams&) override { energy--; }
     void ShowDialog(IStage&) override { dialogs++; }

@@ -12,6 +12,7 @@ public:
         std::string label;
         std::function<void()> action;
         std::string question = {}; // before it happens; none where empty
+        int energy = 0;            // that it takes
     };
     struct SpecialButton {
         std::string label;

@@ -11,6 +11,7 @@ public:
     static inline PerGame<StageEnergy*> keeper;
 
     virtual ~StageEnergy() = default;
+    virtual int CostOf(const IStage& stage) const = 0; // 0 while energy costs nothing
     virtual bool HasEnoughFor(IStage& stage) = 0;
     virtual void SpendFor(IStage& stage, const PoolGameParams& params) = 0; // and shows it
     virtual void ShowDialog(IStage& stage) = 0; // there is too little: ways to get more

@@ -27,6 +27,7 @@
 #include "play/display/PauseMenuSimple.h"
 #include "play/shots/HitInfo.h"
 #include "play/stages/IStage.h"
+#include "play/stages/StageEnergy.h"
 
 #include <algorithm>
 
@@ -93,17 +94,36 @@ void MatchStart::OfferCues(const Ref<PoolMatch>& match) {
 
 namespace {
 
-// Where an attempt costs something, whoever gives it up has lost it.
+// What a new attempt takes.
+int EnergyOf(const PoolGameParams& params) {
+    const StageEnergy* energy = *StageEnergy::keeper;
+    const bool isPaid =
+        energy && params.stageInterface && !params.ignoreEnergy && !params.showRecordedStrikes;
+    return isPaid ? energy->CostOf(*params.stageInterface) : 0;
+}
+
+// Who has too little energy plays on. The stars that are reached are won; where an attempt costs something
+// else, it is lost without any.
 void RestartAttempt(PoolMatch& match) {
     const Ref<PoolStarter> starter = match.starter;
-    if (starter->gameParams->useMatchDelegateOnRestart) {
-        match.gameDone = true;
-        if (!match.TellOwnerOfEnd(false)) return;
+    const PoolGameParams& params = *starter->gameParams;
+    if (EnergyOf(params) > 0 && !(*StageEnergy::keeper)->HasEnoughFor(*params.stageInterface))
+        return (*StageEnergy::keeper)->ShowDialog(*params.stageInterface);
+    const bool hasStars = match.gameType->HasStarsToKeep();
+    if (hasStars || params.useMatchDelegateOnRestart) {
+        match.OnRestart();
+        if (!match.TellOwnerOfEnd(hasStars) && !hasStars) return;
     }
     starter->RestartGame();
 }
 
-const char* LostByLeaving(const PoolGameParams& params) {
+void LeaveAttempt(PoolMatch& match) {
+    if (match.gameType->HasStarsToKeep()) return match.gameType->FinishAttempt();
+    match.OnLeaveButtonPressed();
+}
+
+const char* LostByLeaving(const PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
     const auto& room = params.multiplayerParams.roomInfo;
     const bool hasStake = (room && room->fee > 0) || (params.opponent && params.opponent->requiresEntryFee());
     const bool isBoss = params.overrideStartingPlayerFromBossConfig;
@@ -111,7 +131,8 @@ const char* LostByLeaving(const PoolGameParams& params) {
     return hasStake ? "You lose your stake."
            : isBoss ? "A match lost here starts over with the first of the crew."
            : isCup  ? "The cup begins anew."
-                    : "";
+           : EnergyOf(params) > 0 && !match.gameType->HasStarsToKeep() ? "The energy for this try is gone."
+                                                                       : "";
 }
 
 void SetPauseButtons(PoolMatch& match) {
@@ -134,20 +155,25 @@ void SetPauseButtons(PoolMatch& match) {
                  edit();
              }});
     if (params.allowRestartInAIMode && !params.multiplayerParams.roomInfo) // where there is no stake
-        buttons.push_back({label("restart"), [playing = Ref<PoolMatch>(&match)] {
+        buttons.push_back({label("restart"),
+                           [playing = Ref<PoolMatch>(&match)] {
                                if (playing) RestartAttempt(*playing);
-                           }});
+                           },
+                           {},
+                           EnergyOf(params)});
     buttons.push_back({label("leave"),
                        [playing = Ref<PoolMatch>(&match)] {
-                           if (playing) playing->OnLeaveButtonPressed();
+                           if (playing) LeaveAttempt(*playing);
                        },
-                       LostByLeaving(params)});
+                       LostByLeaving(match)});
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
-    const std::string game =
-        params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface
-            ? params.stageInterface->GetL10NStageName().ToString()
-            : MatchStart::GameName(params.rulesName);
+    const bool isPosition =
+        params.matchRules == PoolGameParams::GameRules::Challenge && params.stageInterface;
+    std::string game = match.gameType->StageName();
+    if (game.empty())
+        game = isPosition ? params.stageInterface->GetL10NStageName().ToString()
+                          : MatchStart::GameName(params.rulesName);
     const std::string length = MatchStart::SeriesLabel(params);
     match.ui->pauseMenuSimple->SetGame(
         (series.player1Wins + series.player2Wins > 0

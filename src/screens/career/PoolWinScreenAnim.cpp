@@ -49,7 +49,9 @@ void PoolWinScreenAnim::ListOperations(OperationList& list) {
 void PoolWinScreenAnim::OnCreated() {
     using Screen = StageResults::Screen;
     StageResults::Show.Set([self = Ref(this)](Screen screen, std::shared_ptr<WinScreenParams> result) {
-        if (self) self->Show(std::move(result), screen == Screen::PoolWinScreen);
+        const PoolGameType* game = result->challengeGameType.Get();
+        const bool playsOn = game && game->match && game->match->gameState == PoolMatch::GameState::Restart;
+        if (self && !playsOn) self->Show(std::move(result), screen == Screen::PoolWinScreen);
     });
 }
 

@@ -19,9 +19,9 @@ DESCRIBED(EnergyDialog)
 
 namespace {
 
-float EnergyFor(const IStage& stage) {
+int EnergyFor(const IStage& stage) {
     const int cost = stage.GetEnergyCost();
-    return cost > 0 ? static_cast<float>(PoolCueConfig::instance()->GetEnergyRequired(cost).endEnergy) : 0;
+    return cost > 0 ? PoolCueConfig::instance()->GetEnergyRequired(cost).endEnergy : 0;
 }
 
 } // namespace
@@ -48,14 +48,18 @@ bool EnergyDialog::TakeFreeDrink() {
     return true;
 }
 
+int EnergyDialog::CostOf(const IStage& stage) const {
+    return EnergyManager::instance()->isFreeEnergy() ? 0 : EnergyFor(stage);
+}
+
 bool EnergyDialog::HasEnoughFor(IStage& stage) {
-    return EnergyManager::instance()->HasEnoughEnergy(EnergyFor(stage));
+    return EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyFor(stage)));
 }
 
 // Where two play it goes when it has been seen.
 void EnergyDialog::SpendFor(IStage& stage, const PoolGameParams& params) {
     EnergyManager& manager = *EnergyManager::instance();
-    const float energy = EnergyFor(stage), before = manager.GetCurrentEnergyValue();
+    const float energy = static_cast<float>(EnergyFor(stage)), before = manager.GetCurrentEnergyValue();
     if (energy > 0) manager.SpendEnergy(energy);
     const PoolStarter* starter = GetScene().Find<PoolStarter>();
     if (!starter || !starter->ui) return;

@@ -57,6 +57,8 @@ void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& descript
     question = description.question;
     constexpr std::array looks{"button-main", "button", "button-leave"};
     if (button) button->Wear(looks[static_cast<size_t>(kind)], {label});
+    UITools::SetActive(price, description.energy > 0);
+    UITools::ChangeText(priceLabel, description.energy);
 }
 
 void PauseMenuButtonSpecial::Init(const MatchDisplay::PauseMenuSimple::SpecialButton& description) {

@@ -35,7 +35,9 @@ class PauseMenuButton : public PauseMenuLine {
 public:
     Ref<Label> label;
     Ref<SpriteButton> button;
-    FIELDS(PauseMenuButton, PauseMenuLine, label, button)
+    Ref<Component> price;
+    Ref<Label> priceLabel;
+    FIELDS(PauseMenuButton, PauseMenuLine, label, button, price, priceLabel)
 
     enum class Kind { First, Middle, Last }; // back to play, something else, away from it
     void Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind);
