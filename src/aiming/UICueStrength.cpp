@@ -32,17 +32,6 @@ void UICueStrength::SetEnableDrag(bool enable) {
     UITools::SetActive(dragWidget, false);
 }
 
-namespace {
-
-// By the system: for a call, or a gesture of its own.
-bool WasTakenAway(int id) {
-    const auto& fingers = Input::Current().Fingers();
-    const auto finger = std::ranges::find(fingers, id, &Finger::id);
-    return finger != fingers.end() && finger->phase == Finger::Phase::Cancelled;
-}
-
-} // namespace
-
 void UICueStrength::OnPress(bool pressed) {
     if (!enableDrag_) {
         UITools::SetActive(dragWidget, false);
@@ -62,7 +51,7 @@ void UICueStrength::OnPress(bool pressed) {
         const float released = power();
         state = {};
         SetPosition(0);
-        if (!WasTakenAway(finger.id)) onDragCompleteDelegate(released);
+        if (!Input::Current().WasTakenAway(finger.id)) onDragCompleteDelegate(released);
     }
 }
 

@@ -77,8 +77,21 @@ TEST(ControlsTest, APullThatIsCutOffStrikesNothing) {
 
     game.Press(power);
     game.Move({1212, 150});
-    game.input.CancelFingers(); // a call comes in
+    game.input.CancelPresses(); // a call comes in
     game.Frame();
+    EXPECT_FALSE(game.seat.struckPower);
+    using Kind = InputEvent::Kind;
+    game.input.Feed({.kind = Kind::MouseMove, .position = power});
+    game.input.Feed({.kind = Kind::MouseDown});
+    game.Frames(2);
+    game.input.Feed({.kind = Kind::MouseMove, .position = {1212, 150}});
+    game.Frame();
+    EXPECT_GT(strength.power(), 0);
+    game.input.CancelPresses(); // another window has the focus, and hears of the release
+    game.Frame();
+    game.input.Feed({.kind = Kind::MouseMove, .position = {1212, 100}});
+    game.Frame();
+    EXPECT_EQ(strength.power(), 0);
     EXPECT_FALSE(game.seat.struckPower);
     game.Press(power);
     game.Move({1212, 150});

@@ -40,7 +40,8 @@ TEST(Evening, LeadsANewPlayerThroughAStageAndARoomAndBack) {
     strikeTwice();
     tapTo(pause);
     game.TapText("LEAVE");
-    game.TapText("Yes"); // the energy is spent
+    game.Frames(180);
+    if (!game.TapButton("Home")) game.TapText("Yes"); // past his stars, or past a question without any
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "PlayerCareerLayerPoolFromMultiplayer");
     EXPECT_EQ(tapTo(cuesTab), "CueShopScrollingScreen");
     EXPECT_EQ(tapTo(roomsTab), "StartingMultiplayerRoomSelectNewScenePoolVersion");

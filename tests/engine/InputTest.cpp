@@ -82,12 +82,12 @@ TEST(Input, SeveralFingersKeepTheirNumbers) {
     EXPECT_THAT(Seen(game.input), testing::ElementsAre(std::pair(1, Phase::Stationary)));
     EXPECT_FALSE(game.input.IsButtonHeld());
     game.Press({1, 1}, 5);
-    game.input.CancelFingers();
+    game.input.CancelPresses();
     game.Frame();
     EXPECT_THAT(Seen(game.input),
                 testing::ElementsAre(std::pair(1, Phase::Cancelled), std::pair(0, Phase::Cancelled)));
     game.input.Feed({.kind = Kind::FingerDown, .device = 7});
-    game.input.CancelFingers(); // before any frame has seen it
+    game.input.CancelPresses(); // before any frame has seen it
     game.Frames(3);
     EXPECT_THAT(Seen(game.input), testing::IsEmpty());
 }

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
+#include "engine/widgets/Pointer.h"
 
 #include <SDL.h>
 #include <chrono>
@@ -61,6 +62,10 @@ TEST_F(WindowTest, TouchesAndKeysReachTheInput) {
     EXPECT_TRUE(game.input.WasButtonPressed());
     EXPECT_TRUE(game.input.WasKeyPressed(Key::Escape));
     EXPECT_EQ(game.input.Typed(), "é");
+    PushWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    Frame();
+    EXPECT_FALSE(game.input.IsButtonHeld());
+    EXPECT_TRUE(game.input.WasTakenAway(Pointer::mouse));
     Push(SDL_FINGERDOWN,
          [](SDL_Event& e) { e.tfinger.fingerId = 77, e.tfinger.x = 0.5f, e.tfinger.y = 0.25f; });
     Frame();

@@ -10,7 +10,7 @@ Input* currentInput = nullptr;
 using Kind = InputEvent::Kind;
 
 bool IsFinger(Kind kind) { return kind <= Kind::FingerCancel; }
-bool IsMouse(Kind kind) { return kind >= Kind::MouseMove && kind <= Kind::MouseUp; }
+bool IsMouse(Kind kind) { return kind >= Kind::MouseMove && kind <= Kind::MouseCancel; }
 bool ChangesPress(Kind kind) { return kind != Kind::FingerMove && kind != Kind::MouseMove; }
 
 bool IsSameDevice(const InputEvent& a, const InputEvent& b) {
@@ -35,12 +35,21 @@ Input& Input::Current() {
     return *currentInput;
 }
 
-void Input::CancelFingers() {
+void Input::CancelPresses() {
     std::vector<int64_t> down = devices;
     for (const InputEvent& event : waiting)
         if (event.kind == Kind::FingerDown) down.push_back(event.device);
     for (const int64_t device : down)
         Feed({.kind = Kind::FingerCancel, .device = device});
+    const auto isPress = [](const InputEvent& event) { return event.kind == Kind::MouseDown; };
+    if (std::ranges::count(mouseHeld, true) > 0 || std::ranges::any_of(waiting, isPress))
+        Feed({.kind = Kind::MouseCancel});
+}
+
+bool Input::WasTakenAway(int finger) const {
+    if (finger < 0) return wasMouseTakenAway;
+    const auto found = std::ranges::find(fingers, finger, &Finger::id);
+    return found != fingers.end() && found->phase == Finger::Phase::Cancelled;
 }
 
 void Input::OnInput() {
@@ -74,6 +83,7 @@ void Input::EndLastFrame() {
         }
     }
     std::ranges::copy(isHeld, wasHeld);
+    wasMouseTakenAway = false;
     pointerMovement = wheel = {};
     keys.clear();
     typed.clear();
@@ -97,6 +107,10 @@ void Input::Take(const InputEvent& event) {
         assert(IsButton(event.code));
         mouseHeld[event.code] = event.kind == Kind::MouseDown;
         hasMouse = true;
+        return;
+    case Kind::MouseCancel:
+        std::ranges::fill(mouseHeld, false);
+        wasMouseTakenAway = true;
         return;
     case Kind::Wheel:
         wheel += event.position;

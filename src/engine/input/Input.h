@@ -50,6 +50,7 @@ struct InputEvent {
         MouseMove,    // position
         MouseDown,    // code: 0 left, 1 right, 2 middle
         MouseUp,      // code
+        MouseCancel,  // all buttons: whoever holds one is elsewhere
         Wheel,        // position: the way turned, up is positive y
         KeyDown,      // code
         KeyRepeat,    // code
@@ -74,10 +75,13 @@ public:
     // Takes effect with the next frame. A press and its release are never seen in one frame, however short
     // the tap was. The mouse events that a system makes up for fingers must not be fed.
     void Feed(InputEvent event) { waiting.push_back(std::move(event)); }
-    // The application goes to the background: no finger that is down now will be seen going up.
-    void CancelFingers();
+    // The player goes elsewhere: no finger or button that is down now will be seen going up.
+    void CancelPresses();
 
     const std::vector<Finger>& Fingers() const { return fingers; }
+    // In this frame, for a call, a gesture of the system or another window: that is no release. The mouse is
+    // finger -1.
+    bool WasTakenAway(int finger) const;
 
     static constexpr bool IsButton(int code) { return code >= 0 && code < buttons; }
     // The button follows finger 0 too. The mouse counts as absent while fingers are down.
@@ -114,6 +118,6 @@ private:
     std::string typed;
     Vector2 pointer, pointerMovement, wheel;
     bool mouseHeld[buttons] = {}, isHeld[buttons] = {}, wasHeld[buttons] = {};
-    bool hasMouse = false;
+    bool hasMouse = false, wasMouseTakenAway = false;
     Input* previous;
 };

@@ -11,7 +11,7 @@ namespace {
 using Kind = InputEvent::Kind;
 
 // What follows the name of an event in the file.
-enum class Content { Finger, FingerAt, Point, Code, Text };
+enum class Content { None, Finger, FingerAt, Point, Code, Text };
 struct Line {
     std::string_view name;
     Kind kind;
@@ -21,9 +21,9 @@ constexpr std::array lines{
     Line{"down", Kind::FingerDown, Content::FingerAt}, Line{"move", Kind::FingerMove, Content::FingerAt},
     Line{"up", Kind::FingerUp, Content::Finger},       Line{"cancel", Kind::FingerCancel, Content::Finger},
     Line{"mouse", Kind::MouseMove, Content::Point},    Line{"press", Kind::MouseDown, Content::Code},
-    Line{"release", Kind::MouseUp, Content::Code},     Line{"wheel", Kind::Wheel, Content::Point},
-    Line{"key", Kind::KeyDown, Content::Code},         Line{"repeat", Kind::KeyRepeat, Content::Code},
-    Line{"text", Kind::Text, Content::Text},
+    Line{"release", Kind::MouseUp, Content::Code},     Line{"gone", Kind::MouseCancel, Content::None},
+    Line{"wheel", Kind::Wheel, Content::Point},        Line{"key", Kind::KeyDown, Content::Code},
+    Line{"repeat", Kind::KeyRepeat, Content::Code},    Line{"text", Kind::Text, Content::Text},
 };
 
 std::string PointText(Vector2 point) { return ' ' + NumberText(point.x) + ' ' + NumberText(point.y); }
@@ -32,6 +32,8 @@ std::string EventText(const InputEvent& event) {
     const Line& line = *std::ranges::find(lines, event.kind, &Line::kind);
     std::string text(line.name);
     switch (line.content) {
+    case Content::None:
+        return text;
     case Content::Finger:
         return text + ' ' + std::to_string(event.device);
     case Content::FingerAt:
@@ -57,6 +59,9 @@ std::optional<InputEvent> ReadEvent(const std::string& name, std::istream& in) {
     const bool isMouseButton = event.kind == Kind::MouseDown || event.kind == Kind::MouseUp;
     bool isGood = false;
     switch (line->content) {
+    case Content::None:
+        isGood = true;
+        break;
     case Content::Finger:
         isGood = static_cast<bool>(in >> event.device);
         break;

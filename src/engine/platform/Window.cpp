@@ -184,7 +184,7 @@ void Window::PumpEvents(Application& application, Input& input) {
         WaitForPicture(application.targetFrameRate);
     lastPumped = std::chrono::steady_clock::now();
     const auto pause = [&](bool paused) {
-        if (paused) input.CancelFingers();
+        if (paused) input.CancelPresses();
         application.SetPaused(paused);
     };
     SDL_Event event;
@@ -198,6 +198,7 @@ void Window::PumpEvents(Application& application, Input& input) {
             application.SetFocused(true);
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            input.CancelPresses(); // the release goes to the other window
             application.SetFocused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:

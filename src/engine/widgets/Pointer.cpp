@@ -216,8 +216,7 @@ void FollowFingers(const Input& input) {
             touch = touches.insert(touches.end(), Pointer::Touch{});
             touch->id = finger.id;
         }
-        Follow(*touch, finger.position, finger.movement, !finger.IsUp(),
-               finger.phase == Finger::Phase::Cancelled);
+        Follow(*touch, finger.position, finger.movement, !finger.IsUp(), input.WasTakenAway(finger.id));
         if (finger.IsUp()) touches.erase(touch);
         pointers->scheme = Pointer::Scheme::Touch;
     }
@@ -233,7 +232,8 @@ void FollowMouse(const Input& input) {
     const bool isHeld = input.IsButtonHeld();
     const Vector2 delta = input.PointerPosition() - mouse.position;
     if (delta.x != 0 || delta.y != 0 || isHeld) pointers->scheme = Pointer::Scheme::Mouse;
-    if (isHeld || mouse.isDown) Follow(mouse, input.PointerPosition(), delta, isHeld);
+    if (isHeld || mouse.isDown)
+        Follow(mouse, input.PointerPosition(), delta, isHeld, input.WasTakenAway(Pointer::mouse));
     mouse.position = input.PointerPosition();
     if (!mouse.isDown) Hover(Pointer::ObjectAt(mouse.position));
     if (const float wheel = input.Wheel().y; wheel != 0)
