@@ -31,7 +31,6 @@ std::array<uint8_t, 4> Check(std::span<const uint8_t> bytes) {
 } // namespace
 
 void Seal(Bytes& record) {
-    if (record.empty()) return;
     const auto check = Check(record);
     record.insert(record.end(), header.begin(), header.end());
     record.insert(record.end(), check.begin(), check.end());

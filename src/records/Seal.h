@@ -6,7 +6,7 @@
 #include <span>
 
 // A check of a record's bytes, at their end as one more field that nobody else knows, so that every reader of
-// such records passes over it. An empty record has none.
+// such records passes over it.
 void Seal(Bytes& record);
 // Whether it ends with one; a file that was cut short does not.
 bool HasSeal(std::span<const uint8_t> bytes);

@@ -145,6 +145,14 @@ TEST_F(Saving, ASaveThatWasCutShortIsHealed) {
     std::filesystem::remove(folder / file); // killed when the damaged one was out of the way
     ASSERT_TRUE(ProtoIO::LoadFromFile<PlayerModel>(file, *files));
     EXPECT_EQ(Files::Read(folder / file), whole);
+
+    // Emptied on purpose, and killed before the copy followed.
+    ASSERT_TRUE(ProtoIO::SaveToFile<ProtoModels::CollectableItemsModel>(file, *files, nullptr));
+    ASSERT_TRUE(files->Finish());
+    files.reset();
+    Files::WriteAtomically(folder / "player.bytes.copy", whole);
+    files = Start();
+    EXPECT_EQ(ProtoIO::LoadFromFile<PlayerModel>(file, *files)->coins, 0);
 }
 
 TEST_F(Saving, AFullDiskLosesNothing) {
