@@ -51,7 +51,8 @@ void CareerLeaderboard::Add(const StageDefinition& stage, const FriendProfilesMa
                                      .name = other.playerName,
                                      .textureUrl = other.pictureUrl,
                                      .challengeScore = {score->points, score->secondsPlayed},
-                                     .stars = score->stars});
+                                     .stars = score->stars,
+                                     .isFriend = true});
     for (const StageOpponent& leader : stage.leadOpponents()) {
         const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(leader.opponentName);
         AddScore(playerEntries, {.id = "*" + leader.opponentName, // no friend is called that
@@ -87,5 +88,16 @@ const Entry* CareerLeaderboard::GetClosestPlayerToHuman() const {
     const Entry* closest = nullptr;
     for (const Entry& entry : playerEntries)
         if (!entry.isActivePlayer && entry.challengeScore.IsGreater(own)) closest = &entry;
+    return closest;
+}
+
+const Entry* CareerLeaderboard::GetFriendWhoPassed(const CareerLeaderboard& before) const {
+    const int own = activePlayerEntry().leadPosition(), ownBefore = before.activePlayerEntry().leadPosition();
+    const Entry* closest = nullptr;
+    for (const Entry& entry : playerEntries) {
+        if (!entry.isFriend || entry.leadPosition() > own) continue;
+        const Entry* then = before.GetEntryFor(entry);
+        if (!then || then->leadPosition() > ownBefore) closest = &entry;
+    }
     return closest;
 }

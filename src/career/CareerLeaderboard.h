@@ -17,7 +17,7 @@ struct StageLeadPlayerEntryAdapter {
     std::string textureUrl;  // an address
     ChallengeScore challengeScore;
     int stars = 0;
-    bool isActivePlayer = false;
+    bool isActivePlayer = false, isFriend = false;
     int myPosition = 0; // from 0
 
     int leadPosition() const { return myPosition; }
@@ -39,6 +39,8 @@ public:
     const StageLeadPlayerEntryAdapter* GetEntryFor(const StageLeadPlayerEntryAdapter& entry) const;
     // The next one above the player; none above the first.
     const StageLeadPlayerEntryAdapter* GetClosestPlayerToHuman() const;
+    // The friend next above the player who was not above him on an earlier list.
+    const StageLeadPlayerEntryAdapter* GetFriendWhoPassed(const CareerLeaderboard& before) const;
 
 private:
     void Add(const StageDefinition& stage, const FriendProfilesManager::Friends& friends);

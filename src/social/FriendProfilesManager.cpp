@@ -48,8 +48,10 @@ FriendProfilesManager::FriendProfile::GetStageScore(const std::string& stageId) 
 FriendProfilesManager::Friends FriendProfilesManager::ReadFriends(const Record& record) {
     Friends friends;
     for (const auto& profile : record.profiles) {
+        const std::string id = profile->id.value_or("");
+        if (!id.empty() && std::ranges::count(friends, id, &FriendProfile::fbIdForApp)) continue;
         FriendProfile& one = friends.emplace_back();
-        one.fbIdForApp = profile->id.value_or("");
+        one.fbIdForApp = id;
         one.playerName = profile->name.value_or("");
         if (profile->picture && profile->picture->data)
             one.pictureUrl = profile->picture->data->url.value_or("");

@@ -17,6 +17,7 @@
 #include "screens/career/FriendMarkers.h"
 #include "screens/career/PlayGameScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/StageLeaderboard.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/match/intro/PlayerIntroScreen.h"
 #include "screens/match/intro/PlayerLogoAnimation.h"
@@ -140,12 +141,14 @@ std::string FriendsFile(int stages, int points) {
         score.points = points;
     }
     ProtoModels::FriendsProfiles answer;
-    auto& ann = answer.profiles.AddNew();
-    ann.id = "1";
-    ann.name = "Ann";
-    auto& file = ann.files.AddNew();
-    file.key = "cs.bytes";
-    file.data = ProtoIO::SerializeToByte64(career);
+    for (int twice = 0; twice < 2; twice++) { // as some servers tell it
+        auto& ann = answer.profiles.AddNew();
+        ann.id = "1";
+        ann.name = "Ann";
+        auto& file = ann.files.AddNew();
+        file.key = "cs.bytes";
+        file.data = ProtoIO::SerializeToByte64(career);
+    }
     return AsText(answer);
 }
 
@@ -157,14 +160,14 @@ TEST(CareerMap, TellsOnceOfEveryStageWhereAFriendHasPassed) {
     server->answer = [&](const std::string& url) {
         ProtoModels::Pid pid;
         pid.pid = "7";
-        return url.find("getProfiles") != std::string::npos ? FriendsFile(9, points) : AsText(pid);
+        return url.find("getProfiles") != std::string::npos ? FriendsFile(10, points) : AsText(pid);
     };
     KoruPlayerSettings::instance()->model.Change([](auto& player) { player.hasLoggedIntoFacebook = true; });
     FriendProfilesManager& friends = *FriendProfilesManager::instance();
     friends.RefreshFriendProfiles();
     game.Frames(20);
     friends.StoreProfileRecords();
-    points = 3;
+    points = 300; // past the people of the career, too
     friends.RefreshFriendProfiles();
     game.Frames(20);
 
@@ -172,7 +175,11 @@ TEST(CareerMap, TellsOnceOfEveryStageWhereAFriendHasPassed) {
     game.Frames(60);
     const auto* news = NavigationManager::instance()->TopLayer()->Get<PassedMessagesLayer>();
     ASSERT_TRUE(news);
-    EXPECT_EQ(news->items.usedCount(), 9);
+    EXPECT_EQ(news->items.usedCount(), 9) << "the tenth stage he has not played";
+    for (const auto& item : news->items.UsedObjects()) {
+        const auto& above = *item->Get<PassedMessageItem>()->leadUp;
+        EXPECT_EQ(above.name->Text() + " " + above.score->Text(), "Ann 300");
+    }
     const auto& last = *news->items.UsedObjects().back()->Get<PassedMessageItem>();
     EXPECT_EQ(last.titleLabel->Text(), "Level 9");
     game.PressBack();

@@ -154,10 +154,9 @@ const RegisteredPicture passed("career-passed", [](Scene&) {
     NavigationManager::instance()->PushModal(&screen->Owner());
     for (const int stage : {0, 4, 9}) {
         const CareerLeaderboard now(*PlayerCareerStages::instance()->stages[static_cast<size_t>(stage)]);
-        CareerLeaderboard before = now;
-        for (auto& entry : before.playerEntries)
-            if (entry.isActivePlayer) entry.myPosition--;
-        screen->items.NextElement<PassedMessageItem>()->Init(stage, before, now);
+        const auto& player = now.activePlayerEntry();
+        const auto& above = now.playerEntries[static_cast<size_t>(player.leadPosition() - 1)];
+        screen->items.NextElement<PassedMessageItem>()->Init(stage, above, player);
     }
     screen->Start(UITools::DoShowTop(screen->items.UsedObjects().front(), screen->scrollView));
 });

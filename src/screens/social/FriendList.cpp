@@ -19,6 +19,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <set>
 
 DESCRIBED(KoruMessageConfig)
 DESCRIBED(TeamMateTag)
@@ -121,9 +122,11 @@ void FriendList::ChangeGift() {
 
 void FriendList::Fill(const ProtoModels::InvitableFriends* answer) {
     friendButtons.ClearPool(false);
+    std::set<std::string> listed;
     if (answer)
         for (const auto& one : answer->data)
-            if (static_cast<int>(friendButtons.UsedObjects().size()) < maxRequestCount)
+            if (static_cast<int>(listed.size()) < maxRequestCount &&
+                listed.insert(one->id.value_or("")).second)
                 if (auto* button = friendButtons.NextElement<FriendsButton>()) button->Init(one);
     friendButtons.HideUnused();
     if (!friendButtons.UsedObjects().empty())

@@ -9,11 +9,11 @@
 DESCRIBED(PassedMessageItem)
 DESCRIBED(PassedMessagesLayer)
 
-void PassedMessageItem::Init(int stage, const CareerLeaderboard& before, const CareerLeaderboard& now) {
+void PassedMessageItem::Init(int stage, const StageLeadPlayerEntryAdapter& above,
+                             const StageLeadPlayerEntryAdapter& player) {
     Loc::ChangeText(titleLabel, Loc::Format("Level {0}", stage + 1));
-    const auto place = static_cast<size_t>(before.activePlayerEntry().leadPosition());
-    leadUp->Init(now.playerEntries[place]);
-    leadDown->Init(now.activePlayerEntry());
+    leadUp->Init(above);
+    leadDown->Init(player);
 }
 
 std::vector<PassedMessagesLayer::PassedItem> PassedMessagesLayer::FindNews() {
@@ -22,10 +22,10 @@ std::vector<PassedMessagesLayer::PassedItem> PassedMessagesLayer::FindNews() {
     if (friends.lastStoredProfiles().empty()) return news;
     for (const auto& stage : PlayerCareerStages::instance()->stages) {
         if (!stage->isActive()) break;
-        PassedItem item{stage->index, CareerLeaderboard(*stage, friends.lastStoredProfiles()),
-                        CareerLeaderboard(*stage)};
-        if (item.now.activePlayerEntry().leadPosition() > item.before.activePlayerEntry().leadPosition())
-            news.push_back(std::move(item));
+        if (stage->stageScore().points == 0) continue; // not played yet
+        const CareerLeaderboard now(*stage);
+        if (const auto* above = now.GetFriendWhoPassed({*stage, friends.lastStoredProfiles()}))
+            news.push_back({stage->index, *above, now.activePlayerEntry()});
     }
     return news;
 }
@@ -44,7 +44,8 @@ void PassedMessagesLayer::ShowNews() {
 void PassedMessagesLayer::OnEnabled() {
     items.ClearPool(false);
     for (const PassedItem& item : passedItems)
-        if (auto* row = items.NextElement<PassedMessageItem>()) row->Init(item.stage, item.before, item.now);
+        if (auto* row = items.NextElement<PassedMessageItem>())
+            row->Init(item.stage, item.above, item.player);
     items.HideUnused();
     if (!passedItems.empty()) Start(UITools::DoShowTop(items.UsedObjects().front(), scrollView));
 }

@@ -15,7 +15,7 @@ public:
     Ref<Label> titleLabel;
     FIELDS(PassedMessageItem, Component, leadUp, leadDown, titleLabel)
 
-    void Init(int stage, const CareerLeaderboard& before, const CareerLeaderboard& now);
+    void Init(int stage, const StageLeadPlayerEntryAdapter& above, const StageLeadPlayerEntryAdapter& player);
 };
 
 // All such stages since the player last heard of his friends. He is told once.
@@ -31,7 +31,7 @@ public:
 private:
     struct PassedItem {
         int stage; // from 0
-        CareerLeaderboard before, now;
+        StageLeadPlayerEntryAdapter above, player;
     };
     static std::vector<PassedItem> FindNews();
     void OnEnabled() override;
