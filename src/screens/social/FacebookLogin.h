@@ -13,3 +13,16 @@ public:
 private:
     void OnEnabled() override; // not there where nobody can sign in
 };
+
+// The same for whoever has yet to sign in. What makes sense only then takes its place.
+class GuestLogin : public Component {
+public:
+    Ref<SceneObject> button, afterwards;
+    FIELDS(GuestLogin, Component, button, afterwards)
+    void ListOperations(OperationList& list) override;
+    void LogIn();
+
+private:
+    void OnEnabled() override { OnFrame(0); }
+    void OnFrame(float) override;
+};
