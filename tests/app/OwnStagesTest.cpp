@@ -13,6 +13,7 @@
 #include "screens/editor/LevelEditorScreen.h"
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/StagesEditorScreen.h"
+#include "social/KoruFacebook.h"
 #include "table/PoolBall.h"
 #include "table/model/TableShape.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -116,6 +117,15 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
         answer.success = url.find("createuserchallenge") != std::string::npos;
         return AsText(answer);
     };
+    struct Door : KoruFacebook {
+        bool IsAvailable() const override { return true; }
+    };
+    KoruFacebook::Provide(std::make_unique<Door>());
+    Tap(publish);
+    ASSERT_EQ(Top(), "BrisaDialog") << "who can sign in does so first";
+    BrisaDialog::instance()->OnCancel();
+    game.Frames(40);
+    KoruFacebook::Provide(nullptr);
     Tap(publish);
     ASSERT_EQ(Top(), "StageNameDialog");
     Tap(publishNow);
@@ -135,7 +145,9 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
         dialog->OnDone();
         game.Frames(60);
     };
-    rename("Late lamp");
+    rename("  ");
+    EXPECT_EQ(Stage().GetStageName(), "My stage 1");
+    rename(" Late lamp ");
     EXPECT_EQ(Stage().GetStageName(), "Late lamp");
     EXPECT_EQ(server->Count("createuserchallenge"), 2u) << "others see the new name, too";
     EXPECT_EQ(Top(), "LevelEditorScreen");

@@ -8,7 +8,9 @@
 #include "foundation/core/KoruUrlLink.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/editor/LevelEditorScreen.h"
+#include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/online/ServerStagesScreen.h"
+#include "screens/social/SocialLogin.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -47,6 +49,18 @@ void StageNameDialog::Open(std::shared_ptr<UserChallenge> challenge, bool isPubl
     UITools::SetActive(dialog->termsParts, isPublishing && MustAcceptTerms());
 }
 
+void StageNameDialog::Publish(std::shared_ptr<UserChallenge> challenge) {
+    if (KoruPlayerSettings::instance()->Model().hasLoggedIntoFacebook || !SocialLogin::IsPossible())
+        return Open(std::move(challenge), true);
+    BrisaDialog::instance()->ShowYesNo(L10N("login facebook to upload").ToTitle(),
+                                       L10N("You must be logged in to Facebook to upload the stage"),
+                                       L10N("login to facebook").ToTitle(), L10N("cancel").ToTitle(),
+                                       [](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (isYes) SocialLogin::StartLoginWithNotice();
+                                       });
+}
+
 void StageNameDialog::OnFrame(float seconds) {
     if (!isBusy) UILayer::OnFrame(seconds);
 }
@@ -67,7 +81,7 @@ void StageNameDialog::OpenTerms() { KoruUrlLink(ConfigBase::instance()->webSite 
 
 void StageNameDialog::OnDone() {
     if (isBusy) return;
-    const std::string typed = nameField ? nameField->Value() : "";
+    const std::string typed = NameAndCountrySelectController::CleanName(nameField ? nameField->Value() : "");
     const std::string name = typed.empty() ? userChallenge->GetStageName() : typed;
     const bool isNewToOthers = userChallenge->isPublished() && name != userChallenge->GetStageName();
     if (!isNewToOthers) userChallenge->Rename(name); // else once they see it

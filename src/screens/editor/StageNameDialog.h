@@ -19,7 +19,7 @@ public:
     FIELDS(StageNameDialog, UILayer, nameField, titleLabel, doneLabel, doneButton, termsParts, busyParts)
 
     static void Rename(std::shared_ptr<UserChallenge> challenge) { Open(std::move(challenge), false); }
-    static void Publish(std::shared_ptr<UserChallenge> challenge) { Open(std::move(challenge), true); }
+    static void Publish(std::shared_ptr<UserChallenge> challenge); // where one can sign in, only whoever has
 
     void ListOperations(OperationList& list) override;
     void OnDone();
