@@ -7,6 +7,9 @@
 #include "records/models/server/FriendsProfiles.h"
 #include "records/models/server/RequestCache.h"
 
+#include <algorithm>
+#include <set>
+
 using namespace ProtoModels;
 using CloudFile = CloudSyncData::CloudSyncFile;
 
@@ -18,6 +21,17 @@ std::string PlayerFor(Store& store, const std::string& key) {
     const std::string pid = std::to_string(1000 + store.NextNumber("player"));
     store.Put("player", key, pid);
     return pid;
+}
+
+// A first sign-in takes the player along who was here before, unless he is somebody else's already.
+std::string PlayerForLogin(Store& store, const std::string& key, const std::string& installation) {
+    const auto here = store.Get("player", installation);
+    const auto isHis = [&](const auto& entry) {
+        return entry.first.starts_with("fb:") && entry.second == here;
+    };
+    if (here && !store.Get("player", key) && std::ranges::none_of(store.All("player"), isHis))
+        store.Put("player", key, *here);
+    return PlayerFor(store, key);
 }
 
 std::string AllFiles(Store& store, const std::string& pid) {
@@ -55,10 +69,17 @@ std::string Update(Store& store, const Question& question) {
     return AllFiles(store, pid);
 }
 
+// Each once, whatever keys lead to him.
+std::set<std::string> Others(Store& store, const std::string& pid) {
+    std::set<std::string> others;
+    for (const auto& [key, other] : store.All("player"))
+        if (other != pid) others.insert(other);
+    return others;
+}
+
 std::string Friends(Store& store, const std::string& pid) {
     InvitableFriends friends;
-    for (const auto& [key, other] : store.All("player")) {
-        if (other == pid) continue;
+    for (const std::string& other : Others(store, pid)) {
         auto& player = friends.data.AddNew();
         player.id = other;
         player.name = "Player " + other;
@@ -87,7 +108,7 @@ void TestBackend::OnPlayers() {
         if (question["accessToken"].empty()) throw Refusal{"no token"};
         FBLogin answer;
         answer.fbId = question["accessToken"];
-        answer.pid = PlayerFor(store, "fb:" + question["accessToken"]);
+        answer.pid = PlayerForLogin(store, "fb:" + question["accessToken"], question["installId"]);
         store.Put("player", question["installId"], *answer.pid); // from now on this installation is his
         return Store::ToText(answer);
     });
@@ -96,8 +117,7 @@ void TestBackend::OnPlayers() {
     On("cs/update", [this](const Question& question) { return Update(store, question); });
     On("cs/getProfiles", [this](const Question& question) {
         FriendsProfiles profiles;
-        for (const auto& [key, pid] : store.All("player")) {
-            if (pid == question["pid"]) continue;
+        for (const std::string& pid : Others(store, question["pid"])) {
             auto& profile = profiles.profiles.AddNew();
             profile.id = pid;
             profile.name = "Player " + pid;
