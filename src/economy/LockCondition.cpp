@@ -86,7 +86,9 @@ int LockCondition::totalProgress() const {
     return 0;
 }
 
-int LockCondition::starsStillNeededToUnlock() const { return std::max(0, totalProgress() - currentProgress()); }
+int LockCondition::starsStillNeededToUnlock() const {
+    return std::max(0, totalProgress() - currentProgress());
+}
 
 float LockCondition::unlockProgress() const {
     const int total = totalProgress();
@@ -105,7 +107,8 @@ L10NString LockCondition::lockExplanation() const {
     const auto inRoom = [&](std::string_view one, std::string_view more) {
         const auto& name = LockFacts::Provided().roomName;
         const L10NString room = name ? name(roomType) : L10N(EnumText(roomType));
-        return Loc::Format(Loc::StrPlural(one, missing, more), missing, room);
+        return Loc::Format(Loc::StrPlural(one, missing, more), missing,
+                           Loc::IsNullOrEmpty(room) ? L10N("another room") : room); // which is not open now
     };
     switch (lockType) {
     case LockConditionType::Stars:
