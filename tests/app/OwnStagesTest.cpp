@@ -218,6 +218,12 @@ TEST_F(OwnStages, BallsBounceOffThings) {
 
 TEST_F(OwnStages, TheTableTakesAsManyAsItsRoomSays) {
     const int most = Stage().mostBalls();
+    game.Press(InTray(8), 1);
+    game.Press(otherTray, 2); // takes the tray from under the first finger
+    game.Release(2);
+    game.Release(1);
+    game.Frames(40);
+    Tap(InTray(8)); // there the way back to the balls is now
     for (int i = 0; i < most; i++)
         Tap(InTray(8));
     EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), most) << "all of one kind";

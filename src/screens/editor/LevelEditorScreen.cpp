@@ -158,6 +158,8 @@ void LevelEditorScreen::FillTray() {
 
 void LevelEditorScreen::ChangeTray() {
     areThingsShown = !areThingsShown;
+    hand.reset(); // of another finger, whose ball goes with the tray
+    if (trayView) trayView->isDragEnabled = true;
     FillTray();
 }
 
