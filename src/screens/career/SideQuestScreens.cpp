@@ -118,7 +118,9 @@ void SideQuestScreen::PlayGame(SideQuestStage& stage) {
         PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage.GetEnergyCost())).endEnergy;
     if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(needed)))
         return EnergyDialog::Show(EnergyDialog::CallerType::OnlineEvents);
-    PoolGameScreen::Open(stage.GetPoolGameParams());
+    const auto params = stage.GetPoolGameParams();
+    params->showRecordedStrikes = !stage.GetChallenge()->tableStates.empty();
+    PoolGameScreen::Open(params);
 }
 
 void SideQuestScreen::OpenBox(SideQuestStage& stage) {
