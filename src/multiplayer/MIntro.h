@@ -48,6 +48,8 @@ struct MIntro {
     // By its official rules. Earlier games of that version told each other the same and played the classic
     // one.
     bool isStateSnookerCapable() const { return version > 9 && roomIntro && roomIntro->version > 1; }
+    // Earlier games want another ball on to be hit after a touching one.
+    bool countsTouchingBallAsHit() const { return roomIntro && roomIntro->version > 2; }
 
     double rankLevel() const { return roomIntro ? roomIntro->rankLevel : 0; }
     int cueLevel() const { return roomIntro ? roomIntro->cueLevel : 0; }

@@ -1,5 +1,6 @@
 #include "engine/text/Format.h"
 #include "match/OfferedGames.h"
+#include "multiplayer/MIntro.h"
 #include "play/PoolMatchUI.h"
 #include "rules/HandedShots.h"
 #include "rules/states/StateSnookerGameType.h"
@@ -172,6 +173,13 @@ TEST_F(OfficialFrame, ATouchingBallIsPlayedAwayFrom) {
     EXPECT_EQ(Play("cr", leaveTouching), "0:0 seat 1 on RedBall, touching");
     EXPECT_EQ(Play("c|"), "0:0 seat 0 on RedBall, touching"); // it counts as hit
     EXPECT_EQ(Play("cr"), "0:4 seat 1 on RedBall, touching"); // but must not be moved
+    auto& opponent = params->multiplayerParams.opponentIntro;
+    opponent = std::make_shared<MIntro>();
+    opponent->roomIntro = std::make_shared<ProtoModels::Snooker::RoomIntroMessage>();
+    opponent->roomIntro->version = 2; // an earlier game wants a red to be hit nevertheless
+    EXPECT_EQ(Play("cb", leaveTouching), "5:4 seat 0 on RedBall, put back?, touching");
+    opponent->roomIntro->version = 3;
+    EXPECT_EQ(Play("cb"), "5:4 seat 1 on RedBall, touching");
 }
 
 TEST_F(OfficialFrame, LevelScoresAreDecidedByTheBlack) {

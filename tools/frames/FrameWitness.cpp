@@ -60,6 +60,7 @@ void FrameWitness::OnPlayerStartTurn(PoolPlayerBase& player, PoolMatch& match, c
     shot = {.seat = player.playerTag,
             .isFirstBreak = turn.isFirstBreak,
             .isFreeBall = match.gameType->currentHit->isFreeBall,
+            .isTouching = turn.isHavingTouchingBall(),
             .onTable = balls};
     isTurn = true;
 }
@@ -119,6 +120,8 @@ void FrameWitness::SeeShot(PoolMatch& match) {
     std::set<const PoolBall*> banked, potted;
     const PoolBall* struck = match.getBallByIndex(hit.hitBallParams.aimingBall);
     shot.struck = struck->myType;
+    if (!hit.events.empty() && hit.events.front()->type == Type::BallHitBall)
+        shot.isTouchingPushed = hit.startTurnParams.IsTouchingBall(hit.events.front()->GetOtherBall(struck));
     for (const auto& event : hit.events) {
         const bool isOfCueBall = event->IsInvolvingBall(struck);
         if (event->type == Type::BallHitBall && isOfCueBall && !shot.firstHit)

@@ -23,7 +23,9 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     const Ball next = *std::ranges::min_element(shot.onTable); // a red, or the colours in their order
     const bool isRedOn = !isColorOn && !shot.isFreeBall && next == Ball::RedBall;
     const bool isOfficiallyFree = isOfficial && shot.isFreeBall; // then the ball on may go down, too
-    ruling.isFoul = !shot.firstHit || shot.isCueBallPotted || !IsOn(*shot.firstHit, shot);
+    const bool isBallOnHit =
+        shot.isTouching ? !shot.isTouchingPushed : shot.firstHit && IsOn(*shot.firstHit, shot);
+    ruling.isFoul = shot.isCueBallPotted || !isBallOnHit;
     int dearest = isColorOn ? (isOfficial ? smallestFoul : dearestBall) : GetScoreForBallType(next);
     if (shot.firstHit) dearest = std::max(dearest, GetScoreForBallType(*shot.firstHit));
     bool isWrongPot = false;
@@ -38,7 +40,9 @@ Ruling SnookerReferee::Judge(const SeenShot& shot) {
     if (shot.isFreeBall && !isOfficial && !isWrongPot) dearest = smallestFoul; // it stands for a red
 
     left = shot.onTable;
-    const bool doColorsStayDown = !ruling.isFoul && !isRedOn && !isColorOn && !shot.isFreeBall;
+    const bool isOverWithBlack = isOfficial && shot.onTable.size() == 1; // after a foul, too
+    const bool doColorsStayDown =
+        isOverWithBlack || (!ruling.isFoul && !isRedOn && !isColorOn && !shot.isFreeBall);
     for (const SeenShot::Pot& pot : shot.pots) {
         const bool isBallOn = isOfficiallyFree && !ruling.isFoul && pot.ball == next;
         if (pot.ball != Ball::RedBall && !doColorsStayDown && !isBallOn) continue;

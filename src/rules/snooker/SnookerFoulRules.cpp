@@ -1,5 +1,6 @@
 #include "rules/snooker/SnookerFoulRules.h"
 
+#include "multiplayer/MIntro.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -61,9 +62,15 @@ bool PotBallOn(HitInfo& hit) {
 
 // -- The ball on was named when the turn began
 
+// Whoever plays away from a touching ball that is on has hit it. Two devices judge alike.
+bool IsTouchingBallHit(const HitInfo& hit) {
+    const auto& opponent = hit.game->match->starter->gameParams->multiplayerParams.opponentIntro;
+    return hit.startTurnParams.isHavingTouchingBall() && (!opponent || opponent->countsTouchingBallAsHit());
+}
+
 bool HitBallOnStartNominate(HitInfo& hit) {
     const PoolBall* met = FirstObjectBall(hit);
-    if (!met) return false;
+    if (!met || IsTouchingBallHit(hit)) return false;
     const Type on = hit.startTurnParams.ballOnType;
     if (hit.isFreeBall) return !IsSnookerBallType(met->myType);
     return on == Type::AnyColorBall ? !IsSnookerColor(met->myType) : met->myType != on;
