@@ -214,6 +214,11 @@ TEST_F(Turns, SeeTheSameTableAfterItIsPutBack) {
     EXPECT_FALSE(match.IsAnyBallMoving());
     EXPECT_TRUE(match.world->ContainsBody(&potted.body()));
     EXPECT_FLOAT_EQ(potted.GetTransform().Position().y, 7.9f);
+
+    PoolBall& later = match.CreateBall(1); // of the next rack
+    later.MoveInGame(match);
+    before.SetState(match);
+    EXPECT_FALSE(later.inGame);
 }
 
 } // namespace

@@ -15,8 +15,8 @@ struct SeenShot {
     };
     int seat = 0;
     bool isFirstBreak = false, isFreeBall = false;
-    bool isTouching = false,
-         isTouchingPushed = false;               // the cue ball lay against a ball on, and was played into it
+    bool isTouching = false;                     // the cue ball lay against a ball on,
+    bool isTouchingPushed = false;               // and was played into it
     std::vector<PoolBallType> onTable;           // before the shot, without the cue ball
     PoolBallType struck = PoolBallType::CueBall; // at free pyramid any ball
     std::optional<PoolBallType> firstHit;        // by that one

@@ -41,6 +41,11 @@ void BoardState::RecordStatesFromMatch(PoolMatch& match) {
 }
 
 void BoardState::SetState(PoolMatch& match) const {
+    for (const Ref<PoolBall>& ball : match.balls) {
+        if (std::ranges::find(state, ball, &BallState::ball) != state.end()) continue;
+        ball->MoveOutOfGame(match, false); // it came with a later rack
+        match.RemoveFallingBody(ball->body());
+    }
     for (const BallState& ballState : state)
         ballState.SetBallToState(match);
     match.KeepBallsInOrder();
