@@ -114,7 +114,7 @@ PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params)
 }
 
 void PoolStarter::RestartGame() {
-    gameParams->retryCount++;
+    gameParams->retryCount += !gameParams->showRecordedStrikes; // what the trainer shows is no try
     gameParams->activeCameraIndex = 0; // each match begins behind the cue
     StartGame(gameParams);
 }

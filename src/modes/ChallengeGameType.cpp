@@ -207,7 +207,11 @@ void ChallengeGameType::FinishTurn(bool passes, TurnFinishReason reason) {
 
 void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     using HitObject = MatchDisplay::SnookerSounds::HitObject;
-    if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) return OnGameWon(true);
+    if (verdict.end == ContinueFromPointOption::Win || (!verdict.isFoul && IsOver())) {
+        // Cleared mostly by fouls a stage has no star, and the way to the next one stays closed.
+        const bool isPassed = !match->starter->gameParams->stage || StarsNow() > 0;
+        return isPassed ? OnGameWon(true) : EndAttempt();
+    }
     if (verdict.isFoul && IsSnooker() && IsOver() && StarsNow() > 0) return OnGameWon(true);
     if (verdict.isFoul || challenge->numCueBalls < 1) return OnFailedShot();
     const int stars = StarsNow();

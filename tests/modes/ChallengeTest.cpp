@@ -263,6 +263,22 @@ TEST_F(AfterAMiss, WhoHasNothingLeftHearsWhatItTakesAndBeginsAnew) {
     EXPECT_TRUE(starter.match->GetPlayer(0)->isPlaying);
 }
 
+TEST_F(AfterAMiss, AStageThatWasClearedByFoulsIsNotPassed) {
+    for (const bool hasScored : {false, true}) {
+        const auto params = ParamsOf("s05", [](Challenge&) {});
+        params->stage = PlayerCareerStages::instance()->stages[4];
+        ChallengeGameType& attempt = Begin(params);
+        for (const Ref<PoolBall>& ball : starter.match->balls)
+            if (ball->myType != PoolBallType::CueBall && ball->myType != PoolBallType::PoolBall1)
+                ball->MoveOutOfGame(*starter.match, false);
+        if (hasScored) attempt.state.score = attempt.challenge->leadOpponents.front().points();
+        Shoot(attempt, "c1 1v");
+        Frames(25); // the balls go back
+        EXPECT_EQ(stage->wins, hasScored);
+        EXPECT_EQ(stage->losses, !hasScored);
+    }
+}
+
 // As the group of the stage says, where the switch for it is on.
 TEST_F(AfterAMiss, EachSecondChanceCostsMore) {
     KoruOptimize::ExperimentsDefinition switches;

@@ -74,7 +74,7 @@ const BallSetting* Challenge::firstAimBallSetting() const {
 }
 
 int Challenge::numberOfPlayableBalls() const {
-    return static_cast<int>(std::ranges::count_if(balls, IsPlayable));
+    return static_cast<int>(std::ranges::count_if(startBalls(), IsPlayable));
 }
 
 // ---- Scores ----
