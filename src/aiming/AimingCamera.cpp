@@ -10,6 +10,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/GameRecord.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -282,7 +283,7 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
     // far rail still fit between thumbs and boards.
     const float usual = OnThisScreen(
         Lerp(cs.fov, level < 0 ? cs.fovRange.min : cs.fovRange.max, std::fabs(level)), perspectiveCamera());
-    const float away = aimHit.isBall ? OnGround(aimHit.point - ball).Magnitude() : 0;
+    const float away = aimHit.isBall && !MustShowBaulk() ? OnGround(aimHit.point - ball).Magnitude() : 0;
     float fov = usual * Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
     const auto highestView = [&] {
         constexpr float thumbs = 0.18f;
@@ -298,6 +299,13 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
     const bool looksAtHit = cs.centerOnAimBall && aimHit.isColliding;
     if (looksAtHit) viewPos = OnGround(ghostPosition, ballY);
     return {pos, viewPos, {}, fov, 0, looksAtHit ? 1.0f : 0.0f};
+}
+
+// At the break of snooker a colour stands on each side; on a narrow screen one would lie below the controls.
+bool Controller::MustShowBaulk() const {
+    const Camera* camera = perspectiveCamera();
+    return player->turnParams.isFirstBreak && camera && camera->Aspect() < 1.6f &&
+           GameRecord::Of(*match().starter->gameParams).isSnooker();
 }
 
 // Radians: with it the highest corner of the table is seen just below the boards, and the goals of a stage.

@@ -187,6 +187,7 @@ private:
     float AimLineLength() const;
     float HeadingOfHitBall(float maxAngleChange) const;
     float RiseWithCue(float behind, const SwipeOnTableSettings::HumanCameraSettings& cs) const;
+    bool MustShowBaulk() const;
     float LowestView(Vector3 eye, Vector3 forward, float fov) const;
     void UpdateObjectCollision();
     Vector3 GetActiveBallPosition() const;
