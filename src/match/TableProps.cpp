@@ -46,6 +46,25 @@ std::shared_ptr<KoruPhysics::Shape> ShapeOf(const std::vector<Vector2>& outline)
     return chain;
 }
 
+// Of a post as of a ball, of a plank as of a rod, each a little wider so that something of it is seen.
+void AddShadow(SceneObject& object, const Item& item, const LevelItemDescription& prop) {
+    constexpr float wider = 0.006f;
+    SceneObject& caster = object.AddChild("Shadow");
+    const Vector2 half{item.extents.x * std::abs(prop.scale.x), item.extents.y * std::abs(prop.scale.z)};
+    if (item.isRound()) {
+        caster.transform.SetLocalPosition({0, half.x, 0});
+        caster.Add<ShadowBall>().radius = half.x + wider;
+        return;
+    }
+    const Vector3 way = Quaternion::Euler(prop.rotation) * (half.x > half.y ? Axis::right : Axis::forward);
+    const float length = std::max(half.x, half.y);
+    caster.transform.SetLocalPosition(length * way + Axis::up * (item.height * std::abs(prop.scale.y) / 2));
+    caster.transform.LookAt(caster.transform.Position() + way);
+    auto& rod = caster.Add<ShadowProjector>();
+    rod.length = 2 * length;
+    rod.tipRadius = rod.buttRadius = std::min(half.x, half.y) + wider;
+}
+
 } // namespace
 
 void PlaceProps(PoolMatch& match, KoruPWorld& world) {
@@ -62,7 +81,7 @@ void PlaceProps(PoolMatch& match, KoruPWorld& world) {
         const std::vector<Vector2> outline = item->Outline(prop.rotation, prop.scale);
         renderer.mesh = MeshOf(outline, item->height * std::abs(prop.scale.y));
         renderer.materials = {Material::Load(item->material)};
-        if (item->isRound()) object.Add<ShadowBall>().radius = item->extents.x * std::abs(prop.scale.x);
+        AddShadow(object, *item, prop);
         KoruPhysics::PhysicsBody& body = world.AddStaticBody(ShapeOf(outline), object);
         *body.physicsDefinitions = *world.defaultBodyDefinitions;
         auto& sounding = object.Add<SoundingBody>();
