@@ -106,7 +106,8 @@ void CareerDetailsScreen::ShowLeader() {
     const bool isPlayed = board->activePlayerEntry().points() > 0;
     UITools::SetActive(leader, above || isPlayed);
     const auto& shown = above ? *above : board->activePlayerEntry();
-    if (leaderPicture) leaderPicture->ShowUrlOrSprite(shown.textureUrl, shown.pictureName);
+    if (leaderPicture)
+        leaderPicture->ShowUrlOrSprite(shown.textureUrl, above ? shown.pictureName : "portrait-you");
     const bool isSnooker = GameRecord::Of(stage->GetChallenge()->rulesName).isSnooker();
     const L10NString amount =
         isSnooker ? Loc::Format(Loc::StrPlural("{0} point", shown.points(), "{0} points"), shown.points())
