@@ -12,6 +12,7 @@
 #include "engine/widgets/UISlider.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ForeignText.h"
 #include "play/PoolMatchUI.h"
 #include "screens/match/balls/SnookerBallContainer.h"
@@ -117,8 +118,11 @@ void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std
     playerRanking = std::move(ranking);
     UITools::SetActive(playerInfoPanel, playerRanking != nullptr);
     if (!playerRanking) return;
+    const std::string& own = KoruServerRequestsBackend::instance()->cachedPlayerId();
+    const bool isOwn = !own.empty() && playerRanking->playerId == own;
     if (avatarDisplay)
-        avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(playerRanking->imageUrl.value_or("")), "");
+        avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(playerRanking->imageUrl.value_or("")),
+                                       isOwn ? "portrait-you" : "");
     const std::string score = ForeignText(playerRanking->score.value_or(""), 12);
     const std::string time = playerRanking->score2.value_or("");
     const auto seconds = Text::ToDouble(time);
