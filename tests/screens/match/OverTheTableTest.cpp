@@ -140,6 +140,7 @@ TEST_F(OverTheTable, APocketIsCalledByATapWhereverItLies) {
     const auto mark = [&](int i) -> PocketMark& {
         return dynamic_cast<PocketMark&>(*pockets.NominationForIndex(i));
     };
+    const auto mouth = [&](size_t i) { return Pocket(i) + Axis::up * 0.035f; }; // between the rails
     int told = 0;
     pockets.onNominationSelected = [&] { told++; };
     for (int i = 0; i < 6; i++) {
@@ -147,7 +148,7 @@ TEST_F(OverTheTable, APocketIsCalledByATapWhereverItLies) {
         const Vector2 shown = Pixel(mark(i).Owner());
         const bool isAhead = place.x > 0.5f; // the others lie beside and behind the player
         if (isAhead) {
-            const Vector3 point = camera.WorldToScreen(place);
+            const Vector3 point = camera.WorldToScreen(mouth(static_cast<size_t>(i)));
             EXPECT_NEAR(Distance(shown, Vector2{point.x, point.y}), 0, 1) << i;
         }
         EXPECT_EQ(shown.x > 640, place.z < 0) << i; // to the right
@@ -187,7 +188,7 @@ TEST_F(OverTheTable, APocketIsCalledByATapWhereverItLies) {
     camera.GetTransform().LookAt(Pocket(2));
     camera.GetTransform().LookAt(camera.ViewportToWorld({0.96f, 0.5f, 2}));
     game.Frame();
-    const Vector3 point = camera.WorldToScreen(Pocket(2));
+    const Vector3 point = camera.WorldToScreen(mouth(2));
     EXPECT_LT(point.x, 100);
     EXPECT_NEAR(Distance(Pixel(mark(2).Owner()), Vector2{point.x, point.y}), 0, 1);
 }

@@ -12,6 +12,8 @@
 DESCRIBED(PocketMark)
 DESCRIBED(OverPocketNominationButton)
 
+static constexpr float mouthHeight = 0.035f; // of a pocket, between the rails
+
 void OverPocketNominationButton::OnClick() {
     UISounds::Play("press");
     manager->NotifyPocketNominationEvent(*nomination);
@@ -42,7 +44,8 @@ void PocketMark::Show(Vector3 worldPosition, Camera* camera, const std::string& 
                       const std::string& nonInteractiveStyleName, bool isSelection, bool isInteractive) {
     currentState = isSelection ? NominationState::ShowingSelection : NominationState::ShowingOptions;
     const bool wasVisible = Owner().IsActive();
-    trackedWorldPosition = marker.trackedWorldPosition = worldPosition;
+    trackedWorldPosition = worldPosition;
+    marker.trackedWorldPosition = worldPosition + Axis::up * mouthHeight;
     marker.systemScreenOffset = systemScreenOffset;
     marker.mainCamera = camera;
     Owner().SetActive(true);
