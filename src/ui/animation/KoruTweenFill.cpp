@@ -1,10 +1,11 @@
 #include "ui/animation/KoruTweenFill.h"
 
+#include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
 DESCRIBED(KoruTweenFill)
 
 void KoruTweenFill::OnProgress(float t) {
     UISprite* target = sprite ? sprite.Get() : Get<UISprite>();
-    if (target) target->SetFillAmount(Ease(easing, from, to, t));
+    UITools::SetFill(Ref<UISprite>(target), Ease(easing, from, to, t));
 }
