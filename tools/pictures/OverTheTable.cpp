@@ -66,7 +66,7 @@ void ShowRamp(PoolMatch& match) {
 
 void ShowOpponent(PoolMatch& match) {
     auto& card = *match.ui->floatingPlayerDisplay;
-    card.ShowCareerPlayer(&PoolAIPlayers::instance()->careerPoolPlayers[2]);
+    card.ShowCareerPlayer(&PoolAIPlayers::instance()->careerPoolPlayers[1]);
     card.Show(nullptr, nullptr, match.ui->perspectiveCamera.Get(), false);
     card.SetWorldPosition({0.6f, 7.9f, -0.6f});
     card.ShowMessage(5, "Cannon pot!");
