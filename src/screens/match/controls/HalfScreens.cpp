@@ -18,6 +18,14 @@
 
 DESCRIBED(HalfScreens)
 
+static void SetHint(Widget& hint, float x, float longest, float padding) {
+    UITools::SetPositionX(Ref<Widget>(&hint), x);
+    auto* line = hint.Owner().GetBelow<UIStack>();
+    if (!line) return;
+    line->longest = longest;
+    line->paddingStart = line->paddingEnd = padding;
+}
+
 void HalfScreens::OnEnabled() {
     hall = GetScene().Find<PoolStarter>();
     fullWidth = fingers ? fingers->Width() : 0;
@@ -47,8 +55,7 @@ void HalfScreens::Share(PoolMatch& match, bool isLeft) {
     constexpr float control = 114; // power and spin, at either side
     const float besideHints = control + std::abs((isLeft ? frame.leftAnchor : frame.rightAnchor).absolute);
     for (const Ref<Widget>& hint : hints) {
-        UITools::SetPositionX(hint, middle);
-        if (auto* line = hint->Owner().GetBelow<UIStack>()) line->longest = width - 2 * besideHints;
+        SetHint(*hint, middle, width - 2 * besideHints, 16);
     }
 }
 
@@ -77,9 +84,7 @@ void HalfScreens::OnDisabled() {
         UITools::SetPositionX(fingers, 0);
     }
     for (const Ref<Widget>& hint : hints) {
-        UITools::SetPositionX(hint, 0);
-        if (auto* line = hint ? hint->Owner().GetBelow<UIStack>() : nullptr)
-            line->longest = static_cast<float>(hint->Width());
+        if (hint) SetHint(*hint, 0, static_cast<float>(hint->Width()), 28);
     }
     if (controls) controls->Fit();
     PoolMatchUI* display = hall ? hall->ui.Get() : nullptr;
