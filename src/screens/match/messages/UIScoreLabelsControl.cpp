@@ -22,8 +22,13 @@ void UIScoreLabelsControl::Show(const std::string& text, Vector3 place, int play
     if (!eye || seat >= playerScores.size() || !playerScores[seat] || !playerScores[seat]->Owner().IsActive())
         return onComplete();
     const Vector3 pixel = TableMarker::ScreenPoint(*eye, place);
-    GetScoreLabel().ShowWorldPos(text, InterfaceRoot::Current()->ScreenToWorld({pixel.x, pixel.y}),
-                                 playerScores[seat]->WorldCenter(), std::move(onComplete));
+    const InterfaceRoot& root = *InterfaceRoot::Current();
+    constexpr Vector2 half{80,
+                           40}; // of a short word: it begins inside the picture, where the pocket may not be
+    const Vector3 from =
+        TableMarker::KeepInside({-root.Width() / 2, -root.Height() / 2, root.Width(), root.Height()}, half,
+                                root.ScreenToWorld({pixel.x, pixel.y}));
+    GetScoreLabel().ShowWorldPos(text, from, playerScores[seat]->WorldCenter(), std::move(onComplete));
 }
 
 void UIScoreLabelsControl::StopAll() {
