@@ -57,6 +57,7 @@ PoolStarter* PoolGameScreen::starter() const { return GetScene().Find<PoolStarte
 
 void PoolGameScreen::Show(std::shared_ptr<PoolGameParams> params) {
     gameParams = std::move(params);
+    gameParams->removeScoreInTopUI = false; // from above the table ends below the boards
     const GameClock& clock = GameClock::Current();
     const double before = clock.SteadySeconds();
     NavigationManager::instance()->Push(&Owner(), true); // over a running match it hides and shows itself
