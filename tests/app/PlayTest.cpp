@@ -179,9 +179,12 @@ TEST(Play, APocketIsCalledByATouch) {
 }
 
 // Through strikes, the computer's turns and the call of a pocket.
-TEST(Play, WhoPlaysFromAboveStaysThere) {
+class FromAbove : public testing::TestWithParam<Vector2> {};
+INSTANTIATE_TEST_SUITE_P(Play, FromAbove, testing::Values(Vector2{250, 556}, snooker));
+
+TEST_P(FromAbove, StaysWhoHasChosenIt) {
     PlayedGame game;
-    game.Tap({250, 556});
+    game.Tap(GetParam());
     game.Tap({100, 184}); // Beginner
     game.Tap({1080, 180});
     game.WaitForTurn();

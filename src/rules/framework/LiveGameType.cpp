@@ -42,6 +42,7 @@ void LiveGameType::ShowShot(const ShownShot& shot) {
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
     SetControllingCamera(true);
+    if (shot.camera == CameraType::TopView) return ShowFromAbove();
     isInOwnView = shot.player->isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
     if (!isInOwnView) shotCamera.OnStart(*this);
 }

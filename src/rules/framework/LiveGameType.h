@@ -22,12 +22,12 @@ protected:
     void ShowClock(const ShownClock& clock) override;
 
     void ShowShot(const ShownShot& shot) override;
-    void ShowFromAbove(); // until the balls rest
     void OnFrame(float seconds) override;
 
     ShotCameraController shotCamera; // has the view while balls roll
 
 private:
+    void ShowFromAbove(); // until the balls rest
     void OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& pot);
     bool IsTurnedBackAtJaws(KoruPhysics::Collision collision) const;
     bool IsHitNear() const; // the struck ball is about to hit something

@@ -8,7 +8,6 @@
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/SnookerScoreBoard.h"
 #include "play/display/SnookerSounds.h"
-#include "play/shots/ShownShot.h"
 #include "rules/framework/MatchBalls.h"
 #include "rules/framework/MatchStart.h"
 #include "table/BallTable.h"
@@ -51,11 +50,6 @@ void PracticeSnookerGameType::FillAvailableBalls(PoolBalls& balls, HitInfo&, Poo
     balls.clear();
     std::ranges::copy_if(redBalls, std::back_inserter(balls),
                          [](const Ref<PoolBall>& red) { return red->inGame; });
-}
-
-void PracticeSnookerGameType::ShowShot(const ShownShot& shot) {
-    LiveGameType::ShowShot(shot);
-    if (shot.camera == CameraType::TopView) ShowFromAbove();
 }
 
 void PracticeSnookerGameType::OnShotComplete() {

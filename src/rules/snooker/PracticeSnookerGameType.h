@@ -24,7 +24,6 @@ private:
     void SetUpDisplay() override;
     MatchDisplay::ScoreBoard& Board() const override;
     void RunTurnClock(float) override {}
-    void ShowShot(const ShownShot& shot) override;
     void StartTurn();
 
     PoolBalls redBalls;
