@@ -416,6 +416,7 @@ TEST_F(Goods, WhoLacksCoinsFindsThemInHisBoxesAndGoesOn) {
     game.Frames(30);
     auto* shop = Top<CurrencyPurchaseLayer>();
     ASSERT_TRUE(shop && shop->ShowsBoxes());
+    EXPECT_EQ(shop->titleLabel->Text(), "You need 5(Coin) more");
     Tap(freeBox);
     auto* box = Top<UIOpenCardsLootScreen>();
     ASSERT_TRUE(box);
@@ -426,6 +427,7 @@ TEST_F(Goods, WhoLacksCoinsFindsThemInHisBoxesAndGoesOn) {
     LookAtNewCues();
     ASSERT_EQ(Top<CurrencyPurchaseLayer>(), shop);
     EXPECT_GE(wallet.CurrencyCount(CurrencyType::coins), 5);
+    EXPECT_EQ(shop->titleLabel->Text(), "Store");
     ShowShopFor({0, CurrencyType::korudollars}); // a touch on a counter there
     EXPECT_FALSE(isBack);
     game.PressBack();

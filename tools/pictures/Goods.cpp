@@ -184,7 +184,7 @@ const RegisteredPicture bonus("store-bonus", [](Scene&) {
 });
 const RegisteredPicture soldWithBoxes("store-boxes", [](Scene&) {
     Fill(Pockets::Usual);
-    ShowShopFor({500, CurrencyType::coins}, {}, {}, true);
+    ShowShopFor({20'000, CurrencyType::coins}, {}, {}, true);
 });
 const RegisteredPicture paycheck("paycheck", [](Scene&) {
     Fill(Pockets::Usual);

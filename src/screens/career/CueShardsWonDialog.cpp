@@ -36,6 +36,7 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
                                                                        left, "{0} cards more to unlock!"),
                                                         left)
                                                 .ToTitle());
+    card->refreshesItself = false;
     card->Init(cue, {});
     UITools::SetActive(card->lockMark, true); // as it was before
     UITools::ChangeText(card->levelLabel, "");

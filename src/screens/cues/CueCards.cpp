@@ -117,7 +117,7 @@ void InteractiveCueCard::ShowNote() {
 void InteractiveCueCard::OnFrame(float) {
     FitPicture();
     secondsTillRefresh -= GameClock::Current().RealDelta();
-    if (!cue || secondsTillRefresh > 0) return;
+    if (!cue || !refreshesItself || secondsTillRefresh > 0) return;
     secondsTillRefresh = 1;
     Refresh();
 }

@@ -43,6 +43,7 @@ public:
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);
     void Refresh();
+    bool refreshesItself = true; // not while somebody else tells what it shows
     void SetChosen(bool chosen);
     void SetSponsor(const SingleCurrencyPrice& pays); // for a match with this cue
     const PoolCueDefinition* Cue() const { return cue; }

@@ -24,22 +24,26 @@ DESCRIBED(TokensWhenOwned)
 DESCRIBED(BesidePurse)
 DESCRIBED(EnergyCounter)
 
-void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
-                 std::function<Subject()> purpose, bool canShowBox) {
-    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
-    if (!shop) return;
-    shop->purpose = std::move(purpose);
-    shop->canShowBox = canShowBox;
+// None where he has enough.
+static L10NString WhatIsMissing(const SingleCurrencyPrice& price) {
     const int64_t missing =
         price.cost - KoruPlayerSettings::instance()->walletManager->CurrencyCount(price.currency);
     const char* symbol = price.currency == CurrencyType::coins         ? "(Coin)"
                          : price.currency == CurrencyType::korudollars ? "(Cash)"
                                                                        : "";
-    const bool isTold = price.cost > 0 && missing > 0 && *symbol; // why the shop opens
-    shop->Show(price.currency,
-               isTold ? Loc::Format("You need {0} more", KoruFormat::FormatPriceLong(missing) + symbol)
-                      : L10NString(),
-               std::move(onComplete));
+    return price.cost > 0 && missing > 0 && *symbol
+               ? Loc::Format("You need {0} more", KoruFormat::FormatPriceLong(missing) + symbol)
+               : L10NString();
+}
+
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
+                 std::function<Subject()> purpose, bool canShowBox) {
+    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
+    if (!shop) return;
+    shop->purpose = std::move(purpose);
+    shop->missing = [price] { return WhatIsMissing(price); };
+    shop->canShowBox = canShowBox;
+    shop->Show(price.currency, WhatIsMissing(price), std::move(onComplete));
 }
 
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {

@@ -7,6 +7,7 @@
 #include "engine/widgets/Tween.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/LootBoxList.h"
 #include "screens/online/RoomSelectButton.h"
 #include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
@@ -123,14 +124,17 @@ void BottomTabController::DetermineVisibility() {
     UITools::SetActive(mainContainer, tab != nullptr);
     if (!tab) return;
     SetTabToSelected(tab);
-    if (tab->type != TabDescriptor::Type::Multiplayer) TellOfNewBoxes(); // there they show themselves
+    if (tab->type != TabDescriptor::Type::Multiplayer) TellOfNewBoxes(*tab); // there they show themselves
 }
 
-void BottomTabController::TellOfNewBoxes() {
+void BottomTabController::TellOfNewBoxes(const TabDescriptor& tab) {
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
     const std::vector<int> arrived = boxes.justOccupiedSpaces;
-    if (!arrived.empty() && arrived != toldSpaces)
-        ShowWonBox(boxes.lootSpaces()[static_cast<size_t>(arrived.back())].boxType());
+    if (!arrived.empty() && arrived != toldSpaces) {
+        const LootBoxSpace& space = boxes.lootSpaces()[static_cast<size_t>(arrived.back())];
+        const bool standsOnMap = tab.type == TabDescriptor::Type::Career && &space == NewCueBox::Place();
+        if (!standsOnMap) ShowWonBox(space.boxType());
+    }
     toldSpaces = arrived;
 }
 

@@ -78,7 +78,7 @@ private:
     void DeterminePressedButton();
     void SetTabToSelected(const TabDescriptor* selected);
     BottomTabButton* ButtonOf(TabDescriptor::Type type) const;
-    void TellOfNewBoxes();
+    void TellOfNewBoxes(const TabDescriptor& tab);
     Routine DoShowWonBox();
 
     std::vector<int> toldSpaces; // of the boxes that have arrived since the list of boxes was shown

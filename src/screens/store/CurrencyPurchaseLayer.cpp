@@ -90,6 +90,7 @@ void CurrencyPurchaseLayer::ListOperations(OperationList& list) {
 void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
                                  std::function<void()> whenDone) {
     Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
+    stillMissing = std::exchange(missing, nullptr);
     UITools::SetActive(tokensTab, std::ranges::any_of(InAppPurchase::instance()->GetItemsForType(
                                                           InAppObject::ItemType::Tokens),
                                                       &InAppObject::canBeDisplayedInShop));
@@ -120,6 +121,13 @@ void CurrencyPurchaseLayer::OnEnabled() {
     for (const BrisaCoinController* counter : Owner().GetAllBelow<BrisaCoinController>())
         counter->SetCanAdd(IsThereAStore()); // else they would lead nowhere
     UITools::SetActive(couponButton, CouponLayer::IsThereAService());
+}
+
+void CurrencyPurchaseLayer::OnFrame(float seconds) {
+    PackShop::OnFrame(seconds);
+    if (!stillMissing) return;
+    const L10NString told = stillMissing();
+    Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(told) ? L10N("Store") : told);
 }
 
 void CurrencyPurchaseLayer::OnDisabled() {

@@ -75,5 +75,7 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFrame(float seconds) override;
     std::shared_ptr<void> withoutSync;
+    std::function<L10NString()> stillMissing;
 };

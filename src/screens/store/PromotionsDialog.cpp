@@ -13,6 +13,7 @@
 #include "ui/navigation/UpdateDialog.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
 #include "ui/widgets/UIRemoteImage.h"
 
 #include <algorithm>
@@ -40,6 +41,8 @@ void PromotionCard::Init(const InAppPromotion& promotion) {
     if (!url.empty() && remoteImage) remoteImage->Init(url);
     UITools::SetActive(buyButton, shown.hasBundle());
     UITools::SetActive(linkButton, !shown.RedirectLink.empty());
+    if (auto* button = buyButton ? buyButton->Get<SpriteButton>() : nullptr)
+        button->Wear(bundle.freeItem || PackShop::IsThereAStore() ? "button-main" : "button", {buttonLabel});
     const std::string price = InAppPurchase::instance()->GetFormatedPrice(bundle.productId);
     Loc::ChangeText(buttonLabel, bundle.freeItem              ? L10N("Free")
                                  : !PackShop::IsThereAStore() ? L10N("Not sold here")
