@@ -133,7 +133,11 @@ std::string WordsOf(const std::string& picture) {
     if (!ShowPicture(picture)) return {};
     for (; static_cast<float>(evening.frames) * frameSeconds < secondsToMoment; evening.frames++)
         application.Frame(frameSeconds);
-    return WordsOnScreen();
+    std::string text = WordsOnScreen();
+    std::istringstream log(quiet.lines); // a missing picture, say, is a fault of the screen
+    for (std::string line; std::getline(log, line);)
+        if (line.starts_with("error: ")) text += line + "\n";
+    return text;
 }
 
 int CompareWords(const Files::Path& file, bool record) {

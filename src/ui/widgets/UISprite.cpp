@@ -1,5 +1,6 @@
 #include "ui/widgets/UISprite.h"
 
+#include "base/Log.h"
 #include "ui/widgets/SpriteFill.h"
 
 #include <cmath>
@@ -135,5 +136,8 @@ void UISprite::MakePixelPerfect() {
 }
 
 void UISprite::OnFill(Geometry& geometry) {
-    if (const AtlasSprite* sprite = Record()) SpriteFill(*this, *sprite, geometry).Run();
+    if (const AtlasSprite* sprite = Record())
+        SpriteFill(*this, *sprite, geometry).Run();
+    else if (atlas && !spriteName.empty())
+        Log::Error("There is no picture \"" + spriteName + "\" for \"" + Owner().name + "\"");
 }
