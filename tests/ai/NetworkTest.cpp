@@ -76,6 +76,11 @@ TEST(Network, PassesThroughItsLayers) {
 class NetworkFile : public testing::Test {
 protected:
     static Bytes OnDisk() { return KoruFileIO::instance().Read(ANNDB::Filename).value_or(Bytes{0xff}); }
+    static Bytes EmptyRecord() {
+        Bytes record;
+        Seal(record);
+        return record;
+    }
 
     void SetUp() override { RecordFolder::Open(); }
 
@@ -84,7 +89,7 @@ protected:
 
 TEST_F(NetworkFile, KeepsNetworks) {
     ANNDB& db = *ANNDB::instance();
-    EXPECT_EQ(OnDisk(), Bytes{}); // a first start
+    EXPECT_EQ(OnDisk(), EmptyRecord()); // a first start
 
     auto& record = db.networkList().AddNew();
     record.name = "A";
@@ -139,7 +144,7 @@ TEST_F(NetworkFile, SetsADamagedFileAside) {
     const Bytes damaged{0x0a, 0x28, 0x0a};
     ASSERT_TRUE(KoruFileIO::instance().Write(ANNDB::Filename, damaged));
     EXPECT_TRUE(ANNDB::instance()->networkViews.empty());
-    EXPECT_EQ(OnDisk(), Bytes{});
+    EXPECT_EQ(OnDisk(), EmptyRecord());
     int kept = 0;
     for (const auto& file : std::filesystem::directory_iterator(game.folder.path))
         kept += Files::Read(file.path()) == damaged;
