@@ -39,8 +39,8 @@ float HardestStrike(bool isBreak) {
 }
 
 // Balls roll on a plane: their height is only shown.
-bool IsSamePlace(Vector3 a, Vector3 b, const PoolBall& ball) {
-    return Vector3Ex::HorizontalDistance(a, b) < ball.radius() / 10;
+bool IsSamePlace(Vector3 a, Vector3 b, float nearness) {
+    return Vector3Ex::HorizontalDistance(a, b) <= nearness;
 }
 
 bool IsInAnotherBall(const PoolMatch& match, const PoolBall& laid, Vector3 place) {
@@ -144,10 +144,11 @@ bool MatchTurn::CanLieThere(const PoolBall& struck, const StartTurnParams& turn,
     const TableConfig& config = *match.starter->selectedTableConfig;
     const Vector3 place = hit.cueBallPosition;
     if (!(std::abs(place.y) <= config.ballY() + config.ballRadius())) return false;
-    if (IsSamePlace(place, struck.body().currentTransform.position, struck)) return true;
+    if (IsSamePlace(place, struck.body().currentTransform.position, struck.radius() * sameTable)) return true;
     const auto bounds = turn.bounds.value_or(CueBallRepositionBounds());
     return turn.canMoveCueBall && !IsInAnotherBall(match, struck, place) &&
-           IsSamePlace(place, GetClosestPosition(bounds, place, *config.table, struck.radius()), struck);
+           IsSamePlace(place, GetClosestPosition(bounds, place, *config.table, struck.radius()),
+                       struck.radius() / 10);
 }
 
 bool MatchTurn::Align(const PoolMatch& match) const {
