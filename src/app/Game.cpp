@@ -12,6 +12,7 @@ Game::Game(Application::Folders folders, Audio::Output sound, TimeSource& time)
     application.AddPart(audio);
     interface = std::make_unique<Interface>(application, input);
     renderer = std::make_unique<Renderer>(application);
+    application.AddPart(saveWarning);
     RecordFolder::Open();
     ConnectBackend();
 }

@@ -3,6 +3,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "screens/menus/SaveWarning.h"
 
 #include <memory>
 
@@ -28,6 +29,7 @@ public:
     Application application;
 
 private:
+    SaveWarning saveWarning;
     std::unique_ptr<Interface> interface;
     std::unique_ptr<Renderer> renderer;
 };

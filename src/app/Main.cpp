@@ -8,7 +8,9 @@
 #include "screens/menus/PoolNavigationManager.h"
 
 #include <cstdlib>
+#include <pwd.h>
 #include <random>
+#include <unistd.h>
 
 namespace {
 
@@ -19,7 +21,16 @@ Files::Path StorageFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     if (data && *data) return Files::Path(data) / "pool-and-snooker";
     const char* home = std::getenv("HOME");
-    return Files::Path(home ? home : ".") / ".local/share/pool-and-snooker";
+    const passwd* user = home && *home ? nullptr : getpwuid(getuid());
+    return Files::Path(user ? user->pw_dir : home ? home : ".") / ".local/share/pool-and-snooker";
+}
+
+// Who has played before must not be greeted as a newcomer, and lose the evening.
+bool IsPlayerClosedToUs(const Files::Path& storage) {
+    std::error_code error;
+    const Files::Path player = storage / "player.bytes";
+    const bool isThere = std::filesystem::exists(player, error);
+    return error || (isThere && !Files::Read(player));
 }
 
 } // namespace
@@ -27,7 +38,12 @@ Files::Path StorageFolder() {
 // pool [internal://challenge?id=...&replayId=...]
 int main(int count, char** words) {
     const Files::Path storage = StorageFolder();
-    const FolderLock lock(storage, std::chrono::seconds(10));
+    if (IsPlayerClosedToUs(storage)) {
+        Window::ShowError(title, "What you have reached lies in " + storage.string() +
+                                     ", and can't be read. Open that folder to yourself, then start again.");
+        return 1;
+    }
+    const FolderLock lock(storage, std::chrono::seconds(4)); // the last start may still be saving
     if (!lock) { // two games would write over what the player earned in the other
         Window::ShowError(title, "Pool & Snooker is already running.");
         return 1;

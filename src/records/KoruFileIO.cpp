@@ -35,6 +35,7 @@ SaveQueue& KoruFileIOHost::Saves() {
 
 void KoruFileIOHost::EndFrame() { Saves().EndFrame(); }
 bool KoruFileIOHost::Finish() { return Saves().Finish(); }
+bool KoruFileIOHost::IsRefused() const { return saves && saves->IsRefused(); }
 
 bool KoruFileIOHost::Write(const std::string& path, std::span<const uint8_t> bytes) {
     return !withheld.contains(path) && Saves().Write(path, {bytes.begin(), bytes.end()});

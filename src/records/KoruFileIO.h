@@ -58,6 +58,7 @@ public:
     // Waits until everything is on the disk: before a pause and before the program ends. False when the disk
     // refuses something; it stays in memory and is tried again.
     bool Finish();
+    bool IsRefused() const; // it does so now
 
     using KoruFileIO::Write;
     bool Write(const std::string& path, std::span<const uint8_t> bytes) override;

@@ -138,6 +138,7 @@ void SaveQueue::Write(std::unique_lock<std::mutex>& lock) {
     lock.unlock();
     std::string error;
     const bool isWritten = folder.Write(writing->files, &error); // no other thread changes it
+    isDiskClosed = !isWritten;
     lock.lock();
     Save written = *std::exchange(writing, std::nullopt);
     if (isWritten) return TryAgain(); // the disk takes files again

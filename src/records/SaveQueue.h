@@ -2,6 +2,7 @@
 
 #include "records/SaveFolder.h"
 
+#include <atomic>
 #include <condition_variable>
 #include <functional>
 #include <mutex>
@@ -24,6 +25,8 @@ public:
     void EndFrame();
     // Returns when the writer has nothing left to do. False when the disk refuses something, which is kept.
     bool Finish();
+    // Since the disk refused something and until it takes files again: nothing is lost while the program runs.
+    bool IsRefused() const { return isDiskClosed; }
 
     // Waits for this one file, and for those marked together with it. False when the disk refuses it.
     bool Write(const std::string& file, Bytes bytes);
@@ -49,6 +52,8 @@ private:
     void Write(std::unique_lock<std::mutex>& lock);
 
     std::map<std::string, GetBytes> marked; // touched by the main thread alone
+
+    std::atomic<bool> isDiskClosed = false;
 
     std::mutex gate; // guards all below, but the folder, which is the writer's
     std::condition_variable wake, done;

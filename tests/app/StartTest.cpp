@@ -1,4 +1,5 @@
 #include "aiming/UICueStrength.h"
+#include "app/PlayedGame.h"
 #include "economy/EnergyManager.h"
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
@@ -19,12 +20,15 @@
 #include "play/stages/PoolChallenges.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/VolumeToggles.h"
+#include "profile/WalletManager.h"
+#include "records/KoruFileIO.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/VariantCareerMainScreen.h"
 #include "screens/match/PoolGameScreen.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/menus/PoolNavigationManager.h"
+#include "screens/menus/SaveWarning.h"
 #include "screens/menus/SettingsPanel.h"
 #include "screens/menus/StartScreen.h"
 #include "screens/talk/PoolIntroLayer.h"
@@ -35,7 +39,9 @@
 #include "ui/navigation/BrisaDialog.h"
 
 #include <algorithm>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -64,6 +70,32 @@ public:
     Screen screen{1280, 720};
     Interface interface { app, input };
 };
+
+// While there is still time to make room.
+TEST(Start, WhoseDiskTakesNothingHearsOfItOnceAndNotDuringAMatch) {
+    PlayedGame game;
+    SaveWarning warning;
+    game.app.AddPart(warning);
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    std::filesystem::remove_all(game.folder.path);
+    std::ofstream(game.folder.path) << "no folder any more";
+    const auto earn = [&] {
+        KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, 1);
+        game.Frame();
+        while (!KoruFileIO::instance().IsRefused())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        game.Frames(5);
+        return BrisaDialog::instance()->Owner().IsActive();
+    };
+    EXPECT_FALSE(earn());
+    game.Match()->OnLeaveButtonPressed();
+    game.Frames(60);
+    EXPECT_TRUE(earn());
+    EXPECT_EQ(BrisaDialog::instance()->headerLabel->Text(), "Nothing Can Be Saved");
+    game.PressBack();
+    EXPECT_FALSE(earn());
+}
 
 TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
     const TestFolder device;
