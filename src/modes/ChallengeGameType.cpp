@@ -416,6 +416,12 @@ void ChallengeGameType::FinishAttempt() {
     OnGameWon(true);
 }
 
+void ChallengeGameType::OnApplicationQuit() {
+    if (match->gameDone || !HasStarsToKeep()) return;
+    match->OnRestart(); // there is nobody to look at a result
+    static_cast<void>(match->TellOwnerOfEnd(true));
+}
+
 // The stars that it has are won. Without any the balls go back to their places.
 void ChallengeGameType::EndAttempt() {
     if (StarsToKeep() > 0) return OnGameWon(true);

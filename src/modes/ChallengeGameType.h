@@ -63,6 +63,7 @@ public:
     virtual int NumPotsLeftToPassStage() const; // none once it has a star
 
 protected:
+    void OnApplicationQuit() override;
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
     virtual MatchDisplay::StageProgress Progress() const;

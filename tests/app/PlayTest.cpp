@@ -318,6 +318,14 @@ TEST(Play, WhoLeavesAStageOrBeginsItAnewKeepsItsStars) {
     EXPECT_EQ(stage.stageScore().stars, 2);
     EXPECT_TRUE(game.TapButton("Home")) << "its result leads on";
     EXPECT_FALSE(game.Match());
+
+    energy.SetEnergy(static_cast<float>(price));
+    PoolGameScreen::Open(stage.GetPoolGameParams());
+    reach(3);
+    game.app.TouchCross();
+    game.Frame();
+    EXPECT_TRUE(game.app.HasEnded()) << "nothing is lost, nobody is asked";
+    EXPECT_EQ(stage.stageScore().stars, 3);
 }
 
 TEST(Play, DevelopersSlowAMatchDownByTheKeysThatRatePotsElsewhere) {

@@ -114,6 +114,11 @@ TEST(RoomGames, TheMenuStopsTheClockOfATurnUnlessAPersonWaits) {
         EXPECT_EQ(spends(), isPerson) << "the question is part of the menu";
         game.TapText("No");
         EXPECT_TRUE(spends());
+        game.app.TouchCross(); // asks the same
+        game.Frames(30);
+        game.TapText("No");
+        EXPECT_FALSE(game.app.IsQuitting());
+        game.PressBack();
         game.Match()->OnLeaveButtonPressed();
         game.Frames(60);
     }

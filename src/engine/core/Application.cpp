@@ -162,6 +162,11 @@ void Application::CloseWindow() {
     RequestQuit();
 }
 
+void Application::TouchCross() {
+    const bool isSeen = !isPaused && !isQuitting;
+    if (!isSeen || !asksBeforeClosing || !asksBeforeClosing()) CloseWindow();
+}
+
 void Application::End() {
     scene.ForEachActive("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
     for (int pass = 0; pass < 3 && !scene.Roots().empty(); pass++) { // what goes may still make something

@@ -84,8 +84,11 @@ public:
     bool IsQuitting() const { return isQuitting; }
     bool HasEnded() const { return hasEnded; }
 
-    // The window's close button: asks to quit and hides the window meanwhile.
+    // Asks to quit and hides the window meanwhile.
     void CloseWindow();
+    // The window's close button: the same, unless the player is asked first.
+    void TouchCross();
+    std::function<bool()> asksBeforeClosing; // whoever asks calls CloseWindow when the answer is yes
     Event<bool> onWindowVisible;
 
     int targetFrameRate = 60; // below 30 the window waits; else the display sets the rhythm

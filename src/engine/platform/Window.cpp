@@ -117,14 +117,26 @@ std::optional<InputEvent> Translate(const SDL_Event& event, const Screen& screen
     }
 }
 
+// Without a display the library draws for nobody, unless somebody has asked for just that.
+bool IsNobodyWatching() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (driver == "offscreen" || driver == "dummy") && (!wanted || driver != wanted);
+}
+
 } // namespace
 
 std::unique_ptr<Window> Window::Open(Kind kind, const std::string& title, int width, int height) {
     if (kind != Kind::Visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are not a mouse, nor the other way round
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the player may be asked first
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Log::Warning(std::string("No display: ") + SDL_GetError());
+        return nullptr;
+    }
+    if (kind == Kind::Visible && IsNobodyWatching()) {
+        Log::Warning("No display");
         return nullptr;
     }
     SDL_Rect room;
@@ -202,6 +214,8 @@ void Window::PumpEvents(Application& application, Input& input) {
             application.SetFocused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:
+            application.TouchCross();
+            break;
         case SDL_QUIT: // the desktop ends its session, or a terminal interrupts
             application.CloseWindow();
             break;

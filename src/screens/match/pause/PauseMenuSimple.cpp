@@ -32,11 +32,9 @@ DESCRIBED(PauseMenuSimple)
 
 void PauseMenuLine::ListOperations(OperationList& list) { list.Add("OnClick", &PauseMenuLine::OnClick); }
 
-void PauseMenuLine::OnClick() {
-    menu->MakeRoom();
-    const auto chosen = action; // it may end the match, and this line with it
-    if (!chosen) return;
-    if (question.empty()) return chosen();
+namespace {
+
+void AskToLeave(const std::string& question, std::function<void()> chosen) {
     BrisaDialog::instance()->ShowYesNo(L10N("leave the match?").ToTitle(), L10N(question),
                                        L10N("yes").ToTitle(), L10N("no").ToTitle(), [chosen](bool isYes) {
                                            NavigationManager::instance()->Pop(true, true);
@@ -49,6 +47,16 @@ void PauseMenuLine::OnClick() {
     };
     wear(BrisaDialog::instance()->yesLabel, "button-leave");
     wear(BrisaDialog::instance()->noLabel, "button-main");
+}
+
+} // namespace
+
+void PauseMenuLine::OnClick() {
+    menu->MakeRoom();
+    const auto chosen = action; // it may end the match, and this line with it
+    if (!chosen) return;
+    if (question.empty()) return chosen();
+    AskToLeave(question, chosen);
 }
 
 void PauseMenuButton::Init(const MatchDisplay::PauseMenuSimple::Button& description, Kind kind) {
@@ -75,6 +83,24 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
 }
 
 void PauseMenuSimple::ShowSettings() { SettingsPanel::OpenGamePage(); }
+
+void PauseMenuSimple::OnCreated() {
+    Application::Current().asksBeforeClosing = [self = Ref(this)] {
+        return self && self->AskBeforeClosing();
+    };
+}
+
+// What the last line asks, the window's cross asks as well; who touches it again means it.
+bool PauseMenuSimple::AskBeforeClosing() {
+    const PoolMatch* match = Match();
+    const BrisaDialog* dialog = BrisaDialog::instance();
+    if (!match || match->gameDone || !dialog || dialog->Owner().IsActive()) return false;
+    if (onOpen) onOpen();
+    if (buttons.empty() || buttons.back().question.empty()) return false;
+    if (!isOpen) Show();
+    AskToLeave(buttons.back().question, [] { Application::Current().CloseWindow(); });
+    return true;
+}
 
 PoolMatch* PauseMenuSimple::Match() {
     if (!hall) hall = GetScene().Find<PoolStarter>();

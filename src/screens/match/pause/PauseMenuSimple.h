@@ -84,8 +84,10 @@ public:
     void ListOperations(OperationList& list) override;
 
 private:
+    void OnCreated() override;
     void OnFrame(float seconds) override;
     void OnDisabled() override;
+    bool AskBeforeClosing();
     PoolMatch* Match();
     void Init();
     void ResizeBackground();
