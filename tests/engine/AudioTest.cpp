@@ -153,10 +153,14 @@ TEST_F(AudioTest, ADeviceThatIsFoundLaterIsUsed) {
     SDL_Event found{};
     found.type = SDL_AUDIODEVICEADDED;
     SDL_PushEvent(&found);
-    game.Frame(0.1);
-    unheard.clear();
-    game.Frame(0.1);
-    EXPECT_TRUE(unheard.empty()); // the device asks for its sound itself
+    const auto isSilent = [&] { // else the device asks for its sound itself
+        unheard.clear();
+        game.Frame(0.1);
+        return !unheard.empty();
+    };
+    for (int i = 0; i < 500 && isSilent(); i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_FALSE(isSilent());
     SDL_SetHint(SDL_HINT_AUDIODRIVER, nullptr);
 }
 

@@ -8,6 +8,7 @@
 #include <atomic>
 #include <cmath>
 #include <numbers>
+#include <thread>
 
 namespace {
 
@@ -25,7 +26,7 @@ void Fill(void* mixer, uint8_t* bytes, int count) {
                                     count / static_cast<int>(2 * sizeof(float)));
 }
 
-SDL_AudioDeviceID Open(Mixer& mixer) {
+SDL_AudioDeviceID OpenDevice(Mixer& mixer) {
     SDL_AudioSpec wanted{};
     wanted.freq = Mixer::rate;
     wanted.format = AUDIO_F32SYS;
@@ -52,19 +53,48 @@ int WatchDevices(void*, SDL_Event* event) {
 
 } // namespace
 
-Audio::Audio(Output output) : previous(currentAudio) {
+// A sound server that hangs must not hold the game: another thread waits for it, and is left behind with all
+// that the device still reads.
+struct Audio::Speaker {
+    Mixer mixer;
+    std::atomic<SDL_AudioDeviceID> device = 0;
+    std::atomic<bool> isWaiting = false;
+
+    enum class Wish { Open, Close };
+    static void Ask(const std::shared_ptr<Speaker>& speaker, Wish wish) {
+        speaker->isWaiting = true;
+        std::thread([speaker, wish] {
+            if (const SDL_AudioDeviceID former = speaker->device.exchange(0)) SDL_CloseAudioDevice(former);
+            if (wish == Wish::Open) speaker->device = OpenDevice(speaker->mixer);
+            speaker->isWaiting = false;
+        }).detach();
+    }
+    bool HasAnswered() const {
+        for (int i = 0; i < 100 && isWaiting; i++)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return !isWaiting;
+    }
+};
+
+Audio::Audio(Output output)
+    : speaker(std::make_shared<Speaker>()), mixer(speaker->mixer), previous(currentAudio) {
     currentAudio = this;
     if (output == Output::Silent) return;
-    device = Open(mixer);
-    audible = this;
     haveDevicesChanged = false;
+    Speaker::Ask(speaker, Speaker::Wish::Open);
+    audible = this;
     SDL_AddEventWatch(WatchDevices, this);
 }
 
 Audio::~Audio() {
     SDL_DelEventWatch(WatchDevices, this);
-    if (audible == this) audible = nullptr;
-    if (device) SDL_CloseAudioDevice(device);
+    if (audible == this) {
+        audible = nullptr;
+        if (speaker->HasAnswered()) {
+            Speaker::Ask(speaker, Speaker::Wish::Close);
+            speaker->HasAnswered();
+        }
+    }
     currentAudio = previous;
 }
 
@@ -110,12 +140,10 @@ Mixer::Voice Audio::Play(const std::shared_ptr<const Sound>& sound, StartedSound
 }
 
 void Audio::OnDraw() {
-    if (audible == this && haveDevicesChanged.exchange(false) &&
-        SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) {
-        if (device) SDL_CloseAudioDevice(device);
-        device = Open(mixer);
-    }
-    if (device) return;
+    if (audible == this && !speaker->isWaiting && haveDevicesChanged.exchange(false) &&
+        SDL_GetAudioDeviceStatus(speaker->device) == SDL_AUDIO_STOPPED)
+        Speaker::Ask(speaker, Speaker::Wish::Open);
+    if (speaker->device) return;
     constexpr float longest = 10; // seconds: nobody has missed the silence of a night
     owedFrames += std::min(GameClock::Current().RealDelta(), longest) * Mixer::rate;
     float part[2 * 512];
@@ -128,5 +156,5 @@ void Audio::OnDraw() {
 }
 
 void Audio::OnPaused(bool paused) {
-    if (device) SDL_PauseAudioDevice(device, paused);
+    if (speaker->device) SDL_PauseAudioDevice(speaker->device, paused);
 }

@@ -40,10 +40,14 @@ public:
     void OnDraw() override;
     void OnPaused(bool paused) override;
 
-    Mixer mixer;
+private:
+    struct Speaker;
+    const std::shared_ptr<Speaker> speaker;
+
+public:
+    Mixer& mixer;
 
 private:
-    unsigned device = 0;
     double owedFrames = 0;
     Audio* previous;
 };
