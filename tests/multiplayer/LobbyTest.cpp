@@ -8,6 +8,7 @@
 
 #include "engine/TestGame.h"
 
+#include <chrono>
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -213,6 +214,36 @@ TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {
     EXPECT_EQ(server.pairsMade, 1);
     EXPECT_EQ(ann.found.gameParams->multiplayerParams.randomSeed,
               ben.found.gameParams->multiplayerParams.randomSeed);
+}
+
+// Whoever asks in the names of thousands keeps nobody else waiting.
+TEST_F(Lobby, TheMatchServerIsNotHeldUpByMany) {
+    MatchServer server(hub->NewConnection(), "pool");
+    const auto crowd = hub->NewConnection();
+    crowd->Connect({}, 0);
+    const auto step = [&] {
+        game.Frame(0.05);
+        crowd->Dispatch();
+        server.Step();
+    };
+    step(), step();
+    const auto ask = [&, keys = std::make_shared<PlayerKeys>()](const std::string& name,
+                                                                const std::string& room) {
+        ByteWriter question;
+        question.Text("player." + name);
+        question.Block(keys->PublicKey());
+        question.Text(room);
+        question.Int(0);
+        crowd->Send(MatchServerAddress("pool"), question.bytes, false);
+    };
+    for (int i = 0; i < 60'000; i++)
+        ask(std::to_string(i), "room" + std::to_string(i));
+    ask("ann", "Pro");
+    ask("ben", "Pro");
+    const auto start = std::chrono::steady_clock::now();
+    step(), step();
+    EXPECT_EQ(server.pairsMade, 1);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
 }
 
 TEST_F(Lobby, WhoVanishesIsMissedAndComesBack) {

@@ -32,49 +32,64 @@ void MatchServer::Step() {
     if (!IsConnected()) return;
     if (!isListening) service->Listen(MatchServerAddress(app), [this](const Bytes& bytes) { Hear(bytes); });
     isListening = true;
-    std::erase_if(waiting,
-                  [](const Player& player) { return ServerTime() - player.askedLast > longestSilence; });
-    for (size_t i = 0; i < waiting.size(); i++) {
-        const auto other = std::find_if(waiting.begin() + static_cast<ptrdiff_t>(i) + 1, waiting.end(),
-                                        [&](const Player& player) { return Fit(waiting[i], player); });
-        if (other == waiting.end()) continue;
-        std::string room = waiting[i].family;
-        for (int part = 0; part < 4; part++)
-            room += "-" + std::to_string(Chance::Stamps().Next());
-        Answer(waiting[i], room);
-        Answer(*other, room);
-        waiting.erase(other);
-        waiting.erase(waiting.begin() + static_cast<ptrdiff_t>(i--));
-        pairsMade++;
+    Pair();
+}
+
+void MatchServer::Pair() {
+    for (auto player = waiting.begin(); player != waiting.end();) {
+        const auto neighbour = player == waiting.begin() ? waiting.end() : std::prev(player);
+        if (ServerTime() - player->second.askedLast > longestSilence) {
+            player = Forget(player);
+        } else if (neighbour != waiting.end() && Fit(*neighbour, *player)) {
+            std::string room = player->first.family;
+            for (int part = 0; part < 4; part++)
+                room += "-" + std::to_string(Chance::Stamps().Next());
+            Answer(*neighbour, room);
+            Answer(*player, room);
+            Forget(neighbour);
+            player = Forget(player);
+            pairsMade++;
+        } else {
+            ++player;
+        }
     }
 }
 
-bool MatchServer::Fit(const Player& a, const Player& b) const {
-    const float waited = ServerTime() - std::min(a.askedFirst, b.askedFirst);
-    return a.family == b.family &&
-           static_cast<float>(std::abs(a.skill - b.skill)) <= 1 + waited * levelsPerSecond;
+bool MatchServer::Fit(const Queue::value_type& a, const Queue::value_type& b) {
+    const float waited = ServerTime() - std::min(a.second.askedFirst, b.second.askedFirst);
+    return a.first.family == b.first.family &&
+           static_cast<float>(std::abs(a.first.skill - b.first.skill)) <= 1 + waited * levelsPerSecond;
+}
+
+MatchServer::Queue::iterator MatchServer::Forget(Queue::iterator player) {
+    places.erase(player->first.address);
+    return waiting.erase(player);
 }
 
 void MatchServer::Hear(const Bytes& question) {
     ByteReader bytes(question);
+    Place place;
     Player player;
-    player.address = bytes.Text();
+    place.address = bytes.Text();
     player.publicKey = bytes.Block();
-    player.family = bytes.Text();
-    player.skill = std::clamp(bytes.Int(), 0, 10'000);
+    place.family = bytes.Text();
+    place.skill = std::clamp(bytes.Int(), 0, 10'000);
     player.askedFirst = player.askedLast = ServerTime();
-    if (bytes.IsDamaged() || !IsPlayerAddress(player.address) || player.family.size() > 128) return;
-    const auto known = std::ranges::find(waiting, player.address, &Player::address);
-    if (known == waiting.end()) return waiting.push_back(std::move(player));
-    player.askedFirst = known->askedFirst;
-    *known = std::move(player);
+    if (bytes.IsDamaged() || !IsPlayerAddress(place.address) || place.family.size() > 128) return;
+    if (const auto known = places.find(place.address); known != places.end()) {
+        const auto before = waiting.find(known->second);
+        player.askedFirst = before->second.askedFirst;
+        Forget(before);
+    }
+    places[place.address] = place;
+    waiting[place] = std::move(player);
 }
 
-void MatchServer::Answer(const Player& player, const std::string& roomName) {
+void MatchServer::Answer(const Queue::value_type& player, const std::string& roomName) {
     ByteWriter text, answer;
     text.Text(roomName);
     answer.bytes.assign(8, 0xFF); // no player's key begins so
     answer.Block(keys.PublicKey());
-    answer.Block(keys.Seal(player.publicKey, PlayerKeys::Lane::Reliable, text.bytes));
-    service->Send(player.address, std::move(answer.bytes), false);
+    answer.Block(keys.Seal(player.second.publicKey, PlayerKeys::Lane::Reliable, text.bytes));
+    service->Send(player.first.address, std::move(answer.bytes), false);
 }
