@@ -69,6 +69,28 @@ TEST_F(Realtime, PlayersOfLikeSkillMeetAndTalk) {
     EXPECT_FALSE(host.client.IsAnybodyActive());
 }
 
+// He may hear all that players are told, and read their keys in the entry of any room.
+TEST_F(Realtime, NobodyAnswersInTheMatchServersStead) {
+    Player victim(*hub), friendly(*hub);
+    Meet(victim, friendly);
+    const RealtimeClient::Player seen = friendly.client.Others()[0];
+    victim.client.Leave();
+    ASSERT_TRUE(victim.client.AskForMatch("Pro", 0));
+    PlayerKeys thief;
+    ByteWriter room, answer;
+    room.Text("an empty room");
+    answer.bytes.assign(8, 0xFF);
+    answer.Block(thief.PublicKey());
+    answer.Block(thief.Seal(seen.publicKey, PlayerKeys::Lane::Reliable, room.bytes));
+    const auto service = hub->NewConnection();
+    service->Connect({}, 0);
+    Play(0.1f);
+    service->Dispatch();
+    service->Send(seen.address, answer.bytes, false);
+    Play(0.5f);
+    EXPECT_EQ(victim.client.foundRoom, "");
+}
+
 TEST_F(Realtime, OfTwoWhoJoinAtOnceOneIsRefused) {
     Player host(*hub), first(*hub), second(*hub);
     Play(0.5f);

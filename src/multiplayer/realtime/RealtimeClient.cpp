@@ -58,6 +58,7 @@ void RealtimeClient::Disconnect() {
 void RealtimeClient::Lose() {
     session++;
     const bool wasConnecting = state == State::Connecting;
+    isServiceMissing = wasConnecting;
     state = State::Disconnected;
     service->Disconnect();
     onEvent(wasConnecting ? RealtimeEvent::FailedToConnectToRelay : RealtimeEvent::DisconnectedFromRelay);
@@ -67,6 +68,7 @@ void RealtimeClient::BeginConnection() {
     service->Listen(address, WhileConnected([this](const Bytes& sealed) { Receive(sealed); }));
     peers = {{id, {.heardAt = Now()}}};
     state = State::ConnectedToMaster;
+    isServiceMissing = false;
     onEvent(RealtimeEvent::ConnectedToMaster);
 }
 
@@ -537,7 +539,7 @@ bool RealtimeClient::AskForMatch(const std::string& family, int skill) {
     foundRoom.clear();
     ByteWriter question;
     question.Text(address);
-    question.Block(keys.PublicKey());
+    question.Block(keysForMatchServer.PublicKey());
     question.Text(family);
     question.Int(skill);
     service->Send(MatchServerAddress(app), std::move(question.bytes), false);
@@ -548,7 +550,7 @@ void RealtimeClient::HearMatchServer(const Bytes& sealed) {
     if (state != State::ConnectedToMaster) return; // nobody has asked
     ByteReader answer{std::span(sealed).subspan(prefixSize)};
     const Bytes serverKey = answer.Block();
-    const auto opened = keys.Open(serverKey, answer.Block());
+    const auto opened = keysForMatchServer.Open(serverKey, answer.Block());
     if (!opened || answer.IsDamaged()) return;
     foundRoom = ByteReader(*opened).Text();
     onEvent(RealtimeEvent::RandomMatchFound);

@@ -40,6 +40,7 @@ public:
 
     State CurrentState() const { return state; }
     bool IsConnected() const { return state != State::Disconnected; }
+    bool IsServiceMissing() const { return isServiceMissing; } // the last time that we wanted to connect
 
     // Only players of the same app meet. Without an address, at the service of the settings.
     void Connect(const std::string& app, const std::string& address = {}, int port = 0);
@@ -130,11 +131,14 @@ private:
 
     const std::unique_ptr<RealtimeService> service;
     PlayerKeys keys;
+    // Only the match server hears the public one of these. Whoever seals an answer for it is no other player.
+    PlayerKeys keysForMatchServer;
     const std::string id, address;
     State state = State::Disconnected;
     std::string app;
     int session = 0; // answers to an earlier one are ignored
     float connectingSince = 0;
+    bool isServiceMissing = false;
 
     RoomEntry room;
     int64_t roomsService = 0;
