@@ -51,9 +51,20 @@ void MultiplayerLayer::OnDisabled() {
     if (connector) connector->Stop();
 }
 
-void MultiplayerLayer::ShowOnly(const Ref<SceneObject>& part, const L10NString& status) {
+void MultiplayerLayer::OnFrame(float seconds) {
+    UILayer::OnFrame(seconds);
+    if (!connector || !connector->IsSearching()) return;
+    const KoruNetworkRelay& network = KoruNetworkRelay::Current();
+    if (isCreating && network.IsInRoom()) ShowOnly(createGameScreen, L10N("match created").ToUpper());
+    Loc::ChangeText(text,
+                    network.client.IsServiceMissing() ? L10N("no server connection").ToUpper() : status);
+}
+
+void MultiplayerLayer::ShowOnly(const Ref<SceneObject>& part, const L10NString& newStatus) {
     for (const auto& each : {createOrJoinGameScreen, joinGameScreen, createGameScreen})
         UITools::SetActive(each, part && each == part);
+    isCreating = false;
+    status = newStatus;
     Loc::ChangeText(text, status);
 }
 
@@ -85,7 +96,7 @@ void MultiplayerLayer::OnCreateRoom() {
     auto arguments = Arguments();
     arguments.onPid = [this](const std::string& pid) {
         UITools::ChangeText(gameName, pid);
-        ShowOnly(createGameScreen, L10N("match created").ToUpper());
+        isCreating = true; // until there is a room under this number
     };
     connector->MeetFriend(std::move(arguments), {});
 }

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "foundation/localisation/L10NString.h"
 #include "multiplayer/MultiplayerLobbyConnector.h"
 #include "ui/navigation/UILayer.h"
 
 #include <string>
 
-class L10NString;
 class Label;
 class TextField;
 
@@ -33,10 +33,14 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFrame(float seconds) override;
     void ShowOnly(const Ref<SceneObject>& part, const L10NString& status);
     void Choose();
     MultiplayerLobbyConnector::InitArguments Arguments();
     void StartMatch(const MultiplayerLobbyConnector::ConnectedParams& found);
+
+    L10NString status; // while the service answers
+    bool isCreating = false;
 };
 
 // The way there and to the phrases for the chat. It hides where nobody can be met.
