@@ -157,10 +157,13 @@ void PoolMultiplayerLobbyLayer::OnFrame(float seconds) {
     lobbyTimer += seconds;
     const int whole = static_cast<int>(lobbyTimer);
     if (whole != before) hasNetwork = KoruSupportMenu::instance()->isNetworkConnected();
+    const bool hasService =
+        !connector->IsSearching() || !KoruNetworkRelay::Current().client.IsServiceMissing();
     const L10NString time = Loc::Format("{0}:{1:00}", whole / 60, whole % 60);
     Loc::ChangeText(timeLabel, time);
-    Loc::ChangeText(warmupTimeLabel,
-                    hasNetwork ? L10N("Searching") + " " + time : L10N("No internet connection!"));
+    Loc::ChangeText(warmupTimeLabel, !hasNetwork   ? L10N("No internet connection!")
+                                     : !hasService ? L10N("no server connection").ToSentence()
+                                                   : L10N("Searching") + " " + time);
     const bool isTimeToPlay = lobbyTimer > timeBeforeWarmup || !hasNetwork;
     if (isTimeToPlay && !practice && connector->IsSearching()) StartTraining();
     // Faces run by until somebody is found.
