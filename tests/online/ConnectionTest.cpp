@@ -140,16 +140,24 @@ TEST(Connection, AServerWithoutACertificateToTrustHearsNothing) {
 TEST(Connection, NobodyTurnsTheServersClock) {
     const TestFolder folder;
     TestBackend server(folder.path / "server");
-    server.now = [] { return 1'900'000'000; };
+    std::atomic<int64_t> now = 1'900'000'000;
+    server.now = [&] { return now.load(); };
     ServedGame game(server);
     const TimeProvider& clock = TimeProvider::Server();
     EXPECT_FALSE(clock.IsTimeKnown());
     ASSERT_TRUE(game.PlayUntil([&] { return clock.IsTimeKnown(); }));
-    game.time.utc += 1000 * ticksPerSecond;
+    game.time.utc -= 1000 * ticksPerSecond;
     const int64_t before = ToUnixSeconds(clock.currentTime());
     EXPECT_NEAR(static_cast<double>(before), 1'900'000'000, 2);
     game.Frames(100, 0.1);
     EXPECT_NEAR(static_cast<double>(ToUnixSeconds(clock.currentTime()) - before), 10, 1);
+
+    now = now + 8 * 3600; // the night, while the game was open on a machine that slept
+    game.time.utc += 8 * 3600 * ticksPerSecond;
+    ASSERT_TRUE(game.PlayUntil([&] { return !clock.IsTimeKnown(); }));
+    ASSERT_TRUE(game.PlayUntil([&] { return clock.IsTimeKnown(); }));
+    EXPECT_NEAR(static_cast<double>(ToUnixSeconds(clock.currentTime())), static_cast<double>(now), 2);
+
     const auto pause = [&] {
         game.app.SetPaused(true);
         game.app.SetPaused(false);

@@ -6,6 +6,8 @@
 #include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 
+#include <utility>
+
 DESCRIBED(ServerTime)
 
 void ServerTime::Provide() {
@@ -16,10 +18,20 @@ void ServerTime::Provide() {
 
 Routine ServerTime::KeepTime() {
     for (;; co_await RealSeconds{1}) { // asking the machine for its networks takes a while
+        if (HasSlept()) OnApplicationPause(false);
         const auto reachable = static_cast<NetworkStatus>(Device::Current().NetworkState());
         if (reachable != lastStatus) onInternetStatusChanged(lastStatus = reachable);
         if (!IsTimeKnown() && reachable != NetworkStatus::NotReachable) co_await AskServer();
     }
+}
+
+// A machine that sleeps counts no seconds, but its clock goes on.
+bool ServerTime::HasSlept() {
+    constexpr Ticks longest = 60 * ticksPerSecond; // that two clocks differ by themselves, and more
+    const GameClock& clock = GameClock::Current();
+    const Ticks counted = TimeSpan::FromSeconds(clock.SteadySeconds()).ticks;
+    const Ticks before = std::exchange(uncounted, clock.UtcNow() - counted);
+    return before != 0 && uncounted - before > longest;
 }
 
 Routine ServerTime::AskServer() {

@@ -31,6 +31,7 @@ private:
     void OnApplicationPause(bool paused) override;
     Routine KeepTime();
     Routine AskServer();
+    bool HasSlept(); // since the last question
     double Elapsed() const {
         const bool standsStill = securityType == SecurityType::OnlyStoppingTheAppResetsTime;
         return standsStill ? GameClock::Current().ExactTime() : RealTime::time();
@@ -38,6 +39,7 @@ private:
 
     Status status = Status::ServerTimeNotKnown;
     Ticks lastKnownServerTime = 0; // UTC
+    Ticks uncounted = 0; // how far the device's clock is ahead of the seconds that it has counted
     double gotAt = 0;
     NetworkStatus lastStatus = NetworkStatus::NotReachable;
 };
