@@ -66,6 +66,7 @@ const RegisteredPicture triedThings("editor-try-things", [](Scene&) {
 });
 const RegisteredPicture laidOn("editor-rooms", [](Scene&) {
     Scenes::Load("Main");
+    LaidStage(6);
     ChallengeRoomsView::Open();
 });
 const RegisteredPicture published("editor-publish", [](Scene&) {

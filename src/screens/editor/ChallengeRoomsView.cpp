@@ -11,11 +11,19 @@
 #include "ui/tools/BeginAtLeft.h"
 
 #include <algorithm>
+#include <ranges>
 
 DESCRIBED(ChallengeRoomListItem)
 DESCRIBED(ChallengeRoomsView)
 
 namespace {
+
+// None: the player has laid no stage there.
+const UserChallenge* LatestOn(const ChallengeRoomsDB::Room& room) {
+    const auto stages = UserCreatedChallenges::instance()->All() | std::views::reverse;
+    const auto found = std::ranges::find(stages, &room, [](const auto& stage) { return &stage->room(); });
+    return found == stages.end() ? nullptr : found->get();
+}
 
 // Takes the place of the list of rooms; a stage there that is still empty comes first.
 void LayOn(const ChallengeRoomsDB::Room& room) {
@@ -41,9 +49,10 @@ void ChallengeRoomListItem::Init(const ChallengeRoomsDB::Room& shown) {
     room = &shown;
     const bool isOpen = room->isOwned() && !room->lockCondition.isLocked();
     if (table) {
+        const UserChallenge* latest = LatestOn(*room);
         Challenge position;
         room->ApplyTo(position);
-        table->Show(position);
+        table->Show(latest ? latest->Position() : position);
         table->SetCloth(room->cloth);
     }
     Loc::ChangeText(titleLabel, L10N(room->displayName));
