@@ -1,6 +1,7 @@
 #include "rules/snooker/PracticeSnookerGameType.h"
 
 #include "base/Random.h"
+#include "play/GameRecord.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
@@ -13,6 +14,7 @@
 #include "table/BallTable.h"
 #include "table/PlaceBallPosition.h"
 #include "table/PoolBall.h"
+#include "table/PoolBallLooks.h"
 
 #include <algorithm>
 
@@ -25,8 +27,13 @@ void PracticeSnookerGameType::LayBalls() {
     MatchBalls::PlaceCueBall(
         *match, Lerp(MatchBalls::SpotOf(*match, YellowBall), MatchBalls::SpotOf(*match, BrownBall), 0.5f));
     redBalls.clear();
-    for (int i = 0; i < 2; i++) {
+    PoolStarter& starter = *match->starter;
+    const PoolBallLooks& looks = starter.BallLooksOn(*starter.selectedTableConfig);
+    const bool isSnooker = GameRecord::Of(*starter.gameParams).isSnooker();
+    for (const PoolBallType atPool : {PoolBall3, PoolBall11}) { // the reds there
         PoolBall& red = MatchBalls::Add(*match, RedBall, {});
+        if (const MaterialForBallType* look = isSnooker ? nullptr : looks.GetMaterialForBallType(atPool))
+            red.SetMaterial(look->material, false);
         red.MoveOutOfGame(*match, false);
         redBalls.push_back(&red);
     }
