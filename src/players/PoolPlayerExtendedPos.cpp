@@ -171,6 +171,7 @@ void PoolPlayerExtendedPos::OnGameTypeControllingCameraChange() {
 }
 
 void PoolPlayerExtendedPos::PlaceCueBall(Vector3 desiredPosition) {
+    if (inDoHitBall) return; // the cue is on its way
     const auto place =
         FindPlaceForBall(*this, desiredPosition, turnParams.bounds, cueBallPositioningDivisionsCount);
     if (!place) return;

@@ -155,6 +155,9 @@ TEST_F(PersonTest, APullHasAnEndHoweverSoftOrSpinningTheStrikeIs) {
         table.StartTurn(0);
         table.Pull(power);
         table.Release(7);
+        const Vector3 lies = table.white().body().currentTransform.position;
+        first.PlaceCueBall({0.3f, 0, 0.3f}); // another finger
+        EXPECT_TRUE(table.white().body().currentTransform.position == lies);
         table.Frames(62);
         EXPECT_EQ(match.hits.size(), 1u) << power;
         match.StopAllBalls();
