@@ -27,8 +27,19 @@ Routine PossibleActionsHierarchyThinking::DoFindBestResult(Question question) {
                                                          [this, &question] { Choose(question); });
         if (foundResult || step == Step::AllAroundClosely) break;
     }
-    if (!foundResult) SearchUtilities::CreateRandomResult(question.cuePosition, simResult);
+    if (!foundResult) TakeAnyFairStrike(player, question.cuePosition);
     if (question.onEnd) question.onEnd();
+}
+
+// Better than a ball in hand for the other player.
+void PossibleActionsHierarchyThinking::TakeAnyFairStrike(const PoolAIPlayer& player, Vector3 cuePosition) {
+    const auto fair = std::ranges::find_if(player.simResults, [&](const SimResult& result) {
+        return !result.isBallInHand && !result.IsWonBy(1 - player.playerTag);
+    });
+    if (fair != player.simResults.end())
+        simResult = *fair;
+    else
+        SearchUtilities::CreateRandomResult(cuePosition, simResult);
 }
 
 void PossibleActionsHierarchyThinking::SelectPot(const std::vector<BestPoolBallResult>& pots,

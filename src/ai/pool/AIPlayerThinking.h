@@ -48,6 +48,7 @@ private:
     void SelectPot(const std::vector<BestPoolBallResult>& pots, const Question& question);
     void CreateRequests(Step step, const Question& question);
     void Choose(const Question& question);
+    void TakeAnyFairStrike(const PoolAIPlayer& player, Vector3 cuePosition);
 
     SearchExploration searchExploration;
 };
