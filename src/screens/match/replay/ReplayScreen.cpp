@@ -62,6 +62,9 @@ void ReplayScreenButton::ShowBalls(const std::vector<PoolBallType>& potted) {
         !potted.empty() && (IsPoolType(potted.front()) || potted.front() == PoolBallType::CueBall);
     UITools::SetActive(poolBall, isPool);
     UITools::SetActive(snookerBall, !potted.empty() && !isPool);
+    const bool hasSecond = isPool && potted.size() > 1;
+    UITools::SetActive(secondPoolBall, hasSecond);
+    if (hasSecond && secondPoolBall) secondPoolBall->Init(potted[1], true);
     if (isPool && poolBall)
         poolBall->Init(potted.front(), true);
     else if (!potted.empty() && snookerBall)

@@ -16,11 +16,11 @@ class Widget;
 class ReplayScreenButton : public Component {
 public:
     Ref<Label> turnNumberLabel, playerIdLabel, ballInfoLabel, shotInfoLabel, aimTimeLabel;
-    Ref<UIPoolBall> poolBall;
+    Ref<UIPoolBall> poolBall, secondPoolBall; // the second is half behind the first
     Ref<SnookerBallDisplay> snookerBall;
     Ref<SceneObject> select;
     FIELDS(ReplayScreenButton, Component, turnNumberLabel, playerIdLabel, ballInfoLabel, shotInfoLabel,
-           aimTimeLabel, poolBall, snookerBall, select)
+           aimTimeLabel, poolBall, secondPoolBall, snookerBall, select)
 
     void Init(size_t number, const MatchDisplay::ReplayScreen::Shot& shot);
     void SetActive(size_t activeShot);
