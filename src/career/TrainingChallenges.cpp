@@ -89,6 +89,13 @@ std::shared_ptr<TrainingChallenge> TrainingChallenges::CurrentTrainingChallenge(
     return trainingChallenges[static_cast<size_t>(std::clamp(stats.currentTrainingIndex, 0, last))];
 }
 
+int TrainingChallenges::GamesTillNext() const {
+    const auto& stats = Trainings().Stats();
+    return stats.playedCurrentChallengeTimes > 0
+               ? std::max(1, numberOfGamesBeforeGiveTraining - stats.numGamesPlayedSinceLastGaveTraining)
+               : 0;
+}
+
 // One after the other; after the last any of them.
 void TrainingChallenges::GiveNew() {
     Trainings().Change(Trainings().Stats(), [this](auto& stats) {

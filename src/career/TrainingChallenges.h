@@ -63,6 +63,7 @@ public:
 
     void UpdateData() override;
     std::shared_ptr<TrainingChallenge> CurrentTrainingChallenge(); // none without any
+    int GamesTillNext() const; // 0 while this one has not been tried
 
     void OnMultiplayerGameStart();
     int numberOfGamesPlayedSinceShowedTraining = 0; // for this run of the game

@@ -28,7 +28,13 @@ void TrainingDetailsScreen::Show(std::shared_ptr<TrainingChallenge> training) {
     NavigationManager::instance()->Push(this, true);
     for (const Ref<Label>& title : titleLabel)
         Loc::ChangeText(title, stage->GetL10NStageName());
-    Loc::ChangeText(subtitleLabel, stage->L10NTagline());
+    const int games = TrainingChallenges::instance()->GamesTillNext();
+    Loc::ChangeText(subtitleLabel,
+                    games > 0
+                        ? Loc::Format(Loc::StrPlural("A new exercise comes after {0} room match.", games,
+                                                     "A new exercise comes after {0} room matches."),
+                                      games)
+                        : stage->L10NTagline());
     if (achievements) achievements->Init(stage->challenges(), {}, nullptr);
     TrainingChallenges::instance()->OnShowTraining();
     if (stage->isSeen()) return;
