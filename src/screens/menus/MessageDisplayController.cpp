@@ -1,6 +1,7 @@
 #include "screens/menus/MessageDisplayController.h"
 
 #include "engine/core/Operations.h"
+#include "multiplayer/ForeignText.h"
 #include "screens/menus/AvatarDisplay.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
@@ -14,7 +15,7 @@ DESCRIBED(MessageDisplayController)
 namespace {
 
 std::string NameOfSender(const KoruServerMessages::Message& message) {
-    return message.sender ? message.sender->name.value_or("") : "";
+    return message.sender ? ForeignText(message.sender->name.value_or(""), 32) : "";
 }
 
 } // namespace

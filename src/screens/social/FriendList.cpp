@@ -9,6 +9,7 @@
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/requests/SocialRequests.h"
+#include "multiplayer/ForeignText.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
 #include "screens/menus/AvatarDisplay.h"
@@ -47,7 +48,7 @@ void FriendsButton::ListOperations(OperationList& list) { list.Add("OnClick", &F
 
 void FriendsButton::Init(std::shared_ptr<Friend> newFriend) {
     shown = std::move(newFriend);
-    UITools::ChangeText(nameLabel, shown->name.value_or(""));
+    UITools::ChangeText(nameLabel, ForeignText(shown->name.value_or(""), 32));
     const auto* picture = shown->picture ? shown->picture->data.get() : nullptr;
     if (avatar) avatar->ShowUrlOrSprite(picture ? picture->url.value_or("") : "", "portrait-friend");
     Choose(false);
