@@ -4,6 +4,7 @@
 #include "cues/PoolCueConfig.h"
 #include "foundation/core/RealTime.h"
 #include "match/recording/ActionSampling.h"
+#include "multiplayer/ForeignText.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -76,8 +77,8 @@ template<class Visit> void ForEachTurn(const RecMatch::Record& record, Visit&& v
 
 // -- What may come from elsewhere
 
-constexpr float farthest = 100, fastest = 100; // metres, and metres a second: no table is so large
-constexpr size_t mostBalls = 100, mostTurns = 10000;
+constexpr float farthest = 100, fastest = 100;     // metres, and metres a second: no table is so large
+constexpr size_t mostBalls = 100, mostTurns = 500; // six long frames
 
 template<class T> bool IsNamed(int32_t value) {
     return !NamesOf(static_cast<T*>(nullptr)).NameOf(value).empty();
@@ -155,8 +156,8 @@ std::shared_ptr<PoolGameParams> RecMatch::ReplayParams(std::shared_ptr<RecMatch>
     if (recorded->challenge) recorded->challenge->FillPoolGameParams(*params);
     if (const auto* played = ParamsOf(*recorded->record)) {
         params->rulesName = static_cast<RulesName>(played->rulesName);
-        params->player1Name = played->player1Name.value_or("");
-        params->player2Name = played->player2Name.value_or("");
+        params->player1Name = ForeignText(played->player1Name.value_or(""), 32);
+        params->player2Name = ForeignText(played->player2Name.value_or(""), 32);
         params->arenaIndex = played->arenaIndex;
         params->useRoomLook = played->useRoomLook;
         params->roomLookName = played->roomLookName.value_or("");
