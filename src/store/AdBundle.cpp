@@ -50,17 +50,19 @@ std::optional<AdBundle::Bundle> AdBundle::Read(std::span<const uint8_t> bytes) {
     archive_read_support_format_tar(tar.get());
     if (archive_read_open_memory(tar.get(), bytes.data(), bytes.size()) != ARCHIVE_OK) return {};
     Bundle read;
+    Bytes picture; // one, however many there are: each takes its time
     for (archive_entry* entry = nullptr; archive_read_next_header(tar.get(), &entry) == ARCHIVE_OK;) {
         const char* given = archive_entry_pathname(entry);
         const std::string_view name = given ? given : "";
         const Bytes content = ReadEntry(tar.get(), entry);
         if (name.ends_with("png"))
-            read.texture = ToTexture(content);
+            picture = content;
         else if (name.ends_with("txt"))
             read.text = {content.begin(), content.end()};
         else if (name.ends_with("bytes"))
             read.model = ProtoIO::LoadFromByteStream<ProtoModels::InAppAdsModel>(content);
     }
+    if (!picture.empty()) read.texture = ToTexture(picture);
     return read.model ? std::optional(std::move(read)) : std::nullopt;
 }
 
