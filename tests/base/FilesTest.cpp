@@ -40,6 +40,7 @@ TEST(FolderLock, KeepsTheSecondProgramOutUntilTheFirstIsGone) {
     auto first = std::make_unique<FolderLock>(folder, 0ms);
     EXPECT_TRUE(*first);
     EXPECT_FALSE(FolderLock(folder, 0ms));
+    EXPECT_EQ(std::filesystem::status(folder).permissions(), std::filesystem::perms::owner_all);
     std::thread leaving([&] {
         std::this_thread::sleep_for(50ms);
         first.reset();
