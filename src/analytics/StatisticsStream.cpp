@@ -13,7 +13,7 @@ void StatisticsStream::PutBatch(const std::vector<std::string>& records,
     };
     const char* key = std::getenv("POOL_STATISTICS_KEY");
     std::string body = "{\"DeliveryStreamName\":" + quoted(name);
-    if (key && *key) body += ",\"Key\":" + quoted(key);
+    if (key && *key && IsPrivateLine(address)) body += ",\"Key\":" + quoted(key);
     body += ",\"Records\":[";
     for (size_t i = 0; i < records.size(); i++) {
         const std::string& record = records[i];

@@ -8,7 +8,8 @@
 class HttpTransfer;
 
 // Posts batches to an address as JSON: the stream's name and each record in Base64. The variable
-// POOL_STATISTICS_KEY holds the key, if the collector wants one; it goes nowhere but there.
+// POOL_STATISTICS_KEY holds the key, if the collector wants one; it goes nowhere but there, and not at all
+// where others could read it on its way.
 class StatisticsStream : public RecordStream {
 public:
     StatisticsStream(std::string address, std::string name)
