@@ -1,6 +1,7 @@
-// Watches a connection to the realtime service: who comes into a room, who drops out, and how soon a lost line is
-// noticed and found again. Start it twice, pull a plug, and read.
+// Watches a connection to the realtime service: who comes into a room, who drops out, and how soon a lost
+// line is noticed and found again. Start it twice, pull a plug, and read.
 
+#include "OwnFolder.h"
 #include "engine/core/Application.h"
 #include "engine/core/Scene.h"
 #include "foundation/core/ConfigBase.h"
@@ -15,16 +16,15 @@
 
 namespace {
 
-constexpr const char* help = "connection [--room NAME] [--match SKILL] [--seconds N]\n"
-                             "Joins a room of the service that POOL_REALTIME names and tells what happens there, or asks the "
-                             "match server\nfor an opponent of that skill. Ends after N seconds, or with Ctrl+C.\n";
+constexpr const char* help =
+    "connection [--room NAME] [--match SKILL] [--seconds N]\n"
+    "Joins a room of the service that POOL_REALTIME names and tells what happens there, or asks the "
+    "match server\nfor an opponent of that skill. Ends after N seconds, or with Ctrl+C.\n";
 
 volatile std::sig_atomic_t isEnding = 0;
 const auto start = std::chrono::steady_clock::now();
 
-double Elapsed() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
+double Elapsed() { return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(); }
 
 void Tell(const std::string& news) {
     std::printf("%8.1f  %s\n", Elapsed(), news.c_str());
@@ -44,7 +44,8 @@ public:
     void UpdateWaitingTime() override {}
     void Deserialize(int type, KoruNetwork&) override {
         if (type == static_cast<int>(KoruNetworkMessageType::MPing)) handler->OnReceievedPingFromSelf();
-        if (type == static_cast<int>(KoruNetworkMessageType::MAimPosLook)) handler->OnReceievedMessageFromOpponent();
+        if (type == static_cast<int>(KoruNetworkMessageType::MAimPosLook))
+            handler->OnReceievedMessageFromOpponent();
     }
 };
 
@@ -58,7 +59,8 @@ Routine Join(KoruNetworkRelay& network, std::string room, bool& hasJoined) {
             continue;
         }
         network.JoinOrCreateRoom(room, {.playerTTL = 60'000});
-        const Until isDecided{[&] { return network.client.CurrentState() != RealtimeClient::State::Joining; }};
+        const Until isDecided{
+            [&] { return network.client.CurrentState() != RealtimeClient::State::Joining; }};
         co_await isDecided;
         hasJoined = network.IsInRoom();
         Tell(hasJoined ? "in the room " + room : "the room is full");
@@ -93,7 +95,8 @@ int main(int count, char** words) {
         else
             return std::fputs(help, stderr), 2;
     }
-    Application application({Application::ShippedAssets(), std::filesystem::temp_directory_path()});
+    const OwnFolder storage("connection");
+    Application application({Application::ShippedAssets(), storage.path});
     if (ConfigBase::instance()->GetRealtimeUrl().empty()) return std::fputs(help, stderr), 2;
     for (const int signal : {SIGINT, SIGTERM})
         std::signal(signal, [](int) { isEnding = 1; });

@@ -1,6 +1,7 @@
 // Simulated players live with the game's economy, so that its numbers can be tuned.
 
 #include "CommandLine.h"
+#include "OwnFolder.h"
 #include "Switches.h"
 #include "boxes/LootBoxesDB.h"
 #include "economy/Life.h"
@@ -11,7 +12,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <unistd.h>
 
 namespace {
 
@@ -81,7 +81,8 @@ bool Report(float wins, const std::vector<Biography>& lives) {
 }
 
 void PrintBoxes() {
-    Application game({Application::ShippedAssets(), std::filesystem::temp_directory_path()});
+    const OwnFolder storage("economy");
+    Application game({Application::ShippedAssets(), storage.path});
     for (const BoxDropRateGenerator& generator : LootBoxesDB::instance()->boxDropRateGenerators) {
         BoxDropRates rates = generator.GenerateDropRates();
         std::puts(RecordToJson(rates).c_str());
@@ -96,20 +97,18 @@ int main(int count, char** words) {
     if (count == 2 && std::string(words[1]) == "--boxes") return PrintBoxes(), 0;
     if (!Read(count, words, request)) return std::fputs(help, stderr), 2;
 
-    const std::filesystem::path storage =
-        std::filesystem::temp_directory_path() / ("pool-economy-" + std::to_string(::getpid()));
+    const OwnFolder storage("economy");
     bool isFine = true;
     for (const float wins : {0.3f, 0.5f, 0.7f}) {
         std::vector<Biography> lives;
         for (int i = 0; i < std::max(1, request.players / 3); i++)
             lives.push_back(Live({.wins = wins, .switches = request.switches}, request.days,
-                                 request.seed + static_cast<uint64_t>(i), storage));
+                                 request.seed + static_cast<uint64_t>(i), storage.path));
         isFine = Report(wins, lives) && isFine;
     }
-    for (const std::string& way : MoneyFromNothing(storage)) {
+    for (const std::string& way : MoneyFromNothing(storage.path)) {
         std::puts(way.c_str());
         isFine = false;
     }
-    std::filesystem::remove_all(storage);
     return isFine ? 0 : 1;
 }
