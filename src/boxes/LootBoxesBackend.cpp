@@ -247,6 +247,7 @@ Ticks LootBoxesBackend::SinceProgressBox() const {
 }
 
 bool LootBoxesBackend::isProgressBoxAvailable() const {
+    if (!progressBoxTimeProvider().IsTimeKnown()) return false; // or its day would not be noted
     if (Model().progressBoxesOpenedLast24Hours > 0) {
         if (SinceProgressBox() < day) return false;
         PlayersRecord().Note(Model(), [](Record& model) { model.progressBoxesOpenedLast24Hours = 0; });

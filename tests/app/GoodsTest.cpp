@@ -318,8 +318,12 @@ TEST_F(Goods, ABoxOfTheServersTimeSaysWhenNobodyKnowsIt) {
     EXPECT_EQ(box.headline().ToString(), "8h");
     const TimeProvider::Source before = TimeProvider::ProvideServer([&] { return &lost; });
     EXPECT_EQ(box.headline().ToString(), "No internet connection") << "not the whole time anew";
+    LootBoxesBackend::instance()->SetProgressBoxProgress(1000);
+    EXPECT_EQ(WinsChestDescription().headline().ToString(), "No internet connection");
+    EXPECT_FALSE(WinsChestDescription().Open()) << "its day would not be noted";
     game.Frames(5); // its tile shows the same
     TimeProvider::ProvideServer(before);
+    EXPECT_TRUE(WinsChestDescription().Open());
     EXPECT_EQ(box.headline().ToString(), "7h, 59m");
 }
 

@@ -4,6 +4,7 @@
 #include "career/CareerLeaderboard.h"
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
+#include "career/SideQuestDB.h"
 #include "career/SinglePlayerStagesDefinition.h"
 #include "career/StageParams.h"
 #include "career/TrainingChallenges.h"
@@ -213,6 +214,12 @@ const RegisteredPicture dialog("stage-dialog", [](Scene&) {
     LevelDialog::Show(PlayerCareerStages::instance()->stages[4]);
 });
 const RegisteredPicture quests("side-quests", [](Scene&) { ShowFromCareer(&SideQuestsListScreen::Open); });
+const RegisteredPicture quest("side-quest", [](Scene&) {
+    ShowFromCareer([] {
+        NavigationManager::instance()->GetObject<SideQuestScreen>()->Show(
+            SideQuestDB::instance()->sideQuestsList.front());
+    });
+});
 const RegisteredPicture levels("levels", [](Scene&) { ShowFromCareer(&VariantCareerMainScreen::Open); });
 const RegisteredPicture cup("tournament", [](Scene&) { ShowFromCareer(&TournamentLayer::Open); });
 const RegisteredPicture training("training", [](Scene&) { ShowFromCareer(&TrainingDetailsScreen::Open); });

@@ -15,12 +15,11 @@ float PartOf(TimeSpan left, TimeSpan whole) {
     return whole.ticks > 0 ? 1 - static_cast<float>(left.ticks) / static_cast<float>(whole.ticks) : 1;
 }
 
-// What keeps boxes of the server's time closed.
-L10NString Connection(const TimeProvider& clock) {
+} // namespace
+
+L10NString ChestDescriptionBase::Connection(const TimeProvider& clock) {
     return (clock.IsGettingTime() ? L10N("connecting...") : L10N("no internet connection")).ToSentence();
 }
-
-} // namespace
 
 int ChestDescriptionBase::season() const { return Boxes().highestSeasonReached(); }
 
@@ -141,7 +140,9 @@ ChestDescriptionBase::State WinsChestDescription::state() const {
 L10NString WinsChestDescription::headline() const {
     if (state() == State::Ready) return L10N("collect now!").ToTitle();
     if (state() == State::Opening)
-        return Loc::StrNotLoc(TimeText(Boxes().timeLeftTillProgressBoxAvailable()));
+        return Boxes().progressBoxTimeProvider().IsTimeKnown()
+                   ? Loc::StrNotLoc(TimeText(Boxes().timeLeftTillProgressBoxAvailable()))
+                   : Connection(Boxes().progressBoxTimeProvider());
     return Loc::Format("{0}/{1}", Boxes().progressBoxSingleBoxProgress(), Boxes().progressBoxMaxProgress());
 }
 

@@ -6,6 +6,7 @@
 #include <optional>
 
 class LootBoxSpace;
+class TimeProvider;
 
 // A box that the player has, waits for or can buy, as its button and its dialog show it.
 class ChestDescriptionBase {
@@ -38,7 +39,8 @@ public:
     // Takes the price and gives all that is in it. None without the money, or before its time.
     virtual std::optional<Loot> Open() = 0;
 
-    static std::string TimeText(TimeSpan left); // "1h, 24m"
+    static std::string TimeText(TimeSpan left);              // "1h, 24m"
+    static L10NString Connection(const TimeProvider& clock); // why nobody knows the time
 };
 
 // A place for the boxes that matches give.

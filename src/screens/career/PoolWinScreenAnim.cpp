@@ -4,8 +4,6 @@
 #include "career/PlayerCareer.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageDefinition.h"
-#include "cues/PoolCueConfig.h"
-#include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
@@ -19,6 +17,7 @@
 #include "play/PoolStarter.h"
 #include "play/stages/IStage.h"
 #include "play/stages/PoolChallenges.h"
+#include "play/stages/StageEnergy.h"
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/OpponentPanels.h"
@@ -157,13 +156,13 @@ std::string PoolWinScreenAnim::Remark() const {
 }
 
 void PoolWinScreenAnim::ShowEnergy() {
-    const StageDefinition* stage = winParams->stage.get();
-    const int asked = stage && stage->subStages.empty() ? stage->realEnergyRequired() : 0;
-    const bool hasPrice = asked > 0 && !EnergyManager::instance()->isFreeEnergy();
-    UITools::SetActive(againEnergy, hasPrice);
-    UITools::SetActive(nextEnergy, hasPrice && !winParams->isWin);
-    UITools::ChangeText(energyLabels,
-                        std::to_string(PoolCueConfig::instance()->GetEnergyRequired(asked).endEnergy));
+    const PoolGameType* game = winParams->challengeGameType.Get();
+    const bool isFree = game && game->match && game->match->starter->gameParams->ignoreEnergy;
+    const StageEnergy* energy = isFree ? nullptr : *StageEnergy::keeper;
+    const int price = energy ? energy->CostOf(*winParams->stageInterface) : 0;
+    UITools::SetActive(againEnergy, price > 0);
+    UITools::SetActive(nextEnergy, price > 0 && (!winParams->isWin || HasRoundAhead()));
+    UITools::ChangeText(energyLabels, std::to_string(price));
 }
 
 void PoolWinScreenAnim::ShowPlayers() {

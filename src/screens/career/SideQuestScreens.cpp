@@ -7,6 +7,7 @@
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
+#include "play/stages/StageEnergy.h"
 #include "screens/career/CareerLine.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/match/PoolGameScreen.h"
@@ -54,6 +55,10 @@ void SideQuestScreenStageButton::Init(SideQuestScreen& owner, std::shared_ptr<Si
     UITools::SetActive(passedParts, stage->isDone());
     UITools::SetActive(activeParts, stage->isActiveStage());
     UITools::SetActive(lockedParts, stage->isLocked());
+    const StageEnergy* energy = *StageEnergy::keeper;
+    const int price = energy && !isBox && !stage->isLocked() ? energy->CostOf(*stage) : 0;
+    UITools::SetActive(energyParts, price > 0);
+    UITools::ChangeText(energyLabel, price);
     for (int i = 0; i < static_cast<int>(stars.size()); i++) {
         const auto& star = stars[static_cast<size_t>(i)];
         UITools::SetActive(Ref<Component>(star.Get()), !isBox && stage->isPassed());

@@ -8,6 +8,7 @@
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/switches/KoruTest.h"
+#include "screens/boxes/ChestDescription.h"
 #include "screens/cues/ChangeCueConfigScreen.h"
 #include "screens/cues/ConnectedCardsDisplay.h"
 #include "screens/cues/CueBoughtScreen.h"
@@ -97,6 +98,14 @@ void CueShopScrollingScreen::OnEnabled() {
 void CueShopScrollingScreen::OnDisabled() {
     HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     if (auto* shop = CueAvailabilityManager::instance()) shop->StopChecking(*this);
+}
+
+// The shop of the day has no cues while nobody knows the day.
+void CueShopScrollingScreen::OnFrame(float seconds) {
+    const TimeProvider& clock = TimeProvider::Server();
+    const bool isWaiting = page == CuesPool::Today && places.empty() && !clock.IsTimeKnown();
+    Loc::ChangeText(noteLabel, isWaiting ? ChestDescriptionBase::Connection(clock) : L10N(""));
+    UILayer::OnFrame(seconds);
 }
 
 void CueShopScrollingScreen::ShowPage(CuesPool newPage) {

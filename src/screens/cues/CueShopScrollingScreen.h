@@ -19,10 +19,11 @@ public:
     Ref<ScrollView> scrollView;
     Ref<GridLayout> grid;
     Ref<CuePanel> panel;
-    Ref<Label> countLabel;
+    Ref<Label> countLabel, noteLabel;   // the latter in place of cues
     std::vector<Ref<UITabButton>> tabs; // of the pages, in the order of CuesPool
     Ref<UITabButton> partsButton;       // beside them, where cues have parts
-    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, partsButton, tabs)
+    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, noteLabel,
+           partsButton, tabs)
 
     static void Open(const PoolCueDefinition* cue = nullptr); // none: the one in use
     static void Open(CuesPool page, const PoolCueDefinition* cue);
@@ -37,6 +38,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFrame(float seconds) override;
     void Fill();
     std::vector<const PoolCueDefinition*> AllCues() const; // or parts of the kind that is shown
     std::vector<const PoolCueDefinition*> CuesOfPage() const;

@@ -144,14 +144,16 @@ void MultiplePackEnergyDialog::ListOperations(OperationList& list) {
 }
 
 void MultiplePackEnergyDialog::Show(const Settings& request) {
+    NavigationManager& screens = *NavigationManager::instance();
+    const bool isBelow = screens.ContainsLayer(&Owner()) && screens.TopLayer() != &Owner();
+    if (isBelow) return screens.PopTillLayer(&Owner(), true); // asked for in the store that it has led to
     settings = request;
     isClosing = false;
     if (EnergyManager::instance()->Drinks() == 0 && EnergyDialog::TakeFreeDrink())
         EnergyManager::instance()->AddDrinks(1);
     Loc::ChangeText(titleLabel,
                     settings.title.empty() ? L10N("need some energy?").ToSentence() : L10N(settings.title));
-    if (!NavigationManager::instance()->ContainsLayer(&Owner()))
-        NavigationManager::instance()->PushModal(&Owner());
+    if (screens.TopLayer() != &Owner()) screens.PushModal(&Owner());
     Init();
     EnergyEvent(EnergyEvent::EventType::Open, &settings).Send();
 }
@@ -201,9 +203,12 @@ Routine MultiplePackEnergyDialog::DoClose() {
 
 void MultiplePackEnergyDialog::OnUse() {
     if (EnergyManager::instance()->Drinks() < 1 || isClosing) return;
-    if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.9f) return Drink();
+    const float part = EnergyManager::instance()->GetCurrentEnergyPercent();
+    if (part < 0.9f) return Drink();
     NavigationManager::instance()->Pop();
-    BrisaDialog::instance()->Tell(L10N("energy full").ToTitle(), L10N("Energy almost full!"));
+    BrisaDialog::instance()->Tell(
+        L10N("energy full").ToTitle(),
+        L10N(part < 1 ? "Energy almost full!" : "The drink waits until you need it."));
 }
 
 void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
