@@ -7,6 +7,7 @@
 #include "records/KoruFileIO.h"
 #include "screens/menus/PoolNavigationManager.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <pwd.h>
 #include <random>
@@ -37,6 +38,11 @@ bool IsPlayerClosedToUs(const Files::Path& storage) {
 
 // pool [internal://challenge?id=...&replayId=...]
 int main(int count, char** words) {
+    if (count > 1 && std::string_view(words[1]) == "--help") {
+        std::puts(
+            "pool [internal://challenge?id=...&replayId=...]   starts the game, at that challenge if named");
+        return 0;
+    }
     const Files::Path storage = StorageFolder();
     if (IsPlayerClosedToUs(storage)) {
         Window::ShowError(title, "What you have reached lies in " + storage.string() +
@@ -62,7 +68,10 @@ int main(int count, char** words) {
     Game game({assets, storage}, Audio::Output::Device);
     window->Serve(game.application);
     if (count > 1) *PoolNavigationManager::startLink = words[1];
-    if (!game.Start("Splash")) return 1;
+    if (!game.Start("Splash")) {
+        Window::ShowError(title, "Parts of Pool & Snooker are missing beside the program.");
+        return 1;
+    }
     while (!game.application.HasEnded()) {
         window->PumpEvents(game.application, game.input);
         game.application.Frame();

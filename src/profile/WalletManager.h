@@ -27,7 +27,7 @@ public:
     template<class Price> void BuyItem(const Price& price) {
         if (price.cost < 1) return;
         TakeCurrency(price.currency, price.cost);
-        Pointer::SettleTaps();
+        Pointer::SettleTap();
     }
 
     static int CoinsForLike();

@@ -16,10 +16,15 @@ std::string& Heard() {
 }
 std::string TakeHeard() { return std::exchange(Heard(), {}); }
 
+bool paysOnClick = false;
+
 class Listener : public Component, public PointerListener {
     void Say(const std::string& what) { Heard() += Owner().name + " " + what + "\n"; }
     void OnPress(bool pressed) override { Say(pressed ? "press" : "release"); }
-    void OnClick() override { Say("click"); }
+    void OnClick() override {
+        Say("click");
+        if (paysOnClick) Pointer::SettleTap();
+    }
     void OnDrag(Vector2) override { Say("drag"); }
     void OnHover(bool over) override { Say(over ? "hover" : "leave"); }
     void OnSelect(bool selected) override { Say(selected ? "select" : "deselect"); }
@@ -136,8 +141,21 @@ TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
     EXPECT_EQ(tap(), "");
     game.Frames(31);
     EXPECT_EQ(tap(), "box");
-    Pointer::SettleTaps(); // it was paid for
+    Pointer::SettleTap(); // it was paid for
     EXPECT_EQ(tap(), "");
+
+    game.Frames(31);
+    using Kind = InputEvent::Kind;
+    for (const int finger : {0, 1})
+        game.input.Feed({.kind = Kind::FingerDown, .device = finger, .position = {640, 360}});
+    game.Frame();
+    TakeHeard();
+    paysOnClick = true;
+    for (const int finger : {0, 1})
+        game.input.Feed({.kind = Kind::FingerUp, .device = finger});
+    game.Frame();
+    paysOnClick = false;
+    EXPECT_EQ(TakeHeard(), "box release\nbox click\nbox release\n") << "two fingers pay once";
 }
 
 TEST_F(PointerTest, TheMouseIsNoFinger) {

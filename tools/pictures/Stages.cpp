@@ -17,6 +17,7 @@
 #include "play/display/StageProgressControl.h"
 #include "play/display/UIScoreLabelsControl.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/pause/PauseMenuSimple.h"
 #include "table/MenuSceneController.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
@@ -52,6 +53,16 @@ const RegisteredPicture intro("stage-intro", [](Scene&) {
     secondsToMoment = 4;
     RoutineHandle handle;
     Routines::Current().Start(handle, ShowHow(), nullptr);
+});
+// What leaving and beginning anew cost.
+Routine OpenMenu() {
+    co_await Seconds{2};
+    MenuSceneController::instance()->starter->match->GetScene().Find<PauseMenuSimple>()->Show();
+}
+const RegisteredPicture menu("stage-pause", [](Scene&) {
+    ShowStage(4);
+    static RoutineHandle handle;
+    Routines::Current().Start(handle, OpenMenu(), nullptr);
 });
 // After a few pots.
 Routine PlayOn() {

@@ -29,6 +29,8 @@ float Pixels(float units, float inches) {
     return std::max(units / InterfaceRoot::UnitsPerPixel(), inches * Screen::Current().DotsPerInch());
 }
 
+bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Magnitude() <= Pixels(againUnits, againInches); }
+
 // What a finger could have met at a place, with the words that stood on it: a button may change its meaning.
 using MetThings = std::vector<std::pair<Ref<SceneObject>, std::string>>;
 
@@ -38,6 +40,7 @@ struct RecentTap {
     float time; // of the press, then of the release
     bool isDown;
     MetThings met;
+    bool isSettled = false; // while the finger was down
 };
 
 struct PointerState {
@@ -115,9 +118,8 @@ bool IsMeant(const Pointer::Touch& touch) {
     std::vector<RecentTap>& taps = pointers->taps;
     const float now = GameClock::Current().RealTime();
     std::erase_if(taps, [&](const RecentTap& tap) { return !tap.isDown && now - tap.time >= againSeconds; });
-    const float reach = Pixels(againUnits, againInches);
     const auto earlier = std::find_if(taps.rbegin(), taps.rend(), [&](const RecentTap& tap) {
-        return (tap.position - touch.position).Magnitude() <= reach;
+        return IsSamePlace(tap.position, touch.position);
     });
     const auto isKnown = [&](const MetThings& met) {
         SceneObject* object = touch.current.Get();
@@ -131,15 +133,18 @@ bool IsMeant(const Pointer::Touch& touch) {
     return isMeant;
 }
 
-void EndTap(const Pointer::Touch& touch) {
+// False when another finger has settled it meanwhile.
+bool EndTap(const Pointer::Touch& touch) {
     std::vector<RecentTap>& taps = pointers->taps;
     const auto tap = std::ranges::find_if(
         taps, [&](const RecentTap& each) { return each.isDown && each.finger == touch.id; });
-    if (tap == taps.end()) return;
+    if (tap == taps.end()) return true;
     tap->isDown = false;
     tap->time = GameClock::Current().RealTime();
+    const bool isOpen = !tap->isSettled;
     const bool wasDrag = touch.totalDelta.Magnitude() > Pixels(againUnits, againInches);
     if (wasDrag) taps.erase(tap);
+    return isOpen;
 }
 
 void Press(Pointer::Touch& touch) {
@@ -160,12 +165,12 @@ void PutDown(Pointer::Touch& touch) {
 
 void Release(Pointer::Touch& touch, bool isCancelled) {
     touch.isDown = false;
-    EndTap(touch);
+    const bool isOpen = EndTap(touch);
     const Ref<SceneObject> pressed = touch.pressed;
     Tell(pressed, &PointerListener::OnPress, false);
     using Click = Pointer::Touch::Click;
     const bool isClick =
-        !isCancelled && touch.meaning == Pointer::Touch::Meaning::Clear && touch.pressed &&
+        !isCancelled && isOpen && touch.meaning == Pointer::Touch::Meaning::Clear && touch.pressed &&
         touch.pressed == touch.current &&
         (touch.click == Click::Always || (touch.click == Click::BasedOnDelta && !touch.hasLeft));
     if (isClick) Tell(pressed, &PointerListener::OnClick);
@@ -264,9 +269,12 @@ void Pointer::Select(SceneObject* object) {
     Tell(pointers->selected, &PointerListener::OnSelect, true);
 }
 
-void Pointer::SettleTaps() {
-    for (RecentTap& tap : pointers->taps)
+void Pointer::SettleTap() {
+    for (RecentTap& tap : pointers->taps) {
+        if (!IsSamePlace(tap.position, Current().position)) continue;
         tap.met.clear();
+        tap.isSettled = true;
+    }
 }
 
 Pointer::Scheme Pointer::GetScheme() { return pointers->scheme; }

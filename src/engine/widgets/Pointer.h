@@ -41,8 +41,8 @@ public:
         enum class Click { None, Always, BasedOnDelta } click = Click::Always;
         bool hasLeft = false; // went too far from where it began for BasedOnDelta
 
-        // A second tap at the same place counts only for what the first one met: who touches twice hasn't seen
-        // what came up under his finger. Who moves on from there means it, but doesn't click.
+        // A second tap at the same place counts only for what the first one met: who touches twice hasn't
+        // seen what came up under his finger. Who moves on from there means it, but doesn't click.
         enum class Meaning { Clear, TappedAgain, DragsOn } meaning = Meaning::Clear;
     };
     static Touch& Current();       // of the running event, otherwise of the last one
@@ -51,8 +51,9 @@ public:
     static SceneObject* Selected();
     static void Select(SceneObject* object);
 
-    // What the last taps have done costs something: a further one at their places would do it again, unasked.
-    static void SettleTaps();
+    // What this tap does costs something: a further one at its place, or of another finger, would do it
+    // again, unasked.
+    static void SettleTap();
 
     enum class Scheme { Mouse, Touch, Controller };
     static Scheme GetScheme(); // what the player used last
