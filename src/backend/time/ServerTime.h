@@ -39,7 +39,7 @@ private:
 
     Status status = Status::ServerTimeNotKnown;
     Ticks lastKnownServerTime = 0; // UTC
-    Ticks uncounted = 0; // how far the device's clock is ahead of the seconds that it has counted
+    Ticks uncounted = 0;           // how far the device's clock is ahead of the seconds that it has counted
     double gotAt = 0;
     NetworkStatus lastStatus = NetworkStatus::NotReachable;
 };

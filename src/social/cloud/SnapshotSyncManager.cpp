@@ -18,8 +18,8 @@ KoruSnapshotCloudSync* Cloud() {
     return dynamic_cast<KoruSnapshotCloudSync*>(&KoruFileIOCloudSync::instance());
 }
 
-// On a line that swallows questions nobody waits longer for the game to end; what is left goes out at the next
-// start.
+// On a line that swallows questions nobody waits longer for the game to end; what is left goes out at the
+// next start.
 constexpr float mostSecondsOfFarewell = 3;
 Routine CallLater(std::function<void()> call) {
     co_await RealSeconds{mostSecondsOfFarewell};
