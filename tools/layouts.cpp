@@ -240,8 +240,9 @@ int main(int count, char** words) {
             (isFrame ? frameMinutes : stageMinutes).push_back(rates.front().MinutesToPass());
             isTooHard |= !rates.back().PassesOneOf(5);
             const bool isForNewcomers = stage && stage->groupIndex == 0;
+            const bool hasStars = !position->leadOpponents.empty(); // else whoever clears the table has three
             const bool isTooEasy =
-                players.size() > 1 && !isForNewcomers && tries < 4 * rates.front().stars[3];
+                players.size() > 1 && hasStars && !isForNewcomers && tries < 4 * rates.front().stars[3];
             if (isTooHard || isTooEasy) line.Set("problem", isTooHard ? "too hard" : "too easy");
             std::puts(line.ToText().c_str());
             std::fflush(stdout);
