@@ -41,15 +41,19 @@ void RewindRequestAction::Start(ActionManager& startedBy) {
 void RewindRequestAction::PlanView() {
     const Camera* camera = ui->perspectiveCamera.Get();
     const GameCamera* game = camera ? camera->Get<GameCamera>() : nullptr;
-    if (!camera || (game && game->isInTopView)) return;
+    if (!camera) return;
     const AttemptedPot attempt(*match->gameType->currentHit, *match);
     if (!attempt.pocket) return;
+    if (attempt.ball->inGame) offer.missedBall = attempt.ball;
+    DrawWay(attempt);
+    if (game && game->isInTopView) {
+        seenFromAbove = camera->GetTransform().Position();
+        return;
+    }
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;
     view.CreatePlanMissedPotBall(*attempt.ball, *attempt.pocket->definition, *match->gameType->currentHit,
                                  *match);
-    if (attempt.ball->inGame) offer.missedBall = attempt.ball;
-    DrawWay(attempt);
 }
 
 void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
@@ -75,6 +79,7 @@ void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
 Routine RewindRequestAction::ComeIn() {
     Recording().SetTimeForPlayback(0);
     if (view.GetCameraPoint()) co_await FlyToPocket();
+    if (seenFromAbove) co_await RaiseTable();
     StartRoutine(ShowAgain());
     Ask();
 }
@@ -93,6 +98,20 @@ Routine RewindRequestAction::FlyToPocket() {
         camera.view.fieldOfView = Lerp(width, camera.view.fieldOfView, part);
         co_await NextFrame{};
     }
+}
+
+// From above, until the ball is seen over the offer.
+Routine RewindRequestAction::RaiseTable() {
+    constexpr float seconds = 0.4f;
+    Transform& eye = ui->perspectiveCamera->GetTransform();
+    const Vector3 ball = eye.PointToLocal(missedAt);
+    const float high = 0.45f * std::tan(ui->perspectiveCamera->view.fieldOfView / 2 * degreesToRadians);
+    const Vector3 way = eye.Rotation() * Axis::up * std::min(0.0f, ball.y - high * ball.z);
+    for (float time = 0; time < seconds; time += GameClock::Current().Delta()) {
+        eye.SetPosition(*seenFromAbove + way * Ease(Easing::SineInOut, 0, 1, time / seconds));
+        co_await NextFrame{};
+    }
+    eye.SetPosition(*seenFromAbove + way);
 }
 
 // The lower half of the screen is the offer's: the ball lies in the middle of the upper one when it is hit.
@@ -123,6 +142,8 @@ void RewindRequestAction::Ask() {
 
 void RewindRequestAction::TidyUp() {
     table.GiveBack();
+    if (seenFromAbove && ui && ui->perspectiveCamera)
+        ui->perspectiveCamera->GetTransform().SetPosition(*seenFromAbove);
     if (BallPathDisplay* way = ui ? ui->ballPathDisplay.Get() : nullptr) way->Hide();
 }
 

@@ -7,6 +7,8 @@
 #include "play/ActionManager.h"
 #include "play/display/RewindRequest.h"
 
+#include <optional>
+
 class PoolMatchUI;
 class TableSituationPreviewCreator;
 struct AttemptedPot;
@@ -27,6 +29,7 @@ private:
     void DrawWay(const AttemptedPot& attempt);
     Routine ComeIn();
     Routine FlyToPocket();
+    Routine RaiseTable();
     void Watch(float time);
     Routine ShowAgain();
     void Ask();
@@ -39,7 +42,8 @@ private:
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
-    CameraPlan view;  // empty: the whole table is seen
-    Vector3 missedAt; // where the ball lay
+    CameraPlan view;                      // empty: the whole table is seen
+    Vector3 missedAt;                     // where the ball lay
+    std::optional<Vector3> seenFromAbove; // from where, before the offer came
     ShotCameraController shotCamera;
 };
