@@ -1,5 +1,6 @@
 #include "table/TableConfig.h"
 
+#include "base/Log.h"
 #include "play/PoolStarter.h"
 #include "table/ArenaCustomization.h"
 #include "table/BallTable.h"
@@ -25,8 +26,10 @@ PoolBallLooks* TableConfig::GetBallLooksForArena(const PoolStarter& starter, int
     if (const auto* look = arenaCustomization->GetLook(arenaIndex))
         if (PoolBallLooks* set = starter.GetGeneralBallLook(look->poolBallsName)) return set;
     if (ballLooksList.empty()) return ballLooks.Get();
-    PoolBallLooks* set = starter.GetGeneralBallLook(ballLooksList.front().byNameId);
-    return set ? set : ballLooksList.front().ballLooks.Get();
+    const BallLooksForArena& first = ballLooksList.front();
+    if (PoolBallLooks* set = starter.GetGeneralBallLook(first.byNameId)) return set;
+    if (!first.byNameId.empty()) Log::Error("Nobody knows the looks of balls \"" + first.byNameId + '"');
+    return first.ballLooks ? first.ballLooks.Get() : ballLooks.Get();
 }
 
 void TableConfig::SetActive(bool active) const {

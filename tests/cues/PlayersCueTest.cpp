@@ -21,7 +21,9 @@ class PlayersCue : public testing::Test {
 protected:
     TestGame game;
     PoolCueConfig& catalogue = *PoolCueConfig::instance();
-    PoolCueDefinition& cue = catalogue.cueDefinitions[3]; // a rare one of the first season
+    // A rare one of the first season.
+    PoolCueDefinition& cue =
+        *std::ranges::find(catalogue.cueDefinitions, "Tideline", &PoolCueDefinition::cueName);
     WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
 
     void SetUp() override {

@@ -93,7 +93,7 @@ void PoolShopItem::OnSelectItem() {
     if (offer.isDone) return OnLook();
     const CueAction action = *offer.action; // the list is filled anew meanwhile
     const auto done = onDone;
-    if (!action.pay()) return ShowShopFor(action.cost, done);
+    if (!action.pay()) return ShowShopFor(action.cost, done, [cue = cue] { return Subject(cue); });
     done();
 }
 
