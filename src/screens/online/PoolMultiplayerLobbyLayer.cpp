@@ -199,7 +199,7 @@ void PoolMultiplayerLobbyLayer::StopTraining() {
     practice->StopPractice();
     practice = nullptr;
     UITools::SetActive(warmup, false);
-    if (auto* menu = MenuSceneController::instance(); menu && menu->starter->ui)
+    if (auto* menu = MenuSceneController::instance(); menu && menu->starter && menu->starter->ui)
         menu->starter->ui->HideAllItems();
     if (!IsActive()) return;
     if (auto* menu = MenuSceneController::instance())
