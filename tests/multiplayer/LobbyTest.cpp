@@ -202,6 +202,32 @@ TEST_F(Lobby, AFriendIsWaitedForUntilHeIsBackInTheGame) {
     }
 }
 
+// Thousands of games that try in each frame would keep it from coming back.
+TEST_F(Lobby, AServiceThatIsGoneIsSoughtOnceASecond) {
+    struct Gone : RealtimeService {
+        int tries = 0;
+        void Connect(const std::string&, int) override { tries++; }
+        void Disconnect() override {}
+        State CurrentState() const override { return State::Disconnected; }
+        void Find(const std::string&, std::function<void(Result, std::vector<Entry>)>) override {}
+        void Write(const std::string&, Bytes, uint64_t, std::function<void(Result, uint64_t)>) override {}
+        void Remove(const std::string&) override {}
+        void Send(const std::string&, Bytes, bool) override {}
+        void Listen(const std::string&, std::function<void(Bytes)>) override {}
+        void Dispatch() override {}
+    };
+    auto* service = new Gone;
+    KoruNetworkRelay network{std::unique_ptr<RealtimeService>(service)};
+    auto arguments = ann.Arguments(MultiplayerRoomType::Training);
+    arguments.network = &network;
+    ann.connector.MeetFriend(arguments, "");
+    Play(10);
+    EXPECT_TRUE(network.client.IsServiceMissing());
+    EXPECT_GE(service->tries, 8);
+    EXPECT_LE(service->tries, 11);
+    ann.connector.Stop();
+}
+
 TEST_F(Lobby, TheMatchServerPairsWhoeverAsksThere) {
     MatchServer server(hub->NewConnection(), ConfigBase::instance()->GetMatchServerAppName());
     struct Part : FramePart {

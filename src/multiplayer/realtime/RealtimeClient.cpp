@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr float presenceEvery = 1, silenceLimit = 5, freshenEvery = 20, connectLimit = 10; // seconds
+constexpr float presenceEvery = 1, silenceLimit = 5, freshenEvery = 20, connectLimit = 10,
+                pauseBetweenTries = 1; // seconds
 constexpr size_t prefixSize = 8, mostUnknown = 32, longestUnknown = 64 << 10;
 constexpr int mostTries = 30, mostNumbers = 1'000'000;
 constexpr uint8_t fromMatchServer = 0xFF;
@@ -44,7 +45,14 @@ void RealtimeClient::Connect(const std::string& appName, const std::string& serv
     app = appName;
     state = State::Connecting;
     connectingSince = Now();
-    service->Connect(serverAddress, port);
+    connect = [=, this] { service->Connect(serverAddress, port); };
+    ConnectWhenDue();
+}
+
+// Whoever searches tries again at once. Thousands who do would hold down a service that is about to come
+// back.
+void RealtimeClient::ConnectWhenDue() {
+    if (!isServiceMissing || Now() - missedAt >= pauseBetweenTries) std::exchange(connect, nullptr)();
 }
 
 void RealtimeClient::Disconnect() {
@@ -59,6 +67,7 @@ void RealtimeClient::Lose() {
     session++;
     const bool wasConnecting = state == State::Connecting;
     isServiceMissing = wasConnecting;
+    missedAt = Now();
     state = State::Disconnected;
     service->Disconnect();
     onEvent(wasConnecting ? RealtimeEvent::FailedToConnectToRelay : RealtimeEvent::DisconnectedFromRelay);
@@ -77,6 +86,7 @@ void RealtimeClient::OnInput() {
     service->Dispatch();
     if (state == State::Disconnected) return;
     const RealtimeService::State link = service->CurrentState();
+    if (state == State::Connecting && connect) return ConnectWhenDue();
     if (state == State::Connecting) {
         if (link == RealtimeService::State::Connected)
             BeginConnection();
