@@ -155,11 +155,15 @@ std::string PoolWinScreenAnim::Remark() const {
     return *remark ? L10N(remark).ToTitle().ToString() : "";
 }
 
-void PoolWinScreenAnim::ShowEnergy() {
+int PoolWinScreenAnim::EnergyOfAnotherGo() const {
     const PoolGameType* game = winParams->challengeGameType.Get();
     const bool isFree = game && game->match && game->match->starter->gameParams->ignoreEnergy;
     const StageEnergy* energy = isFree ? nullptr : *StageEnergy::keeper;
-    const int price = energy ? energy->CostOf(*winParams->stageInterface) : 0;
+    return energy ? energy->CostOf(*winParams->stageInterface) : 0;
+}
+
+void PoolWinScreenAnim::ShowEnergy() {
+    const int price = EnergyOfAnotherGo();
     UITools::SetActive(againEnergy, price > 0);
     UITools::SetActive(nextEnergy, price > 0 && (!winParams->isWin || HasRoundAhead()));
     UITools::ChangeText(energyLabels, std::to_string(price));
@@ -337,8 +341,11 @@ void PoolWinScreenAnim::OnReplay() {
     starter->StartGame(KoruMatchRec::RecMatch::ReplayParams(recorded));
 }
 
+// Who lacks the energy gets more first, and comes back here.
 void PoolWinScreenAnim::OnRestart() {
     if (isInAnimation) return;
+    if (EnergyOfAnotherGo() > 0 && !(*StageEnergy::keeper)->HasEnoughFor(*winParams->stageInterface))
+        return (*StageEnergy::keeper)->ShowDialog(*winParams->stageInterface);
     PoolStarter* starter = winParams->challengeGameType && winParams->challengeGameType->match
                                ? winParams->challengeGameType->match->starter.Get()
                                : nullptr;

@@ -59,6 +59,7 @@ private:
     void ShowTexts();
     void ShowScore(float part); // of it, while it is counted
     bool IsNewRoomOpen() const;
+    int EnergyOfAnotherGo() const; // of the same stage, or of a cup's next round
     void ShowEnergy();
     void ShowPlayers();
     void ShowCards();
