@@ -304,6 +304,10 @@ void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::
     if (!rematchButton) return;
     UITools::SetEnabled(Ref<Component>(rematchButton->Get<WidgetCollider>()), isTouchable);
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
-    rematchButton->Wear(look, {rematchButtonLabel});
+    const int fee =
+        p.roomInfo && p.gameParams && isTouchable ? p.roomInfo->GetFee(p.gameParams->multiplayerParams) : 0;
+    UITools::SetActive(rematchFee, fee > 0);
+    UITools::ChangeText(rematchFeeLabel, KoruFormat::FormatPriceLong(fee));
+    rematchButton->Wear(look, {rematchButtonLabel, rematchFeeLabel});
     rematchButton->Owner().SetActive(true);
 }

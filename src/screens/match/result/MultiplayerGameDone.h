@@ -49,7 +49,8 @@ public:
     Ref<SpriteButton> touchToContinue;
     Ref<Label> touchToContinueLabel;
     Ref<SpriteButton> rematchButton;
-    Ref<Label> rematchButtonLabel;
+    Ref<Label> rematchButtonLabel, rematchFeeLabel;
+    Ref<SceneObject> rematchFee; // in a room
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, crew, pots, matchEnd,
@@ -58,7 +59,7 @@ public:
            rankProgressBar, outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider,
            missionFill, tweenFill, tweenMissionFill, setLevelText, boxContainer, boxPicture, boxSeasonLabel,
            boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton, rematchButtonLabel,
-           replayButton)
+           rematchFeeLabel, rematchFee, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
