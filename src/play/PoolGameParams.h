@@ -41,6 +41,7 @@ class RecMatch;
 }
 
 // Everything a match is started from. A screen fills one in and hands it over; the match keeps it to its end.
+// What is marked "told" is there for whoever asks what was started; no rule and no screen depends on it.
 class PoolGameParams {
 public:
     enum class PocketNominationType { NoNomination, EightBall, AllShotsExceptBreakShot };
@@ -114,7 +115,7 @@ public:
     RedsConfiguration redsConfiguration = RedsConfiguration::Triangle;
     float rackVelocityMult = 0.0001f;
     bool putTopBallOn8Spot = false;
-    bool useBallsState = false; // rack these instead:
+    bool useBallsState = false; // at the older eight-ball, rack these instead:
     PoolBalls ballsState;
 
     // The clock.
@@ -141,7 +142,7 @@ public:
     std::shared_ptr<MatchParameters> desiredOutcome;
     std::shared_ptr<AIPlayerDefinition> aiPlayer; // as the career shows it
     std::shared_ptr<CityOpponent> opponent;
-    int aiPlayerAdditionalTurns = 0;
+    int aiPlayerAdditionalTurns = 0; // told
     bool overrideStartingPlayerFromBossConfig = false;
 
     // The table and its room.
@@ -157,7 +158,8 @@ public:
     AimingType aimingLineType = AimingType::Base;
     float aimingPressure = 0;
     float aimLengthMult = 1, topAimLengthMult = 1;
-    float minAimLineLength = 0, addAimLineLength = 0, addAimLineLengthTop = 0;
+    float minAimLineLength = 0; // told
+    float addAimLineLength = 0, addAimLineLengthTop = 0;
     float ballLineLengthMultInSnooker = 1.5f;
     bool useAimingMultWhenLessThanBalls = false;
     float aimingMultWhenLessThenBalls = 1;
@@ -190,11 +192,11 @@ public:
         std::string title, greeting, trivia; // keys of texts
     } opponentIntro;
     bool skipFirstLabelMassage = false;
-    bool VSBoardVisibility = true;
+    bool VSBoardVisibility = true; // of the older eight-ball
     bool showPowerTutorialOnFirstShot = false;
     bool hasSpecialEffects, hasSpecialEffectsLite; // unless somebody chooses, as the switches say
     bool applyCompleteAnimation = true;            // before the result
-    bool showMutliplayerWinScreen = false;
+    bool showMutliplayerWinScreen = false;         // after the older eight-ball
 
     std::shared_ptr<StateSerializerBase> writtenState; // a match of states goes on from here
 
@@ -233,7 +235,7 @@ public:
     bool ignoreEnergy = false;
     std::shared_ptr<SingleCurrencyPrice> prize;
     std::shared_ptr<SponsorshipTask> currentTask;
-    std::shared_ptr<LootBoxSpace> givenBox;
+    std::shared_ptr<LootBoxSpace> givenBox; // told
     bool trophiesAtStartSet = false;
     int64_t trophiesAtStart = 0, playerTrophiesAtStart = 0;
     int64_t trophiesWhenWon = 0, trophiesWhenLost = 0;
@@ -241,11 +243,11 @@ public:
     // Recording.
     std::shared_ptr<MatchRecorder> matchRecorder;
     std::shared_ptr<KoruMatchRec::RecMatch> replayedMatch; // nobody plays: this one is shown again
-    bool recordMatch = false;                              // as a film
+    bool recordMatch = false;                              // as a film, told: no device here can
 
     // Trying out a table that a player has made.
     bool isEditorValidation = false;
-    std::shared_ptr<UserChallenge> validationChallenge;
+    std::shared_ptr<UserChallenge> validationChallenge; // told, as its room is
     std::shared_ptr<ChallengeRoom> validationRoom;
     std::function<void()> editorScreenCallbackNew, editorScreenCallbackOld;
 
@@ -260,7 +262,7 @@ public:
         std::string cueId; // the opponent's
         float eloRank = 0; // likewise, with the next three
         int multiplayerWins = 0, multiplayerLoses = 0;
-        bool multiplayerLosesKnown = false;
+        bool multiplayerLosesKnown = false; // told
         std::string myRank, opponentRank;
         std::string player1Pid, player2Pid;
         int player1Wins = 0, player2Wins = 0; // in this series
@@ -270,12 +272,12 @@ public:
         int gameNum = 0;
         int randomSeed = 0;
         int multiplayerVersion = 0;
-        bool isRematch = false;
+        bool isRematch = false; // told
         bool isPlayVSFriend = false;
         bool useRealTimeIgnoreApplicationPause = false;
         std::shared_ptr<MIntro> intro, myIntro, opponentIntro;
         std::shared_ptr<RoomInfo> roomInfo;
-        bool useRoomParams = false;
+        bool useRoomParams = false; // told, as the name is
         std::string arenaName;
         std::string supportRoomNameGUID, originalRoomName;
         KoruNetwork* network = nullptr;
@@ -289,7 +291,7 @@ public:
         const std::string& matchGUID() const { return supportRoomNameGUID; }
     };
     MultiplayerParams multiplayerParams;
-    std::shared_ptr<NetworkConnector> networkConnector; // of the room
+    std::shared_ptr<NetworkConnector> networkConnector; // of the room; told, as the next one is
     std::shared_ptr<LeaderboardsRequest> leaderboardsRequestAtStartOfMatch;
     bool mockMultiplayer = false;
 
