@@ -22,30 +22,23 @@
 namespace {
 
 constexpr const char* help =
-    "duel --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--delay MS] [--cuts N] "
-    "[--speed X]\n"
-    "     [--matches N] [--fate kill|leave|cut|pause|restart] [--away SECONDS] [--peer PROGRAM]\n"
-    "     [--version N]\n"
-    "     [--hostile "
-    "alone|nobody|claim|idle|impossible|too-hard|other-ball|far-white|no-pocket|all-pockets|\n"
-    "                moved|flood|same-id]\n"
-    "Two games in two processes find each other and play N frames; computers do the aiming. Both run on one\n"
-    "clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, "
-    "and\n"
-    "the lines are cut N times in each frame. The second player can be killed, cut off or paused half a "
-    "minute\n"
-    "after the break, for so many seconds (20), or the service be gone for as long. He can also try to win "
-    "by what\n"
-    "he sends (tools/duel/HostileNetwork.cpp); then only the first one's result counts. After a frame both "
-    "can ask for a rematch, until N matches "
-    "are\n"
-    "played. PROGRAM, this tool of an earlier build, can play for the second player; with N he only "
-    "introduces\n"
-    "himself like one: up to 5, snooker goes by messages alone. Each frame is a line of\n"
-    "JSON. Exit code 1: the tables differed after some turn, or something else went wrong; it stands under\n"
-    "\"problems\".\n";
+    R"(duel --rules eight-ball|nine-ball|snooker|free-pyramid [--frames N] [--seed S] [--delay MS] [--cuts N]
+     [--speed X] [--matches N] [--fate kill|leave|cut|pause|restart|late] [--away SECONDS] [--peer PROGRAM]
+     [--version N] [--hostile alone|nobody|claim|idle|impossible|too-hard|other-ball|far-white|no-pocket|
+     all-pockets|moved|flood|same-id]
+Two games in two processes find each other and play N frames; computers do the aiming. Both run on one
+clock, X times as fast as the wall (20). Messages take MS milliseconds and up to half as many more, and
+the lines are cut N times in each frame. The second player can be killed, cut off or paused half a minute
+after the break, for so many seconds (20), or the service be gone for as long; "late", the first one lets
+his time run out before the break. The second one can also try to win by what he sends
+(tools/duel/HostileNetwork.cpp); then only the first one's result counts. After a frame both can ask for
+a rematch, until N matches are played. PROGRAM, this tool of an earlier build, can play for the second
+player; with N he only introduces himself like one: up to 5, snooker goes by messages alone. Each frame
+is a line of JSON. Exit code 1: the tables differed after some turn, or something else went wrong; it
+stands under "problems".
+)";
 
-const std::set<std::string> fates{"kill", "leave", "cut", "pause", "restart"};
+const std::set<std::string> fates{"kill", "leave", "cut", "pause", "restart", "late"};
 
 struct Request {
     DuelOrder order;
@@ -125,7 +118,8 @@ std::string CommandOf(const std::string& program, const DuelOrder& order, int se
             << "' --folder '" << order.folder << "'";
     if (!order.hostile.empty()) command << " --hostile " << order.hostile;
     if (order.version > 0) command << " --version " << order.version;
-    if (!order.fate.empty()) command << " --fate " << order.fate << " --away " << order.awayFor;
+    const bool isHisFate = order.fate != "late" || seat == 0; // an earlier build doesn't know that one
+    if (!order.fate.empty() && isHisFate) command << " --fate " << order.fate << " --away " << order.awayFor;
     return command.str();
 }
 

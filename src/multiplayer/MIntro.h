@@ -50,6 +50,8 @@ struct MIntro {
     bool isStateSnookerCapable() const { return version > 9 && roomIntro && roomIntro->version > 1; }
     // Earlier games want another ball on to be hit after a touching one.
     bool countsTouchingBallAsHit() const { return roomIntro && roomIntro->version > 2; }
+    // Nor does anybody break there once the first player's time is over.
+    bool breaksAfterTimeout() const { return roomIntro && roomIntro->version > 2; }
 
     double rankLevel() const { return roomIntro ? roomIntro->rankLevel : 0; }
     int cueLevel() const { return roomIntro ? roomIntro->cueLevel : 0; }

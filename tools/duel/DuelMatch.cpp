@@ -22,7 +22,7 @@ template<class Match> void DuelOf<Match>::CreatePlayer1() {
 
 template<class Match> void DuelOf<Match>::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     HitBallParams hit = hitParams;
-    if (player.playerTag == 0 && *onStrike) (*onStrike)(*this, hit);
+    if (player.playerTag == 0 && *onStrike && !(*onStrike)(*this, hit)) return;
     if (player.turnParams.isFirstBreak) breaker = player.playerTag;
     Match::PlayerHit(player, hit);
 }

@@ -6,8 +6,9 @@
 
 // What a duel wants to know of its match.
 struct DuelTable {
-    static inline PerGame<std::function<void(const DuelTable&)>> onReady;            // after each turn
-    static inline PerGame<std::function<void(PoolMatch&, HitBallParams&)>> onStrike; // of his own, before it
+    static inline PerGame<std::function<void(const DuelTable&)>> onReady; // after each turn
+    // Before a strike of his own; false when he lets it be.
+    static inline PerGame<std::function<bool(PoolMatch&, HitBallParams&)>> onStrike;
     std::optional<bool> isWon;
     std::optional<int> breaker; // his seat
 

@@ -150,11 +150,16 @@ void DuelSeat::Connect() {
         if (!link) link = shaky.get(); // that of the match
         return shaky;
     };
+    if (order.fate == "late" && order.seat == 0)
+        *DuelTable::onStrike = [isLate = true](const auto&...) mutable {
+            return !std::exchange(isLate, false);
+        };
     if (order.seat != 1 || order.hostile.empty()) return;
     *hostileNetwork =
         std::make_unique<HostileNetwork>((*KoruNetworkRelay::newService)(), NewService(), order.hostile);
     *DuelTable::onStrike = [this](PoolMatch& match, HitBallParams& hit) {
         MakeHostile(hit, order.hostile, match);
+        return true;
     };
 }
 
@@ -191,7 +196,8 @@ bool DuelSeat::FindOpponent() {
 }
 
 void DuelSeat::ChangeIntro(MIntro& intro) const {
-    if (order.seat == 1 && !order.hostile.empty()) intro.timeStamp += 5000; // the break is his
+    const bool isHisBreak = order.seat == 1 ? !order.hostile.empty() : order.fate == "late";
+    if (isHisBreak) intro.timeStamp += 5000;
     if (order.seat != 1 || order.version <= 0) return;
     intro.version = order.version;
     if (!intro.hasProtoIntro()) intro.roomIntro = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Log.h"
+#include "multiplayer/MIntro.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -115,9 +116,11 @@ protected:
     static void SetBounds(State& next, PositionBoundsType bounds) {
         next.model->startTurnParams->repositionType = static_cast<int32_t>(bounds);
     }
-    // The other player has the ball in hand, or breaks if nobody has.
+    // The other player has the ball in hand, or breaks if nobody has. Two devices judge alike.
     void SetTurnAfterTimeout(State& next) const {
-        const bool isRackWhole = state->continueOption() == ContinueFromPointOption::Break;
+        const auto& opponent = match->starter->gameParams->multiplayerParams.opponentIntro;
+        const bool isRackWhole = state->continueOption() == ContinueFromPointOption::Break &&
+                                 (!opponent || opponent->breaksAfterTimeout());
         SetOption(next, isRackWhole ? ContinueFromPointOption::Break : ContinueFromPointOption::StartTurn);
         SetBounds(next, PositionBoundsType::KeepInTable);
         if (isRackWhole) WriteBreak(next);
