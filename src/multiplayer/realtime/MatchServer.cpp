@@ -86,10 +86,11 @@ void MatchServer::Hear(const Bytes& question) {
 }
 
 void MatchServer::Answer(const Queue::value_type& player, const std::string& roomName) {
+    if (!keys || pairsMade % 1000 == 0) keys = std::make_unique<PlayerKeys>();
     ByteWriter text, answer;
     text.Text(roomName);
     answer.bytes.assign(8, 0xFF); // no player's key begins so
-    answer.Block(keys.PublicKey());
-    answer.Block(keys.Seal(player.second.publicKey, PlayerKeys::Lane::Reliable, text.bytes));
+    answer.Block(keys->PublicKey());
+    answer.Block(keys->Seal(player.second.publicKey, PlayerKeys::Lane::Reliable, text.bytes));
     service->Send(player.first.address, std::move(answer.bytes), false);
 }

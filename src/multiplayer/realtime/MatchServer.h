@@ -43,7 +43,7 @@ private:
 
     const std::unique_ptr<RealtimeService> service;
     const std::string app;
-    PlayerKeys keys;
+    std::unique_ptr<PlayerKeys> keys; // new ones at times, for they remember everybody who was answered
     Queue waiting;
     std::unordered_map<std::string, Place> places; // of them, by address
     bool isListening = false;
