@@ -128,6 +128,7 @@ void ShowPrize(PoolMatch& match, bool counts) {
     result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
     result.roomInfo = std::make_shared<RoomInfo>();
+    result.roomInfo->fee = 2500;
     result.roomInfo->mt = 500, result.roomInfo->wt = 20, result.roomInfo->lt = -10;
     result.gameParams = match.starter->gameParams;
     result.onRematch = [] {};
