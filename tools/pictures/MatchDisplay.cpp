@@ -89,6 +89,11 @@ void ShowNeeds(PoolMatch& match) {
 
 void ShowPause(PoolMatch& match) { dynamic_cast<PauseMenuSimple&>(*match.ui->pauseMenuSimple).Show(); }
 
+void ShowPlayGoesOn(PoolMatch& match) {
+    match.starter->gameParams->matchType = PoolGameParams::MatchType::Multiplayer;
+    ShowPause(match);
+}
+
 void ShowResult(PoolMatch& match) {
     GameDoneParams result;
     result.winnerIndex = 1;
@@ -274,6 +279,7 @@ const RegisteredPicture olderPause("match-pause-older", [](Scene&) {
     ShowMatch(0, ShowPause);
 });
 const RegisteredPicture pause("match-pause", [](Scene&) { ShowMatch(0, ShowPause); });
+const RegisteredPicture playGoesOn("match-pause-person", [](Scene&) { ShowMatch(0, ShowPlayGoesOn); });
 const RegisteredPicture away("match-away", [](Scene&) {
     ShowMatch(0, [](PoolMatch& match) {
         match.ui->disconnectContainer->ShowForRemoteDisconnected(30);
