@@ -4,6 +4,7 @@
 #include "cues/PoolCueConfig.h"
 #include "economy/TimeProvider.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TableLayout.h"
 #include "foundation/core/KoruFormat.h"
@@ -92,10 +93,15 @@ void CueShopScrollingScreen::OnEnabled() {
     HeaderTypeController::Show(HeaderTypeController::HeaderType::CoinsCashNoEnergy);
     UITools::SetActive(Ref<Component>(partsButton.Get()),
                        kind == ItemType::Cue && PoolCueConfig::instance()->partsConfig.hasParts());
+    resizing = InterfaceRoot::OnResize().Subscribe([this] {
+        CardGrid::FitCards(cardsPool);
+        cardsPool.RepositionTable(true);
+    });
     ShowPage(page);
 }
 
 void CueShopScrollingScreen::OnDisabled() {
+    resizing.End();
     HeaderTypeController::Show(HeaderTypeController::HeaderType::None);
     if (auto* shop = CueAvailabilityManager::instance()) shop->StopChecking(*this);
 }

@@ -51,7 +51,7 @@ private:
     CuesPool page = CuesPool::All;
     ItemType kind = ItemType::Cue;
     const PoolCueDefinition* chosen = nullptr;
-    Subscription otherCatalogue;
+    Subscription otherCatalogue, resizing;
     std::vector<TimeLimitedCue> places;
     Ticks changeAt = 0; // when the shop of the day has others
 };
