@@ -39,7 +39,6 @@ TEST(Controls, TellTheirPowerAndAngleAndLeadToTheOtherView) {
     for (const bool isAbove : {true, false}) {
         game.Tap(view);
         EXPECT_EQ(game.Match()->gameType->isTopViewGame, isAbove);
-        game.Frames(30); // a touch at once would not be meant for the way back
     }
     game.Strike(0.5f);
     game.Frames(30);

@@ -1,6 +1,5 @@
 #include "engine/widgets/Pointer.h"
 #include "engine/TestInterface.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/WidgetCollider.h"
 
@@ -101,9 +100,7 @@ TEST_F(PointerTest, AClickEndsWhereItBegan) {
 }
 
 TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
-    SceneObject& box = Button(game.root, "box", 100, 100);
-    Label& price = TestInterface::Make<Label>(box, 80, 20);
-    price.SetText("Upgrade");
+    Button(game.root, "box", 100, 100);
     Button(game.root, "neighbour", 100, 100, {100, 0, 0});
     const auto tap = [&](Vector2 at = {}) {
         Finger(Kind::FingerDown, at);
@@ -121,24 +118,24 @@ TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
 
     Panel& dialog = game.root.AddChild("Dialog").Add<Panel>();
     Button(dialog.Owner(), "pay", 1280, 720);
-    for (int i = 0; i < 4; i++) { // however often
-        EXPECT_EQ(tap({30, 0}), "");
-        game.Frames(20);
-    }
+    EXPECT_EQ(tap({30, 0}), "");
+    game.Frames(15);
+    EXPECT_EQ(tap({30, 0}), "");
+    game.Frames(10);
+    EXPECT_EQ(tap({30, 0}), "pay") << "who taps on is heard again";
     EXPECT_EQ(tap({300, 0}), "pay"); // somewhere else he looks
-    Finger(Kind::FingerDown);
-    EXPECT_EQ(TakeHeard(), "");
-    Finger(Kind::FingerMove, {60, 0}); // a drag is meant
-    Finger(Kind::FingerUp);
-    EXPECT_EQ(TakeHeard(), "pay press\npay drag\npay release\n");
-    game.Frames(31);
-    EXPECT_EQ(tap(), "pay");
 
     dialog.Owner().SetActive(false);
     game.Frames(31);
     EXPECT_EQ(tap(), "box");
-    price.SetText("Finish now");
-    EXPECT_EQ(tap(), "");
+    dialog.Owner().SetActive(true);
+    Finger(Kind::FingerDown);
+    EXPECT_EQ(TakeHeard(), "");
+    Finger(Kind::FingerMove, {60, 0}); // a drag is meant
+    Finger(Kind::FingerUp);
+    EXPECT_EQ(TakeHeard(), "box deselect\npay select\npay press\npay drag\npay release\n");
+
+    dialog.Owner().SetActive(false);
     game.Frames(31);
     EXPECT_EQ(tap(), "box");
     Pointer::SettleTap(); // it was paid for

@@ -5,9 +5,7 @@
 #include "engine/core/PerGame.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Input.h"
-#include "engine/text/Casing.h"
 #include "engine/widgets/InterfaceRoot.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
@@ -23,7 +21,7 @@ namespace {
 
 constexpr float clickUnits = 10, clickInches = 0.06f; // how far a click may stray; a fingertip rolls a little
 constexpr float againUnits = 40, againInches = 0.25f; // how far apart two taps may be at the same place
-constexpr float againSeconds = 0.5f;                  // ... and how soon the second one comes
+constexpr float againSeconds = 0.4f; // ... and how soon the second one comes after the first one was lifted
 
 float Pixels(float units, float inches) {
     return std::max(units / InterfaceRoot::UnitsPerPixel(), inches * Screen::Current().DotsPerInch());
@@ -31,16 +29,14 @@ float Pixels(float units, float inches) {
 
 bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Magnitude() <= Pixels(againUnits, againInches); }
 
-// What a finger could have met at a place, with the words that stood on it: a button may change its meaning.
-using MetThings = std::vector<std::pair<Ref<SceneObject>, std::string>>;
-
+// One that counted. A tap that didn't is not kept: whoever taps on quickly is heard again at once.
 struct RecentTap {
     int finger;
     Vector2 position;
     float time; // of the press, then of the release
     bool isDown;
-    MetThings met;
-    bool isSettled = false; // while the finger was down
+    std::vector<Ref<SceneObject>> met; // what the finger could have met there
+    bool isSettled = false;            // while the finger was down
 };
 
 struct PointerState {
@@ -87,33 +83,19 @@ bool IsInWindows(const SceneObject& object, Vector3 point) {
     return true;
 }
 
-std::string WordsOn(const SceneObject& object) {
-    std::string words;
-    for (const Label* label : object.GetAllBelow<Label>())
-        if (label->IsActive()) words += label->Text() + '\n';
-    return Text::Lower(words); // the letters of a keyboard get small after the first one
-}
-
-MetThings ThingsAround(Vector2 position) {
-    MetThings met;
+std::vector<Ref<SceneObject>> ThingsAround(Vector2 position) {
+    std::vector<Ref<SceneObject>> met{Pointer::ObjectAt(position)};
     const float reach = Pixels(againUnits, againInches);
-    const auto look = [&](Vector2 at) {
-        SceneObject* object = Pointer::ObjectAt(at);
-        if (std::ranges::find(met, object, [](const auto& each) { return each.first.Get(); }) == met.end())
-            met.emplace_back(object, object ? WordsOn(*object) : std::string());
-    };
-    look(position);
     constexpr int directions = 8;
     for (int i = 0; i < directions; i++) {
         const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / directions;
         const Vector2 way{std::cos(angle), std::sin(angle)};
-        look(position + way * (reach / 2));
-        look(position + way * reach);
+        met.emplace_back(Pointer::ObjectAt(position + way * (reach / 2)));
+        met.emplace_back(Pointer::ObjectAt(position + way * reach));
     }
     return met;
 }
 
-// Remembers the tap, too. Who goes on tapping still answers what he met first.
 bool IsMeant(const Pointer::Touch& touch) {
     std::vector<RecentTap>& taps = pointers->taps;
     const float now = GameClock::Current().RealTime();
@@ -121,16 +103,10 @@ bool IsMeant(const Pointer::Touch& touch) {
     const auto earlier = std::find_if(taps.rbegin(), taps.rend(), [&](const RecentTap& tap) {
         return IsSamePlace(tap.position, touch.position);
     });
-    const auto isKnown = [&](const MetThings& met) {
-        SceneObject* object = touch.current.Get();
-        return std::ranges::any_of(met, [&](const auto& each) {
-            return each.first == object && (!object || each.second == WordsOn(*object));
-        });
-    };
-    const bool isMeant = earlier == taps.rend() || isKnown(earlier->met);
-    MetThings met = isMeant ? ThingsAround(touch.position) : earlier->met;
-    taps.push_back({touch.id, touch.position, now, true, std::move(met)});
-    return isMeant;
+    if (earlier != taps.rend() && std::ranges::find(earlier->met, touch.current) == earlier->met.end())
+        return false;
+    taps.push_back({touch.id, touch.position, now, true, ThingsAround(touch.position)});
+    return true;
 }
 
 // False when another finger has settled it meanwhile.

@@ -2,6 +2,7 @@
 
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/Pointer.h"
 #include "foundation/core/KoruFormat.h"
 #include "screens/cues/AssemblyCase.h"
 #include "screens/cues/PoolCueDetails.h"
@@ -102,6 +103,7 @@ void CuePanel::OnFrame(float) {
 void CuePanel::OnAction() {
     const auto action = Action();
     if (!action) return;
+    Pointer::SettleTap(); // the same button now says something else, and what it costs
     if (!action->pay()) {
         std::function<void()> whenBack;
         if (action->goesOn)
