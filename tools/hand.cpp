@@ -16,6 +16,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Touchables.h"
 #include "foundation/core/RecordFolder.h"
 #include "play/ComputerSeat.h"
@@ -42,6 +43,7 @@ namespace {
 
 constexpr const char* orders = R"(  tap X Y              touches the glass
   tap NAME             ... the first button of that name, or with that text
+  drum X Y TIMES RATE  touches it again and again, so often a second, and says what came of each touch
   drag X Y X2 Y2 [S]   slides a finger, in S seconds (0.3)
   aim                  slides a finger over the cloth until the cue points at the easiest pot, and names it
   key escape|return|LETTER
@@ -101,6 +103,7 @@ public:
         line >> name;
         float seconds = 0;
         if (name == "tap") return Tap(line);
+        if (name == "drum") return Drum(line);
         if (name == "drag") return Drag(line);
         if (name == "aim") return Aim();
         if (name == "key") return Press(line);
@@ -170,6 +173,22 @@ private:
         for (const Touchable& each : Touchables())
             if (each.object->name == name || TextOf(*each.object) == name) return TapAt(each.middle);
         return false;
+    }
+    bool Drum(std::istringstream& line) {
+        float x = 0, y = 0, rate = 4;
+        int times = 0;
+        if (!(line >> x >> y >> times >> rate) || rate <= 0) return false;
+        for (int i = 0; i < times; i++) {
+            const SceneObject* object = Pointer::ObjectAt(Point(x, y));
+            const std::string met = object ? PathOf(*object) : "nothing";
+            Touch(InputEvent::Kind::FingerDown, Point(x, y));
+            Play(0.05f);
+            const bool isTaken = Pointer::Current().meaning == Pointer::Touch::Meaning::Clear;
+            std::printf("%s %s\n", isTaken ? "touches" : "not taken by", met.c_str());
+            Touch(InputEvent::Kind::FingerUp, Point(x, y));
+            Play(1 / rate - 0.05f - 2 * step);
+        }
+        return true;
     }
     bool Drag(std::istringstream& line) {
         float x = 0, y = 0, toX = 0, toY = 0, seconds = 0.3f;
