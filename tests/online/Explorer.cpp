@@ -5,6 +5,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/TextField.h"
 #include "engine/widgets/Touchables.h"
+#include "screens/energy/ConsumeChipScreen.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/widgets/SpriteButton.h"
 #include "ui/widgets/UISprite.h"
@@ -193,11 +194,15 @@ void Explorer::Try(const Place& here, const std::string& touch) {
     if (touch == back && screen != "Startup") { // that one leaves by itself, and what waited for it comes
         // One layer less, a part of the screen less, or a question. Another one may come by itself meanwhile.
         const auto& now = Screens().GetHistory();
+        const auto leadsTo = [&](size_t below) {
+            return now.size() >= below &&
+                   std::ranges::equal(std::span(history).first(below), std::span(now).first(below)) &&
+                   (now.size() <= history.size() || now[below] == history[below]);
+        };
         const size_t below = history.size() - 1;
-        const bool isOneStep =
-            now.size() >= below &&
-            std::ranges::equal(std::span(history).first(below), std::span(now).first(below)) &&
-            (now.size() <= history.size() || now[below] == history[below]);
+        // Who wants no energy doesn't stay before the slot that has no chip.
+        const bool isAtSlot = below > 0 && history[below - 1] && history[below - 1]->Get<ChipSlotLayer>();
+        const bool isOneStep = leadsTo(below) || (isAtSlot && leadsTo(below - 1));
         if (!isOneStep) wrongWaysBack.insert(layers + "leads back to " + Layers());
     }
 
