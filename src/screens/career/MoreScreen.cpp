@@ -58,7 +58,7 @@ L10NString RoundOfCup() {
     StageDefinition* cup = PlayerCareerStages::Tournaments()->ActiveStage();
     const auto* round = cup ? cup->GetActiveSubstage() : nullptr;
     if (!round) return {};
-    return Loc::Format("{0}, round {1} of {2}", L10N(round->name), round->index_ + 1, cup->subStages.size());
+    return Loc::Format("{0}, {1} of {2}", L10N(round->name), round->index_ + 1, cup->subStages.size());
 }
 
 const VariableStage* NextLevel() { return VariableCareerConfig::instance()->CurrentStage(); }
