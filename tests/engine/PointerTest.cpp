@@ -121,7 +121,7 @@ TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
     EXPECT_EQ(tap({30, 0}), "");
     game.Frames(15);
     EXPECT_EQ(tap({30, 0}), "");
-    game.Frames(10);
+    game.Frames(15);
     EXPECT_EQ(tap({30, 0}), "pay") << "who taps on is heard again";
     EXPECT_EQ(tap({300, 0}), "pay"); // somewhere else he looks
 

@@ -21,7 +21,7 @@ namespace {
 
 constexpr float clickUnits = 10, clickInches = 0.06f; // how far a click may stray; a fingertip rolls a little
 constexpr float againUnits = 40, againInches = 0.25f; // how far apart two taps may be at the same place
-constexpr float againSeconds = 0.4f; // ... and how soon the second one comes after the first one was lifted
+constexpr float againSeconds = 0.5f;                  // ... and how soon the second one comes
 
 float Pixels(float units, float inches) {
     return std::max(units / InterfaceRoot::UnitsPerPixel(), inches * Screen::Current().DotsPerInch());
