@@ -7,6 +7,9 @@
 #include "screens/match/controls/ElevationDisplay.h"
 #include "screens/match/controls/PowerNumber.h"
 #include "screens/match/pause/PauseMenuSimple.h"
+#include "screens/match/result/RewindMenuCenter.h"
+#include "screens/menus/SettingsPanel.h"
+#include "screens/store/CurrencyPurchaseLayer.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"
 
@@ -83,6 +86,21 @@ TEST(Controls, TheBackKeyOpensThePauseMenuAndClosesIt) {
     goBack(5);
     goBack(60);
     EXPECT_TRUE(menu.IsActive()) << "on its way out it comes back";
+}
+
+TEST(Controls, ThePauseLeadsToTheSettingsAndAnOfferToTheShop) {
+    PlayedGame game;
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.PressBack();
+    game.GetScene().FindAll<PauseMenuSimple>().front()->ShowSettings();
+    game.Frames(30);
+    const NavigationManager& screens = *NavigationManager::instance();
+    EXPECT_TRUE(screens.ContainsLayer<SettingsPanel>());
+
+    ASSERT_TRUE(RewindMenuCenter::OpenShop({1'000'000, CurrencyType::coins}, {}));
+    game.Frames(30);
+    EXPECT_TRUE(screens.ContainsLayer<CurrencyPurchaseLayer>());
 }
 
 // Whoever only looks at the table spares the battery.

@@ -5,16 +5,23 @@
 #include "cues/CueChoice.h"
 #include "foundation/core/KoruUrlLink.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/OpponentTalk.h"
 #include "screens/boxes/OpenCardScreen.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/cues/SelectCueGameScreen.h"
 #include "screens/goods/PrizesPopUpLayer.h"
 #include "screens/match/PoolGameScreen.h"
+#include "screens/match/WaysFromMatch.h"
+#include "screens/menus/SettingsPanel.h"
+#include "screens/online/AfterRoom.h"
 #include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/ReplayDownload.h"
 #include "screens/online/ServerChallengeScreen.h"
 #include "screens/online/ServerStagesScreen.h"
 #include "screens/social/LeaderboardsLayer.h"
+#include "screens/store/BonusLayer.h"
+#include "screens/talk/TalkScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(GoodsEntry)
@@ -29,6 +36,11 @@ void GoodsEntry::OnCreated() {
         Start(ShowPrizes(winnings, std::move(whenRead)));
     });
     WinningsCaller::ShowLeaderboard.Set(&LeaderboardsLayer::Open);
+    OpenLinks();
+    OpenWaysFromMatch();
+}
+
+void GoodsEntry::OpenLinks() {
     KoruUrlLink::Screens& links = *KoruUrlLink::screens;
     links.openOnlineEvents = &OnlineEventsListScreen::Open;
     links.openUserChallenges = &ServerStagesScreen::Open;
@@ -37,6 +49,16 @@ void GoodsEntry::OnCreated() {
         ReplayDownload::Open(
             {replay.replayId, replay.eventId, replay.turn, replay.promotedPlayer, nullptr, nullptr});
     };
+}
+
+void GoodsEntry::OpenWaysFromMatch() {
+    OpponentTalk::Show.Set([](const OpponentComment& comment, float seconds, std::function<void()> goOn) {
+        TalkScreen::Tell({{{{.text = comment.text, .speaker = comment.speaker}}}}, std::move(goOn), seconds);
+    });
+    WaysFromMatch::ToSettings.Set(&SettingsPanel::OpenGamePage);
+    WaysFromMatch::ToProfile.Set(&OnlineEventsProfileDialog::Show);
+    WaysFromMatch::ToShop.Set(&BonusLayer::OfferOrOpenShop);
+    WaysFromMatch::OnFromRoom.Set(&LeadOnFromRoom);
 }
 
 // A competition may end during a match, whose clock runs on.

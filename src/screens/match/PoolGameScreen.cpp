@@ -14,13 +14,11 @@
 #include "foundation/switches/KoruTest.h"
 #include "match/recording/RecMatch.h"
 #include "play/MatchDisplay.h"
-#include "play/OpponentTalk.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "players/OverPocketNominationManager.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/talk/TalkScreen.h"
 #include "social/FriendProfilesManager.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "table/MenuSceneController.h"
@@ -82,9 +80,6 @@ void PoolGameScreen::OpenMadeStage(std::shared_ptr<PoolGameParams> params) {
 }
 
 void PoolGameScreen::OnEnabled() {
-    OpponentTalk::Show.Set([](const OpponentComment& comment, float seconds, std::function<void()> goOn) {
-        TalkScreen::Tell({{{{.text = comment.text, .speaker = comment.speaker}}}}, std::move(goOn), seconds);
-    });
     withoutSync = SnapshotSyncManager::instance()->Pause();
     if (!gameParams) return;
     ConnectComponents();

@@ -1,6 +1,7 @@
 #include "screens/store/BonusLayer.h"
 
 #include "engine/widgets/Widget.h"
+#include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <algorithm>
@@ -21,6 +22,14 @@ bool BonusLayer::Offer(const L10NString& title, const SingleCurrencyPrice& price
     layer->purpose = std::move(moneyIsFor);
     layer->Show(title, offers, type, std::move(onComplete));
     return true;
+}
+
+void BonusLayer::OfferOrOpenShop(const L10NString& title, const SingleCurrencyPrice& price,
+                                 std::function<void()> onComplete, InAppPurchase::Purpose moneyIsFor) {
+    if (Offer(title, price, onComplete, moneyIsFor)) return;
+    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
+    shop->purpose = std::move(moneyIsFor);
+    shop->Show(price.currency, title, std::move(onComplete));
 }
 
 void BonusLayer::Show(const L10NString& title, const std::vector<const InAppObject*>& objectsToPurchase,

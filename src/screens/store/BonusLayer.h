@@ -19,6 +19,9 @@ public:
     // The packs for second chances that bring enough. False when there are none, or no store.
     static bool Offer(const L10NString& title, const SingleCurrencyPrice& price,
                       std::function<void()> onComplete, InAppPurchase::Purpose purpose = {});
+    // Those, or else the whole shop.
+    static void OfferOrOpenShop(const L10NString& title, const SingleCurrencyPrice& price,
+                                std::function<void()> onComplete, InAppPurchase::Purpose purpose);
     InAppPurchase::Purpose MoneyIsFor() const override { return purpose; }
 
     void Show(const L10NString& title, const std::vector<const InAppObject*>& objectsToPurchase,

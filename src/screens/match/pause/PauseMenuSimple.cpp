@@ -13,8 +13,8 @@
 #include "play/PoolStarter.h"
 #include "play/display/InGameAchievementsMenu.h"
 #include "screens/match/OlderMenus.h"
+#include "screens/match/WaysFromMatch.h"
 #include "screens/match/pause/PauseMenu.h"
-#include "screens/menus/SettingsPanel.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UISounds.h"
@@ -82,7 +82,7 @@ void PauseMenuSimple::ListOperations(OperationList& list) {
     list.Add("ShowSettings", &PauseMenuSimple::ShowSettings);
 }
 
-void PauseMenuSimple::ShowSettings() { SettingsPanel::OpenGamePage(); }
+void PauseMenuSimple::ShowSettings() { WaysFromMatch::ToSettings(); }
 
 void PauseMenuSimple::OnCreated() {
     Application::Current().asksBeforeClosing = [self = Ref(this)] {

@@ -15,10 +15,10 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ForeignText.h"
 #include "play/PoolMatchUI.h"
+#include "screens/match/WaysFromMatch.h"
 #include "screens/match/balls/SnookerBallContainer.h"
 #include "screens/match/balls/UIPoolBall.h"
 #include "screens/menus/AvatarDisplay.h"
-#include "screens/online/OnlineEventsProfileDialog.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -203,7 +203,7 @@ void ReplayScreen::ShowNext() {
 void ReplayScreen::ShowProfile() {
     if (!playerRanking) return;
     Pause();
-    OnlineEventsProfileDialog::Show(*playerRanking);
+    WaysFromMatch::ToProfile(*playerRanking);
 }
 
 void ReplayScreen::Leave() {

@@ -13,8 +13,8 @@
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
 #include "screens/career/ProgressContainers.h"
+#include "screens/match/WaysFromMatch.h"
 #include "screens/match/result/CompleteAnimationScreen.h"
-#include "screens/online/AfterRoom.h"
 #include "screens/social/LeaderboardPositionDisplay.h"
 #include "screens/social/LeaderboardRankProgressBar.h"
 #include "ui/animation/KoruTweenFill.h"
@@ -260,7 +260,7 @@ void MultiplayerGameDone::OnContinue() {
     const auto done = std::exchange(p.onDone, nullptr);
     if (!done) return;
     done();
-    LeadOnFromRoom(p);
+    WaysFromMatch::OnFromRoom(p);
 }
 
 void MultiplayerGameDone::OnRematch() {

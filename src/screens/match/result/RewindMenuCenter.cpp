@@ -7,11 +7,9 @@
 #include "foundation/switches/KoruTest.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
-#include "screens/store/BonusLayer.h"
+#include "screens/match/WaysFromMatch.h"
 #include "store/InAppPurchase.h"
 #include "table/PoolBall.h"
-#include "ui/navigation/CurrencyShop.h"
-#include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -129,13 +127,10 @@ void RewindMenuCenter::OnOk() {
 
 bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
                                 const L10NString& wanted) {
+    if (!WaysFromMatch::ToShop.HasScreen()) return false;
     const L10NString title =
         Loc::IsNullOrEmpty(wanted) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()) : wanted;
-    if (BonusLayer::Offer(title, price, onClosed, ForTheMatch)) return true;
-    auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
-    if (!shop) return false;
-    shop->purpose = ForTheMatch;
-    shop->Show(price.currency, title, std::move(onClosed));
+    WaysFromMatch::ToShop(title, price, std::move(onClosed), ForTheMatch);
     return true;
 }
 
