@@ -25,13 +25,13 @@ namespace {
 
 constexpr int64_t largestEntry = 4 << 20;
 
-Bytes ReadEntry(archive* from, archive_entry* entry) {
+// None when the archive was cut off on its way.
+std::optional<Bytes> ReadEntry(archive* from, archive_entry* entry) {
     const int64_t size = archive_entry_size(entry);
-    if (size <= 0 || size > largestEntry) return {};
+    if (size <= 0 || size > largestEntry) return Bytes{};
     Bytes bytes(static_cast<size_t>(size));
-    const la_ssize_t read = archive_read_data(from, bytes.data(), bytes.size());
-    bytes.resize(static_cast<size_t>(std::max<la_ssize_t>(0, read)));
-    return bytes;
+    return archive_read_data(from, bytes.data(), bytes.size()) == size ? std::optional(std::move(bytes))
+                                                                       : std::nullopt;
 }
 
 std::shared_ptr<Texture> ToTexture(std::span<const uint8_t> file) {
@@ -54,13 +54,14 @@ std::optional<AdBundle::Bundle> AdBundle::Read(std::span<const uint8_t> bytes) {
     for (archive_entry* entry = nullptr; archive_read_next_header(tar.get(), &entry) == ARCHIVE_OK;) {
         const char* given = archive_entry_pathname(entry);
         const std::string_view name = given ? given : "";
-        const Bytes content = ReadEntry(tar.get(), entry);
+        const std::optional<Bytes> content = ReadEntry(tar.get(), entry);
+        if (!content) return {};
         if (name.ends_with("png"))
-            picture = content;
+            picture = *content;
         else if (name.ends_with("txt"))
-            read.text = {content.begin(), content.end()};
+            read.text = {content->begin(), content->end()};
         else if (name.ends_with("bytes"))
-            read.model = ProtoIO::LoadFromByteStream<ProtoModels::InAppAdsModel>(content);
+            read.model = ProtoIO::LoadFromByteStream<ProtoModels::InAppAdsModel>(*content);
     }
     if (!picture.empty()) read.texture = ToTexture(picture);
     return read.model ? std::optional(std::move(read)) : std::nullopt;

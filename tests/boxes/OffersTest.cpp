@@ -175,7 +175,7 @@ TEST(OurGames, ComeInABundleThatIsKept) {
         EXPECT_EQ(server->queries.size(), 1u) << "not yet";
         game.Frames(10, 31);
         ASSERT_EQ(server->queries.size(), 2u);
-        server->Answer(1, "no archive");
+        server->Answer(1, archive.substr(0, archive.size() - 1024 - 500)); // cut off on its way
         game.Frame();
         EXPECT_EQ(ads.ChooseAdsToDisplay().size(), 2u);
         game.CloseWindow(device.path);
