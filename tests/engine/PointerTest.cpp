@@ -1,5 +1,6 @@
 #include "engine/widgets/Pointer.h"
 #include "engine/TestInterface.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/WidgetCollider.h"
 
@@ -115,6 +116,16 @@ TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
     EXPECT_EQ(tap({30, 0}), "box"); // as when a name is typed
     EXPECT_EQ(tap({55, 0}), "neighbour");
     EXPECT_EQ(tap({30, 0}), "box");
+
+    Panel& page = game.root.AddChild("Page").Add<Panel>();
+    SceneObject& next = Button(page.Owner(), "box", 100, 100);
+    EXPECT_EQ(tap(), "box"); // page after page, as with the way back
+    TestInterface::Make<Label>(next, 80, 20).SetText("3");
+    page.Owner().SetActive(false);
+    EXPECT_EQ(tap(), "box");
+    page.Owner().SetActive(true);
+    EXPECT_EQ(tap(), ""); // what it says was not there to be read
+    page.Owner().SetActive(false);
 
     Panel& dialog = game.root.AddChild("Dialog").Add<Panel>();
     Button(dialog.Owner(), "pay", 1280, 720);

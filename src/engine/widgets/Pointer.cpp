@@ -6,6 +6,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Widget.h"
@@ -96,6 +97,11 @@ std::vector<Ref<SceneObject>> ThingsAround(Vector2 position) {
     return met;
 }
 
+// The way back of the next page, say, where that of the last one was. What says something wants to be read.
+bool IsAlike(const Ref<SceneObject>& met, const Ref<SceneObject>& now) {
+    return met == now || (met && now && met->name == now->name && !now->GetBelow<Label>());
+}
+
 bool IsMeant(const Pointer::Touch& touch) {
     std::vector<RecentTap>& taps = pointers->taps;
     const float now = GameClock::Current().RealTime();
@@ -103,8 +109,8 @@ bool IsMeant(const Pointer::Touch& touch) {
     const auto earlier = std::find_if(taps.rbegin(), taps.rend(), [&](const RecentTap& tap) {
         return IsSamePlace(tap.position, touch.position);
     });
-    if (earlier != taps.rend() && std::ranges::find(earlier->met, touch.current) == earlier->met.end())
-        return false;
+    const auto isKnown = [&](const Ref<SceneObject>& met) { return IsAlike(met, touch.current); };
+    if (earlier != taps.rend() && std::ranges::none_of(earlier->met, isKnown)) return false;
     taps.push_back({touch.id, touch.position, now, true, ThingsAround(touch.position)});
     return true;
 }
