@@ -17,7 +17,11 @@ void CueShardsWonDialog::ListOperations(OperationList& list) {
     list.Add("Button_OnPlayerClick", &CueShardsWonDialog::Button_OnPlayerClick);
 }
 
-void CueShardsWonDialog::Button_OnPlayerClick() { isButtonPressed |= canButtonBePressed; }
+// The first touch fills the bar, unless it is full.
+void CueShardsWonDialog::Button_OnPlayerClick() {
+    isButtonPressed |= canButtonBePressed;
+    passed = duration;
+}
 
 void CueShardsWonDialog::ShowCards(float held, int needed) {
     UITools::SetFill(card->cardsFill, held / static_cast<float>(needed));
@@ -43,11 +47,9 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
     const int total = cue.totalCollectedCount();
     const auto from = static_cast<float>(std::min(std::max(0, total - cardsGotten), needed)),
                to = static_cast<float>(std::min(total, needed));
-    double passed = 0;
-    while (passed < duration) {
+    for (passed = 0; passed < duration; passed += Application::Current().clock.RealDelta()) {
         ShowCards(std::lerp(from, to, static_cast<float>(passed / duration)), needed);
         co_await NextFrame{};
-        passed += Application::Current().clock.RealDelta();
     }
     ShowCards(to, needed);
     UITools::SetActive(card->lockMark, left > 0);

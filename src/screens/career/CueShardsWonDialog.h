@@ -23,5 +23,6 @@ public:
 
 private:
     void ShowCards(float held, int needed);
+    double passed = 0; // seconds since the bar began to move
     bool canButtonBePressed = false, isButtonPressed = false;
 };
