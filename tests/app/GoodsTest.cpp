@@ -51,6 +51,8 @@
 #include "store/KoruInAppPurchase.h"
 #include "table/CoinSlotDoor.h"
 #include "table/MenuSceneController.h"
+#include "ui/guidance/HighlighterLayer.h"
+#include "ui/guidance/Spotlight.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -266,6 +268,27 @@ TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {
     EXPECT_TRUE(Top<UIOpenCardsLootScreen>()) << "who comes back with enough has the box";
     EXPECT_FALSE(space.isOccupied());
     EXPECT_LT(Cash(), price);
+}
+
+// All else is out of reach while that box is lit, so it must not lie outside the row of cues.
+TEST_F(Goods, ABoxWithANewCueIsInSightBeforeAMatch) {
+    PoolCueConfig& catalogue = *PoolCueConfig::instance();
+    for (size_t i = 1; i < 8; i++)
+        catalogue.cueDefinitions[i].OwnWithoutSpending();
+    PoolCueDefinition& lent = catalogue.cueDefinitions[10]; // which stands behind one's own
+    lent.borrowDescription._canBeBorrowed = true;
+    lent.borrowDescription._lockCondition = {};
+    lent.Use();
+    LootBoxSpace& place = *LootBoxesBackend::instance()->FirstFreeSpace();
+    place.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
+    SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
+    game.Frames(60);
+    const auto* light = HighlighterLayer::instance();
+    ASSERT_TRUE(light->IsActive());
+    const Vector3 lit = light->light->hole->WorldCenter();
+    game.Tap({640 + lit.x, 360 + lit.y});
+    game.Frames(30);
+    EXPECT_FALSE(place.isOccupied());
 }
 
 // Who touches twice has seen what he touched first, and nothing of what came up under his finger.

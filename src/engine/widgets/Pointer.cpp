@@ -72,18 +72,6 @@ const Widget* WidgetOf(const WidgetCollider& collider) {
     return lowest ? lowest : collider.GetAbove<Widget>();
 }
 
-bool IsInWindows(const SceneObject& object, Vector3 point) {
-    for (const Panel* panel = object.GetAbove<Panel>(); panel;) {
-        if (panel->clipping != Panel::Clipping::None) {
-            const Vector3 local = panel->GetTransform().PointToLocal(point);
-            if (!panel->LocalRect().Contains({local.x, local.y})) return false;
-        }
-        const SceneObject* parent = panel->Owner().Parent();
-        panel = parent ? parent->GetAbove<Panel>() : nullptr;
-    }
-    return true;
-}
-
 std::vector<Ref<SceneObject>> ThingsAround(Vector2 position) {
     std::vector<Ref<SceneObject>> met{Pointer::ObjectAt(position)};
     const float reach = Pixels(againUnits, againInches);
@@ -260,6 +248,18 @@ void Pointer::SettleTap() {
 }
 
 Pointer::Scheme Pointer::GetScheme() { return pointers->scheme; }
+
+bool Pointer::IsInWindows(const SceneObject& object, Vector3 point) {
+    for (const Panel* panel = object.GetAbove<Panel>(); panel;) {
+        if (panel->clipping != Panel::Clipping::None) {
+            const Vector3 local = panel->GetTransform().PointToLocal(point);
+            if (!panel->LocalRect().Contains({local.x, local.y})) return false;
+        }
+        const SceneObject* parent = panel->Owner().Parent();
+        panel = parent ? parent->GetAbove<Panel>() : nullptr;
+    }
+    return true;
+}
 
 SceneObject* Pointer::ObjectAt(Vector2 screenPoint) {
     const InterfaceRoot* root = InterfaceRoot::Current();

@@ -60,6 +60,8 @@ public:
 
     // The front collider at a point, as a press would find it.
     static SceneObject* ObjectAt(Vector2 screenPoint);
+    // Whether a point of the interface lies in the windows of all panels around the object.
+    static bool IsInWindows(const SceneObject& object, Vector3 point);
 
     // For the interface and the colliders.
     static void Update(const Input& input);

@@ -8,6 +8,7 @@
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/boxes/LootBoxList.h"
 #include "screens/cues/ChalkBuyDialog.h"
 #include "screens/menus/InitialGameFlow.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
@@ -99,8 +100,12 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
             card->Init(*cue, [this](const PoolCueDefinition& pressed) { Choose(pressed); });
     cardsPool.HideUnused();
     CardGrid::FitCards(cardsPool);
+    Ref<SceneObject> first; // to be seen: a box that brings a new cue, else the chosen one
     for (const auto& card : cardsPool.UsedObjects())
-        if (card->Get<InteractiveCueCard>()->Cue() == chosen) Start(UITools::DoShowTop(card, scrollView));
+        if (card->Get<InteractiveCueCard>()->Cue() == chosen) first = card;
+    if (const auto* newCue = GetBelow<NewCueBox>(); newCue && NewCueBox::Place())
+        first = &newCue->box->Owner();
+    Start(UITools::DoShowTop(first, scrollView));
     UITools::SetActive(chalkInfo, ChalkDefinitionDB::isChalkAllowedSetting());
     Choose(*chosen);
     InitialGameFlow::SelectGetNewCueBoxIfPossible(*this);

@@ -107,10 +107,11 @@ void InitialGameFlow::SelectGetNewCueBoxIfPossible(const UILayer& screen) {
 }
 
 Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
-    do
-        co_await NextFrame{}; // the screen comes, and what else is to be told first
-    while (screen && NavigationManager::instance()->TopLayer() != screen.Get());
-    co_await NextFrame{};
+    for (int frames = 0; frames < 2;) { // the screen comes, and what else is to be told or opened first
+        co_await NextFrame{};
+        if (!screen) co_return;
+        frames = NavigationManager::instance()->TopLayer() == screen.Get() ? frames + 1 : 0;
+    }
     const LootBoxSpace* place = NewCueBox::Place();
     HighlightableItem* box = FirstBoxToOpen();
     if (!place || !box) co_return;

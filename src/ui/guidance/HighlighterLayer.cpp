@@ -35,8 +35,10 @@ void HighlighterLayer::ReturnActiveItem() {
     Owner().SetActive(false);
 }
 
+// What was scrolled out of its window could not be touched, and all else is out of reach.
 bool HighlighterLayer::IsShowing(const HighlightableItem* item) const {
-    return item && activeItem == item && item->IsActive();
+    return item && activeItem == item && item->IsActive() &&
+           Pointer::IsInWindows(item->Owner(), item->GetWidget()->WorldCenter());
 }
 
 void HighlighterLayer::SetText(const L10NString& title, const L10NString& text) {
