@@ -13,7 +13,7 @@ namespace {
 // After the server that is not there has failed to answer.
 Routine DoFill(MyTeamLayer& screen, int friends) {
     co_await Seconds(0.5f);
-    constexpr const char* names[] = {"Mara", "Wilhelmina-Alexandrina-Konstantina", "Juno", "Oskar", "Ilse",
+    constexpr const char* names[] = {"Mara", "Wilhelmina-Alexandrina-Constance", "Juno", "Oskar", "Ilse",
                                      "Tarik"};
     if (friends > 0) screen.teamMateTags.ClearPool(false); // the player comes last
     for (int i = 0; i < friends; i++) {

@@ -33,7 +33,7 @@ void ShowBoards(bool hasPlayers) {
         board.name = name;
         if (!hasPlayers) continue;
         board.totalInLead = 123'204;
-        constexpr std::array names{"Wilhelmina-Alexandrina-Konstantina", "Kofi", "Ines",
+        constexpr std::array names{"Wilhelmina-Alexandrina-Constance", "Kofi", "Ines",
                                    "WWWWWWWWWWWWWWWWWWWWWWWWWW"};
         for (const int place : {0, 1, 2, 3, 4, 12'040, 12'041, 12'042, 12'043})
             board.rankings.Add(Player(place, names[static_cast<size_t>(place) % names.size()]));
