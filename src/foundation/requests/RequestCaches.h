@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Files.h"
 #include "engine/text/Dates.h"
 #include "foundation/core/Singleton.h"
 #include "records/models/server/RequestCache.h"

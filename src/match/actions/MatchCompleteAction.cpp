@@ -1,6 +1,5 @@
 #include "match/actions/MatchCompleteAction.h"
 
-#include "play/PoolMatchUI.h"
 #include "play/display/CompleteAnimationScreen.h"
 
 void MatchCompleteAction::Start(ActionManager& startedBy) {

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "play/ActionManager.h"
-
-class PoolMatchUI;
+#include "play/PoolMatchUI.h"
 
 // Shows the end of a match, until it is over or somebody has seen enough.
 class MatchCompleteAction : public ActionBase {
