@@ -1,10 +1,4 @@
-// check_content [FOLDER]
-// Loads every scene template, data asset and material and lists all mistakes with file and line. Fails when
-// there are any.
-// check_content --unused
-// In the folder of the sources: names classes, switches and settings that nothing asks for, and switches that
-// no test turns. Fails when tools/unused.txt does not say of each why it stays.
-
+#include "CommandLine.h"
 #include "OwnFolder.h"
 #include "base/Log.h"
 #include "content/Unused.h"
@@ -18,6 +12,13 @@
 #include <cstdio>
 
 namespace {
+
+constexpr const char* use = R"(check_content [FOLDER]
+Loads every scene template, data asset and material and lists all mistakes with file and line. Fails when there
+are any.
+check_content --unused
+In the folder of the sources: names classes, switches and settings that nothing asks for, and switches that no
+test turns. Fails when tools/unused.txt does not say of each why it stays.)";
 
 // The names of all JSON files below a folder, without their ending.
 std::vector<std::string> NamesBelow(const Files::Path& folder) {
@@ -48,6 +49,7 @@ int CheckUnused() {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     if (count > 1 && std::string(words[1]) == "--unused") return CheckUnused();
     const Files::Path assets = count > 1 ? Files::Path(words[1]) : Application::ShippedAssets();
     if (!Files::Exists(assets)) return std::fprintf(stderr, "there is no folder %s\n", assets.c_str()), 2;

@@ -1,12 +1,3 @@
-// layouts [--players NAME,...] [--tries N] [--only PREFIX]
-// Computers play the career as a player does, its optional stages too: a line of JSON for each stage, with
-// how often who passed it, in how many minutes, how many stars that gave, and how often each goal was
-// reached. Frames and duels are played against whoever waits there. "--only" takes other positions of the
-// catalogue by the beginning of their names; "v" are the levels with moves. The last line has the minutes in
-// the middle, of stages and of frames. Exit code 1: one is too hard, since the last player passes it in fewer
-// than one of five tries or Amateur in fewer than one of three, or too easy, since the first of several has
-// three stars in more than one of four. The first group may be as easy as it likes: there, everybody is new.
-
 #include "CommandLine.h"
 #include "OwnFolder.h"
 #include "ai/GaussDistribution.h"
@@ -33,6 +24,16 @@
 #include <map>
 
 namespace {
+
+constexpr const char* use = R"(layouts [--players NAME,...] [--tries N] [--only PREFIX]
+Computers play the career as a player does, its optional stages too: a line of JSON for each stage, with how
+often who passed it, in how many minutes, how many stars that gave, and how often each goal was reached.
+Frames and duels are played against whoever waits there. "--only" takes other positions of the catalogue by
+the beginning of their names; "v" are the levels with moves. The last line has the minutes in the middle, of
+stages and of frames.
+Exit code 1: one is too hard, since the last player passes it in fewer than one of five tries or Amateur in
+fewer than one of three, or too easy, since the first of several has three stars in more than one of four.
+The first group may be as easy as it likes: there, everybody is new.)";
 
 // Searches end alike on every machine: their time never runs out.
 class StillTime : public TimeSource {
@@ -198,6 +199,7 @@ double Middle(std::vector<double> values) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     std::vector<std::string> players{"Beginner", "Master"};
     std::string only;
     int tries = 20;
@@ -211,7 +213,7 @@ int main(int count, char** words) {
         else
             isRead &= option == "--tries" && ReadNumber(value, tries) && tries > 0;
     }
-    if (!isRead) return std::fputs("layouts [--players NAME,...] [--tries N] [--only PREFIX]\n", stderr), 2;
+    if (!isRead) return std::fprintf(stderr, "%s\n", use), 2;
     const OwnFolder storage("layouts");
     bool isFine = true;
     std::vector<double> stageMinutes, frameMinutes; // of the first player, until he has passed

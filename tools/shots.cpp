@@ -1,9 +1,3 @@
-// shots [--rules eight-ball|nine-ball|snooker] [--shots N] [--seed S] [--players NAME,NAME] [--show
-// KIND,KIND] Computer opponents play N shots, and each is asked whether it is of one of the kinds that
-// remarks, goals and replays know. Says how often each was found; "--show" also writes down ten of a kind:
-// who touched what and where, in hundredths of a metre from the middle. Then, how often a ball went in that
-// was played towards a pocket, by its way there.
-
 #include "CommandLine.h"
 #include "OwnFolder.h"
 #include "base/Vector3Ex.h"
@@ -22,6 +16,13 @@
 #include <exception>
 
 namespace {
+
+constexpr const char* use =
+    R"(shots [--rules eight-ball|nine-ball|snooker] [--shots N] [--seed S] [--players NAME,NAME] [--show KIND,KIND]
+Computer opponents play N shots, and each is asked whether it is of one of the kinds that remarks, goals and
+replays know. Says how often each was found; "--show" also writes down ten of a kind: who touched what and
+where, in hundredths of a metre from the middle. Then, how often a ball went in that was played towards a
+pocket, by its way there.)";
 
 constexpr int kinds = static_cast<int>(ClassifierType::PotOpponentBalls) + 1;
 
@@ -166,12 +167,9 @@ void Print(const Count& counted, const std::string& show) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     Request request;
-    if (!Read(count, words, request))
-        return std::fputs("shots [--rules eight-ball|nine-ball|snooker] [--shots N] [--seed S] "
-                          "[--players NAME,NAME] [--show KIND,KIND]\n",
-                          stderr),
-               2;
+    if (!Read(count, words, request)) return std::fprintf(stderr, "%s\n", use), 2;
     Count counted;
     request.order.onShot = [&](PoolMatch& match, bool playsOn) { counted.See(match, playsOn); };
     const OwnFolder storage("shots");

@@ -1,9 +1,4 @@
-// train FOLDER [--hidden N] [--passes N] [--on 1]
-// Teaches a network how hard people find shots, from what they answered in the sandbox: FOLDER is the one
-// with the player's files. Prints the network as assets/data/ANNDB.json wants it, and on the other channel
-// how far it is from people, in points of ten. What it has learned stays in the folder; with --on it goes on
-// from there.
-
+#include "CommandLine.h"
 #include "ai/ANNDB.h"
 #include "ai/ANNShotInput.h"
 #include "ai/ANNTrainer.h"
@@ -17,6 +12,11 @@
 #include <cstdio>
 
 namespace {
+
+constexpr const char* use = R"(train FOLDER [--hidden N] [--passes N] [--on 1]
+Teaches a network how hard people find shots, from what they answered in the sandbox: FOLDER is the one with
+the player's files. Prints the network as assets/data/ANNDB.json wants it, and on the other channel how far it
+is from people, in points of ten. What it has learned stays in the folder; with "--on 1" it goes on from there.)";
 
 ANN MakeNetwork(int hidden) {
     ANN network;
@@ -75,6 +75,7 @@ void Train(ANNTrainer& trainer, int passes) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     int hidden = 0, passes = 5000;
     bool goesOn = false;
     for (int i = 2; i + 1 < count; i += 2) {
@@ -86,8 +87,7 @@ int main(int count, char** words) {
     const auto bytes =
         count > 1 ? Files::Read(Files::Path(words[1]) / "UserShotReviews.bytes") : std::nullopt;
     const auto answers = bytes ? ProtoIO::LoadFromByteStream<ProtoModels::UserShotReviews>(*bytes) : nullptr;
-    if (!answers)
-        return std::fputs("train FOLDER [--hidden N] [--passes N] [--on 1]: no answers there\n", stderr), 2;
+    if (!answers) return std::fprintf(stderr, "%s\nThere are no answers.\n", use), 2;
 
     ANN network = MakeNetwork(hidden);
     ANNTrainer trainer(network);

@@ -1,12 +1,4 @@
-// For translators.
-//   words                   every text of the screens and of content, and where it stands
-//   words check FILE.po     what is wrong with a translation
-//   words letters FILE.po   the letters it needs, the most frequent first
-//   words import FILE.po    its texts, for a file in assets/data/languages/
-//   ... --allow-empty       keeps the texts that have no translation yet
-//   words missing LANGUAGE [PICTURE...]  how often those pictures ask for each text, and whether it is
-//   translated
-
+#include "CommandLine.h"
 #include "OwnFolder.h"
 #include "ScreenOptions.h"
 #include "base/Files.h"
@@ -30,6 +22,15 @@
 #include <map>
 
 namespace {
+
+constexpr const char* use = R"(For translators.
+  words                   every text of the screens and of content, and where it stands
+  words check FILE.po     what is wrong with a translation
+  words letters FILE.po   the letters it needs, the most frequent first
+  words import FILE.po    its texts, for a file in assets/data/languages/
+  ... --allow-empty       keeps the texts that have no translation yet
+  words missing LANGUAGE [PICTURE...]
+                          how often those pictures ask for each text, and whether it is translated)";
 
 std::vector<Files::Path> JsonBelow(const Files::Path& folder) {
     std::vector<Files::Path> files;
@@ -147,14 +148,13 @@ void PrintForContent(const POTranslation& translation) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     if (count == 1) return PrintKeys();
     const std::string task = words[1];
     if (task == "missing" && count > 2) return PrintMissing(words[2], {words + 3, words + count});
     const bool allowEmpty = count == 4 && std::string(words[3]) == "--allow-empty";
     if ((count != 3 && !allowEmpty) || (task != "check" && task != "letters" && task != "import")) {
-        std::fputs("words [check|letters|import FILE.po [--allow-empty]]\n"
-                   "words missing LANGUAGE [PICTURE...]\n",
-                   stderr);
+        std::fprintf(stderr, "%s\n", use);
         return 2;
     }
     const auto text = Files::ReadText(words[2]);
