@@ -11,6 +11,7 @@
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 #include "play/display/SnookerSounds.h"
 #include "profile/KoruPlayerSettings.h"
 #include "rules/snooker/SnookerGameType.h"
@@ -24,6 +25,7 @@
 #include "screens/match/result/MultiplayerGameDone.h"
 #include "screens/online/PoolMultiplayerLobbyLayer.h"
 #include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/widgets/SpriteButton.h"
 

@@ -4,6 +4,7 @@
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/requests/PlayerSecret.h"
 #include "foundation/requests/TextureRequest.h"
+#include "records/KoruFileIO.h"
 #include "records/models/server/ServerMessages.h"
 
 #include <gtest/gtest.h>

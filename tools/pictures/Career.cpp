@@ -16,6 +16,7 @@
 #include "pictures/Pictures.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 #include "play/display/InGameAchievementsMenu.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/BossScreen.h"

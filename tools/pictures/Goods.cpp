@@ -7,6 +7,7 @@
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
 #include "engine/data/SceneTemplate.h"
+#include "pictures/Moment.h"
 #include "pictures/Pictures.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/BoxesDialog.h"

@@ -28,6 +28,7 @@
 #include "play/shots/HitInfo.h"
 #include "play/stages/IStage.h"
 #include "play/stages/StageEnergy.h"
+#include "table/PoolBall.h"
 
 #include <algorithm>
 

@@ -4,6 +4,7 @@
 #include "career/PlayerCareer.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageDefinition.h"
+#include "cues/PoolCueDefinition.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Tween.h"
