@@ -446,10 +446,18 @@ TEST_F(CloudSave, WhoeverLogsInOnAnothersDeviceIsAsked) {
         device->Sync();
         EXPECT_FALSE(device->Cloud().isInConflict());
     }
-    const auto anns = Start("ann");
-    anns->LogIn("bob");
-    anns->Sync();
-    EXPECT_TRUE(anns->Cloud().isInConflict());
+    std::filesystem::copy(folder.path / "ann", folder.path / "ann2",
+                          std::filesystem::copy_options::recursive);
+    for (const bool isOnItsWay : {false, true}) { // to the cloud with something of hers
+        const auto anns = Start(isOnItsWay ? "ann2" : "ann");
+        if (isOnItsWay) {
+            anns->Earn(1);
+            anns->Cloud().SynchronizeNow();
+        }
+        anns->LogIn("bob");
+        anns->Sync();
+        EXPECT_TRUE(anns->Cloud().isInConflict()) << isOnItsWay;
+    }
 }
 
 // Both a file and its copy. What begins anew here must not go over what the cloud still has.

@@ -24,6 +24,7 @@ std::shared_ptr<ProtoModels::CloudSyncData> UpdateCloudSyncDataRequest::GetReque
 }
 
 std::string UpdateCloudSyncDataRequest::GetUrl() {
+    if (!player.empty() && player != pid) return {};
     const KoruServerConstants& server = *KoruServerConstants::instance();
     UrlBuilder url = server.Url(server.updateCloudSyncUrlPath)
                          .addParams("app", server.appName)

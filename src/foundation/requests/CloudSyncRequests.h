@@ -9,6 +9,7 @@ public:
     std::string nonce;
     int snapshotId = -1;
     std::string snapshotGUID;
+    std::string player; // whose it is, if known: nobody else's files are written over by it
 
     void SetNonce(const std::string& value) override { nonce = value; }
     void SetVersionInfo(int id, std::string guid) {

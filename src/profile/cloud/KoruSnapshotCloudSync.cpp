@@ -150,8 +150,10 @@ void KoruSnapshotCloudSync::DoSynchronize(OnComplete onComplete) {
     inProgressRequest = CreateRequest();
     const auto done = [this, lives = std::weak_ptr(life), onComplete](ServerRequest& request) {
         if (lives.expired()) return;
+        // An answer for one player says nothing to another who has logged in meanwhile.
+        const std::string player = std::exchange(inProgressRequest, nullptr)->player;
+        if (!player.empty() && player != CloudPlayer()) return DoSynchronize(onComplete);
         hasLastFailed = !IsSuccess(request);
-        inProgressRequest = nullptr;
         if (onComplete) onComplete(request);
         HandlePendingRequests(); // whoever waits may be the end of the program
     };
@@ -185,6 +187,7 @@ KoruSnapshotCloudSync::Request KoruSnapshotCloudSync::CreateRequest() {
         request = std::make_shared<GetCloudSyncDataRequest>();
         request->SetVersionInfo(known, guid);
     }
+    request->player = player;
     return request;
 }
 
