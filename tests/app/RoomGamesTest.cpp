@@ -118,7 +118,7 @@ TEST(RoomGames, TheMenuStopsTheClockOfATurnUnlessAPersonWaits) {
         game.Frames(30);
         game.TapText("No");
         EXPECT_FALSE(game.app.IsQuitting());
-        game.PressBack();
+        EXPECT_TRUE(spends());
         game.Match()->OnLeaveButtonPressed();
         game.Frames(60);
     }

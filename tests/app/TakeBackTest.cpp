@@ -34,6 +34,12 @@ TEST(TakeBack, TheMissedBallIsSeenAboveTheOfferFromAViewThatRests) {
         EXPECT_GT(seen.y, 0.5f);
         EXPECT_LT(seen.y, 0.86f) << "under the boards";
     }
+    game.app.TouchCross();
+    game.Frames(60 * 20);
+    game.TapText("No");
+    EXPECT_TRUE(offer->IsActive()) << "it waits while the game asks something else";
+    game.Frames(60 * 20);
+    EXPECT_FALSE(offer->IsActive());
 }
 
 } // namespace

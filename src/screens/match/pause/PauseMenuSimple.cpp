@@ -97,7 +97,11 @@ bool PauseMenuSimple::AskBeforeClosing() {
     if (!match || match->gameDone || !dialog || dialog->Owner().IsActive()) return false;
     if (onOpen) onOpen();
     if (buttons.empty() || buttons.back().question.empty()) return false;
-    if (!isOpen) Show();
+    if (!isOpen) { // whatever was going on waits, and goes on after a no
+        HoldTable(true);
+        Owner().SetActive(true);
+        anim->PlayBetween(*initPosWidget, *initPosWidget);
+    }
     AskToLeave(buttons.back().question, [] { Application::Current().CloseWindow(); });
     return true;
 }

@@ -77,7 +77,8 @@ void RewindMenuCenter::ShowWaysOn() {
 
 void RewindMenuCenter::OnFrame(float) {
     const bool isComing = inAnimation && inAnimation->isPlaying() && !offer.isPlain;
-    if (!onAnswer || isInShop || isComing) return;
+    const bool isPaused = GameClock::Current().Scale() == 0;
+    if (!onAnswer || isInShop || isComing || isPaused) return;
     time += RealTime::deltaTime();
     ShowTime();
     if (time > realDuration) OnTimeOver();
