@@ -60,6 +60,10 @@ struct Audio::Speaker {
     std::atomic<SDL_AudioDeviceID> device = 0;
     std::atomic<bool> isWaiting = false;
 
+    ~Speaker() { // a server may have answered after the end of the game
+        if (device) SDL_CloseAudioDevice(device);
+    }
+
     enum class Wish { Open, Close };
     static void Ask(const std::shared_ptr<Speaker>& speaker, Wish wish) {
         speaker->isWaiting = true;
