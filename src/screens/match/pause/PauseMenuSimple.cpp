@@ -99,6 +99,7 @@ bool PauseMenuSimple::AskBeforeClosing() {
     if (buttons.empty() || buttons.back().question.empty()) return false;
     if (!isOpen) { // whatever was going on waits, and goes on after a no
         HoldTable(true);
+        UITools::SetActive(backgroundWidget, false);
         Owner().SetActive(true);
         anim->PlayBetween(*initPosWidget, *initPosWidget);
     }
