@@ -6,6 +6,7 @@
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "cameras/aiming/LookAroundCamera.h"
+#include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/shots/AimedWay.h"
 #include "players/CueAnimator.h"

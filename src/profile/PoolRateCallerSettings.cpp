@@ -1,6 +1,7 @@
 #include "profile/PoolRateCallerSettings.h"
 
 #include "engine/core/GameClock.h"
+#include "engine/text/Dates.h"
 #include "profile/RateSettings.h"
 
 #include <algorithm>

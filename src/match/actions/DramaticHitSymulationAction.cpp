@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
+#include "play/display/OverPocketDisplay.h"
 #include "play/display/SnookerSounds.h"
 #include "table/PocketPutManager.h"
 #include "table/PoolBall.h"

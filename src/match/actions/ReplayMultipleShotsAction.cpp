@@ -3,6 +3,7 @@
 #include "engine/core/GameClock.h"
 #include "match/actions/SpecialBalls.h"
 #include "physics/Collision.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/display/SnookerSounds.h"

@@ -6,6 +6,7 @@
 #include "engine/text/Utf8.h"
 #include "engine/widgets/TextField.h"
 #include "foundation/core/RealTime.h"
+#include "foundation/localisation/L10NString.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
