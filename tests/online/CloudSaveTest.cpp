@@ -418,6 +418,11 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
             [](auto conflict) { conflict->ResolveConflictUsingServerVersion(); });
         device->Sync();
     }
+    struct Match : Component { // which pays when it is broken off
+        void OnApplicationQuit() override {
+            KoruPlayerSettings::instance()->walletManager->AddCurrency(CurrencyType::coins, 5);
+        }
+    };
     int64_t worth = 0;
     for (const char* name : {"phone", "tablet", "phone"}) {
         const auto device = Start(name);
@@ -427,7 +432,8 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
         EXPECT_TRUE(worth == 0 || device->Worth() == worth) << name;
         device->Earn(100);
         device->Buy();
-        worth = device->Worth();
+        device->game.GetScene().Make("Match").Add<Match>();
+        worth = device->Worth() + 5;
         device->Close();
     }
     const auto phone = Start("phone");

@@ -145,12 +145,13 @@ void Application::RequestQuit() {
     // The way out takes frames, also for a window closed while it was minimised. But nobody has come back.
     isAwayAtQuit = std::exchange(isPaused, false);
     if (isAwayAtQuit) clock.PauseChanged();
+    TellQuit(); // first: the work carries out what they leave
     if (quitWork.begin) Guarded("begin", typeid(quitWork), quitWork.begin);
 }
 
 void Application::CancelQuit() {
     if (!isQuitting) return;
-    isQuitting = false;
+    isQuitting = isQuitTold = false;
     if (std::exchange(isAwayAtQuit, false)) TellPaused(false);
     onWindowVisible(true);
 }
@@ -167,8 +168,13 @@ void Application::TouchCross() {
     if (!isSeen || !asksBeforeClosing || !asksBeforeClosing()) CloseWindow();
 }
 
-void Application::End() {
+void Application::TellQuit() {
+    if (std::exchange(isQuitTold, true)) return;
     scene.ForEachActive("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
+}
+
+void Application::End() {
+    TellQuit();
     for (int pass = 0; pass < 3 && !scene.Roots().empty(); pass++) { // what goes may still make something
         scene.Clear(true);
         scene.FreeDestroyed();

@@ -99,6 +99,7 @@ private:
     void TellPaused(bool paused);
     void RunFrame();
     void RunFixedSteps();
+    void TellQuit();
     void End();
 
     Application* previous;
@@ -106,6 +107,6 @@ private:
     double fixedTime = 0;
     std::function<bool()> isDoneAway;
     double awayUntil = 0;
-    bool isPaused = false, isFocused = true, isQuitting = false, isAwayAtQuit = false, quitNow = false,
-         hasEnded = false;
+    bool isPaused = false, isFocused = true, isQuitting = false, isAwayAtQuit = false, isQuitTold = false,
+         quitNow = false, hasEnded = false;
 };
