@@ -37,7 +37,8 @@ void OutageRefund::OnStarted() {
 void OutageRefund::Remember(const BrokenOffMatch& match) {
     PlayerOfRooms().model.Change(PlayerOfRooms().roomDataBackend(),
                                  [&](auto& rooms) { rooms.brokenOff.AddNew() = match; });
-    Ask();
+    // Who closes the game in his match would wait for the line. The next start asks.
+    if (!Application::Current().IsQuitting()) Ask();
 }
 
 void OutageRefund::Ask() {
