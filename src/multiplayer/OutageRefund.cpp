@@ -65,18 +65,20 @@ Routine OutageRefund::AskService() {
 }
 
 int64_t OutageRefund::Settle(int64_t serviceNow) {
+    KoruPlayerSettings& player = PlayerOfRooms();
     BrokenOffMatch sum;
-    for (const auto& match : PlayerOfRooms().roomDataBackend().brokenOff) {
+    bool wasServiceGone = false;
+    for (const auto& match : player.roomDataBackend().brokenOff) {
         if (match->service == 0 || match->service == serviceNow) continue; // it was his line alone
+        wasServiceGone = true;
         sum.fee += match->fee;
         sum.rating += match->rating;
         sum.winsInRow += match->winsInRow;
     }
-    PlayerOfRooms().model.Change(PlayerOfRooms().roomDataBackend(),
-                                 [](auto& rooms) { rooms.brokenOff.MakeAbsent(); });
-    PlayerOfRooms().walletManager->AddCurrency(MultiplayerRooms::instance()->multiplayerCurrencyType,
-                                               sum.fee);
-    PlayerOfRooms().model.Change([&](auto& player) { player.eloRating += sum.rating; });
+    player.model.Note(player.roomDataBackend(), [](auto& rooms) { rooms.brokenOff.MakeAbsent(); });
+    if (!wasServiceGone) return 0;
+    player.walletManager->AddCurrency(MultiplayerRooms::instance()->multiplayerCurrencyType, sum.fee);
+    player.model.Change([&](auto& record) { record.eloRating += sum.rating; });
     ForEachRunOfWins([&](const auto& run) { run.AddSteps(sum.winsInRow); });
     return sum.fee;
 }

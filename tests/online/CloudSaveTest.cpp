@@ -12,6 +12,9 @@
 #include "engine/widgets/Interface.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/ConfigBase.h"
+#include "multiplayer/KoruNetworkRelay.h"
+#include "multiplayer/OutageRefund.h"
+#include "multiplayer/realtime/RealtimeHub.h"
 #include "online/ServedGame.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/cloud/KoruSnapshotCloudSync.h"
@@ -330,6 +333,22 @@ TEST_F(CloudSave, LookingAtWhatOthersDoIsNoProgress) {
     device->Sync();
     look();
     EXPECT_FALSE(device->Cloud().haveLocalChanges());
+}
+
+// The player may have gone on at another device since his line was dead here.
+TEST_F(CloudSave, ALostMatchForWhichNothingComesBackIsNoProgress) {
+    const auto hub = std::make_shared<RealtimeHub>();
+    const auto phone = Start("phone");
+    *KoruNetworkRelay::newService = [=] { return hub->NewConnection(); };
+    phone->LogIn();
+    hub->begunAt = 0; // it does not answer yet
+    OutageRefund::instance()->Remember({.service = 1, .fee = 50, .rating = 8, .winsInRow = 1});
+    phone->Sync();
+    server.cut = 100;
+    hub->begunAt = 1;
+    phone->game.Frames(30, 0.5);
+    EXPECT_TRUE(phone->Player().roomDataBackend().brokenOff.empty());
+    EXPECT_FALSE(phone->Cloud().haveLocalChanges());
 }
 
 TEST_F(CloudSave, LookingAroundIsNoProgress) {
