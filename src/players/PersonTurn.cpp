@@ -232,7 +232,7 @@ void PoolPlayerExtendedPos::OnPocketChosen() {
     ShowHint(turnParams.canMoveCueBall);
     display.SetPowerAndSpinActive(true);
     display.SetLookSpinActive(!game().disableLookSpin);
-    if (IsTopView() && !game().startInTopView && !PlaysFromAbove()) {
+    if (IsAboveForCall()) {
         SetActiveCameraIndex(0);
         match->gameType->isTopViewGame = activeCamera().isTopView;
         SetSeenFromAbove(display, true); // from there the view comes down

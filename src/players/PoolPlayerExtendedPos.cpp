@@ -143,6 +143,7 @@ void PoolPlayerExtendedPos::OnTimeout() {
     LayBack(aimingBall(), *match);
     match->stats.numTurnsPlayed--;
     match->stats.numPots--;
+    if (state == NominationState::IsNominating && IsAboveForCall()) SetActiveCameraIndex(0);
     if (PoolPlayerControllerSwipeOnTablePosition* view = swipeControlOnTablePosition.Get()) {
         view->SwitchToOffTable();
         view->SetModeToSpectate();
@@ -210,6 +211,10 @@ bool PoolPlayerExtendedPos::PlaysFromAbove() const {
         const auto* person = dynamic_cast<const PoolPlayerExtendedPos*>(each.Get());
         return person && person->wantsTopView.value_or(false);
     });
+}
+
+bool PoolPlayerExtendedPos::IsAboveForCall() const {
+    return IsTopView() && !game().startInTopView && !PlaysFromAbove();
 }
 
 void PoolPlayerExtendedPos::OnChangeCamera() {

@@ -193,6 +193,7 @@ private:
 
     // For this match; who has not chosen sees what the friend beside him chose.
     bool PlaysFromAbove() const;
+    bool IsAboveForCall() const; // of a pocket, and not by his own choice
     std::optional<bool> wantsTopView;
     int activeCameraIndex_ = 0;
     bool myTurn = false;                              // until the other player's begins

@@ -217,6 +217,27 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
     EXPECT_EQ(low, 0);
 }
 
+TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {
+    PlayedGame game;
+    game.Tap({250, 556});
+    game.Tap({100, 184}); // Beginner
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    PoolMatch& match = *game.Match();
+    match.StopTurn();
+    StartTurnParams turn;
+    turn.player = match.GetPlayer(0);
+    turn.isNominationOfPocketNeeded = true;
+    match.StartTurn(turn);
+    game.Frames(30);
+    match.OnShotComplete(true);
+    for (int i = 0; i < 60 * 60 && !match.IsAnyBallMoving(); i++)
+        game.Frame();
+    game.Frames(10);
+    EXPECT_GT((match.ui->perspectiveCamera->GetTransform().Rotation() * Axis::forward).y, -0.99f)
+        << "nobody has asked to see the computer's strike from above";
+}
+
 TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
     PlayedGame game;
     game.Tap({250, 556});
