@@ -1,11 +1,11 @@
 #include "app/PlayedGame.h"
 #include "career/PlayerCareerStages.h"
+#include "display/PoolGameScreen.h"
+#include "display/result/RewindMenuCenter.h"
 #include "engine/render/Camera.h"
 #include "match/actions/AttemptedPot.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
-#include "screens/match/PoolGameScreen.h"
-#include "screens/match/result/RewindMenuCenter.h"
 #include "table/PoolBall.h"
 
 namespace {

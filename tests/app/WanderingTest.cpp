@@ -1,11 +1,11 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
 #include "career/PlayerCareerStages.h"
+#include "display/PoolGameScreen.h"
 #include "engine/widgets/Touchables.h"
 #include "play/PoolGameType.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
-#include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/NavigationManager.h"
 
 #include <cstdlib>

@@ -2,6 +2,12 @@
 
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
+#include "display/boards/PlayerBallsBreakDisplay.h"
+#include "display/boards/PoolScoreBoard.h"
+#include "display/boards/PoolVSScoreBoard.h"
+#include "display/boards/SimplifiedScoreDisplay.h"
+#include "display/boards/SnookerScoreBoard.h"
+#include "display/intro/OpponentDetailsScreen.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
@@ -15,12 +21,6 @@
 #include "play/PoolPlayerBase.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
-#include "screens/match/boards/PlayerBallsBreakDisplay.h"
-#include "screens/match/boards/PoolScoreBoard.h"
-#include "screens/match/boards/PoolVSScoreBoard.h"
-#include "screens/match/boards/SimplifiedScoreDisplay.h"
-#include "screens/match/boards/SnookerScoreBoard.h"
-#include "screens/match/intro/OpponentDetailsScreen.h"
 #include "table/PoolBall.h"
 
 namespace {

@@ -1,5 +1,6 @@
 // Stages of the player's own: the table as he lays it, and the list of them.
 
+#include "display/PoolGameScreen.h"
 #include "editor/UserChallenge.h"
 #include "editor/UserCreatedChallenges.h"
 #include "engine/core/Routines.h"
@@ -20,7 +21,6 @@
 #include "screens/editor/MyStagesScreen.h"
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/StagesEditorScreen.h"
-#include "screens/match/PoolGameScreen.h"
 #include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/SandboxConfigurationScreen.h"
 #include "screens/online/SelectOpponentBeforeMatchScreen.h"

@@ -3,6 +3,10 @@
 #include "ai/PoolAIPlayers.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/UICueStrength.h"
+#include "display/OlderMenus.h"
+#include "display/chat/MultiplayerMessagesList.h"
+#include "display/intro/OpponentAnimation.h"
+#include "display/messages/MultiplayerSpeechBubble.h"
 #include "economy/PlayerInventory.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
@@ -20,10 +24,6 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "profile/ChatPhrases.h"
-#include "screens/match/OlderMenus.h"
-#include "screens/match/chat/MultiplayerMessagesList.h"
-#include "screens/match/intro/OpponentAnimation.h"
-#include "screens/match/messages/MultiplayerSpeechBubble.h"
 
 namespace {
 

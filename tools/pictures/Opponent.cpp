@@ -2,6 +2,7 @@
 // strikes and stands up again. Then somebody on another device, seen from his cue and from above.
 
 #include "ai/pool/PoolAIPlayer.h"
+#include "display/PoolGameScreen.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
@@ -13,7 +14,6 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "remote/RemotePlayer.h"
-#include "screens/match/PoolGameScreen.h"
 #include "screens/menus/StartScreen.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"

@@ -2,6 +2,8 @@
 
 #include "career/PlayerCareerStages.h"
 #include "career/VariableCareerConfig.h"
+#include "display/PoolGameScreen.h"
+#include "display/pause/PauseMenuSimple.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
@@ -16,8 +18,6 @@
 #include "play/display/NoStarScreen.h"
 #include "play/display/StageProgressControl.h"
 #include "play/display/UIScoreLabelsControl.h"
-#include "screens/match/PoolGameScreen.h"
-#include "screens/match/pause/PauseMenuSimple.h"
 #include "table/MenuSceneController.h"
 #include "table/PoolBall.h"
 #include "ui/navigation/NavigationManager.h"

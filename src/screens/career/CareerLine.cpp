@@ -2,7 +2,7 @@
 
 #include "career/CareerLeaderboard.h"
 #include "career/PlayerCareerStages.h"
-#include "screens/menus/AvatarDisplay.h"
+#include "people/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>

@@ -5,8 +5,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Operations.h"
 #include "foundation/core/KoruFormat.h"
+#include "people/AvatarDisplay.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/menus/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
+#include "people/AvatarDisplay.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
-#include "screens/menus/AvatarDisplay.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UITools.h"
 

@@ -3,7 +3,7 @@
 #include "career/CareerLeaderboard.h"
 #include "engine/core/Operations.h"
 #include "foundation/localisation/L10NString.h"
-#include "screens/menus/AvatarDisplay.h"
+#include "people/AvatarDisplay.h"
 #include "screens/social/SocialLogin.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/style/UIStyledItem.h"

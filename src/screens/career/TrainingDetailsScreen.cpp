@@ -1,8 +1,8 @@
 #include "screens/career/TrainingDetailsScreen.h"
 
+#include "display/PoolGameScreen.h"
 #include "engine/core/Operations.h"
 #include "screens/career/StageGoals.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"

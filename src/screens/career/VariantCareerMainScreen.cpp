@@ -1,6 +1,7 @@
 #include "screens/career/VariantCareerMainScreen.h"
 
 #include "career/VariantChoice.h"
+#include "display/PoolGameScreen.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
@@ -13,7 +14,6 @@
 #include "screens/career/CareerLine.h"
 #include "screens/career/PlayGameScreen.h"
 #include "screens/editor/TableFromAbove.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/CurrencyShop.h"

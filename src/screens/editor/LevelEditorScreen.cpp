@@ -1,6 +1,7 @@
 #include "screens/editor/LevelEditorScreen.h"
 
 #include "cues/PoolCueConfig.h"
+#include "display/PoolGameScreen.h"
 #include "editor/FreePlace.h"
 #include "editor/UserChallenge.h"
 #include "engine/core/Operations.h"
@@ -13,7 +14,6 @@
 #include "screens/editor/StageNameDialog.h"
 #include "screens/editor/TableFromAbove.h"
 #include "screens/editor/TableView.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/LevelPropsDB.h"
 #include "table/MenuSceneController.h"
 #include "ui/guidance/PointTo.h"

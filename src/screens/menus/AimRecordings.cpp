@@ -1,11 +1,11 @@
 #include "screens/menus/AimRecordings.h"
 
+#include "display/PoolGameScreen.h"
 #include "engine/core/Operations.h"
 #include "engine/core/PerGame.h"
 #include "match/OfferedGames.h"
 #include "match/recording/RecMatch.h"
 #include "play/PoolStarter.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 

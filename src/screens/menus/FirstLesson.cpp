@@ -1,13 +1,13 @@
 #include "screens/menus/FirstLesson.h"
 
 #include "career/PlayerCareerStages.h"
+#include "display/PoolGameScreen.h"
 #include "engine/core/Scene.h"
 #include "foundation/switches/KoruTest.h"
 #include "modes/TutorialFrameGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/match/PoolGameScreen.h"
 #include "social/FriendProfilesManager.h"
 
 #include <utility>

@@ -2,7 +2,7 @@
 
 #include "engine/core/Operations.h"
 #include "multiplayer/ForeignText.h"
-#include "screens/menus/AvatarDisplay.h"
+#include "people/AvatarDisplay.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"

@@ -1,6 +1,9 @@
 #include "screens/menus/OlderGames.h"
 
 #include "ai/PoolAIPlayers.h"
+#include "display/OlderMenus.h"
+#include "display/PoolGameScreen.h"
+#include "display/intro/OpponentAnimation.h"
 #include "engine/core/Operations.h"
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
@@ -8,9 +11,6 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "rules/eightball/EightBallGameType.h"
-#include "screens/match/OlderMenus.h"
-#include "screens/match/PoolGameScreen.h"
-#include "screens/match/intro/OpponentAnimation.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
 

@@ -1,7 +1,7 @@
 #include "screens/menus/SaveWarning.h"
 
+#include "display/PoolGameScreen.h"
 #include "records/KoruFileIO.h"
-#include "screens/match/PoolGameScreen.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "ai/PoolAIPlayers.h"
 #include "boxes/LootBoxesBackend.h"
+#include "display/PoolGameScreen.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/TextField.h"
@@ -12,7 +13,6 @@
 #include "play/GameRecord.h"
 #include "play/PoolStarter.h"
 #include "records/ProtoIO.h"
-#include "screens/match/PoolGameScreen.h"
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/menus/SettingsPanel.h"
 #include "social/FriendProfilesManager.h"

@@ -1,12 +1,12 @@
 #include "screens/online/MultiplayerLayer.h"
 
+#include "display/PoolGameScreen.h"
 #include "engine/core/Operations.h"
 #include "engine/platform/Device.h"
 #include "engine/widgets/TextField.h"
 #include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "multiplayer/MultiplayerRooms.h"
-#include "screens/match/PoolGameScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"

@@ -6,7 +6,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ForeignText.h"
-#include "screens/menus/AvatarDisplay.h"
+#include "people/AvatarDisplay.h"
 #include "screens/online/ReplayDownload.h"
 #include "screens/social/LeaderboardEntry.h"
 #include "social/FriendProfilesManager.h"

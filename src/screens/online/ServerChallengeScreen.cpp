@@ -2,6 +2,7 @@
 
 #include "backend/challenges/ServerChallenge.h"
 #include "cues/PoolCueConfig.h"
+#include "display/PoolGameScreen.h"
 #include "economy/EnergyManager.h"
 #include "editor/ChallengeRoomsDB.h"
 #include "engine/core/Operations.h"
@@ -12,7 +13,6 @@
 #include "play/stages/PoolChallenges.h"
 #include "play/stages/StageEnergy.h"
 #include "screens/energy/EnergyDialog.h"
-#include "screens/match/PoolGameScreen.h"
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/ReplayDownload.h"

@@ -10,10 +10,10 @@
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/ReadableId.h"
+#include "people/AvatarDisplay.h"
+#include "people/MultiplayerRankDisplay.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/menus/AvatarDisplay.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
-#include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>

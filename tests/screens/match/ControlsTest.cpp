@@ -1,12 +1,12 @@
 // What thumbs find on the match's screen, beside power and spin.
 
 #include "aiming/UICue.h"
+#include "display/controls/FwdClicker.h"
+#include "display/controls/HandController.h"
+#include "display/controls/UIAimLineWithPowerSimulator.h"
+#include "display/controls/UIPowerSlider.h"
 #include "play/TestMatch.h"
 #include "screens/match/TestPieces.h"
-#include "screens/match/controls/FwdClicker.h"
-#include "screens/match/controls/HandController.h"
-#include "screens/match/controls/UIAimLineWithPowerSimulator.h"
-#include "screens/match/controls/UIPowerSlider.h"
 #include "ui/widgets/UISplineSprite.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // What a player reads of his goals during a match.
 
+#include "display/goals/InGameAchievementsMenu.h"
 #include "play/stages/StageChallenge.h"
 #include "screens/match/TestPieces.h"
-#include "screens/match/goals/InGameAchievementsMenu.h"
 
 namespace {
 

@@ -1,17 +1,17 @@
 // What the match says: messages, flying points, the chat.
 
+#include "display/messages/BigTimeLabel.h"
+#include "display/messages/CentreGameMessage.h"
+#include "display/messages/FoulMessageWidget.h"
+#include "display/messages/GameMessages.h"
+#include "display/messages/MultiplayerSpeechBubble.h"
+#include "display/messages/TransitionAnimations.h"
+#include "display/messages/UIAnimateMessage.h"
+#include "display/messages/UIScoreCounter.h"
+#include "display/messages/UIScoreLabelsControl.h"
 #include "engine/core/GameClock.h"
 #include "play/display/GameMessages.h"
 #include "screens/match/TestPieces.h"
-#include "screens/match/messages/BigTimeLabel.h"
-#include "screens/match/messages/CentreGameMessage.h"
-#include "screens/match/messages/FoulMessageWidget.h"
-#include "screens/match/messages/GameMessages.h"
-#include "screens/match/messages/MultiplayerSpeechBubble.h"
-#include "screens/match/messages/TransitionAnimations.h"
-#include "screens/match/messages/UIAnimateMessage.h"
-#include "screens/match/messages/UIScoreCounter.h"
-#include "screens/match/messages/UIScoreLabelsControl.h"
 #include "ui/widgets/UISprite.h"
 
 namespace {

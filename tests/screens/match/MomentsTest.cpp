@@ -1,5 +1,6 @@
 // What is told of a match, in the words that whoever looks at this device reads.
 
+#include "display/messages/MatchMoments.h"
 #include "play/PoolGameParams.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
@@ -10,7 +11,6 @@
 #include "play/display/FoulMessageWidget.h"
 #include "play/display/GameMessages.h"
 #include "screens/match/TestPieces.h"
-#include "screens/match/messages/MatchMoments.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
+#include "display/result/RewindMenuCenter.h"
 #include "engine/TestGame.h"
 #include "engine/data/Copy.h"
 #include "engine/data/SceneTemplate.h"
 #include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/match/result/RewindMenuCenter.h"
 #include "store/KoruInAppPurchase.h"
 
 #include <gtest/gtest.h>

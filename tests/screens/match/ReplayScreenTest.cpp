@@ -1,4 +1,4 @@
-#include "screens/match/replay/ReplayScreen.h"
+#include "display/replay/ReplayScreen.h"
 
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"

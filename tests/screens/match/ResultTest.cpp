@@ -1,13 +1,13 @@
 // How a match ends: who has won and what, or an offer to play on.
 
+#include "display/result/MultiplayerGameDone.h"
+#include "display/result/NoMoreMovesDialog.h"
 #include "engine/core/GameClock.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/PoolGameParams.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/match/TestPieces.h"
-#include "screens/match/result/MultiplayerGameDone.h"
-#include "screens/match/result/NoMoreMovesDialog.h"
 #include "ui/TestScreens.h"
 #include "ui/navigation/CurrencyShop.h"
 #include "ui/style/UIStyledItem.h"

@@ -3,8 +3,8 @@
 #include "career/PlayerCareer.h"
 #include "engine/core/Operations.h"
 #include "engine/text/Format.h"
+#include "people/MultiplayerRankDisplay.h"
 #include "profile/KoruPlayerSettings.h"
-#include "screens/menus/MultiplayerRankDisplay.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 

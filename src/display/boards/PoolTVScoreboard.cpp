@@ -1,0 +1,3 @@
+#include "display/boards/PoolTVScoreboard.h"
+
+DESCRIBED(PoolTVScoreboard)

@@ -1,0 +1,21 @@
+#include "display/controls/ReplayShotButton.h"
+
+#include "engine/core/Operations.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(ReplayShotButton)
+
+void ReplayShotButton::ListOperations(OperationList& list) {
+    list.Add("OnClick", &ReplayShotButton::OnClick);
+}
+
+void ReplayShotButton::Show() {
+    UpdateFill(0);
+    Owner().SetActive(true);
+}
+
+void ReplayShotButton::UpdateFill(float amount) { UITools::SetFill(fillSprite, amount); }
+
+void ReplayShotButton::OnClick() {
+    if (const auto call = onClick) call(); // it may end the match, and this button with it
+}

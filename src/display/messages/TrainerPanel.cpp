@@ -1,0 +1,75 @@
+#include "display/messages/TrainerPanel.h"
+
+#include "engine/core/Operations.h"
+#include "engine/core/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Widget.h"
+#include "foundation/localisation/L10NString.h"
+#include "people/AvatarDisplay.h"
+#include "ui/animation/UIAnimationElement.h"
+#include "ui/guidance/ReadText.h"
+#include "ui/guidance/Spotlight.h"
+#include "ui/tools/UITools.h"
+
+#include <algorithm>
+
+DESCRIBED(TrainerPanel)
+
+void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
+    words = newWords;
+    Owner().SetActive(true);
+    UITools::ChangeText(titleLabel, words.title);
+    Loc::ChangeText(speakerLabel, words.speaker.empty() ? L10N(ownName) : Loc::StrNotLoc(words.speaker));
+    if (portrait) portrait->Show(words.portrait.empty() ? ownPortrait : words.portrait);
+    UITools::SetActive(top, !words.title.empty());
+    text->Read(words.text, 0.3f);
+    UITools::SetActive(tapArea, static_cast<bool>(words.onTap));
+    for (int i = 0; i < static_cast<int>(dots.size()); i++) {
+        const Ref<UIStyledItem>& dot = dots[static_cast<size_t>(i)];
+        UITools::SetActive(dot, i < words.steps);
+        UITools::ChangeStyle(dot, i < words.step ? "Gain" : i == words.step ? "Accent" : "Text.Disabled");
+    }
+    UITools::StopAnimations(inAnimation);
+    UITools::PlayAnimation(inAnimation);
+    ShowGesture();
+}
+
+void TrainerPanel::ShowGesture() {
+    if (!hand) hand.Set(GetScene().Find<MatchDisplay::HandController>());
+    HideGesture();
+    const auto gesture = std::ranges::find(gestures, words.gesture, &Gesture::name);
+    if (gesture == gestures.end() || !gesture->over) return;
+    const Transform& place = gesture->over->GetTransform();
+    hand->Show(place.PointToWorld(gesture->from), place.PointToWorld(gesture->to), true);
+    if (gesture->isLit) light->Show(*gesture->over);
+}
+
+void TrainerPanel::HideGesture() {
+    hand->Hide();
+    if (light) light->Hide(); // the game may be ending
+}
+
+void TrainerPanel::OnFrame(float) {
+    if (!words.gesture.empty() && Input::Current().WasButtonPressed()) HideGesture();
+}
+
+void TrainerPanel::Hide() {
+    words = {};
+    Owner().SetActive(false);
+}
+
+void TrainerPanel::OnDisabled() { HideGesture(); }
+
+void TrainerPanel::OnTap() {
+    if (!text->isRead()) return text->FinishRead();
+    if (const auto onTap = words.onTap) onTap();
+}
+
+void TrainerPanel::OnSkip() {
+    if (const auto onSkip = words.onSkip) onSkip();
+}
+
+void TrainerPanel::ListOperations(OperationList& list) {
+    list.Add("OnTap", &TrainerPanel::OnTap);
+    list.Add("OnSkip", &TrainerPanel::OnSkip);
+}

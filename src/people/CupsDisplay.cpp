@@ -1,0 +1,76 @@
+#include "people/CupsDisplay.h"
+
+#include "engine/text/Format.h"
+#include "foundation/core/RealTime.h"
+#include "multiplayer/RoomInfo.h"
+#include "ui/animation/UIAnimTools.h"
+#include "ui/tools/UITools.h"
+
+#include <cmath>
+
+DESCRIBED(CupsDisplay)
+DESCRIBED(RoomCupsDisplay)
+
+namespace {
+
+constexpr const char* cups = "{0}(Cup)";
+
+// Every new number pulses for a moment.
+Routine AnimateLabelWithScale(Ref<Label> label, int64_t from, int64_t to, std::string format,
+                              float duration) {
+    constexpr float pulse = 0.1f, largest = 1.1f;
+    const auto show = [&](int64_t number) { UITools::ChangeText(label, Text::Format(format, number)); };
+    int64_t shown = from;
+    float changed = -pulse;
+    show(shown);
+    for (float time = 0; label && (time <= duration || time < changed + pulse); co_await NextFrame{}) {
+        time += RealTime::deltaTime();
+        const double part = std::min(time / duration, 1.0f);
+        const int64_t number = from + std::llround(static_cast<double>(to - from) * part);
+        if (number != shown) {
+            show(shown = number);
+            changed = time;
+        }
+        UITools::SetScale(label, Lerp(largest, 1, Clamp01((time - changed) / pulse)));
+    }
+    show(to);
+}
+
+} // namespace
+
+void CupsDisplay::Init(int64_t count) {
+    StopRoutines();
+    UITools::ResetAlphaScale(mainLabel);
+    UITools::ResetAlphaScale(addLabel);
+    UITools::SetActive(addLabel, false);
+    UITools::ChangeText(mainLabel, Text::Format(cups, count));
+}
+
+void CupsDisplay::ShowAddLabel(int count) {
+    UITools::SetActive(addLabel, true);
+    UITools::ChangeText(addLabel, count);
+    UITools::ChangeStyle(Ref<Widget>(addLabel), count < 0 ? "Text.Warning" : "Text.Gain");
+}
+
+void CupsDisplay::AnimateFromTo(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
+    StopRoutines();
+    Start(DoAnimate(trophies, startTrophies, endTrophies, delay));
+}
+
+Routine CupsDisplay::DoAnimate(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
+    co_await UIAnimTools::DoWaitRealTime(delay);
+    co_await AnimateLabelWithScale(addLabel, trophies, 0, "{0}", 1);
+    co_await AnimateLabelWithScale(mainLabel, startTrophies, endTrophies, cups, 1);
+    UITools::SetActive(addLabel, false);
+}
+
+void RoomCupsDisplay::Init(const RoomInfo& room) {
+    Owner().SetActive(room.hasTrophies());
+    if (!room.hasTrophies()) return;
+    UITools::SetFill(progressbar,
+                     Clamp01(static_cast<float>(room.trophiesWon()) / static_cast<float>(room.mt)));
+    UITools::ChangeText(mainLabel, Text::Format("{0}/{1}", room.trophiesWon(), room.mt));
+    Loc::ChangeText(stakeLabel, room.lt < 0
+                                    ? Loc::Format("A win brings {0}, a defeat takes {1}", room.wt, -room.lt)
+                                    : Loc::Format("A win brings {0}", room.wt));
+}

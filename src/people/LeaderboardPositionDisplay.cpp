@@ -1,0 +1,52 @@
+#include "people/LeaderboardPositionDisplay.h"
+
+#include "foundation/localisation/L10NString.h"
+#include "ui/tools/UITools.h"
+
+DESCRIBED(LeaderboardPositionDisplay)
+
+void LeaderboardPositionDisplay::Hide() {
+    StopRoutines();
+    before = nullptr;
+    UITools::SetActive(content, false);
+}
+
+void LeaderboardPositionDisplay::ShowBeforeMatch(const std::string& player) {
+    Hide();
+    pid = player;
+    const auto places = *LeaderboardPositionInfoManager::instance;
+    before = places ? places->TryGetPlayerFromCachedList(pid) : nullptr;
+    Show(before);
+}
+
+void LeaderboardPositionDisplay::FollowMatch() {
+    if (before) Start(DoFollowMatch());
+}
+
+// What was known is forgotten when the match has counted.
+Routine LeaderboardPositionDisplay::DoFollowMatch() {
+    const auto places = *LeaderboardPositionInfoManager::instance;
+    while (places && places->TryGetPlayerFromCachedList(pid) == before)
+        co_await NextFrame{};
+    if (!places) co_return;
+    places->GetPlayerPostion(pid, [self = Ref(this), from = before](const Position& now) {
+        if (self && now && self->before == from) self->Show(now);
+    });
+}
+
+// Whoever had no place yet comes from the last one.
+void LeaderboardPositionDisplay::Show(const Position& position) {
+    const bool isRanked = position && !position->leadPositions.empty();
+    UITools::SetActive(content, isRanked);
+    if (!isRanked) return;
+    const auto& now = *position->leadPositions[0];
+    const std::string prize = now.prize ? now.prize->name.value_or("") : "";
+    Loc::ChangeText(myLabel, prize.empty()
+                                 ? Loc::Format("{0} place", Loc::GetOrdinalNumber(now.leaderboardIndex + 1))
+                                 : L10N(prize));
+    const int from =
+        before->leadPositions.empty() ? now.totalInLead - 1 : before->leadPositions[0]->leaderboardIndex;
+    const int gained = from - now.leaderboardIndex;
+    UITools::SetActive(leadPosChangeObject, gained > 0);
+    UITools::ChangeText(leadPosChangeLabel, "+" + std::to_string(gained));
+}

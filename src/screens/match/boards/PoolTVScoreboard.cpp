@@ -1,3 +1,0 @@
-#include "screens/match/boards/PoolTVScoreboard.h"
-
-DESCRIBED(PoolTVScoreboard)

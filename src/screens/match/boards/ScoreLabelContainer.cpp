@@ -1,7 +1,0 @@
-#include "screens/match/boards/ScoreLabelContainer.h"
-
-#include "ui/tools/UITools.h"
-
-DESCRIBED(ScoreLabelContainer)
-
-void ScoreLabelContainer::SetScore(int score) { UITools::ChangeText(scoreLabel, score); }
