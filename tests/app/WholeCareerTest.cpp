@@ -16,6 +16,7 @@
 #include "ui/guidance/HighlighterLayer.h"
 #include "ui/guidance/Spotlight.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/UISprite.h"
 
 #include <gtest/gtest.h>
 

@@ -5,6 +5,7 @@
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
 #include "match/ShownAgain.h"
+#include "physics/PhysicsWorld.h"
 #include "play/ActionManager.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolPlayerBase.h"

@@ -1,3 +1,4 @@
+#include "engine/widgets/Pointer.h"
 #include "ui/TestScreens.h"
 #include "ui/navigation/CurrencyShop.h"
 #include "ui/navigation/NoticeDialog.h"

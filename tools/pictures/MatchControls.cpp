@@ -10,6 +10,7 @@
 #include "economy/PlayerInventory.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
+#include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/InterfaceRoot.h"

@@ -3,6 +3,7 @@
 
 #include "ai/pool/PoolAIPlayer.h"
 #include "display/PoolGameScreen.h"
+#include "engine/core/Application.h"
 #include "engine/core/Routines.h"
 #include "engine/core/Scene.h"
 #include "engine/data/SceneTemplate.h"
