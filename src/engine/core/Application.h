@@ -71,8 +71,8 @@ public:
     // While paused: frames without a picture go on until this is done, three seconds at most.
     void FinishAway(std::function<bool()> isDone);
 
-    // What must be done before the program may end: `begin` is called once, then `isDone` is asked every
-    // frame.
+    // What must be done before the program may end: when all components know that it does, `begin` is called
+    // once, then `isDone` is asked every frame.
     struct QuitWork {
         std::function<void()> begin;
         std::function<bool()> isDone;
