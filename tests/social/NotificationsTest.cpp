@@ -87,10 +87,11 @@ TEST(Notifications, ASessionLastsUntilTheGameIsLeft) {
     const auto& sessions = KoruPlayerSettings::instance()->usageDataList();
     ASSERT_EQ(sessions.size(), 1u);
     game.time.Advance(600);
+    const Ticks left = game.time.utc;
     game.app.CloseWindow();
     game.Frame();
     EXPECT_TRUE(game.app.HasEnded());
-    EXPECT_EQ(sessions.back()->lastTimeSessionExit, game.time.utc);
+    EXPECT_EQ(sessions.back()->lastTimeSessionExit, left);
 }
 
 TEST(Notifications, ClosingAMinimisedGameIsNoReturn) {
