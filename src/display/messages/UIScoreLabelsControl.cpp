@@ -23,8 +23,8 @@ void UIScoreLabelsControl::Show(const std::string& text, Vector3 place, int play
         return onComplete();
     const Vector3 pixel = TableMarker::ScreenPoint(*eye, place);
     const InterfaceRoot& root = *InterfaceRoot::Current();
-    constexpr Vector2 half{80,
-                           40}; // of a short word: it begins inside the picture, where the pocket may not be
+    // It begins inside the picture, where the pocket may not be.
+    constexpr Vector2 half{80, 40}; // of a short word
     const Vector3 from =
         TableMarker::KeepInside({-root.Width() / 2, -root.Height() / 2, root.Width(), root.Height()}, half,
                                 root.ScreenToWorld({pixel.x, pixel.y}));
