@@ -46,10 +46,8 @@ void RewindRequestAction::PlanView() {
     if (!attempt.pocket) return;
     if (attempt.ball->inGame) offer.missedBall = attempt.ball;
     DrawWay(attempt);
-    if (game && game->isInTopView) {
-        seenFromAbove = camera->GetTransform().Position();
-        return;
-    }
+    isSeenFromAbove = game && game->isInTopView;
+    if (isSeenFromAbove) return;
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;
     view.CreatePlanMissedPotBall(*attempt.ball, *attempt.pocket->definition, *match->gameType->currentHit,
@@ -79,7 +77,7 @@ void RewindRequestAction::DrawWay(const AttemptedPot& attempt) {
 Routine RewindRequestAction::ComeIn() {
     Recording().SetTimeForPlayback(0);
     if (view.GetCameraPoint()) co_await FlyToPocket();
-    if (seenFromAbove) co_await RaiseTable();
+    if (isSeenFromAbove) co_await RaiseTable();
     StartRoutine(ShowAgain());
     Ask();
 }
@@ -104,14 +102,14 @@ Routine RewindRequestAction::FlyToPocket() {
 Routine RewindRequestAction::RaiseTable() {
     constexpr float seconds = 0.4f;
     Transform& eye = ui->perspectiveCamera->GetTransform();
-    const Vector3 ball = eye.PointToLocal(missedAt);
+    const Vector3 before = eye.Position(), ball = eye.PointToLocal(missedAt);
     const float high = 0.45f * std::tan(ui->perspectiveCamera->view.fieldOfView / 2 * degreesToRadians);
     const Vector3 way = eye.Rotation() * Axis::up * std::min(0.0f, ball.y - high * ball.z);
     for (float time = 0; time < seconds; time += GameClock::Current().Delta()) {
-        eye.SetPosition(*seenFromAbove + way * Ease(Easing::SineInOut, 0, 1, time / seconds));
+        eye.SetPosition(before + way * Ease(Easing::SineInOut, 0, 1, time / seconds));
         co_await NextFrame{};
     }
-    eye.SetPosition(*seenFromAbove + way);
+    eye.SetPosition(before + way);
 }
 
 // The lower half of the screen is the offer's: the ball lies in the middle of the upper one when it is hit.
@@ -142,8 +140,6 @@ void RewindRequestAction::Ask() {
 
 void RewindRequestAction::TidyUp() {
     table.GiveBack();
-    if (seenFromAbove && ui && ui->perspectiveCamera)
-        ui->perspectiveCamera->GetTransform().SetPosition(*seenFromAbove);
     if (BallPathDisplay* way = ui ? ui->ballPathDisplay.Get() : nullptr) way->Hide();
 }
 

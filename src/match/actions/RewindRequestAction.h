@@ -7,8 +7,6 @@
 #include "play/ActionManager.h"
 #include "play/display/RewindRequest.h"
 
-#include <optional>
-
 class PoolMatchUI;
 class TableSituationPreviewCreator;
 struct AttemptedPot;
@@ -42,8 +40,8 @@ private:
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
-    CameraPlan view;                      // empty: the whole table is seen
-    Vector3 missedAt;                     // where the ball lay
-    std::optional<Vector3> seenFromAbove; // from where, before the offer came
+    CameraPlan view;  // empty: the whole table is seen
+    Vector3 missedAt; // where the ball lay
+    bool isSeenFromAbove = false;
     ShotCameraController shotCamera;
 };
