@@ -72,6 +72,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
         return (*StageEnergy::keeper)->ShowDialog(*params->stageInterface);
     }
 
+    if (params == gameParams) params->activeCameraIndex = 0; // the next match, too, begins behind the cue
     gameParams = std::move(params);
     TakeTable(*this);
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));
@@ -115,6 +116,5 @@ PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params)
 
 void PoolStarter::RestartGame() {
     gameParams->retryCount += !gameParams->showRecordedStrikes; // what the trainer shows is no try
-    gameParams->activeCameraIndex = 0; // each match begins behind the cue
     StartGame(gameParams);
 }

@@ -215,6 +215,14 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
     pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(1));
     watch(60, [] { return false; });
     EXPECT_EQ(low, 0);
+
+    dynamic_cast<WinnableGameType&>(*match.gameType).OnGameWon(false);
+    game.Frames(180);
+    game.Tap({890, 80}); // the same again
+    game.Frames(200);
+    game.WaitForTurn();
+    const Transform& eye = game.Match()->ui->perspectiveCamera->GetTransform();
+    EXPECT_GT((eye.Rotation() * Axis::forward).y, -0.99f) << "a new match begins behind the cue";
 }
 
 TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {
