@@ -16,6 +16,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(EnergyControl)
 DESCRIBED(MultiplePackEnergyDialogButton)
@@ -57,12 +58,14 @@ void EnergyControl::OnFrame(float) {
 
 void EnergyControl::ShowNumber(float energy) {
     const EnergyManager& manager = *EnergyManager::instance();
-    const float part = energy / manager.MaxEnergy() * 100;
+    const float part = std::min(999.0f, energy / manager.MaxEnergy() * 100);
+    const int number = manager.isFreeEnergy() ? noNumber : static_cast<int>(inPoints ? energy : part);
+    if (std::exchange(shownNumber, number) == number && number != noNumber)
+        return; // asked in each frame of a match
     const auto left = [&] { return KoruFormat::FormatTimeSpan(manager.limitedEnergyTimespanLeft()); };
     Loc::ChangeText(energyValues, manager.isUnlimitedInfiniteEnergy() ? L10N("infinite").ToUpper()
-                                  : manager.isFreeEnergy() ? Loc::Format("inf: {0}", left()).ToUpper()
-                                  : inPoints               ? Loc::Format("{0}", static_cast<int>(energy))
-                                             : Loc::Format("{0}%", std::min(999, static_cast<int>(part))));
+                                  : number == noNumber ? Loc::Format("inf: {0}", left()).ToUpper()
+                                                       : Loc::Format(inPoints ? "{0}" : "{0}%", number));
 }
 
 void EnergyControl::ShowSpent(float before, float after, bool stays) {

@@ -7,6 +7,8 @@
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
+#include <optional>
+
 class Label;
 class MultiplePackEnergyDialog;
 class UISprite;
@@ -29,6 +31,8 @@ private:
     void ShowNumber(float energy);
     Routine DoShowSpent(float before, float after, bool stays);
 
+    static constexpr int noNumber = -1; // while energy costs nothing
+    std::optional<int> shownNumber;
     bool isCounting = false;
 };
 
