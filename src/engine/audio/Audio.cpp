@@ -71,6 +71,7 @@ struct Audio::Speaker {
             if (const SDL_AudioDeviceID former = speaker->device.exchange(0)) SDL_CloseAudioDevice(former);
             if (wish == Wish::Open) speaker->device = OpenDevice(speaker->mixer);
             speaker->isWaiting = false;
+            SDL_TLSCleanup(); // the library keeps its last error for each thread
         }).detach();
     }
     bool HasAnswered() const {
@@ -85,9 +86,10 @@ Audio::Audio(Output output)
     currentAudio = this;
     if (output == Output::Silent) return;
     haveDevicesChanged = false;
-    Speaker::Ask(speaker, Speaker::Wish::Open);
     audible = this;
+    SDL_InitSubSystem(SDL_INIT_EVENTS); // else a device that can't be opened takes the watch with it
     SDL_AddEventWatch(WatchDevices, this);
+    Speaker::Ask(speaker, Speaker::Wish::Open);
 }
 
 Audio::~Audio() {
@@ -98,6 +100,7 @@ Audio::~Audio() {
             Speaker::Ask(speaker, Speaker::Wish::Close);
             speaker->HasAnswered();
         }
+        SDL_QuitSubSystem(SDL_INIT_EVENTS);
     }
     currentAudio = previous;
 }
