@@ -148,7 +148,9 @@ TEST_F(AudioTest, ADeviceThatIsFoundLaterIsUsed) {
     audio.recording = &unheard;
     game.app.AddPart(audio);
     game.Frame(0.1);
-    EXPECT_FALSE(unheard.empty()); // it runs on in silence
+    EXPECT_FALSE(unheard.empty());   // it runs on in silence
+    while (audio.IsAwaitingDevice()) // which reads the name that is about to change
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     SDL_Event found{};
     found.type = SDL_AUDIODEVICEADDED;

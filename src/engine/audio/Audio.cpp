@@ -105,6 +105,8 @@ Audio::~Audio() {
     currentAudio = previous;
 }
 
+bool Audio::IsAwaitingDevice() const { return speaker->isWaiting; }
+
 Audio* Audio::Current() { return currentAudio; }
 
 bool Audio::SetParameter(std::string_view name, float decibels) {

@@ -23,7 +23,8 @@ public:
     explicit Audio(Output output);
     ~Audio() override;
     Audio(const Audio&) = delete;
-    static Audio* Current(); // none in tools that need no sound
+    bool IsAwaitingDevice() const; // the sound server has not answered yet
+    static Audio* Current();       // none in tools that need no sound
 
     // "musicVol", "sfxVol" and "crowdVol" in decibels. They act on what already sounds.
     bool SetParameter(std::string_view name, float decibels);
