@@ -180,14 +180,11 @@ TEST(Play, APocketIsCalledByATouch) {
 
 // Through strikes, the computer's turns and the call of a pocket.
 class FromAbove : public testing::TestWithParam<Vector2> {};
-INSTANTIATE_TEST_SUITE_P(Play, FromAbove, testing::Values(Vector2{250, 556}, snooker));
+INSTANTIATE_TEST_SUITE_P(Play, FromAbove, testing::Values(eightBall, snooker));
 
 TEST_P(FromAbove, StaysWhoHasChosenIt) {
     PlayedGame game;
-    game.Tap(GetParam());
-    game.Tap({100, 184}); // Beginner
-    game.Tap({1080, 180});
-    game.WaitForTurn();
+    PlayBeginner(game, GetParam());
     game.Tap({1220, 664}); // 2D
     PoolMatch& match = *game.Match();
     const PoolPlayerBase &person = *match.GetPlayer(0), &computer = *match.GetPlayer(1);
@@ -227,10 +224,7 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
 
 TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {
     PlayedGame game;
-    game.Tap({250, 556});
-    game.Tap({100, 184}); // Beginner
-    game.Tap({1080, 180});
-    game.WaitForTurn();
+    PlayBeginner(game, eightBall);
     PoolMatch& match = *game.Match();
     match.StopTurn();
     StartTurnParams turn;
@@ -248,10 +242,7 @@ TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {
 
 TEST(Play, ThePocketThatTheComputerCallsIsSeen) {
     PlayedGame game;
-    game.Tap({250, 556});
-    game.Tap({100, 184}); // Beginner
-    game.Tap({1080, 180});
-    game.WaitForTurn();
+    PlayBeginner(game, eightBall);
     PoolMatch& match = *game.Match();
     PoolPlayerBase& computer = *match.GetPlayer(1);
     match.StopTurn();
