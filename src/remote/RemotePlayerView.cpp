@@ -52,7 +52,8 @@ void RemotePlayer::EndView() {
 void RemotePlayer::ShowCard(Vector3 place) const {
     constexpr float way = 1.2f, fade = 0.3f; // seconds
     match->ui->floatingPlayerDisplay->SetWorldPosition(place);
-    match->ui->floatingPlayerDisplay->SetAlpha(usePlayerView ? Clamp01((timeInHisView - way) / fade) : 0);
+    match->ui->floatingPlayerDisplay->SetAlpha(
+        usePlayerView ? Clamp01((timeInHisView - way) / fade) * (1 - Clamp01(2 * shown.standupAngle)) : 0);
 }
 
 void RemotePlayer::ChangeView() {

@@ -11,7 +11,8 @@ DESCRIBED(UIEntrance)
 void UIEntrance::OnEnabled() {
     Box* box = Get<Box>();
     if (box) {
-        box->SetAlpha(0);
+        // What lies behind two screens would flash up between them.
+        box->SetAlpha(kind == Kind::Screen ? 0.7f : 0.0f);
         BeginTween<AlphaTween>(Owner(), kind == Kind::Dialog ? 0.12f : 0.22f, 1.0f);
     }
     if (kind != Kind::Screen) UISounds::Play("panel");
