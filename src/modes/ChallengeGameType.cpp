@@ -251,6 +251,7 @@ void ChallengeGameType::GoOnPlaying(ContinueFromPointOption option) {
 
 // No strike to show again or to take back: the table and the points stay as they are.
 void ChallengeGameType::OnTimeout() {
+    match->ui->bigTimeLabel->SetActive(false);
     KeepForRewind();
     KeepGoals();
     isTooLate = true;
