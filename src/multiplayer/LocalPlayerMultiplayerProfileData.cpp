@@ -7,6 +7,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "profile/ProfileData.h"
 #include "profile/WalletManager.h"
+#include "social/FriendProfilesManager.h"
 
 namespace {
 
@@ -42,7 +43,8 @@ int64_t LocalPlayerMultiplayerProfileData::totalCoinsWon() const { return Player
 
 std::string LocalPlayerMultiplayerProfileData::playerName() const {
     const ConfigBase* config = ConfigBase::instance();
-    return config && config->usingProfileData ? Player().profileData().nameLocal() : Player().GetName();
+    return config && config->usingProfileData ? Player().profileData().nameLocal()
+                                              : FriendProfilesManager::instance()->PlayerName();
 }
 
 std::string LocalPlayerMultiplayerProfileData::avatarImageUrl() const {

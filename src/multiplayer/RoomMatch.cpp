@@ -200,6 +200,8 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     if (!room) return;
     if (room->fee > 0) {
         RoomPlayer().walletManager->TakeCurrency(multiplayerCurrencyType, room->GetFee(online));
+        for (const auto& profile : {params.player1Profile, params.player2Profile})
+            if (profile) profile->fee = room->GetFee(online);
         Analytics::MultiplayerStartEvent(room).Send();
         Analytics::OnlineBattlingStartEvent(online.opponentPrivateId, online.matchGUID(), room).Send();
         const int64_t trophies = room->trophiesWon();

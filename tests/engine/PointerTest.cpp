@@ -133,7 +133,9 @@ TEST_F(PointerTest, ASecondTapCountsOnlyForWhatTheFirstOneMet) {
     game.Frames(15);
     EXPECT_EQ(tap({30, 0}), "");
     game.Frames(15);
-    EXPECT_EQ(tap({30, 0}), "pay") << "who taps on is heard again";
+    EXPECT_EQ(tap({30, 0}), "") << "who drums pays nothing";
+    game.Frames(31);
+    EXPECT_EQ(tap({30, 0}), "pay");
     EXPECT_EQ(tap({300, 0}), "pay"); // somewhere else he looks
 
     dialog.Owner().SetActive(false);

@@ -62,8 +62,12 @@ protected:
 TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     room.mt = 30, room.wt = 3, room.lt = -2;
     room.SetTrophiesWon(29);
+    const auto intro = std::make_shared<MIntro>();
+    intro->opponentCoins = 200;
+    params.player2Profile = std::make_shared<MIntroMultiplayerProfileData>(intro, room.Shared());
     rooms.PoolMatchStart(match);
     EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(params.player2Profile->totalCoinsOwned(), 150) << "he has paid, too";
     EXPECT_EQ(room.trophiesWon(), 27); // whoever leaves has lost
     player.ReloadModel();
     EXPECT_EQ(room.trophiesWon(), 27);

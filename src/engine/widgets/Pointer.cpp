@@ -98,7 +98,10 @@ bool IsMeant(const Pointer::Touch& touch) {
         return IsSamePlace(tap.position, touch.position);
     });
     const auto isKnown = [&](const Ref<SceneObject>& met) { return IsAlike(met, touch.current); };
-    if (earlier != taps.rend() && std::ranges::none_of(earlier->met, isKnown)) return false;
+    if (earlier != taps.rend() && std::ranges::none_of(earlier->met, isKnown)) {
+        earlier->time = now; // who drums on gets no answer either
+        return false;
+    }
     taps.push_back({touch.id, touch.position, now, true, ThingsAround(touch.position)});
     return true;
 }
