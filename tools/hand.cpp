@@ -2,6 +2,7 @@
 // Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
 // window: time passes only when an order says so. Points are pixels of the picture from its top left.
 
+#include "FilmStrip.h"
 #include "ScreenOptions.h"
 #include "Switches.h"
 #include "ai/pool/PoolAIPlayer.h"
@@ -36,6 +37,7 @@
 #include <cmath>
 #include <cstdio>
 #include <iostream>
+#include <optional>
 #include <sstream>
 #include <thread>
 
@@ -54,6 +56,9 @@ constexpr const char* orders = R"(  tap X Y              touches the glass
   far STAGES LEVEL     makes of a newcomer somebody who has passed so many stages and has that level, and money
   look                 the screens, all that can be touched, and every text
   shot FILE.png        draws the picture
+  film SECONDS RATE FILE.png [ORDER]
+                       draws so many pictures a second, small and with their times, on one sheet, from the start
+                       of that order on: film 2 15 strike.png drag 1200 300 1200 600
   listen [FILE.wav]    ends the last recording, says what began to sound in it and when, and starts the next one
   cue pool|snooker|mine  a master of that game holds the player's cue in matches that begin from now on, or he
   frame                plays on until the match is over, or somebody has to touch something
@@ -126,6 +131,7 @@ public:
         }
         if (name == "look") return Look();
         if (name == "shot") return Draw(line);
+        if (name == "film") return Film(line);
         if (name == "listen") {
             std::string file;
             line >> file;
@@ -141,9 +147,15 @@ public:
     }
 
 private:
-    void Frame() {
+    void Frame(Image* picture = nullptr) {
         time.added += step;
+        Image filmed;
+        if (!picture && film && film->IsDue(time.added)) picture = &filmed;
+        std::optional<Renderer> renderer; // what nobody sees need not be drawn
+        if (picture) renderer.emplace(application);
         application.Frame();
+        if (picture) *picture = renderer->Picture().Read();
+        if (picture == &filmed) film->Add(filmed, time.added);
         if (!HasEnded()) SitDown();
     }
     bool Play(float seconds, bool isLive = false) {
@@ -307,9 +319,23 @@ private:
     bool Draw(std::istringstream& line) {
         std::string file;
         if (!(line >> file)) return false;
-        Renderer renderer(application); // what nobody sees need not be drawn
-        Frame();
-        return Files::WriteAtomically(file, renderer.Picture().Read().EncodePng());
+        Image picture;
+        Frame(&picture);
+        return Files::WriteAtomically(file, picture.EncodePng());
+    }
+    bool Film(std::istringstream& line) {
+        float seconds = 0, rate = 0;
+        std::string file, order;
+        if (film || !(line >> seconds >> rate >> file) || seconds <= 0 || rate <= 0) return false;
+        std::getline(line >> std::ws, order);
+        film.emplace(time.added + step, seconds, rate);
+        const double end = time.added + seconds;
+        const bool isDone = order.empty() || Do(order);
+        while (time.added < end && !HasEnded())
+            Frame();
+        const Image sheet = film->Sheet();
+        film.reset();
+        return Files::WriteAtomically(file, sheet.EncodePng()) && isDone;
     }
 
     bool Listen(const std::string& file) {
@@ -368,6 +394,7 @@ private:
     std::string cue = "mine";
     Ref<PoolPlayerBase> person;
     Ref<PoolMatch> seated;
+    std::optional<FilmStrip> film;
     std::vector<float> recording;
     Files::Path recordingFile; // none while nobody listens
     Subscription hearing;
