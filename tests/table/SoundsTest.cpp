@@ -11,6 +11,14 @@
 
 using HitObject = SnookerSounds::HitObject;
 
+// As the ear takes it, in decibels.
+double LoudnessOf(const std::vector<float>& stereo) {
+    Wave wave;
+    for (size_t i = 0; i < stereo.size(); i += 2)
+        wave.samples.push_back((stereo[i] + stereo[i + 1]) / 2);
+    return wave.Loudness();
+}
+
 struct SoundsTest : testing::Test {
     TestTable table;
     SnookerSounds& sounds = *table.scene.GetBelow<SnookerSounds>();
@@ -98,23 +106,32 @@ TEST_F(SoundsTest, AShotIsHeardAsItHappens) {
     table.Lay(PoolBallType::PoolBall1, from + way * 0.4f);
     const HeardShot pot(table, "pot", white, way * 1.4f);
     EXPECT_THAT(pot.clips, ContainsRegex("^cue-medium-. ball-soft-. .*pocket-.*return-. "));
-    EXPECT_GT(pot.peak, 0.01f);
-    EXPECT_LT(pot.peak, 0.6f);
+    EXPECT_NEAR(LoudnessOf(pot.samples), -25, 3);
 }
 
 TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
-    PoolBall& white = table.Lay(PoolBallType::CueBall, {-0.7f, 0, 0.02f});
+    PoolBall& white = table.Lay(PoolBallType::CueBall, {});
     const float radius = white.radius();
     for (int row = 0, type = 0; row < 5; row++)
         for (int i = 0; i <= row; i++, type++)
             table.Lay(static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + type),
                       table.config().footSpot() +
                           Vector3{row * radius * 1.7321f, 0, (2 * i - row) * radius * 1.001f});
-    const HeardShot breakShot(table, "break", white, {8.5f, 0, 0});
-    EXPECT_THAT(breakShot.clips, testing::StartsWith("cue-break-"));
-    EXPECT_THAT(breakShot.clips, testing::HasSubstr(" break-")); // the pack, not one ball
-    EXPECT_GT(breakShot.peak, 0.3f);
-    EXPECT_LT(breakShot.peak, 1);
+    std::vector<Vector3> places;
+    for (const auto& ball : table.balls)
+        places.push_back(ball->GetTransform().Position());
+    double softer = -32;
+    for (const float speed : {2.0f, 8.5f}) {
+        for (size_t i = 0; i < table.balls.size(); i++)
+            table.PutBack(*table.balls[i], places[i]);
+        table.PutBack(white, {-0.7f, 0, 0.02f});
+        const HeardShot shot(table, "break-" + std::to_string(speed), white, {speed, 0, 0});
+        EXPECT_THAT(shot.clips, testing::HasSubstr(" break-")) << speed; // the pack, not one ball
+        EXPECT_LT(shot.peak, 1);
+        const double loudness = LoudnessOf(shot.samples);
+        EXPECT_GT(loudness, softer + 4);
+        softer = loudness;
+    }
 }
 
 TEST_F(SoundsTest, NoTwoHitsInARowAreAlike) {
@@ -158,10 +175,7 @@ TEST_F(SoundsTest, NothingIsLouderThanAPotNorSofterThanATick) {
         std::vector<float> both(2 * 4 * 48000);
         play();
         table.audio.mixer.Mix(both.data(), static_cast<int>(both.size() / 2));
-        Wave wave;
-        for (size_t i = 0; i < both.size(); i += 2)
-            wave.samples.push_back((both[i] + both[i + 1]) / 2);
-        return wave.Loudness();
+        return LoudnessOf(both);
     };
     const auto at = [&](HitObject a, HitObject b, float speed) {
         return measured([&] { sounds.PlaySound({}, sounds.GetSoundConfig(speed, a, b), speed); });

@@ -10,6 +10,7 @@
 #include "table/PoolBall.h"
 #include "table/sound/SoundingBody.h"
 
+#include <algorithm>
 #include <utility>
 
 DESCRIBED(SoundingBody)
@@ -153,6 +154,20 @@ void SnookerSounds::CueHitBall(Vector3 cuePos, float velocity) {
     PlaySound(cuePos, GetSoundConfig(velocity, HitObject::Cue, HitObject::PoolBall), velocity);
 }
 
+// The physics hands a push through balls that touch in one instant, and tells of the first touch alone.
+bool SnookerSounds::IsInPack(const KoruPhysics::Collision& collision) const {
+    if (!collision.body1.body->GetUserData<PoolBall>() || !collision.body2.body->GetUserData<PoolBall>())
+        return false;
+    constexpr float near = 3.2f; // radii from the touch: that far are those behind the ball that was hit
+    const auto isNear = [&](const std::unique_ptr<SceneObject>& object) {
+        const auto* ball = object->Get<PoolBall>();
+        return ball && ball->inGame && !collision.ContainsBody(&ball->body()) &&
+               Vector3Ex::HorizontalDistance(ball->GetTransform().Position(), collision.collisionPoint) <
+                   near * ball->radius();
+    };
+    return std::ranges::count_if(GetScene().Roots(), isNear) >= 2;
+}
+
 void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
     const auto &body1 = collision.body1, &body2 = collision.body2;
     const Vector3 relative = body1.motionBeforeCollision.velocity - body2.motionBeforeCollision.velocity;
@@ -163,6 +178,8 @@ void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
     }
     PlaySound(collision.collisionPoint,
               GetSoundConfig(speed, GetHitObject(*body1.body), GetHitObject(*body2.body)), speed);
+    if (pack.vRange.isIncluding(speed) && IsInPack(collision))
+        PlaySound(collision.collisionPoint, &pack, speed);
     for (const KoruPhysics::PhysicsBody* body : {body1.body, body2.body})
         if (auto* sounding = body->GetUserData<SoundingBody>()) sounding->OnHit();
 }

@@ -51,9 +51,10 @@ public:
     // speed of the ball.
     FloatRange addExcitabilityOfTheCrowd, excitabilityOfTheCrowd, velocityRangeExcitementRange;
     std::vector<SoundConfig> soundConfigs;
+    SoundConfig pack; // heard besides, when the two balls that meet lie among others
     FIELDS(SnookerSounds, Component, audioSourceTemplate, poolSize, ambience, m3AngleDistWeight,
            m3BlindWeight, m3PotSizeDistWeight, addExcitabilityOfTheCrowd, excitabilityOfTheCrowd,
-           velocityRangeExcitementRange, soundConfigs)
+           velocityRangeExcitementRange, soundConfigs, pack)
 
     void CueHitBall(PoolBall& cueBall) override;
     void CueHitBall(Vector3 cuePos, float velocity) override;
@@ -82,6 +83,7 @@ private:
     void MakeSources();
     AudioSource* NextSource(Vector3 position, const SoundConfig& config);
     void Tell(const SoundConfig* config, float intensity);
+    bool IsInPack(const KoruPhysics::Collision& collision) const;
 
     std::vector<Ref<AudioSource>> pool;
     size_t audioIndex = 0;

@@ -6,8 +6,7 @@
 
 namespace {
 
-constexpr double C4 = 261.63, G4 = 392, A4 = 440, C5 = 523.25, D5 = 587.33, E5 = 659.26, G5 = 784, A5 = 880,
-                 C6 = 1046.5;
+constexpr double C4 = 261.63, C5 = 523.25, E5 = 659.26, G5 = 784, A5 = 880, C6 = 1046.5, D6 = 1174.66;
 
 // A wooden bar under a soft mallet.
 Wave Bar(double hertz, Random& random, double softness = 0.0009) {
@@ -61,7 +60,7 @@ Wave Thud(Random& random) {
 }
 Wave Pity(Random& random) { return InRoom(Thud(random), 0.06); }
 Wave Foul(Random& random) {
-    const Wave high = Bar(A4, random, 0.002), low = Bar(A4 * 0.75, random, 0.002);
+    const Wave high = Bar(A5, random, 0.001), low = Bar(A5 * 0.75, random, 0.001);
     return InRoom(Thud(random).Add(high, 0.3, 0.03).Add(low, 0.45, 0.17), 0.07);
 }
 
@@ -89,8 +88,8 @@ std::function<Wave(Random&)> Bell(double hertz) {
 
 // A warm low note that nobody has to be ashamed of. Small speakers tell it by its overtones.
 Wave Loss(Random& random) {
-    constexpr std::array warm{Mode{C4, 0.7, 1}, Mode{C4 * 2, 0.5, 0.8}, Mode{C4 * 3, 0.35, 0.6},
-                              Mode{C4 * 4, 0.22, 0.3}};
+    constexpr std::array warm{Mode{C4, 0.7, 0.5}, Mode{C4 * 2, 0.5, 0.8}, Mode{C4 * 3, 0.45, 1},
+                              Mode{C4 * 4, 0.35, 0.8}};
     return InRoom(Ring(Contact(0.0015), warm, random, 0.001), 0.07, 0.5);
 }
 
@@ -101,24 +100,24 @@ std::vector<Recipe> InterfaceSounds() {
         {"tick", 3, -46, Knocks(1650, 0.0005)},
         {"press", 3, -43, BallClick},
         {"back", 2, -46, Knocks(1180, 0.0007)},
-        {"locked", 2, -43, Knocks(340, 0.0012)},
+        {"locked", 2, -43, Knocks(680, 0.0010)},
         {"panel", 2, -47, Brush},
-        {"turn", 1, -38.5, Tune({{G4, 0}, {C5, 0.12}})},
+        {"turn", 1, -38.5, Tune({{G5, 0}, {C6, 0.12}})},
         {"found", 1, -39, Tune({{C5, 0}, {E5, 0.10}, {G5, 0.20}})},
-        {"good", 1, -41, Tune({{E5, 0, 0.8}, {A5, 0.09}})},
+        {"good", 1, -37, Tune({{E5, 0, 0.8}, {A5, 0.09}})},
         {"pity", 2, -46, Pity},
         {"foul", 1, -40, Foul},
         {"win", 1, -37, Tune({{C5, 0}, {E5, 0.14}, {G5, 0.28}, {C6, 0.28, 0.35}})},
         {"loss", 1, -40, Loss},
-        {"clock-5", 1, -46, Knocks(780)},
-        {"clock-4", 1, -45.5, Knocks(820)},
-        {"clock-3", 1, -45, Knocks(870)},
-        {"clock-2", 1, -44, Knocks(930)},
-        {"clock-1", 1, -43, Knocks(1000)},
-        {"timeout", 1, -43, Tune({{D5, 0}, {G4, 0.14}})},
-        {"star-1", 1, -41, Bell(C6)},
-        {"star-2", 1, -41, Bell(C6 * 1.25)},
-        {"star-3", 1, -41, Bell(C6 * 1.5)},
-        {"coins", 3, -42, Coins},
+        {"clock-5", 1, -41, Knocks(780)},
+        {"clock-4", 1, -40.5, Knocks(820)},
+        {"clock-3", 1, -40, Knocks(870)},
+        {"clock-2", 1, -39, Knocks(930)},
+        {"clock-1", 1, -38, Knocks(1000)},
+        {"timeout", 1, -38, Tune({{D6, 0}, {G5, 0.14}})},
+        {"star-1", 1, -36.5, Bell(C6)},
+        {"star-2", 1, -36.5, Bell(C6 * 1.25)},
+        {"star-3", 1, -36.5, Bell(C6 * 1.5)},
+        {"coins", 3, -38, Coins},
     };
 }

@@ -11,6 +11,9 @@
 
 namespace {
 
+// Decibels that a match needs to be as loud as the other games on a phone. RoundPeaks bends what stands out.
+constexpr double gain = 10;
+
 void Write(const Files::Path& folder, const Sound& sound) {
     std::string error;
     if (Files::WriteAtomically(folder / (sound.name + ".wav"), sound.Encode(), &error)) return;
@@ -44,7 +47,7 @@ int main(int count, char** arguments) {
                 recipe.variations > 1 ? recipe.name + '-' + std::to_string(i) : recipe.name;
             if (!name.starts_with(only)) continue;
             Random random(SeedOf(name));
-            Wave wave = recipe.make(random).SetLoudness(recipe.loudness).RoundPeaks().Finish();
+            Wave wave = recipe.make(random).SetLoudness(recipe.loudness + gain).RoundPeaks().Finish();
             Write(folder, Sound(name, static_cast<int>(sampleRate), 1, std::move(wave.samples)));
         }
     constexpr std::pair<std::string_view, Sound (*)(Random&)> loops[] = {{"night", NightWind},
