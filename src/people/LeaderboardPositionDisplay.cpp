@@ -8,6 +8,7 @@ DESCRIBED(LeaderboardPositionDisplay)
 void LeaderboardPositionDisplay::Hide() {
     StopRoutines();
     before = nullptr;
+    pid.clear();
     UITools::SetActive(content, false);
 }
 
@@ -15,26 +16,28 @@ void LeaderboardPositionDisplay::ShowBeforeMatch(const std::string& player) {
     Hide();
     pid = player;
     const auto places = *LeaderboardPositionInfoManager::instance;
-    before = places ? places->TryGetPlayerFromCachedList(pid) : nullptr;
+    if (!places) return;
+    before = places->TryGetPlayerFromCachedList(pid);
+    changesBefore = places->timesCleared();
     Show(before);
 }
 
 void LeaderboardPositionDisplay::FollowMatch() {
-    if (before) Start(DoFollowMatch());
+    if (!pid.empty()) Start(DoFollowMatch());
 }
 
 // What was known is forgotten when the match has counted.
 Routine LeaderboardPositionDisplay::DoFollowMatch() {
     const auto places = *LeaderboardPositionInfoManager::instance;
-    while (places && places->TryGetPlayerFromCachedList(pid) == before)
+    while (places && places->timesCleared() == changesBefore)
         co_await NextFrame{};
     if (!places) co_return;
-    places->GetPlayerPostion(pid, [self = Ref(this), from = before](const Position& now) {
-        if (self && now && self->before == from) self->Show(now);
+    places->GetPlayerPostion(pid, [self = Ref(this), asked = pid](const Position& now) {
+        if (self && now && self->pid == asked) self->Show(now);
     });
 }
 
-// Whoever had no place yet comes from the last one.
+// Whoever was there without a place comes from the last one.
 void LeaderboardPositionDisplay::Show(const Position& position) {
     const bool isRanked = position && !position->leadPositions.empty();
     UITools::SetActive(content, isRanked);
@@ -44,8 +47,9 @@ void LeaderboardPositionDisplay::Show(const Position& position) {
     Loc::ChangeText(myLabel, prize.empty()
                                  ? Loc::Format("{0} place", Loc::GetOrdinalNumber(now.leaderboardIndex + 1))
                                  : L10N(prize));
-    const int from =
-        before->leadPositions.empty() ? now.totalInLead - 1 : before->leadPositions[0]->leaderboardIndex;
+    const int from = !before                         ? now.leaderboardIndex
+                     : before->leadPositions.empty() ? now.totalInLead - 1
+                                                     : before->leadPositions[0]->leaderboardIndex;
     const int gained = from - now.leaderboardIndex;
     UITools::SetActive(leadPosChangeObject, gained > 0);
     UITools::ChangeText(leadPosChangeLabel, "+" + std::to_string(gained));

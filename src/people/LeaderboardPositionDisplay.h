@@ -25,5 +25,6 @@ private:
     void Show(const Position& position);
 
     std::string pid;
-    Position before; // the match
+    Position before; // the match; none for who was nowhere yet
+    int changesBefore = 0;
 };

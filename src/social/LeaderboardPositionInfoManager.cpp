@@ -22,6 +22,7 @@ void LeaderboardPositionInfoManager::AddPlayerPositionFromExternalSource(
 }
 
 void LeaderboardPositionInfoManager::ClearPlayerCache() {
+    cleared++;
     playerPositions.clear();
     leaderboards = nullptr;
     requestInProgress = nullptr; // its listeners still hear of the answer

@@ -16,6 +16,7 @@ public:
     std::shared_ptr<const PlayerPosition> TryGetPlayerFromCachedList(const std::string& pid) const;
     void AddPlayerPositionFromExternalSource(std::shared_ptr<const PlayerPosition> position);
     void ClearPlayerCache();
+    int timesCleared() const { return cleared; } // whoever waits for new places looks for a change here
 
     // The player's own leaderboards, asked for once for all. At once when they are here; none after a
     // failure.
@@ -29,6 +30,7 @@ public:
 private:
     std::vector<std::shared_ptr<const PlayerPosition>> playerPositions;
     std::shared_ptr<const ProtoModels::CombinationLeads> leaderboards;
+    int cleared = 0;
     using Waiting = std::vector<std::function<void(std::shared_ptr<LeaderboardsAdapter>)>>;
     std::shared_ptr<Waiting> requestInProgress; // who hears of the answer
 };

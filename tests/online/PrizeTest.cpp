@@ -94,8 +94,16 @@ TEST_F(Competition, APrizeIsPaidOnceWhateverBreaks) {
 
 TEST_F(Competition, AMatchThatCountsBringsThePlayerUp) {
     const auto game = device.Start();
-    Win(*game, 100);
     LeaderboardPositionInfoManager& places = **LeaderboardPositionInfoManager::instance;
+    auto& first = game->GetScene().Make("First").Add<LeaderboardPositionDisplay>();
+    first.myLabel = &first.Owner().AddChild("Text").Add<Label>();
+    Backend::instance()->ExecuteGetPlayerId([](const std::string&) {});
+    ASSERT_TRUE(game->PlayUntil([] { return !Backend::instance()->cachedPlayerId().empty(); }));
+    first.ShowBeforeMatch(Backend::instance()->cachedPlayerId());
+    first.FollowMatch();
+    Win(*game, 100);
+    places.ClearPlayerCache();
+    EXPECT_TRUE(game->PlayUntil([&] { return !first.myLabel->Text().empty(); }));
     const auto find = [&] {
         std::string text;
         float progress = -2;
