@@ -18,7 +18,7 @@ std::shared_ptr<PoolGameParams> OnlineEvent::GetPoolGameParams() {
     params->arenaIndex = stage.arenaIndex;
     params->isEliteMode = stage.isElite;
     params->isSuperEliteMode = stage.isSuperElite;
-    if (stage.numShotsBeforeSuperelite > 0) params->shotsTillDotDissapears = stage.numShotsBeforeSuperelite;
+    if (stage.isElite) params->shotsTillDotDissapears = stage.numShotsBeforeSuperelite;
     params->matchRecorder = matchRecorder = std::make_shared<KoruMatchRec::RecMatch>();
     return params;
 }

@@ -50,11 +50,11 @@ void ReplayScreenButton::Init(size_t number, const MatchDisplay::ReplayScreen::S
     Loc::ChangeText(ballInfoLabel, WhatFell(shot));
     UITools::SetActive(shotInfoLabel, !shot.difficulty.empty());
     Loc::ChangeText(shotInfoLabel, L10N(shot.difficulty));
-    UITools::SetActive(aimTimeLabel, shot.difficulty.empty() && seconds > 0);
+    UITools::SetActive(aimTimeLabel, seconds > 0);
     Loc::ChangeText(aimTimeLabel, Loc::Format("aim {0} sec", seconds));
     ShowBalls(shot.potted);
-    const bool isThree = !shot.player.empty() && (!shot.difficulty.empty() || seconds > 0);
-    if (auto* row = Get<Widget>()) row->SetHeight(isThree ? 94 : 68); // lines of text
+    const int lines = 1 + !shot.player.empty() + !shot.difficulty.empty() + (seconds > 0);
+    if (auto* row = Get<Widget>()) row->SetHeight(16 + 26 * std::max(2, lines));
 }
 
 void ReplayScreenButton::ShowBalls(const std::vector<PoolBallType>& potted) {
@@ -116,7 +116,6 @@ void ReplayScreen::Init(const std::string& whose, const std::vector<Shot>& shots
     if (!replayScreenButtons.empty()) Start(UITools::DoShowTop(&replayScreenButtons[0]->Owner(), scrollView));
 }
 
-// It came from the network: whatever is no number is left out.
 void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std::string& rankName) {
     playerRanking = std::move(ranking);
     UITools::SetActive(playerInfoPanel, playerRanking != nullptr);
@@ -126,17 +125,23 @@ void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(playerRanking->imageUrl.value_or("")),
                                        isOwn ? "portrait-you" : "");
-    const std::string score = ForeignText(playerRanking->score.value_or(""), 12);
-    const std::string time = playerRanking->score2.value_or("");
+    ShowStanding(*playerRanking, rankName, {scoreLabel, timeLabel, placeLabel, rankLabel});
+}
+
+// It came from the network: whatever is no number is left out.
+void ReplayScreen::ShowStanding(const Ranking& ranking, const std::string& rankName,
+                                const StandingLabels& labels) {
+    const std::string score = ForeignText(ranking.score.value_or(""), 12);
+    const std::string time = ranking.score2.value_or("");
     const auto seconds = Text::ToDouble(time);
-    UITools::SetActive(scoreLabel, !score.empty());
-    Loc::ChangeText(scoreLabel, Loc::Format("{0} pts", score).ToUpper());
-    UITools::SetActive(timeLabel, !time.empty());
-    UITools::ChangeText(
-        timeLabel, seconds ? KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::clamp(*seconds, 0.0, 1e6)))
-                           : ForeignText(time, 12));
-    UITools::ChangeText(placeLabel, Loc::GetOrdinalNumber(std::max(0, playerRanking->leaderboardIndex) + 1));
-    Loc::ChangeText(rankLabel, L10N(rankName.empty() ? "no rank" : ForeignText(rankName, 24)));
+    UITools::SetActive(labels.score, !score.empty());
+    Loc::ChangeText(labels.score, Loc::Format("{0} pts", score).ToUpper());
+    UITools::SetActive(labels.time, !time.empty());
+    UITools::ChangeText(labels.time, seconds ? KoruFormat::FormatTimeSpan(
+                                                   TimeSpan::FromSeconds(std::clamp(*seconds, 0.0, 1e6)))
+                                             : ForeignText(time, 12));
+    UITools::ChangeText(labels.place, Loc::GetOrdinalNumber(std::max(0, ranking.leaderboardIndex) + 1));
+    Loc::ChangeText(labels.rank, L10N(rankName.empty() ? "no rank" : ForeignText(rankName, 24)));
 }
 
 void ReplayScreen::SetActive(size_t shot, float secondsToPot) {

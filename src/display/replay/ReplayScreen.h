@@ -56,6 +56,11 @@ public:
 
     void Init(const std::string& whose, const std::vector<Shot>& shots, Controls newControls) override;
     void ShowRanking(std::shared_ptr<const Ranking> ranking, const std::string& rankName) override;
+    struct StandingLabels {
+        const Ref<Label>&score, &time, &place, &rank;
+    };
+    static void ShowStanding(const Ranking& ranking, const std::string& rankName,
+                             const StandingLabels& labels);
     void SetActive(size_t shot, float secondsToPot) override;
     void ShowProgress(float part) override;
     void ShowPlayer(const std::string& whoseTurn) override;

@@ -126,11 +126,11 @@ void OnlineEventScreen::OnEnabled() {
     SelectPage(runsTab);
     if (!leaderboard) return;
     leaderboard->onRunsToWatch = [this](const auto& replayIds) { ShowReplay(replayIds); };
-    leaderboard->Show(onlineEvent, [this](auto ranking) {
+    leaderboard->Show(onlineEvent, [this](auto ranking, const std::string& rankName) {
         const std::string replayId = ranking->replayId.value_or("");
         if (replayId.empty()) return OnlineEventsProfileDialog::Show(*ranking);
-        ReplayDownload::Open(
-            {replayId, onlineEvent->eventId(), 0, ranking, onlineEvent, onlineEvent->GetChallenge()});
+        ReplayDownload::Open({replayId, onlineEvent->eventId(), 0, ranking, onlineEvent,
+                              onlineEvent->GetChallenge(), rankName});
     });
 }
 

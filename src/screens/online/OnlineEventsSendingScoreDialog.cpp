@@ -79,8 +79,9 @@ void OnlineEventsSendingScoreDialog::ShowChallenge() {
                               : serverChallenge->leaderboard();
     const auto player = board.player();
     ShowState("score results!",
-              !wasSent ? L10N("Great Break! You alredy have a higher score in the leaderboard, your highest "
-                              "score is taken!")
+              !wasSent && player
+                  ? L10N("Great Break! You alredy have a higher score in the leaderboard, your highest "
+                         "score is taken!")
               : player ? Loc::Format("Great Score! Your rank {0:ordinal_number} place on the leaderboard!",
                                      Loc::GetOrdinalNumber(player->leaderboardIndex + 1))
                        : Loc::Empty(),

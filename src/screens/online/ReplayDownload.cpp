@@ -44,9 +44,13 @@ void ReplayDownload::OnEnabled() {
     const auto* player = wanted.ranking.get();
     UITools::SetActive(avatar, player != nullptr);
     UITools::ChangeText(nameLabel, player ? NameOfRunner(*player) : "");
-    const std::string score = player ? player->score.value_or("") : "";
-    Loc::ChangeText(scoreLabel,
-                    score.empty() ? Loc::Empty() : Loc::Format("{0} pts", ForeignText(score, 12)));
+    // A message has only a name and a picture.
+    const bool isKnown =
+        player && !player->score.value_or("").empty() && !player->score2.value_or("").empty();
+    UITools::SetActive(standing, isKnown);
+    if (isKnown)
+        ReplayScreen::ShowStanding(*player, wanted.rankName, {scoreLabel, timeLabel, placeLabel, rankLabel});
+    UITools::SetActive(rankLabel, !wanted.rankName.empty());
     if (avatar && player) avatar->ShowUrlOrSprite(ForeignPictureUrl(player->imageUrl.value_or("")), "");
     Retry();
 }
@@ -80,11 +84,14 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
     recording->record = record;
     recording->challenge = wanted.challenge;
     recording->startingTurn = wanted.startingTurn;
-    if (wanted.ranking) {
+    // Who comes from a message has no place there, but the recording knows it.
+    const bool isRanked = wanted.ranking && !wanted.ranking->playerId.value_or("").empty();
+    if (wanted.ranking && (isRanked || !record->playerRanking)) {
         auto shown = *wanted.ranking;
         shown.name = NameOfRunner(shown);
         recording->SetRanking(&shown);
     }
+    if (!wanted.rankName.empty()) record->playerRankName = wanted.rankName;
     *ReplayLikes::shown = wanted;
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(KoruMatchRec::RecMatch::ReplayParams(recording));

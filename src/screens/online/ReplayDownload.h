@@ -21,15 +21,17 @@ struct SharedReplay {
     std::shared_ptr<const Ranking> ranking; // whose it is; may be none
     std::shared_ptr<OnlineEvent> event;     // where it can be liked; may be none
     std::shared_ptr<Challenge> challenge;   // that was played, where it is known
+    std::string rankName = {};              // where it stands by now; else the recording tells
 };
 
 // Fetches the recording of such a run, and shows it on the table when it is there.
 class ReplayDownload : public UILayer {
 public:
     Ref<AvatarDisplay> avatar;
-    Ref<Label> nameLabel, scoreLabel, messageLabel;
-    Ref<SceneObject> retryButton;
-    FIELDS(ReplayDownload, UILayer, avatar, nameLabel, scoreLabel, messageLabel, retryButton)
+    Ref<Label> nameLabel, scoreLabel, timeLabel, placeLabel, rankLabel, messageLabel;
+    Ref<SceneObject> standing, retryButton;
+    FIELDS(ReplayDownload, UILayer, avatar, nameLabel, scoreLabel, timeLabel, placeLabel, rankLabel,
+           messageLabel, standing, retryButton)
 
     static void Open(SharedReplay replay); // nothing for a run without a recording
 

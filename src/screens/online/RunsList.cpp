@@ -45,7 +45,7 @@ void OnlineEventLeaderboard::ListOperations(OperationList& list) {
     list.Add("RetryLeaderboard", &OnlineEventLeaderboard::Retry);
 }
 
-void OnlineEventLeaderboard::Show(std::shared_ptr<OnlineEvent> event, OnEntrySelected whenSelected) {
+void OnlineEventLeaderboard::Show(std::shared_ptr<OnlineEvent> event, OnRunSelected whenSelected) {
     onlineEvent = std::move(event);
     onSelected = std::move(whenSelected);
     Retry();
@@ -66,10 +66,10 @@ void OnlineEventLeaderboard::OnLeaderboardsComplete(const LeaderboardsAdapter* b
     if (const auto* board = boards->firstSegmentedLeaderboard()) {
         const std::string own = board->player() ? board->player()->playerId.value_or("") : "";
         for (const auto& range : board->leaderboard->rankRange) {
-            if (range->players.empty()) continue;
             if (auto* head = playerEntryPool.NextElement<LeaderboardEntry>()) head->InitRange(*range);
+            const auto select = [this, rank = range->name.value_or("")](auto run) { onSelected(run, rank); };
             for (const auto& ranking : range->players) {
-                AddRun(ranking, !own.empty() && ranking->playerId == own, onSelected);
+                AddRun(ranking, !own.empty() && ranking->playerId == own, select);
                 if (searched++ < searchLeadEntriesCount && !ranking->replayId.value_or("").empty())
                     replayIds.push_back(*ranking->replayId);
             }

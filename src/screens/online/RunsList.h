@@ -42,7 +42,9 @@ public:
     int searchLeadEntriesCount = 5; // runs of so many of the best may be shown behind the screen
     FIELDS(OnlineEventLeaderboard, RunsList, searchLeadEntriesCount)
 
-    void Show(std::shared_ptr<OnlineEvent> event, OnEntrySelected whenSelected);
+    using OnRunSelected = std::function<void(std::shared_ptr<const LeaderboardEntry::Ranking> run,
+                                             const std::string& rankName)>;
+    void Show(std::shared_ptr<OnlineEvent> event, OnRunSelected whenSelected);
     std::function<void(const std::vector<std::string>& replayIds)> onRunsToWatch;
 
     void ListOperations(OperationList& list) override;
@@ -52,7 +54,7 @@ private:
     void OnLeaderboardsComplete(const LeaderboardsAdapter* boards);
 
     std::shared_ptr<OnlineEvent> onlineEvent;
-    OnEntrySelected onSelected;
+    OnRunSelected onSelected;
 };
 
 // Of a challenge that a player made.

@@ -17,6 +17,7 @@
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/ReplayDownload.h"
 #include "screens/online/RunsList.h"
+#include "screens/online/ServerStageButton.h"
 #include "screens/online/ServerStagesScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -185,6 +186,7 @@ void ServerChallengeScreen::PlayChallenge() {
 
 void ServerChallengeScreen::ShowOpinion() {
     const auto& mine = serverChallenge->Data();
+    if (stageButton) stageButton->Init(mine.serverChallenge, nullptr);
     Loc::ChangeText(likedLabel, L10N(mine.isLiked ? "liked!" : "like").ToTitle());
     UITools::ChangeStyle(Ref<Widget>(likedLabel.Get()), mine.isLiked ? "Text.Gain" : "Text");
     const auto* difficulty = ChallengeRoomsDB::instance()->GetDifficultyForRating(mine.rating);

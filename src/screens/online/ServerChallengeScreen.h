@@ -8,6 +8,7 @@
 
 class Label;
 class ServerChallenge;
+class ServerStageButton;
 class UISprite;
 class UITexture;
 class UserChallengeLeaderboard;
@@ -20,11 +21,12 @@ public:
     Ref<Label> nameLabel, creatorLabel, completedLabel, energyLabel, lessLabel, likedLabel, rateButtonLabel,
         challengeIdLabel;
     Ref<UISprite> flagSprite;
+    Ref<ServerStageButton> stageButton; // what its card in the list tells, too
     Ref<UserChallengeLeaderboard> leaderboard;
     Ref<SceneObject> loading, error, loadedParts, energy, likeButton;
     FIELDS(ServerChallengeScreen, UILayer, displayTexture, nameLabel, creatorLabel, completedLabel,
-           energyLabel, lessLabel, likedLabel, rateButtonLabel, challengeIdLabel, flagSprite, leaderboard,
-           loading, error, loadedParts, energy, likeButton)
+           energyLabel, lessLabel, likedLabel, rateButtonLabel, challengeIdLabel, flagSprite, stageButton,
+           leaderboard, loading, error, loadedParts, energy, likeButton)
 
     static void Open(ServerChallenge& challenge);
     // From a link: over the first screen alone, and one of its runs on top.

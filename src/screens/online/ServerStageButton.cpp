@@ -11,6 +11,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ForeignText.h"
+#include "people/AvatarDisplay.h"
 #include "play/stages/PoolChallenges.h"
 #include "screens/online/ServerChallengeScreen.h"
 #include "ui/tools/UITools.h"
@@ -60,6 +61,7 @@ void ServerStageButton::ShowTexts() {
     const auto* country = GameConstants::Instance().CountryForName(body.creator_country.value_or(""));
     UITools::SetActive(flagSprite, country != nullptr);
     if (country) GameConstants::Instance().SetFlag(flagSprite.Get(), country->flag);
+    if (avatar) avatar->ShowUrlOrSprite(ForeignPictureUrl(body.creator_avatar_url.value_or("")), "");
     SetDifficultyRating(static_cast<float>(body.difficulty_rating_long) /
                             static_cast<float>(std::max<int64_t>(1, body.difficulty_ratings_count)),
                         body.difficulty_ratings_count);

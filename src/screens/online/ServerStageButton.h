@@ -5,6 +5,7 @@
 
 #include <memory>
 
+class AvatarDisplay;
 class Label;
 class ServerChallenge;
 class UIRemoteImage;
@@ -19,11 +20,12 @@ public:
         difficultyRatingLabel, numberOfPlayersRated, firstPlayer, secondPlayer, myStatLabel, statusLabel;
     Ref<SceneObject> firstToPassLabel, leaderboardsContainer, myStatContainer, statusContainer;
     Ref<UISprite> flagSprite, difficultyBar;
+    Ref<AvatarDisplay> avatar; // the maker
     Ref<UIRemoteImage> remoteImage;
     FIELDS(ServerStageButton, Component, titleLabel, creatorLabel, createdDateLabel, playersLabel, likesLabel,
            maxScoreLabel, difficultyRatingLabel, numberOfPlayersRated, firstPlayer, secondPlayer, myStatLabel,
            statusLabel, firstToPassLabel, leaderboardsContainer, myStatContainer, statusContainer, flagSprite,
-           difficultyBar, remoteImage)
+           difficultyBar, avatar, remoteImage)
 
     // The picture is taken once the card comes into view.
     void Init(std::shared_ptr<Body> shown, ServerChallengesScreenshotsManager* screenshotManager);
