@@ -181,7 +181,7 @@ const RegisteredPicture sold("store-sold", [](Scene&) {
 const RegisteredPicture bonus("store-bonus", [](Scene&) {
     Fill(Pockets::Usual);
     OpenTill();
-    BonusLayer::Offer(L10N("1 rewind costs 5 (Cash)"), {5, CurrencyType::korudollars}, {});
+    BonusLayer::Offer(L10N("Rewind Offers, 1 rewind costs 5 (Cash)"), {5, CurrencyType::korudollars}, {});
 });
 const RegisteredPicture soldWithBoxes("store-boxes", [](Scene&) {
     Fill(Pockets::Usual);

@@ -117,8 +117,7 @@ void RewindMenuCenter::OnOk() {
         if (self && self->onAnswer && self->showings == asked) self->TryAgain();
     };
     if (!quickBuy) {
-        isInShop =
-            OpenShop(offer.price, tryAgain, offer.isPlain ? L10N("rewind offers").ToTitle() : L10NString{});
+        isInShop = OpenShop(offer.price, tryAgain, !offer.isPlain);
         return;
     }
     isInShop = true;
@@ -127,10 +126,10 @@ void RewindMenuCenter::OnOk() {
 }
 
 bool RewindMenuCenter::OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
-                                const L10NString& wanted) {
+                                bool namesPrice) {
     if (!WaysFromMatch::ToShop.HasScreen()) return false;
     const L10NString title =
-        Loc::IsNullOrEmpty(wanted) ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()) : wanted;
+        namesPrice ? Loc::Format(L10N("1 rewind costs {0}"), price.ToPriceString()) : Loc::Empty();
     WaysFromMatch::ToShop(title, price, std::move(onClosed), ForTheMatch);
     return true;
 }

@@ -42,7 +42,7 @@ public:
 
     // Where who has too little gets more. False when there is no shop.
     static bool OpenShop(const SingleCurrencyPrice& price, std::function<void()> onClosed,
-                         const L10NString& title = {});
+                         bool namesPrice = true);
 
     void OnOk();
     void OnExit() { Answer(MatchDisplay::RewindAnswer::Decline); }

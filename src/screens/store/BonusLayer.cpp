@@ -26,7 +26,11 @@ bool BonusLayer::Offer(const L10NString& title, const SingleCurrencyPrice& price
 
 void BonusLayer::OfferOrOpenShop(const L10NString& title, const SingleCurrencyPrice& price,
                                  std::function<void()> onComplete, InAppPurchase::Purpose moneyIsFor) {
-    if (Offer(title, price, onComplete, moneyIsFor)) return;
+    const L10NString offers =
+        Loc::IsNullOrEmpty(title)
+            ? L10N("rewind offers").ToTitle()
+            : Loc::Format(L10N("Rewind Offers, 1 rewind costs {0}"), price.ToPriceString());
+    if (Offer(offers, price, onComplete, moneyIsFor)) return;
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     shop->purpose = std::move(moneyIsFor);
     shop->Show(price.currency, title, std::move(onComplete));
