@@ -40,6 +40,10 @@ std::vector<Files::Path> JsonBelow(const Files::Path& folder) {
     return files;
 }
 
+std::string NameIn(const Files::Path& folder, const Files::Path& file) {
+    return file.lexically_relative(folder).replace_extension().generic_string();
+}
+
 int PrintKeys() {
     const Files::Path assets = Application::ShippedAssets();
     const OwnFolder storage("words");
@@ -48,13 +52,12 @@ int PrintKeys() {
     Log::Capture log;
     KeyCollectTool keys;
     for (const Files::Path& file : JsonBelow(assets / "scenes")) {
-        const std::string name =
-            file.lexically_relative(assets / "scenes").replace_extension().generic_string();
+        const std::string name = NameIn(assets / "scenes", file);
         if (SceneObject* screen = SceneTemplates::Find(name)) keys.CollectKeyFromGO(*screen, name);
     }
     for (const Files::Path& file : JsonBelow(assets / "data"))
         if (const auto content = Json::Parse(Files::ReadText(file).value_or("")))
-            keys.CollectKeyFromData(*content, {file.stem(), "."});
+            keys.CollectKeyFromData(*content, {NameIn(assets / "data", file), "."});
     std::fputs(keys.Export().c_str(), stdout);
     return 0;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 class Json;
+class FieldList;
 class SceneObject;
 
 // The texts that players read on screens and out of content, with the places where they stand.
@@ -23,4 +24,7 @@ public:
     void CollectKeyFromGO(SceneObject& screen, const std::string& name);
     void CollectKeyFromData(const Json& value, const KeyContext& at, bool isText = false);
     std::string Export() const;
+
+private:
+    void CollectKeyFromFields(const FieldList& list, const KeyContext& at);
 };

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/text/Numbers.h"
 #include "foundation/core/KoruFormat.h"
+#include "foundation/localisation/KoruLocalisationDB.h"
 
 #include <sstream>
 
@@ -83,13 +84,22 @@ std::optional<PluralDef> PluralDef::Read(const std::string& header) {
     return result;
 }
 
+// Most editors write a code: "ru", "zh_CN". The game has names for those with plurals of their own.
+static std::string LanguageOf(const std::string& header) {
+    const std::string code = header.substr(0, header.find_first_of("_-"));
+    return code == "ru"   ? Language::Russian
+           : code == "hr" ? Language::Crotia
+           : code == "zh" ? Language::Chinese
+                          : header;
+}
+
 std::optional<POTranslation> POTranslation::Read(const std::string& text, bool allowEmpty) {
     POTranslation result;
     const std::vector<Entry> entries = Entries(text);
     const bool hasHeader = !entries.empty() && entries[0].size() > 1 && entries[0][0].second.empty();
     const std::string headers = hasHeader ? entries[0][1].second : "";
     const auto plurals = PluralDef::Read(Header(headers, "Plural-Forms"));
-    result.language = Header(headers, "Language");
+    result.language = LanguageOf(Header(headers, "Language"));
     if (result.language.empty()) Log::Error("PO: no language setting");
     if (!plurals || result.language.empty()) {
         Log::Error("PO: Po file header illegal! Could get legal plural format definition and language");

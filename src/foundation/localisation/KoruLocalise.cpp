@@ -15,10 +15,7 @@ std::string TranslationRequest::TranslationForAmount() const {
 void KoruLocalise::ShowTranslations(bool areShown) {
     authoring->isOn = areShown;
     *ShownText::translate = nullptr;
-    if (areShown) *ShownText::translate = [](const std::string& text) {
-        const std::string translated = TryGetL10NValue(text).text;
-        return translated.empty() ? text : translated; // a translator may have left it open
-    };
+    if (areShown) *ShownText::translate = [](const std::string& text) { return TryGetL10NValue(text).text; };
     for (Label* label : Application::Current().scene.FindAll<Label>()) {
         const std::string text = label->Text();
         label->SetText({}); // it is laid anew
