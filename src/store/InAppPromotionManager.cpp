@@ -53,7 +53,9 @@ bool IsChosen(const ProtoModels::Snooker::InAppPromotionDAO::PromotionPersistent
 }
 
 template<class T> T Known(int32_t number, T last) {
-    return static_cast<T>(std::clamp(number, 0, static_cast<int32_t>(last)));
+    if (number < 0 || number > static_cast<int32_t>(last))
+        throw SnookerProtoConverter::CantConvertException();
+    return static_cast<T>(number);
 }
 
 InAppPromotion FromRecord(const PromotionRecord& record) {

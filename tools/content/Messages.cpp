@@ -1,6 +1,7 @@
 #include "content/Messages.h"
 
 #include "engine/data/Fields.h"
+#include "engine/text/Numbers.h"
 #include "records/RecordRegistry.h"
 #include "records/RecordTable.h"
 
@@ -47,6 +48,7 @@ public:
     void AddClass(const ClassInfo& info) {
         text += "message " + std::string(info.name) + " {\n";
         const auto object = info.make();
+        entries = std::string_view(info.name) == "PoolChallenges" ? RecordOf("Challenge") : nullptr;
         std::vector<size_t> levels; // how many fields each base has, the lowest first
         for (const ClassInfo* base = &info; base; base = ClassInfo::Find(base->base))
             levels.insert(levels.begin(), base->Fields(*object).fields.size());
@@ -55,6 +57,8 @@ public:
     }
 
 private:
+    const RecordTable* entries = nullptr; // of what those of the catalogue are
+
     void AddFields(const FieldList& list, const std::vector<size_t>& levels, const RecordTable* record,
                    const std::string& indent) {
         ProtoIndex counter;
@@ -67,13 +71,14 @@ private:
             const Field& field = list.fields[i];
             const RecordField* known = Find(record, field.name);
             const int number = known ? static_cast<int>(known->number) : counter.nextIndex();
-            AddField(field, number, known ? known->record : nullptr, indent);
+            AddField(field, number, known, indent);
             counter.UseIndex(number);
         }
     }
 
-    void AddField(const Field& field, int number, const RecordTable* known, const std::string& indent) {
+    void AddField(const Field& field, int number, const RecordField* inRecord, const std::string& indent) {
         constexpr size_t deepest = 12; // some records hold others of their own kind
+        const RecordTable* known = inRecord ? inRecord->record : field.name == "entries" ? entries : nullptr;
         const bool isList = dynamic_cast<const ListType*>(field.type);
         const auto [type, value] = Inside(field.type, field.value);
         const auto* record = dynamic_cast<const RecordType*>(type);
@@ -93,7 +98,10 @@ private:
             text += indent + "}\n";
         }
         text += indent + (isList ? "repeated " : "optional ") + name + " " + std::string(field.name) + " = " +
-                std::to_string(number) + ";\n";
+                std::to_string(number);
+        if (inRecord && inRecord->defaultValue != 0)
+            text += " [default = " + Text::Number(inRecord->defaultValue) + "]";
+        text += ";\n";
     }
 
     // What a list or an optional value holds; one is made where there is none.

@@ -9,6 +9,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/localisation/KoruLocalise.h"
 #include "match/OfferedGames.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
@@ -104,6 +105,17 @@ void ButtonDeveloper::StartTutorial() {
 
 namespace {
 
+// People show how hard a pot is when the aim helps them as little as in the hardest rooms.
+void HelpLittle(PoolGameParams& params) {
+    params.aimingLineType = PoolGameParams::AimingType::CueControlled;
+    params.aimLengthMult = 0.3f;
+    params.aimingPressure = Chance::Play().Range(0.5f, 2.0f);
+    params.canUseShear = true;
+    if (const auto* room = MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Pro))
+        params.spreadDef = room->spreadDef;
+    params.isEliteMode = true;
+}
+
 void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageType::OpponentChallenge,
           int table = 0) {
     const auto params = ParamsOf(OfferedGame::EightBall, *MenuSceneController::instance()->starter);
@@ -113,6 +125,7 @@ void Play(Rules rules, PoolGameParams::StageType stage = PoolGameParams::StageTy
     params->myType = PoolGameParams::Opponent::HumanPlayerExtendPos;
     params->pocketNominationType = PoolGameParams::PocketNominationType::NoNomination;
     params->matchRecorder = nullptr;
+    if (rules == Rules::Sandbox) HelpLittle(*params);
     PoolGameScreen::Open(params);
 }
 
