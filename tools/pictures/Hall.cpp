@@ -23,7 +23,6 @@ void Show(MenuCameraPosition position, int table) {
 
 const RegisteredPicture career("hall", [](Scene&) { Show(MenuCameraPosition::CareerMenu, 0); });
 const RegisteredPicture snooker("hall-snooker", [](Scene&) { Show(MenuCameraPosition::CareerMenu, 1); });
-const RegisteredPicture watched("hall-watched", [](Scene&) { Show(MenuCameraPosition::RemoteOpponent, 0); });
 
 constexpr struct Arena {
     const char* name;

@@ -5,8 +5,7 @@
 class CameraBehavioursDB;
 class MenuCameraBehaviour;
 
-// Moves a camera between the places of the menus, and lets a finger turn it. Seats that are watched have one
-// for the match's camera.
+// Moves a camera between the places of the menus, and lets a finger turn it.
 class MenuCameraController : public MenuCamera {
 public:
     float yOffsetSpeed = 1; // for a way as high as the screen

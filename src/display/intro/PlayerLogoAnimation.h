@@ -10,7 +10,7 @@ struct BossDefinition;
 // differently each time.
 class LogoTransformChange : public Component {
 public:
-    int colorOption = 0; // of the boss's colours; one that he has not leaves the part as it is
+    int colorOption = 0; // which of the boss's colours; without such a one the part keeps its own
     bool changePosition = false, changeRotation = false, changeScale = false;
     Vector3 endPosition, endScale{1, 1, 1};
     Quaternion endRotation;

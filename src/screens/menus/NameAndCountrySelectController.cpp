@@ -48,7 +48,7 @@ void NameAndCountrySelectController::Open(InitArguments arguments) {
     if (screen->initArguments.showKeyboardAtStart) screen->AskForName();
 }
 
-// Whoever has no keys gets some.
+// Fingers get a keyboard on the screen.
 void NameAndCountrySelectController::AskForName() {
     Pointer::Select(&nameField->Owner());
     if (auto* keys = nameField->Get<KoruOSKInputLabel>()) keys->OnClick();
