@@ -17,6 +17,7 @@
 DESCRIBED(VariantPoolChallengeGameType)
 
 using EventType = CollisionEvent::Type;
+using LevelLabels = MatchDisplay::UIScoreLabelsControl;
 
 int VariantPoolChallengeGameType::movesLeft() const {
     return match->starter->gameParams->numberOfMoves + additionalMoves - state.shotsPlayed - foulPots;
@@ -36,12 +37,13 @@ std::string VariantPoolChallengeGameType::StageName() const {
     return level ? Loc::Format(L10N("Level {0}"), level->index + 1).ToString() : "";
 }
 
-// Bombs leave the table without being potted.
+// Bombs leave the table without being potted, and what is collected lies there until the shot is over.
 MatchDisplay::StageProgress VariantPoolChallengeGameType::Progress() const {
-    const auto left = std::ranges::count_if(
-        match->balls, [this](const Ref<PoolBall>& ball) { return ball->inGame && ball != match->cueBall; });
+    const auto left = std::ranges::count_if(match->balls, [this](const Ref<PoolBall>& ball) {
+        return ball->inGame && ball != match->cueBall && ball->myType != PoolBallType::PickupBallActivated;
+    });
     return {.score = challenge->maxScore().score - static_cast<int>(left),
-            .movesLeft = std::max(movesLeft(), 0)};
+            .movesLeft = std::max(movesLeft() + landed.moves, 0)};
 }
 
 // The last ones are called out.
@@ -54,13 +56,17 @@ void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
 
 // -- Pickup balls
 
-// Each touch takes one pickup off a ball; at the last one it is ready. What a foul pots costs a move.
+// Each touch takes one pickup off a ball; at the last one it is ready, and counts. What a foul pots costs a
+// move.
 void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
-        if (event->type == EventType::BallPotted)
-            ShowPoints(event->isFoul ? -1 : 1, event->pot->currentTransform.position,
-                       event->isFoul ? MatchDisplay::UIScoreLabelsControl::StageMoves
-                                     : MatchDisplay::UIScoreLabelsControl::StageScore);
+        if (event->type == EventType::BallPotted) {
+            const Vector3 pocket = event->pot->currentTransform.position;
+            if (event->isFoul)
+                ShowPoints(-1, pocket, LevelLabels::StageMoves);
+            else if (event->ball1->myType != PoolBallType::PickupBallActivated)
+                ShowPoints(1, pocket, LevelLabels::StageScore);
+        }
         if (event->type != EventType::BallHitBall) continue;
         for (const Ref<PoolBall>& ball : {event->ball1, event->ball2}) {
             const int pickups = NumberOfPickups(ball->myType);
@@ -68,8 +74,8 @@ void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const 
             ball->ChangeType(pickups == 1 ? PoolBallType::PickupBallActivated
                                           : static_cast<PoolBallType>(static_cast<int>(ball->myType) - 1),
                              true);
-            ShowPoints(1, ball->GetTransform().Position(), // its body may have rolled on
-                       MatchDisplay::UIScoreLabelsControl::StageScore);
+            if (pickups == 1) // its body may have rolled on
+                ShowPoints(1, ball->GetTransform().Position(), LevelLabels::StageScore);
             match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 0.5f);
         }
     }
@@ -107,7 +113,7 @@ void VariantPoolChallengeGameType::CountShot(const Verdict& verdict) {
 }
 
 void VariantPoolChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
-    if (IsOver()) return OnGameWon(true);
+    if (verdict.end == ContinueFromPointOption::Win || IsOver()) return OnGameWon(true);
     const bool hasHitBall = !currentHit->GetEventsOfType(EventType::BallHitBall, true).empty();
     Continue(verdict.ballInHand || !hasHitBall);
 }

@@ -14,6 +14,7 @@ public:
 
     void OnShown(const HitInfo::Events& events, const SimResult& outcome) override;
     void OnShotComplete() override;
+    void ReplayWholeGame() override {} // the last look at the table is all
 
 protected:
     void CountShot(const Verdict& verdict) override;

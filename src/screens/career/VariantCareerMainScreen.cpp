@@ -10,6 +10,9 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/switches/KoruTest.h"
+#include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
+#include "play/display/CompleteAnimationScreen.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/PlayGameScreen.h"
@@ -52,6 +55,19 @@ void VariantCareerMainScreen::ListOperations(OperationList& list) {
     UILayer::ListOperations(list);
 }
 
+namespace {
+
+// After the last look at a won level.
+Routine LeaveTable(PoolGameScreen& table) {
+    while (!table.starter()->ui->completeAnimation->IfAnimationEnded())
+        co_await NextFrame{};
+    NavigationManager& all = *NavigationManager::instance();
+    all.GoToOrPush(&table.Owner()); // something may have been opened over it
+    all.Pop();
+}
+
+} // namespace
+
 void VariantCareerMainScreen::Open() { NavigationManager::Open<VariantCareerMainScreen>(); }
 
 void VariantCareerMainScreen::OnCreated() {
@@ -60,10 +76,8 @@ void VariantCareerMainScreen::OnCreated() {
         if (screen) screen->SetDisplayWonStage(stage);
     };
     screens.leaveMatch = [] {
-        NavigationManager& all = *NavigationManager::instance();
-        if (auto* table = all.GetObjectFromStack<PoolGameScreen>())
-            all.GoToOrPush(&table->Owner()); // something may have been opened over it
-        all.Pop();
+        if (auto* table = NavigationManager::instance()->GetObjectFromStack<PoolGameScreen>())
+            table->Start(LeaveTable(*table));
     };
     screens.askForLife = [](std::function<void(bool)> onAnswer) {
         if (auto* dialog = NavigationManager::instance()->GetObject<FailedLifeDialog>())
