@@ -107,12 +107,23 @@ std::shared_ptr<CareerLeaderboard> StageDefinition::GetLeaderboard() const {
     return std::make_shared<CareerLeaderboard>(*this);
 }
 
-std::optional<IStage::PlayerState> StageDefinition::GetClosestPlayerToHuman(const PoolGameParams&) const {
-    const CareerLeaderboard board(*this);
-    const StageLeadPlayerEntryAdapter* closest = board.GetClosestPlayerToHuman();
-    if (!closest) return {};
-    return PlayerState{closest->name, closest->points(), closest->secondsPlayed(), closest->textureUrl,
-                       closest->pictureName};
+std::optional<IStage::PlayerState>
+StageDefinition::GetClosestPlayerToHuman(const PoolGameParams& params) const {
+    const std::vector<PlayerState> above = PlayersToBeat(params);
+    return above.empty() ? std::nullopt : std::optional(above.front());
+}
+
+// Elite stars are won anew, from the weakest on.
+std::vector<IStage::PlayerState> StageDefinition::PlayersToBeat(const PoolGameParams& params) const {
+    std::vector<PlayerState> above;
+    for (const StageLeadPlayerEntryAdapter& entry : CareerLeaderboard(*this).playerEntries) {
+        if (entry.isActivePlayer && params.isEliteMode) continue;
+        if (entry.isActivePlayer) break;
+        above.push_back(
+            {entry.name, entry.points(), entry.secondsPlayed(), entry.textureUrl, entry.pictureName});
+    }
+    std::ranges::reverse(above);
+    return above;
 }
 
 // A lost round, or the last one, begins the tournament anew.

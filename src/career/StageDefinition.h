@@ -150,6 +150,7 @@ struct StageDefinition : IStage,
     L10NString L10NTagline() const override { return L10N(coachSays); }
     std::shared_ptr<Challenge> GetChallenge() const override { return challenge; }
     std::optional<PlayerState> GetClosestPlayerToHuman(const PoolGameParams& params) const override;
+    std::vector<PlayerState> PlayersToBeat(const PoolGameParams& params) const override;
     int GetStarCount(const ChallengeScore& score) const override { return challenge->GetStarCount(score); }
     int GetStarCount(const PoolGameType& attempt) const override { return challenge->GetStarCount(attempt); }
     int GetRewindCost(const RewindCostArguments&) const override;

@@ -43,7 +43,7 @@ std::optional<float> ChallengeGameType::PartPotted() const {
     const bool hasReds = challenge->challengeType == ChallengeType::PotAllReds;
     if (!hasReds && challenge->challengeType != ChallengeType::PotAllBalls) return {};
     const int all = hasReds && most.colorCount == 0 ? most.redsCount : most.shotsPlayed;
-    return static_cast<float>(state.ballsPotted + landedPots) / static_cast<float>(std::max(1, all));
+    return static_cast<float>(state.ballsPotted + landed.pots) / static_cast<float>(std::max(1, all));
 }
 
 int ChallengeGameType::GetDesiredScore() const {

@@ -72,6 +72,7 @@ void ChallengeGameType::SetUpDisplay() {
     const auto& stage = params.stageInterface;
     match->ui->stageProgress->Init(challenge, StageName(), KindOfStars(),
                                    stage ? stage->GetStarScoreDescriptor() : nullptr);
+    if (stage) toBeat = stage->PlayersToBeat(params);
     ShowProgress();
 }
 
@@ -134,7 +135,7 @@ void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallPar
     isTooLate = false;
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
-    landedPoints = landedPots = 0;
+    landed = {};
     match->ui->moments->Clear();
     match->ui->bigTimeLabel->SetActive(false);
     shotTimer.Stop();
@@ -162,26 +163,28 @@ void ChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& 
                                                 event->pot->currentTransform.position,
                                                 MatchDisplay::UIScoreLabelsControl::StageScore, {});
         if (event->isFoul || event->ball1 == match->cueBall) continue;
-        const int points = PointsFor(*event->ball1);
-        ShowPoints(points, event->pot->currentTransform.position,
-                   MatchDisplay::UIScoreLabelsControl::StageScore,
-                   {[self = Ref<ChallengeGameType>(this), points, shot = state.shotsPlayed] {
-                       if (!self || shot != self->shownShot) return;
-                       self->landedPoints += points;
-                       self->landedPots++;
-                       self->ShowProgress();
-                   }});
+        ShowPoints(PointsFor(*event->ball1), event->pot->currentTransform.position,
+                   MatchDisplay::UIScoreLabelsControl::StageScore);
     }
 }
 
-void ChallengeGameType::ShowPoints(int points, Vector3 place, int target, Completion<> onComplete) {
+void ChallengeGameType::ShowPoints(int points, Vector3 place, int target) {
     const std::string text = (points < 0 ? "" : "+") + std::to_string(points);
-    match->ui->scoreLabelsControl->Show(text, place, target, std::move(onComplete));
+    const bool areMoves = target == MatchDisplay::UIScoreLabelsControl::StageMoves;
+    match->ui->scoreLabelsControl->Show(
+        text, place, target,
+        {[self = Ref<ChallengeGameType>(this), points, areMoves, shot = state.shotsPlayed] {
+            if (!self || shot != self->shownShot) return; // it has been counted
+            (areMoves ? self->landed.moves : self->landed.points) += points;
+            self->landed.pots += !areMoves;
+            self->ShowProgress();
+        }});
 }
 
 // What a foul pots is gone, but counts nothing. At snooker, what dropped before the foul has counted already.
 void ChallengeGameType::CountShot(const Verdict& verdict) {
-    shownShot = landedPoints = landedPots = 0;
+    shownShot = 0;
+    landed = {};
     if (acceptedShots.empty()) // the next attempt begins with it
         match->starter->gameParams->aimOverride =
             Vector3Ex::OnGround(currentHit->hitBallParams.newVelocity).Normalized();
@@ -486,11 +489,26 @@ void ChallengeGameType::ReplayWholeGame() {
 
 MatchDisplay::StageProgress ChallengeGameType::Progress() const {
     const auto* own = dynamic_cast<const IChallengeStage*>(match->starter->gameParams->stageInterface.get());
-    return {.score = state.score + landedPoints,
+    return {.score = state.score + landed.points,
             .part = own ? std::optional(own->GetChallengeProgress(*this)) : PartPotted(),
             .stars = StarsNow(),
             .cueBallsLeft = GetCueBallsLeft(),
-            .secondsLeft = SecondsLeft()};
+            .secondsLeft = SecondsLeft(),
+            .secondsPlayed = SecondsThatCount(),
+            .toBeat = WhomToBeat()};
+}
+
+// Of equal scores the quicker one is better.
+std::optional<float> ChallengeGameType::SecondsThatCount() const {
+    if (challenge->leadOpponents.empty() || SecondsLeft()) return {};
+    return state.secondsPlayed;
+}
+
+// The next one with more points: who has as many is passed, or was quicker.
+std::optional<IStage::PlayerState> ChallengeGameType::WhomToBeat() const {
+    const auto next = std::ranges::find_if(
+        toBeat, [score = state.score + landed.points](const auto& other) { return other.score > score; });
+    return next == toBeat.end() ? std::nullopt : std::optional(*next);
 }
 
 void ChallengeGameType::ShowProgress() {
@@ -540,7 +558,8 @@ void ChallengeGameType::StopClocks() {
 void ChallengeGameType::OnFrame(float seconds) {
     if (match->gameDone) return;
     if (!IsSnooker() || match->GetPlayer(0)->isPlaying) timer.UpdateTimer(seconds);
-    state.secondsPlayed = std::floor(timer.timePlayed);
+    const float played = std::floor(timer.timePlayed);
+    if (std::exchange(state.secondsPlayed, played) != played && SecondsThatCount()) ShowProgress();
     RunClocks(seconds);
 }
 

@@ -63,6 +63,10 @@ public:
     virtual int NumPotsLeftToPassStage() const; // none once it has a star
 
 protected:
+    struct {
+        int points = 0, pots = 0, moves = 0;
+    } landed; // of the shot that is shown
+
     void OnApplicationQuit() override;
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock
@@ -71,8 +75,8 @@ protected:
 
     bool IsOver() const; // nothing is left to pot
     void ShowProgress();
-    // Lets points fly from there to the score, or to the moves that are left.
-    void ShowPoints(int points, Vector3 place, int target, Completion<> onComplete = {});
+    // Lets points fly from there to the score, or to the moves that are left. They count when they arrive.
+    void ShowPoints(int points, Vector3 place, int target);
     void GoOnPlaying(ContinueFromPointOption option = ContinueFromPointOption::ContinueTurn);
     void StopClocks();
     void EndAttempt();
@@ -100,6 +104,8 @@ private:
     void DisplayMessages();
     bool ReplayShot(bool hasNewStar);
     std::optional<float> SecondsLeft() const;
+    std::optional<float> SecondsThatCount() const;
+    std::optional<IStage::PlayerState> WhomToBeat() const;
     void RunClocks(float seconds);
     int NumRewinds() const;
     void KeepForRewind();
@@ -127,6 +133,6 @@ private:
 
     std::vector<EndOfTurnResult> acceptedShots;
     SelectInitialAimDirectionLine selectAimDirection;
-    int shownShot = 0;                    // its number, while balls roll
-    int landedPoints = 0, landedPots = 0; // of it
+    int shownShot = 0;                         // its number, while balls roll
+    std::vector<IStage::PlayerState> toBeat{}; // the next one first
 };

@@ -16,6 +16,8 @@
 #include "play/display/NoStarScreen.h"
 #include "play/display/PauseMenuSimple.h"
 #include "play/display/RewindRequest.h"
+#include "play/display/StageProgressControl.h"
+#include "play/display/UIScoreLabelsControl.h"
 #include "play/stages/IStage.h"
 #include "play/stages/StageChallenge.h"
 #include "rules/HandedShots.h"
@@ -394,11 +396,30 @@ TEST_F(SoloChallenge, BeginsWithTheLastAimAndWithoutChalk) {
     EXPECT_FALSE(params->aimOverride == earlier);
 }
 
+// Points arrive at once, and the board tells how many balls it counts.
+class CountedPoints : public Component,
+                      public MatchDisplay::UIScoreLabelsControl,
+                      public MatchDisplay::StageProgressControl {
+public:
+    int points = 0, counted = 0;
+    void Show(const std::string& text, Vector3, int target, Completion<> onComplete) override {
+        const int before = counted;
+        onComplete();
+        if (target != StageScore) return;
+        EXPECT_EQ("+" + std::to_string(counted - before), text);
+        points++;
+    }
+    void Show(const MatchDisplay::StageProgress& progress) override { counted = progress.score; }
+};
+
 // Pickups, bombs and frozen balls are among them.
 TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
     Chance::SeedAll(1);
     int wins = 0;
-    for (const size_t level : {0, 2, 4, 6, 16}) {
+    CountedPoints& board = starter.ui->Owner().Add<CountedPoints>();
+    starter.ui->scoreLabelsControl.Set(&board);
+    starter.ui->stageProgress.Set(&board);
+    for (const size_t level : {0, 2, 4, 6, 12, 16}) {
         stage = std::make_shared<Stage>();
         const auto params = VariableCareerConfig::instance()->stages[level]->GetPoolGameParams();
         params->matchEventsDelegate = stage.get();
@@ -423,6 +444,7 @@ TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
             << level;
     }
     EXPECT_GT(wins, 2);
+    EXPECT_GT(board.points, 9);
 }
 
 // As the labels on the table have counted them.

@@ -32,17 +32,18 @@ void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, const std::st
 void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     if (!challenge) return;
     const bool isSnooker = GameRecord::Of(challenge->rulesName).isSnooker();
-    const char* standing = progress.secondsLeft ? "{0} of {1}" // there is room for no more
-                           : isSnooker          ? "{0} of {1} points"
-                                                : "{0} of {1} balls";
+    const auto seconds = progress.secondsLeft ? progress.secondsLeft : progress.secondsPlayed;
+    const char* standing = seconds     ? "{0} of {1}" // there is room for no more
+                           : isSnooker ? "{0} of {1} points"
+                                       : "{0} of {1} balls";
     const bool hasEnd = challenge->challengeType != ChallengeType::StraighBall;
     std::string text =
         hasEnd
             ? Loc::Format(L10N(standing), progress.score, challenge->maxScore().score).ToString()
             : Loc::Format(Loc::StrPlural("{0} ball", progress.score, "{0} balls"), progress.score).ToString();
-    if (progress.secondsLeft)
-        text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*progress.secondsLeft));
+    if (seconds) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*seconds));
     UITools::ChangeText(progressLabel, text);
+    ShowWhomToBeat(progress.toBeat ? &*progress.toBeat : nullptr);
     if (way) way->Show(progress);
 
     const int left = progress.movesLeft.value_or(progress.cueBallsLeft);
@@ -51,8 +52,21 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     UITools::ChangeText(movesCaption,
                         countsMoves ? Loc::StrPlural("move left", left, "moves left").ToString() : "");
     UITools::ChangeText(cueBallsCaption,
-                        countsMoves ? "" : Loc::StrPlural("try left", left, "tries left").ToString());
+                        countsMoves ? ""
+                                    : Loc::StrPlural("cue ball left", left, "cue balls left").ToString());
     ShowCueBalls(left, countsMoves ? 0 : challenge->numCueBalls);
+}
+
+void StageProgressControl::ShowWhomToBeat(const IStage::PlayerState* other) {
+    std::string text;
+    if (other) {
+        const bool isSnooker = GameRecord::Of(challenge->rulesName).isSnooker();
+        const L10NString score = isSnooker ? Loc::StrPlural("{0} point", other->score, "{0} points")
+                                           : Loc::StrPlural("{0} ball", other->score, "{0} balls");
+        text = other->name + ": " + Loc::Format(score, other->score).ToString();
+        if (other->time > 0) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(other->time));
+    }
+    UITools::ChangeText(toBeatLabel, text);
 }
 
 void StageProgressControl::ShowCueBalls(int left, int all) {

@@ -23,13 +23,13 @@ public:
 // and the cue balls left. Below it the goals.
 class StageProgressControl : public Component, public MatchDisplay::StageProgressControl {
 public:
-    Ref<Label> nameLabel, progressLabel, cueBallsLabel, cueBallsCaption, movesCaption;
+    Ref<Label> nameLabel, progressLabel, toBeatLabel, cueBallsLabel, cueBallsCaption, movesCaption;
     Ref<StarBar> way;
     Ref<PlayerBreakDisplay> breakDisplay;
     UIElementPool cueBalls; // one mark each
     UIElementPool goals;
-    FIELDS(StageProgressControl, Component, nameLabel, progressLabel, cueBallsLabel, cueBallsCaption,
-           movesCaption, way, breakDisplay, cueBalls, goals)
+    FIELDS(StageProgressControl, Component, nameLabel, progressLabel, toBeatLabel, cueBallsLabel,
+           cueBallsCaption, movesCaption, way, breakDisplay, cueBalls, goals)
 
     void Init(std::shared_ptr<Challenge> toPlay, const std::string& name,
               MatchDisplay::StageStars kindOfStars, const StarScoreDescriptor* ownScores = nullptr) override;
@@ -42,6 +42,7 @@ public:
 private:
     void OnFrame(float) override;
     void ShowCueBalls(int left, int all);
+    void ShowWhomToBeat(const IStage::PlayerState* other);
 
     std::shared_ptr<Challenge> challenge;
     Ref<PoolMatch> match;

@@ -17,7 +17,8 @@ struct StageProgress {
     int stars = 0;                // that it is worth by now
     int cueBallsLeft = 0;         // with the one in play
     std::optional<int> movesLeft; // where they count in place of cue balls
-    std::optional<float> secondsLeft;
+    std::optional<float> secondsLeft, secondsPlayed; // where they count
+    std::optional<IStage::PlayerState> toBeat;
 };
 
 enum class StageStars { None, Plain, Elite };

@@ -13,3 +13,8 @@ std::vector<StageChallengeSetup>& IStage::stageChallenges() const {
 int IStage::completedChallengesCount() const {
     return static_cast<int>(std::ranges::count_if(stageChallenges(), &StageChallengeSetup::isCompleted));
 }
+
+std::vector<IStage::PlayerState> IStage::PlayersToBeat(const PoolGameParams& params) const {
+    const auto closest = GetClosestPlayerToHuman(params);
+    return closest && closest->score > 0 ? std::vector{*closest} : std::vector<PlayerState>();
+}

@@ -43,8 +43,9 @@ public:
     virtual L10NString L10NTagline() const { return Loc::StrNotLoc(tagline()); }
     virtual std::shared_ptr<Challenge> GetChallenge() const { return nullptr; }
 
-    // The next one above the player in the stage's list.
+    // Who stands above the player in the stage's list: the next one, and all of them, he first.
     virtual std::optional<PlayerState> GetClosestPlayerToHuman(const PoolGameParams&) const { return {}; }
+    virtual std::vector<PlayerState> PlayersToBeat(const PoolGameParams& params) const;
 
     // Stars of a score, and of an attempt as it stands on the table: 0 while its task is not done.
     virtual int GetStarCount(const ChallengeScore&) const { return 0; }
