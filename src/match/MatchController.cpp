@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "cameras/CameraBehavioursDB.h"
+#include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "engine/data/Fields.h"
 #include "foundation/core/ConfigBase.h"
@@ -12,6 +13,7 @@
 #include "match/actions/MatchCompleteAction.h"
 #include "match/actions/ReplayAction.h"
 #include "match/actions/ReplayMultipleShotsAction.h"
+#include "match/actions/ReplayedStroke.h"
 #include "match/actions/RewindAction.h"
 #include "match/actions/RewindRequestAction.h"
 #include "match/recording/RecMatch.h"
@@ -136,6 +138,19 @@ void MatchController::CreateChallengeBotPlayer() {
 void MatchController::PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) {
     ui->world->ClearWorldEnumerator();
     PoolMatch::PlayerHit(player, hitParams);
+}
+
+void MatchController::ShowFollowThrough(const PoolPlayerBase& striker, const HitBallParams& hit) {
+    Start(followThrough, FollowThrough(striker.playerTag, hit));
+}
+
+Routine MatchController::FollowThrough(int seat, HitBallParams hit) {
+    ReplayedStroke stroke;
+    stroke.Begin(*this, seat, hit);
+    for (float time = stroke.secondsTillHit(); time < stroke.totalSeconds() && IsAnyBallMoving();
+         time += GameClock::Current().Delta(), co_await NextFrame{})
+        stroke.ShowAt(time);
+    stroke.End();
 }
 
 std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& shot) {

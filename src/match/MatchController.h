@@ -20,6 +20,7 @@ public:
     PoolBall& CreateBall(float ballScale) override;
     void RemoveFallingBody(KoruPhysics::PhysicsBody& body) override;
     void PlayerHit(PoolPlayerBase& player, const HitBallParams& hitParams) override;
+    void ShowFollowThrough(const PoolPlayerBase& striker, const HitBallParams& hit) override;
     std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) override;
     void OfferRewind(ActionManager& queue, const MatchDisplay::RewindOffer& offer,
                      Completion<MatchDisplay::RewindAnswer> onAnswer) override;
@@ -48,9 +49,11 @@ private:
     void AddSeat(PoolPlayerBase& pattern);
     PoolPlayerBase* TemplateFor(PoolGameParams::Opponent kind, bool isOpponent) const;
     float StepWorld(float seconds);
+    Routine FollowThrough(int seat, HitBallParams hit);
 
     // For game types that queue their strikes. In turns: the next strike may come while the last shot is
     // still being judged.
     std::shared_ptr<DramaticHitSymulationAction> nextShot, lastShot;
+    RoutineHandle followThrough;
     float stepFraction = 0, stepSeconds = 0; // how much of the next step has passed, and its length
 };

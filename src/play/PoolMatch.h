@@ -149,6 +149,8 @@ public:
 
     // A new ball, out of play, at the end of `balls`.
     virtual PoolBall& CreateBall(float ballScale) = 0;
+    // For game types whose balls roll live: the striker's cue goes on through the ball, and away.
+    virtual void ShowFollowThrough(const PoolPlayerBase& striker, const HitBallParams& hit) {}
     // For game types that queue their strikes: writes the shot into the game type's book, and ends by
     // reporting it complete. None where only the match itself rolls the balls.
     virtual std::shared_ptr<ActionBase> CreateShotAction(const ShownShot& shot) { return nullptr; }

@@ -2,8 +2,12 @@
 
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
+#include "engine/render/Camera.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "play/shots/AimedWay.h"
+
+#include <cmath>
 
 void CueAnimator::ShotProgression::Init(CueAnimator& cueAnimator, const PoolStarter& starter,
                                         const PoolCueDefinition* playerCue, const HitBallParams& hitParams) {
@@ -19,12 +23,29 @@ void CueAnimator::ShotProgression::Init(CueAnimator& cueAnimator, const PoolStar
 void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
     if (!state.cueAim || !state.starter) return;
     const HitBallParams& hit = state.hitParams;
-    const InnerTransform lying = GetNormalPosition(*state.starter, state.OffsetAt(time), state.cuePositon,
-                                                   hit.angle, hit.verticalAngle, hit.spin);
+    InnerTransform lying = GetNormalPosition(*state.starter, state.OffsetAt(time), state.cuePositon,
+                                             hit.angle, hit.verticalAngle, hit.spin);
     const float up = time < 0 ? -time : time - state.totalDuration();
-    if (up <= 0) return state.cueAim->SetNormalTransform(lying);
+    if (up <= 0) {
+        state.isBeforeEye.reset();
+        return state.cueAim->SetNormalTransform(lying);
+    }
+    if (!state.isBeforeEye) state.isBeforeEye = IsBeforeEye();
+    if (*state.isBeforeEye) {
+        constexpr float acceleration = 20; // metres a second, each second
+        lying.position -= lying.rotation * Axis::forward * (0.5f * acceleration * up * up);
+        return state.cueAim->SetNormalTransform(lying);
+    }
     const float t = state.durationUp > 0 ? Clamp01(up / state.durationUp) : 1;
     state.cueAim->SetTransforms(lying, state.uprightPosition, lying.settings->getUpCurveCue(t));
+}
+
+bool CueAnimator::ShotProgression::IsBeforeEye() const {
+    constexpr float widest = 60; // degrees between the cue and the view
+    const Camera* camera = state.starter->ui ? state.starter->ui->perspectiveCamera.Get() : nullptr;
+    if (!camera) return false;
+    const Vector3 view = Vector3Ex::OnGround(camera->GetTransform().Forward());
+    return Dot(view, AimDirection(state.hitParams.angle)) > std::cos(widest * degreesToRadians);
 }
 
 CueAnimator::PositionParams CueAnimator::ShotProgression::GetUprightPosition(float angle, Vector3 cuePositon,

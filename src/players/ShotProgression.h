@@ -5,7 +5,8 @@
 #include "players/CueStroke.h"
 
 // The stroke of a strike that is shown: back, forward to the ball, on through it, and up again. Its clock is
-// the owner's. Before 0 the player comes down to the ball; the balls begin to move at durationTillHit.
+// the owner's. Before 0 the player comes down to the ball; the balls begin to move at durationTillHit. Who
+// looks along the cue sees it come and go along its own line: upright it would stand before the balls.
 class CueAnimator::ShotProgression {
 public:
     using ShotProgressionParams = ::ShotProgressionParams;
@@ -33,6 +34,10 @@ public:
         Ref<CueAnimator> cueAim;
         Vector3 cuePositon; // of the ball
         HitBallParams hitParams;
+        std::optional<bool> isBeforeEye; // since the cue has left the ball
     };
     State state;
+
+private:
+    bool IsBeforeEye() const;
 };

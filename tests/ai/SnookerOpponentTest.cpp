@@ -209,14 +209,21 @@ TEST(SnookerOpponent, ShowsWhereItAims) {
     EXPECT_FALSE(shown.Owner().IsActive());
 }
 
-TEST(SnookerOpponent, LeavesNoCueInTheAir) {
+TEST(SnookerOpponent, StrikesThroughTheBallAndTakesTheCueAway) {
     SnookerTable table;
     table.Begin(15, "Master", 3);
     CueAnimator& held = table.scene.GetScene().Make("Cue").Add<CueAnimator>();
     table.starter.ui->cueAnimator1 = &held;
-    while (!table.Game().currentHit->isMoving)
-        table.scene.Frame(1.0 / 30);
-    held.Owner().SetActive(true); // as its stroke leaves it
+    const Vector3 white = table.Match().cueBall->GetTransform().Position();
+    float drawnBack = 0, away = 0;
+    while (!table.Game().currentHit->isMoving) {
+        drawnBack = std::max(drawnBack, away);
+        table.scene.Frame(1.0 / 60);
+        away = Distance(held.GetTransform().Position(), white);
+    }
+    EXPECT_TRUE(held.Owner().IsActive());
+    EXPECT_LT(away, 0.15f); // metres
+    EXPECT_GT(drawnBack, away + 0.2f);
     while (table.Game().currentHit->isMoving)
         table.scene.Frame(1.0 / 30);
     for (int frame = 0; frame < 300 && !table.Match().GetActivePlayer()->isPlaying; frame++)

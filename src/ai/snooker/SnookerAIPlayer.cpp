@@ -37,6 +37,8 @@ void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     PutCueAway();
     isPlaying = true;
     inHit = false;
+    standup = 1;
+    match->ui->SetCue2(GetUsedCue());
     turnParams = params;
     canMoveCueBall = params.canMoveCueBall;
     if (params.adjustStartAim) currentSettings.angle = AngleForAim(params.aimDirection);
@@ -165,11 +167,10 @@ KoruPhysics::MotionParams SnookerAIPlayer::GetNewMotion(float normalizedPower, f
     return ::GetNewMotion(match->cueBall->body(), AimDirection(angle), speed, spin);
 }
 
-void SnookerAIPlayer::HitBall(const AimSettings& strike) {
-    aimAngle = strike.angle;
+HitBallParams SnookerAIPlayer::CreateHit(const AimSettings& strike) const {
     const KoruPhysics::PhysicsBody& ball = match->cueBall->body();
     const KoruPhysics::MotionParams motion = GetNewMotion(strike.power, strike.angle, strike.spin);
-    const HitBallParams hit{
+    return {
         .cueBallPosition = ball.currentTransform.position,
         .cueBallRotation = ball.currentTransform.rotation,
         .newVelocity = motion.velocity,
@@ -177,8 +178,6 @@ void SnookerAIPlayer::HitBall(const AimSettings& strike) {
         .angle = strike.angle,
         .normPower = strike.power,
         .spin = strike.spin,
-        .verticalAngle = FindAngleSpin(*this, strike.spin, maxAngleDeg, aimAngle).angleDeg,
+        .verticalAngle = FindAngleSpin(*this, strike.spin, maxAngleDeg, strike.angle).angleDeg,
     };
-    FinishShot();
-    MatchHitBall(hit);
 }

@@ -32,6 +32,7 @@ public:
     const PlayerDefinition& definition() const;
     const PoolCueDefinition& myCue() const;
     void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
+    const PoolCueDefinition* GetUsedCue() const override { return &myCue(); }
 
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) override;
@@ -43,7 +44,7 @@ public:
 
 protected:
     void OnFrame(float seconds) override;
-    Routine DoHit(AimSettings strike, float delay); // aims for so many seconds, and strikes
+    Routine DoHit(AimSettings strike, float delay); // aims, and strikes after so many seconds
 
 private:
     Routine PlayTurn();
@@ -68,16 +69,18 @@ private:
     bool IsWithinSafetyLimits(const PoolBall* aimedAt);
     std::vector<float> EscapeAngles() const;
 
-    void HitBall(const AimSettings& strike);
+    HitBallParams CreateHit(const AimSettings& strike) const;
 
     // SnookerAimDisplay.cpp
     void DisplayInitialTouchPosition(const AimSettings& aim);
     void SetCuePosition(const AimSettings& aim);                  // on the screen
+    void HoldCue(const AimSettings& aim, float drawnBack);        // so many metres
     bool ShowPath(const AimSight& sight, const AimSettings& aim); // whether the white's is drawn
     static float SecondsToAim(float shotDifficulty);              // never the same twice
 
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
     bool inHit = false;                           // it has decided, and strikes soon
+    float standup = 1;                            // 0 bent over the cue
     bool comesToTable = true;                     // the other player has just left it
     float secondsToThink = 0;                     // that have passed and were not used yet
 

@@ -4,12 +4,15 @@
 #include "aiming/UIAimPowerVisualisation.h"
 #include "aiming/UICue.h"
 #include "base/Random.h"
+#include "base/Vector3Ex.h"
 #include "cues/PoolCueDefinition.h"
 #include "engine/core/GameClock.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
+#include "players/CueAnimator.h"
+#include "players/CueStroke.h"
 #include "table/BallTable.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
@@ -24,25 +27,37 @@ void SnookerAIPlayer::DisplayInitialTouchPosition(const AimSettings& aim) {
 }
 
 void SnookerAIPlayer::OnFrame(float seconds) {
-    if (!isPlaying || inHit) return;
+    if (!isPlaying) return;
+    constexpr float secondsToBend = 0.75f;
+    standup = std::max(0.0f, standup - seconds / secondsToBend);
+    if (inHit) return;
     currentSettings = AimSettings::Lerp(currentSettings, desiredSettings, seconds * aimChangeSpeed);
     SetCuePosition(currentSettings);
 }
 
-// It turns to the strike at once, and then gathers power.
+// It turns to the strike at once, and then gathers power. Last comes the stroke.
 Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
     inHit = true;
     desiredSettings = strike;
-    for (float time = 0; time < delay;) {
+    const HitBallParams hit = CreateHit(strike);
+    const CueStroke stroke({}, *match->starter, GetUsedCue(), hit);
+    const float aiming = delay - stroke.durationTillHit();
+    float time = 0;
+    for (; time < aiming; co_await NextFrame{}) {
         time += GameClock::Current().Delta();
-        AimSettings shown = AimSettings::Lerp(currentSettings, strike, time / delay);
-        shown.angle = LerpAngle(currentSettings.angle, strike.angle, Clamp01(10 * time / delay));
+        AimSettings shown = AimSettings::Lerp(currentSettings, strike, time / aiming);
+        shown.angle = LerpAngle(currentSettings.angle, strike.angle, Clamp01(10 * time / aiming));
         SetCuePosition(shown);
-        co_await NextFrame{};
+    }
+    for (; time < delay; co_await NextFrame{}) {
+        time += GameClock::Current().Delta();
+        HoldCue(strike, stroke.OffsetAt(std::min(time, delay) - aiming));
     }
     currentSettings = strike;
     inHit = false;
-    HitBall(strike);
+    aimAngle = strike.angle;
+    FinishShot();
+    MatchHitBall(hit);
 }
 
 float SnookerAIPlayer::SecondsToAim(float shotDifficulty) {
@@ -63,6 +78,8 @@ void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
                     .speed = 1,
                     .ballRadius = sight.radius});
     shown->SetAngle(FindAngleSpin(*this, aim.spin, 15, aim.angle).angleDeg);
+    shown->SetDisplayCueType(UICue::DisplayCueType::None);
+    HoldCue(aim, CueAnimator::DisplaceForPower(*match->starter, aim.power));
     const std::string& tag = sight.contact.collidingBody2()->tag;
     if (tag != PoolGameType::PoolBallTag && tag != PoolGameType::CushionsTag) {
         shown->HideReboundLines();
@@ -90,6 +107,19 @@ void SnookerAIPlayer::SetCuePosition(const AimSettings& aim) {
     const bool isOn =
         availableBalls.empty() || std::ranges::find(availableBalls, sight.ball) != availableBalls.end();
     shown->SetObjectColor(!sight.ball ? Color{} : isOn ? shown->legalColor : shown->illegalColor);
+}
+
+void SnookerAIPlayer::HoldCue(const AimSettings& aim, float drawnBack) {
+    CueAnimator* held = match->ui->cueAnimator1.Get();
+    if (!held) return;
+    const PoolStarter& starter = *match->starter;
+    const Vector3 white = Vector3Ex::OnGround(match->cueBall->body().currentTransform.position,
+                                              starter.selectedTableConfig->ballY());
+    const float raised = FindAngleSpin(*this, aim.spin, maxAngleDeg, aim.angle).angleDeg;
+    const auto lying = CueAnimator::GetNormalPosition(starter, drawnBack, white, aim.angle, raised, aim.spin);
+    held->Owner().SetActive(true);
+    held->SetTransforms(lying, held->GetCueUprightPosition(starter, aim.angle, white),
+                        lying.settings->getUpCurveCue(standup));
 }
 
 // How far the white goes with this power.

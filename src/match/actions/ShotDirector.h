@@ -35,6 +35,7 @@ public:
 private:
     void BeginStroke(const HitBallParams& hit);
     void ShowStriker(float symTime);
+    void ShowStroke(float symTime);
     float AdvanceClock(float symTime, float seconds);
     float TimeOfFirstTouch(const Shot& shot) const;
     void ShowTable(float symTime);

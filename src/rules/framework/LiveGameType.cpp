@@ -41,6 +41,7 @@ void LiveGameType::ShowShot(const ShownShot& shot) {
     ui.replayShotButton->Hide();
     ui.appearingText->Hide();
     ui.sounds->CueHitBall(*match->cueBall);
+    match->ShowFollowThrough(*shot.player, shot.hit);
     SetControllingCamera(true);
     if (shot.camera == CameraType::TopView) return ShowFromAbove();
     isInOwnView = shot.player->isHumanPlayer() && !KoruTest::skipHumanPerspectiveIntro();
