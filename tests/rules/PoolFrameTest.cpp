@@ -70,7 +70,8 @@ TEST_P(ShownOrNot, TheEightTooEarlyLoses) {
     Begin(RulesName::EightBallPoolRules);
     Play("c1 1| 2| 3| 4|");
     EXPECT_EQ(Play("c3 3v"), "seat 1 +0");
-    EXPECT_EQ(Play("c8 8v"), "win"); // seat 1's loss
+    EXPECT_EQ(Play("c8 8v"), "win");                                  // seat 1's loss
+    EXPECT_EQ(Judge::FoulName(*game.currentHit), "Potted eightball"); // not the wrong ball hit first
 }
 
 TEST_P(ShownOrNot, NineBallFrameGoesItsWay) {

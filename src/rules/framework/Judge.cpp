@@ -58,6 +58,15 @@ const FoulRule* Judge::NamedFoul(const HitInfo& hit) {
 }
 
 std::string Judge::FoulName(const HitInfo& hit) {
+    const auto broken = [&](FoulRuleType type) -> const RuleConfig* {
+        for (const FoulRule* rule : hit.affectedFoulRules)
+            if (rule->ruleConfig && rule->ruleConfig->ruleType == type) return rule->ruleConfig;
+        return nullptr;
+    };
+    // The eight potted too early ends the frame, whatever else was wrong with the shot.
+    if (const RuleConfig* eight = broken(FoulRuleType::PotEightBallRules);
+        eight && !broken(FoulRuleType::ScratchFoul))
+        return L10NDescription(*eight).ToString();
     if (const FoulRule* named = NamedFoul(hit)) return L10N(named->GetDescription()).ToString();
     for (const FoulRule* rule : hit.affectedFoulRules)
         if (rule->ruleConfig)
