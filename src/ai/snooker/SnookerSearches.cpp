@@ -35,7 +35,7 @@ Routine SnookerAIPlayer::Try(AimSettings strike, SymResult& result) {
 // It aims at the opening of the pocket, or so far beside it.
 float SnookerAIPlayer::AngleToPot(const BallPocketState& pot, float aside) const {
     const float radius = match->cueBall->radius();
-    const Vector3 opening = OnGround(pot.pocket->definition->GetOpeningPos(radius));
+    const Vector3 opening = OnGround(pot.pocket->definition->GetOpeningPosFromPosition(pot.ballPos, radius));
     const Vector3 side = Cross((opening - pot.ballPos).Normalized(), Vector3Ex::up);
     const Vector3 way = (opening + side * aside - pot.ballPos).Normalized();
     const Vector3 cue = OnGround(match->cueBall->body().currentTransform.position);
@@ -45,6 +45,10 @@ float SnookerAIPlayer::AngleToPot(const BallPocketState& pot, float aside) const
 Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
     const PlayerDefinition& traits = definition();
     const float aimAtPot = AngleToPot(pot, 0);
+    // The white may follow such a ball into the jaws.
+    const bool isInJaws =
+        Vector3Ex::HorizontalDistance(pot.ballPos, pot.pocket->definition->GetTransform().Position()) <
+        5 * match->cueBall->radius();
     DisplayInitialTouchPosition({0, aimAtPot});
     trial.Begin(*match, difficulty);
     symResults.clear();
@@ -59,7 +63,8 @@ Routine SnookerAIPlayer::DoSearchForHit(BallPocketState pot) {
             if (result.cueHitBalls == 0) continue;
             if (!minPower) minPower = result.normalizedPower;
             const auto [lips, sides] = trial.GetLipsAndSides(match->cueBall.Get());
-            if (lips > maxLips || sides > maxSides || result.isFoul || !result.isAnyBallPotted) continue;
+            if (!isInJaws && (lips > maxLips || sides > maxSides)) continue;
+            if (result.isFoul || !result.isAnyBallPotted) continue;
             result.minPower = *minPower;
             const BestPoolBallResult& next = result.ballPocketState;
             result.score = result.isNextBallOn ? difficulty.Of(next.pottableState) +
