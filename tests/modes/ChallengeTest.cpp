@@ -125,9 +125,9 @@ TEST_F(SoloChallenge, IsShownAgainWithAllThatWasSpecialAboutItsTable) {
         for (const float x : {-0.45f, 0.45f})
             small.props.push_back({.name = "plankAcross", .position = {x, 0, 0.1f}});
     });
-    const std::vector<Pots> were = PotsRecorded(*recorder, true);
+    const std::vector<Pots> were = PotsRecorded(*recorder);
     EXPECT_GT(were.size(), 2u);
-    EXPECT_TRUE(PotsShownAgain(recorder, true, game, starter) == were);
+    EXPECT_TRUE(PotsShownAgain(recorder, game, starter) == were);
 }
 
 TEST_F(SoloChallenge, KnowsHowFarTheNextStarIs) {
@@ -439,8 +439,8 @@ TEST_F(SoloChallenge, LevelsEndWithTheirMovesOrWithAClearTable) {
                         type = static_cast<int32_t>(PoolBallType::PickupBall);
             return shots;
         };
-        EXPECT_TRUE(withoutPickups(PotsShownAgain(recorder, true, this->game, starter)) ==
-                    withoutPickups(PotsRecorded(*recorder, true)))
+        EXPECT_TRUE(withoutPickups(PotsShownAgain(recorder, this->game, starter)) ==
+                    withoutPickups(PotsRecorded(*recorder)))
             << level;
     }
     EXPECT_GT(wins, 2);

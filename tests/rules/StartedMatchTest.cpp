@@ -260,9 +260,8 @@ TEST_F(StartedMatch, IsShownAgainAsItWas) {
         PlayOut();
         const auto recorded = std::dynamic_pointer_cast<KoruMatchRec::RecMatch>(params->matchRecorder);
         EXPECT_LT(recorded->ToBase64().size(), 200000u);
-        const bool isMeasured = played != OfferedGame::Snooker;
-        const std::vector<Pots> were = PotsRecorded(*recorded, isMeasured);
-        EXPECT_TRUE(PotsShownAgain(recorded, isMeasured, game, starter) == were);
+        const std::vector<Pots> were = PotsRecorded(*recorded);
+        EXPECT_TRUE(PotsShownAgain(recorded, game, starter) == were);
         EXPECT_GT(std::ranges::count_if(were, [](const Pots& pots) { return !pots.types.empty(); }), 3);
     }
 }

@@ -78,6 +78,7 @@ void CommentatorDB::FillShotClassifierParametersToDefault(ShotThresholds& parame
 
 std::string CommentatorDB::RemarkOn(PoolGameType& game, bool passes) {
     for (const CommentatorMessage& message : messages) {
+        if (message.messages.empty()) continue; // it only asks for a replay
         const ClassifierType kind = message.classifierType;
         const bool isMishap =
             kind == ClassifierType::ScratchUnintended || kind == ClassifierType::MissedEasyShot;

@@ -29,7 +29,6 @@ CollisionEvent* ShotWriter::Write(HitInfo& book, Collision& collision) const {
     }
     if (!event) return nullptr;
     event->collision = collision;
-    if (time == Time::Position) return event;
     event->time = collision.currentWorldTimeOfImpact;
     // In the order of happening, so that playback keeps it, whatever a rounding does at the end of a window.
     if (event->index > 0)

@@ -9,9 +9,6 @@ struct HitInfo;
 // world hands on every collision, and then does what is its own: balls drop in the match, in a search they
 // are gone.
 struct ShotWriter {
-    enum class Time { Seconds, Position }; // of an event: in the shot, or in its book
-
-    Time time = Time::Seconds;
     bool isResolving = true; // the book tells how balls come off; else the world alone knows, later
 
     // None for what no book mentions. Nothing is resolved at a pocket, and a body that cannot drop stands

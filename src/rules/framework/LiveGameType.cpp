@@ -32,6 +32,7 @@ void LiveGameType::SetUpGame(int startingPlayer) {
 // -- The strike
 
 void LiveGameType::ShowShot(const ShownShot& shot) {
+    rolledSeconds = 0;
     match->lastHitBallParams = shot.hit; // its steps are the strike's own
     match->ApplyForceToCue(shot.hit);
     match->SetEffectsIntensity(0, true); // it shone while somebody aimed
@@ -83,9 +84,9 @@ bool LiveGameType::IsHitNear() const {
 void LiveGameType::OnCollision(KoruPhysics::Collision& collision) {
     match->ui->sounds->OnCollision(collision);
     shotCamera.OnCollision(collision);
-    constexpr ShotWriter writer{.time = ShotWriter::Time::Position, .isResolving = false};
-    const CollisionEvent* event = writer.Write(*currentHit, collision);
+    CollisionEvent* event = ShotWriter{.isResolving = false}.Write(*currentHit, collision);
     if (!event) return;
+    event->time = rolledSeconds + 0.0001f * static_cast<float>(event->index); // in order within a frame, too
     if (event->pot) return OnPot(collision, *event);
     if (event->staticBody && IsOn(*event->ball1) && IsTurnedBackAtJaws(collision))
         match->ui->sounds->PlaySoundType(HitObject::Bad, 1);
@@ -119,6 +120,7 @@ bool LiveGameType::IsTurnedBackAtJaws(KoruPhysics::Collision collision) const {
 void LiveGameType::OnFrame(float seconds) {
     if (!match || match->gameDone) return;
     if (currentHit->isMoving) {
+        rolledSeconds += seconds;
         if (isInOwnView && IsHitNear()) {
             isInOwnView = false;
             shotCamera.OnStart(*this);

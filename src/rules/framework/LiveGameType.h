@@ -32,5 +32,6 @@ private:
     bool IsTurnedBackAtJaws(KoruPhysics::Collision collision) const;
     bool IsHitNear() const; // the struck ball is about to hit something
 
+    float rolledSeconds = 0;  // since the strike
     bool isInOwnView = false; // a person sees the strike from behind the cue until a hit is near
 };
