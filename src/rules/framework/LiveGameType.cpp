@@ -96,6 +96,7 @@ void LiveGameType::OnCollision(KoruPhysics::Collision& collision) {
 void LiveGameType::OnPot(const KoruPhysics::Collision& collision, const CollisionEvent& event) {
     PoolBall& ball = *event.ball1;
     MatchBalls::DropIntoPocket(*match, ball, PocketContact::Of(collision).direction);
+    if (!IsJudged()) return;
 
     const bool isFoul = Judge::AskFoulRules(*currentHit, {.isRolling = true}).isFoul;
     if (isFoul)

@@ -16,6 +16,7 @@ public:
 
 protected:
     virtual MatchDisplay::ScoreBoard& Board() const = 0;              // with the clock
+    virtual bool IsJudged() const { return true; }                    // else a pot is a pot, and no more
     virtual bool IsOn(const PoolBall&) const { return false; }        // a pity when it comes out of the jaws
     virtual std::string WorthOf(const PoolBall&) const { return {}; } // to be read over the pocket
     void RunTurnClock(float seconds) override;

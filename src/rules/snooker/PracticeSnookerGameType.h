@@ -23,6 +23,7 @@ private:
     void LayBalls() override;
     void SetUpDisplay() override;
     MatchDisplay::ScoreBoard& Board() const override;
+    bool IsJudged() const override { return false; }
     void RunTurnClock(float) override {}
     void StartTurn();
 
