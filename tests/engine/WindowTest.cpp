@@ -1,6 +1,7 @@
 #include "engine/platform/Window.h"
 
 #include "engine/TestGame.h"
+#include "engine/core/Unseen.h"
 #include "engine/input/Input.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/Renderer.h"
@@ -80,6 +81,24 @@ TEST_F(WindowTest, TouchesAndKeysReachTheInput) {
     EXPECT_FALSE(game.app.IsPaused());
     ASSERT_EQ(game.input.Fingers().size(), 1u);
     EXPECT_EQ(game.input.Fingers()[0].phase, Finger::Phase::Cancelled);
+}
+
+TEST_F(WindowTest, WhoeverIsAwaitedPlaysOnMinimised) {
+    bool isAwaited = true;
+    *Unseen::isPlayerAwaited = [&] { return isAwaited; };
+    PushWindow(SDL_WINDOWEVENT_MINIMIZED);
+    Frame();
+    EXPECT_FALSE(game.app.IsPaused());
+    Push(SDL_APP_WILLENTERBACKGROUND, [](SDL_Event&) {}); // as phones say besides
+    Frame();
+    EXPECT_TRUE(game.app.IsPaused());
+    Push(SDL_APP_DIDENTERFOREGROUND, [](SDL_Event&) {});
+    PushWindow(SDL_WINDOWEVENT_MINIMIZED);
+    Frame();
+    EXPECT_FALSE(game.app.IsPaused());
+    isAwaited = false;
+    Frame();
+    EXPECT_TRUE(game.app.IsPaused());
 }
 
 TEST_F(WindowTest, ClosingAsksTheGameToEnd) {

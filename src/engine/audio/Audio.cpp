@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/Unseen.h"
 #include "engine/render/Camera.h"
 
 #include <SDL.h>
@@ -21,9 +22,18 @@ struct Parameter {
 constexpr Parameter parameters[] = {
     {"musicVol", SoundGroup::Music}, {"sfxVol", SoundGroup::Sfx}, {"crowdVol", SoundGroup::Crowd}};
 
+// What plays while nobody sees the game goes on unheard, else it would all come at once afterwards.
+std::atomic<bool> isUnheard = false;
+
 void Fill(void* mixer, uint8_t* bytes, int count) {
-    static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes),
-                                    count / static_cast<int>(2 * sizeof(float)));
+    static float loudness = 1; // changes within a hundredth of a second, which doesn't click
+    auto* samples = reinterpret_cast<float*>(bytes);
+    const int frames = count / static_cast<int>(2 * sizeof(float));
+    static_cast<Mixer*>(mixer)->Mix(samples, frames);
+    const float before = std::exchange(loudness, isUnheard ? 0.0f : 1.0f);
+    if (before == 1 && loudness == 1) return;
+    for (int i = 0; i < 2 * frames; i++)
+        samples[i] *= std::lerp(before, loudness, static_cast<float>(i) / static_cast<float>(2 * frames));
 }
 
 SDL_AudioDeviceID OpenDevice(Mixer& mixer) {
@@ -149,6 +159,7 @@ Mixer::Voice Audio::Play(const std::shared_ptr<const Sound>& sound, StartedSound
 }
 
 void Audio::OnDraw() {
+    isUnheard = *Unseen::isMinimised;
     if (audible == this && !speaker->isWaiting && haveDevicesChanged.exchange(false) &&
         SDL_GetAudioDeviceStatus(speaker->device) == SDL_AUDIO_STOPPED)
         Speaker::Ask(speaker, Speaker::Wish::Open);

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/core/Application.h"
+#include "engine/core/Unseen.h"
 #include "engine/input/Input.h"
 #include "engine/render/RenderTexture.h"
 
@@ -192,13 +193,9 @@ void Window::Serve(Application& application) {
 void Window::PumpEvents(Application& application, Input& input) {
     if (application.IsPaused())
         SDL_WaitEventTimeout(nullptr, 100);
-    else if (application.targetFrameRate < slowestDisplay)
-        WaitForPicture(application.targetFrameRate);
+    else if (application.targetFrameRate < slowestDisplay || *Unseen::isMinimised)
+        WaitForPicture(std::min(application.targetFrameRate, slowestDisplay));
     lastPumped = std::chrono::steady_clock::now();
-    const auto pause = [&](bool paused) {
-        if (paused) input.CancelPresses();
-        application.SetPaused(paused);
-    };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (auto translated = Translate(event, screen, handles->window)) input.Feed(std::move(*translated));
@@ -214,26 +211,34 @@ void Window::PumpEvents(Application& application, Input& input) {
             application.SetFocused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:
-            application.TouchCross();
+            *Unseen::isMinimised ? application.CloseWindow() : application.TouchCross();
             break;
         case SDL_QUIT: // the desktop ends its session, or a terminal interrupts
             application.CloseWindow();
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_APP_WILLENTERBACKGROUND:
-            pause(true);
+            input.CancelPresses();
+            *Unseen::isMinimised = true;
+            break;
+        case SDL_APP_WILLENTERBACKGROUND: // the system stops the program, whoever waits
+            input.CancelPresses();
+            application.SetPaused(true);
             break;
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_APP_DIDENTERFOREGROUND:
-            pause(false);
+            *Unseen::isMinimised = false;
+            application.SetPaused(false);
             break;
         default:
             break;
         }
     }
+    const auto& isAwaited = *Unseen::isPlayerAwaited;
+    if (*Unseen::isMinimised && !(isAwaited && isAwaited())) application.SetPaused(true);
 }
 
 void Window::Present(RenderTexture& picture) {
+    if (*Unseen::isMinimised) return;
     picture.CopyToWindow();
     SDL_GL_SwapWindow(handles->window);
     if (nextRefresh) WaitForRefresh();

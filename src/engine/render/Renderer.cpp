@@ -1,5 +1,6 @@
 #include "engine/render/Renderer.h"
 
+#include "engine/core/Unseen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Fog.h"
 #include "engine/render/Gl.h"
@@ -163,7 +164,7 @@ void Renderer::DrawOnce(Camera& camera) {
 }
 
 void Renderer::OnDraw() {
-    if (!Graphics::IsOpen() || Application::Current().IsPaused()) return;
+    if (!Graphics::IsOpen() || Application::Current().IsPaused() || *Unseen::isMinimised) return;
     counts = {};
     std::vector<Camera*> active;
     std::ranges::copy_if(Camera::All(), std::back_inserter(active), &Camera::IsActive);

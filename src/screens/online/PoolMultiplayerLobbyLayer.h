@@ -7,6 +7,7 @@
 class AimingControls;
 class AvatarDisplay;
 class Label;
+class MultiplayerProfileData;
 class PracticeSnookerGameType;
 class RoomCupsDisplay;
 class SimpleLeadRankDisplay;
@@ -23,7 +24,9 @@ class PoolMultiplayerLobbyLayer : public UILayer {
 public:
     Ref<Label> roomLabel, recordLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel,
         opponentName,
-        timeLabel; // then the opponent's level
+        timeLabel, // then the opponent's level
+        opponentCoins, opponentCue;
+    Ref<SceneObject> opponentPurse;
     Ref<SimpleLeadRankDisplay> opponentPlace;
     std::vector<Ref<SpriteEmitter>> coins; // from both into the pot, once there is an opponent
     Ref<SceneObject> pot;
@@ -39,7 +42,8 @@ public:
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, recordLabel, prizeLabel, playerName, playerLevel,
            playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
            opponentFlag, bckButton, warmup, boards, playInterface, warmupLabel, warmupTimeLabel, connector,
-           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups)
+           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups, opponentCoins,
+           opponentCue, opponentPurse)
 
     void FindMatch(RoomInfo& room,
                    const CareerPoolAIPlayer* opponent = nullptr);       // whoever comes, or this one
@@ -54,6 +58,7 @@ private:
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     void OnApplicationPause(bool isPaused) override;
+    void OnApplicationQuit() override;
     void Leave(bool isApplicationPause);
     void ShowRecord();
     static void AskForPlace();
@@ -64,13 +69,15 @@ private:
     Routine MeetGuest();
     Routine Begin(std::shared_ptr<PoolGameParams> params, std::string name, std::string picture, int flag);
     void ShowFee(int fee);
-    void PutCoinsIntoPot(int fee, int prize);
+    void ShowOpponent(const PoolGameParams& params);
+    void PutCoinsIntoPot(int fee, int prize, const MultiplayerProfileData* opponent);
 
     RoomInfo* info = nullptr;
     const CareerPoolAIPlayer* chosenOpponent = nullptr;
     float lobbyTimer = 0;   // seconds since the search began
     bool hasNetwork = true; // in this second
     bool hasOpponent = false;
+    int stake = 0; // with this opponent
     Ref<PracticeSnookerGameType> practice;
     RoutineHandle fading;
     std::shared_ptr<void> withoutSync;
