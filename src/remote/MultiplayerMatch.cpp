@@ -4,12 +4,14 @@
 #include "base/Random.h"
 #include "career/TrainingChallenges.h"
 #include "engine/core/GameClock.h"
+#include "engine/core/Unseen.h"
 #include "engine/data/Copy.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/BigTimeLabel.h"
+#include "play/display/FadeInText.h"
 #include "play/display/MultiplayerMessagesList.h"
 #include "play/display/PoolScoreBoard.h"
 #include "play/display/PoolVSScoreBoard.h"
@@ -28,6 +30,9 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
     } else {
         disconnectHandler = &AddDisconnectHandler(*relay);
         relay->KeepCompany();
+        *Unseen::isPlayerAwaited = [self = Ref(this)] {
+            return self && self->myRematchStatus != RematchStatus::Declined;
+        };
     }
     MatchController::Init(poolStarter, poolGameType);
     ui->multiplayerMessages->Init([self = Ref(this)](const std::string& text) {
@@ -130,6 +135,7 @@ void MultiplayerMatch::OnFrame(float seconds) {
     disconnectHandler->HandlerUpdate();
     Listen();
     if (IsRematchAgreed()) return LoadRematch();
+    TellOfWaiting();
     SendAim();
     if (gameDone) {
         if (Network().ConnectedPlayers() < 1) OnOpponentDeclineRematch();
@@ -139,6 +145,18 @@ void MultiplayerMatch::OnFrame(float seconds) {
     if (const auto& opponent = starter->gameParams->player2Profile;
         opponent && GameClock::Current().FrameCount() % 120 == 0)
         opponent->stats(); // while he is here
+}
+
+bool MultiplayerMatch::IsWaitingForWord() const {
+    return gameType->currentHit->isMoving && !IsAnyBallMoving() && !CanJudgeShot();
+}
+
+// Beside the panel of a lost line it would say the same again.
+void MultiplayerMatch::TellOfWaiting() {
+    const bool isWaiting = !gameDone && !countdown && IsWaitingForWord();
+    if (std::exchange(isWaitingTold, isWaiting) == isWaiting) return;
+    auto& text = *ui->fadeInText;
+    isWaiting ? text.Show() : text.Hide();
 }
 
 void MultiplayerMatch::Listen() {

@@ -63,7 +63,8 @@ protected:
     virtual void Publish(MatchTurn::Kind kind, const HitBallParams& hit = {});
     virtual std::optional<MatchTurn> FindTurn(); // the next that he has played
     virtual void SendAim();
-    virtual bool IsOpponentToAct() const; // and we wait for him
+    virtual bool IsOpponentToAct() const;  // and we wait for him
+    virtual bool IsWaitingForWord() const; // of the other device; nobody can play meanwhile
     virtual bool HasMissedEnd() const;
     std::string NameOfVictory() const;
 
@@ -84,6 +85,7 @@ protected:
 private:
     // MultiplayerMatch.cpp
     std::string NameOfTurn() const;
+    void TellOfWaiting();
 
     // MultiplayerMatchEnd.cpp
     bool CanPayRematch() const;
@@ -103,6 +105,7 @@ private:
     std::string NameOfLeaving() const;
     bool HasOpponentLeft() const;
 
+    bool isWaitingTold = false;
     int absencesAtStrike = 0; // of this player, when he struck last
     bool hasWon = false;
     MRematchAccept opponentsAccept; // may come before the end is seen here

@@ -4,7 +4,6 @@
 #include "cues/PoolCueDefinition.h"
 #include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
-#include "foundation/core/ConfigBase.h"
 #include "multiplayer/MIntro.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -182,6 +181,10 @@ bool PoolMultiplayerMatchController::IsOpponentToAct() const {
            MultiplayerMatch::IsOpponentToAct();
 }
 
+bool PoolMultiplayerMatchController::IsWaitingForWord() const {
+    return !isStarted || comingTurn || MultiplayerMatch::IsWaitingForWord();
+}
+
 // -- The shot
 
 bool PoolMultiplayerMatchController::IsHisShot() const {
@@ -306,13 +309,12 @@ void PoolMultiplayerMatchController::OnDisconnect() {
     const auto& handler = static_cast<const DisconnectHandler&>(*disconnectHandler);
     const bool isOurs = !handler.isLocalPlayerInRoom();
     const PlayerState& away = isOurs ? handler.localState : handler.remoteState;
-    const bool isTooOften = away.disconnectCount > ConfigBase::instance()->maxDisconnects;
     hasBeenAway |= isOurs;
     if (isOurs) GameClock::Current().SetScale(0);
-    WaitFor(away, isTooOften ? 0 : isOurs ? handler.timeToReturn() : handler.timeToWait());
+    WaitFor(away, isOurs ? handler.timeToReturn() : handler.timeToWait());
 }
 
-// Who has waited says how it goes on: somebody who was away twice has lost.
+// Who has waited says how it goes on: with the oldest games it can't, and who was away has lost.
 void PoolMultiplayerMatchController::OnReconnect() {
     if (gameDone) return;
     Log::Info("OnReconnect");
@@ -322,21 +324,19 @@ void PoolMultiplayerMatchController::OnReconnect() {
     const int absences = disconnectHandler->remoteState.disconnectCount;
     const PlayerDisconnectResolution verdict = gameType->OnPlayerDisconnect(true, absences);
     const bool isWon = verdict.isGameDone && verdict.pointOption == Win;
-    if (!isWon && absences < 2 && Online().opponentIntro->hasPatchForReconnect()) return;
+    if (!isWon && Online().opponentIntro->hasPatchForReconnect()) return;
     isGameDoneBecauseOfDisconnect = true;
     const MGameScoreSync told = Result(Win, PositionBoundsType::KeepInTable).ForOpponent();
     Tell([told](KoruNetwork& network) { told.Send(network, true); });
     End(Win);
 }
 
-// Only who knows that he was away so often believes it.
+// Only who finds the same believes it.
 void PoolMultiplayerMatchController::HearReconnect(const MGameScoreSync& told) {
     if (gameDone || told.continueOption != static_cast<int>(Lose)) return;
     const PlayerDisconnectResolution verdict = gameType->OnPlayerDisconnect(false, 0);
     const bool isLost = verdict.isGameDone && verdict.pointOption == Lose;
-    if (!isLost && disconnectHandler->localState.disconnectCount < 2 &&
-        Online().myIntro->hasPatchForReconnect())
-        return;
+    if (!isLost && Online().myIntro->hasPatchForReconnect()) return;
     isGameDoneBecauseOfDisconnect = true;
     StopTurn();
     MultiplayerMatch::OnContinueFromPoint(Lose, PositionBoundsType::KeepInTable);

@@ -33,6 +33,7 @@ protected:
     std::optional<MatchTurn> FindTurn() override;
     void SendAim() override;
     bool IsOpponentToAct() const override;
+    bool IsWaitingForWord() const override;
     bool HasMissedEnd() const override;
 
 private:

@@ -1,5 +1,7 @@
 #include "remote/RemotePlayer.h"
 
+#include "engine/data/SceneTemplate.h"
+#include "players/CueAnimator.h"
 #include "players/PersonAtTable.h"
 
 #include <gmock/gmock.h>
@@ -80,4 +82,19 @@ TEST(RemotePlayer, HasTheBallsMarkedThatHeMayHit) {
     opponent.Init(table.match, 1);
     opponent.StartTurn(table.white(), {});
     EXPECT_EQ(table.MarkedBalls(), 2);
+}
+
+// With draw the tip goes below the middle, and the cue still lies over the cloth.
+TEST(RemotePlayer, HoldsHisCueFlat) {
+    PersonAtTable table;
+    table.controls.cueAnimator1 = &table.GetScene().Make("Cue").Add<CueAnimator>();
+    auto& opponent = *Copy(*SceneTemplates::Find("players/FarPlayer")).Get<RemotePlayer>();
+    opponent.Owner().SetActive(true);
+    opponent.Init(table.match, 1);
+    opponent.StartTurn(table.white(), {});
+    opponent.OnAimPosUpdate({.isMyTurn = true, .spin = {0, -0.6f, 0}});
+    table.Frames(2);
+    EXPECT_GT(opponent.lastAngleSpinResult.angleDeg, 0);
+    EXPECT_LT(opponent.lastAngleSpinResult.angleDeg, 20);
+    opponent.StopTurn();
 }
