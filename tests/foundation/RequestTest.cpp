@@ -195,6 +195,17 @@ TEST_F(Requests, PicturesComeByFours) {
     EXPECT_TRUE(KoruImageRequestCache::instance()->Get("https://pictures.example/5"));
 }
 
+TEST_F(Requests, PicturesDoNotPileUpInMemory) {
+    std::vector<std::weak_ptr<Texture>> seen;
+    for (int i = 0; i < 200; i++) {
+        const auto picture = std::make_shared<Texture>(Image(2, 2, {255, 0, 0, 255}));
+        KoruImageRequestCache::instance()->Put(std::to_string(i), picture, TimeSpan::FromSeconds(3600));
+        seen.push_back(picture);
+    }
+    EXPECT_LT(std::ranges::count_if(seen, [](const auto& picture) { return !picture.expired(); }), 100);
+    EXPECT_TRUE(KoruImageRequestCache::instance()->Get("199"));
+}
+
 TEST_F(Requests, WhatStrangersSendTakesOnlySoMuchOfTheDisk) {
     const Files::Path folder = KoruFileIO::instance().GetInternalPath();
     Files::WriteTextAtomically(folder / "imageCache.bytes", "of an earlier version");

@@ -92,7 +92,7 @@ void TextureRequest::CacheResults(const HttpTransfer& query) {
 void KoruImageRequestCache::Put(const std::string& key, std::shared_ptr<Texture> texture, TimeSpan timeToLive,
                                 const Bytes* file) {
     if (texture && file) fileCache.Put(key, *file, timeToLive);
-    KoruRequestCache::instance()->Put(key, std::move(texture), timeToLive);
+    KeepInMemory(key, std::move(texture), timeToLive);
 }
 
 std::shared_ptr<Texture> KoruImageRequestCache::Get(const std::string& key) {
@@ -100,6 +100,17 @@ std::shared_ptr<Texture> KoruImageRequestCache::Get(const std::string& key) {
     const std::optional<Bytes> file = fileCache.Get(key);
     if (!file) return nullptr;
     auto texture = ReadPicture(*file);
-    KoruRequestCache::instance()->Put(key, texture, fileCache.GetTimeToLive(key));
+    KeepInMemory(key, texture, fileCache.GetTimeToLive(key));
     return texture;
+}
+
+void KoruImageRequestCache::KeepInMemory(const std::string& key, std::shared_ptr<Texture> texture,
+                                         TimeSpan timeToLive) {
+    constexpr size_t most = 60; // four pages of large ones
+    KoruRequestCache::instance()->Put(key, std::move(texture), timeToLive);
+    std::erase(inMemory, key);
+    inMemory.push_back(key);
+    if (inMemory.size() <= most) return;
+    KoruRequestCache::instance()->Forget(inMemory.front());
+    inMemory.pop_front();
 }

@@ -4,6 +4,8 @@
 #include "foundation/requests/RequestCaches.h"
 #include "foundation/requests/ServerRequest.h"
 
+#include <deque>
+
 // A picture from anywhere on the web. Other players choose such addresses, so large ones are refused.
 class TextureRequest : public ServerRequest {
 public:
@@ -37,5 +39,8 @@ public:
     std::shared_ptr<Texture> Get(const std::string& key);
 
 private:
+    void KeepInMemory(const std::string& key, std::shared_ptr<Texture> texture, TimeSpan timeToLive);
+
     KoruRequestFileCache fileCache{"imageCache.bytes"};
+    std::deque<std::string> inMemory; // the newest last
 };

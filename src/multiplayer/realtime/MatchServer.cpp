@@ -67,6 +67,7 @@ MatchServer::Queue::iterator MatchServer::Forget(Queue::iterator player) {
 }
 
 void MatchServer::Hear(const Bytes& question) {
+    constexpr size_t keySize = 32; // longer ones would only fill the memory
     ByteReader bytes(question);
     Place place;
     Player player;
@@ -75,7 +76,9 @@ void MatchServer::Hear(const Bytes& question) {
     place.family = bytes.Text();
     place.skill = std::clamp(bytes.Int(), 0, 10'000);
     player.askedFirst = player.askedLast = ServerTime();
-    if (bytes.IsDamaged() || !IsPlayerAddress(place.address) || place.family.size() > 128) return;
+    if (bytes.IsDamaged() || !IsPlayerAddress(place.address) || place.family.size() > 128 ||
+        player.publicKey.size() != keySize)
+        return;
     if (const auto known = places.find(place.address); known != places.end()) {
         const auto before = waiting.find(known->second);
         player.askedFirst = before->second.askedFirst;
