@@ -48,15 +48,13 @@ void SponsorshipTask::OnTrickshot() {
     });
 }
 
-void SponsorshipTask::OnMatchEnd(bool hasWon) {
+void SponsorshipTask::OnMatchEnd(bool hasWon, CurrencyType currency) {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (type() == Type::Finish || (type() == Type::Win && hasWon))
         player.model.Change(*task, [](auto& done) { done.isTaskCompleted = true; });
     if (!isCompleted() || isRewardClaimed()) return;
     player.model.Change(*task, [this](auto& paid) { paid.isRewardClaimed = offer->isClaimed = true; });
-    const bool isCash = reward().type == Reward::Type::korudollars;
-    player.walletManager->AddCurrency(isCash ? CurrencyType::korudollars : CurrencyType::coins,
-                                      reward().cost);
+    player.walletManager->AddCurrency(currency, reward().cost);
 }
 
 // -- Offers

@@ -28,8 +28,8 @@ public:
     L10NString description() const;
     L10NString shortDescription() const;
 
-    void OnTrickshot();           // the person has potted a ball by one
-    void OnMatchEnd(bool hasWon); // pays a task that is done, once
+    void OnTrickshot();                                  // the person has potted a ball by one
+    void OnMatchEnd(bool hasWon, CurrencyType currency); // pays a task that is done, once
 
 private:
     std::shared_ptr<Sponsorship> offer;

@@ -1,6 +1,7 @@
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 
 #include "foundation/core/ConfigBase.h"
+#include "foundation/requests/KoruServerRequestsBackend.h"
 #include "multiplayer/ReadableId.h"
 #include "multiplayer/RoomInfo.h"
 #include "profile/GameAchievementBase.h"
@@ -18,8 +19,8 @@ KoruPlayerSettings& Player() { return *KoruPlayerSettings::instance(); }
 void LocalPlayerMultiplayerProfileData::LockTrophies() { trophies = Player().trophies(); }
 
 std::string LocalPlayerMultiplayerProfileData::readeableIdString() const {
-    const auto& pid = Player().Model().pid;
-    return pid && !pid->empty() ? ReadableId::ForPlayer(*pid) : "";
+    const std::string& pid = KoruServerRequestsBackend::instance()->cachedPlayerId();
+    return pid.empty() ? "" : ReadableId::ForPlayer(pid);
 }
 
 int LocalPlayerMultiplayerProfileData::totalPlaysRoom() const {

@@ -181,12 +181,13 @@ void RoomInfo::FillGameParams(PoolGameParams& params) {
     params.matchEventsDelegate = MultiplayerRooms::instance();
     SetRack(params, *this);
     SetAimAndTable(params, *this);
-    if (isElite) params.SetEliteMode();
+    SetElite(params, *this);
     SetNomination(params, *this);
     SetStateMatch(params);
     params.isChalkAllowed_ = true;
     params.player1Profile = std::make_shared<LocalPlayerMultiplayerProfileData>(Shared());
     params.player1Name = OwnName();
     if (params.player2Name.empty()) params.player2Name = "Opponent";
-    StartInTopView(params, preferTopView);
+    params.hasSpecialEffects = useFx;
+    StartInTopView(params, topViewPrimary);
 }

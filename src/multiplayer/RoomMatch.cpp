@@ -274,7 +274,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     if (end.isWon && result.winnings > 0)
         RoomPlayer().walletManager->AddCurrency(multiplayerCurrencyType, result.winnings);
     if (params.currentTask) {
-        params.currentTask->OnMatchEnd(end.isWon);
+        params.currentTask->OnMatchEnd(end.isWon, multiplayerCurrencyType);
         if (params.currentTask->isRewardClaimed()) {
             result.taskDescription = params.currentTask->description().ToString();
             result.bonusWinnings = params.currentTask->reward().cost;

@@ -157,11 +157,12 @@ TEST(Sponsors, OfferOneTaskForACueAndPayItOnce) {
     game.time.Advance(-1e7);
     EXPECT_EQ(ask()->taskId(), task->taskId());
 
-    const int64_t before = Count(CurrencyType::coins);
+    constexpr auto currency = CurrencyType::korudollars; // that of the rooms
+    const int64_t before = Count(currency);
     task->OnTrickshot();
-    task->OnMatchEnd(false);
-    task->OnMatchEnd(true);
-    EXPECT_EQ(Count(CurrencyType::coins), before + task->reward().cost);
+    task->OnMatchEnd(false, currency);
+    task->OnMatchEnd(true, currency);
+    EXPECT_EQ(Count(currency), before + task->reward().cost);
     EXPECT_FALSE(ask()) << "done";
     game.time.Advance(3601);
     EXPECT_TRUE(ask());

@@ -3,9 +3,11 @@
 #include "ai/PoolAIPlayers.h"
 #include "aiming/AimingControls.h"
 #include "career/TrainingChallenges.h"
+#include "cues/PoolCueConfig.h"
 #include "display/PoolGameScreen.h"
 #include "display/boards/SimpleLeadRankDisplay.h"
 #include "engine/core/Operations.h"
+#include "engine/core/Unseen.h"
 #include "engine/platform/Device.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "foundation/analytics/Analytics.h"
@@ -14,6 +16,7 @@
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
+#include "foundation/switches/KoruTest.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "people/AvatarDisplay.h"
@@ -58,9 +61,14 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room, const CareerPoolAIPlay
 void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room, bool isRacked) {
     auto* menu = MenuSceneController::instance();
     if (!menu) return;
-    menu->SetUpStage(GameRecord::RulesInRoom(room.gameRules), room.realTableConfigIndex(),
-                     room.realArenaIndex());
-    if (!isRacked) menu->starter->DestroyCreatedObjects(); // people and coins stand before it
+    using Reds = PoolGameParams::RedsConfiguration;
+    const RulesName rules = GameRecord::RulesInRoom(room.gameRules);
+    menu->SetUpStage(rules, room.realTableConfigIndex(), room.realArenaIndex());
+    if (!isRacked)
+        menu->starter->DestroyCreatedObjects(); // people and coins stand before it
+    else if (GameRecord::Of(rules).isSnooker())
+        menu->CreateBalls(room.redsConfiguration, room.realTableConfigIndex(),
+                          room.redsConfiguration == Reds::Diamond ? room.numLines : room.numBalls);
 }
 
 void PoolMultiplayerLobbyLayer::OnEnabled() {
@@ -82,6 +90,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
     UITools::SetActive(pot, false);
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
+    UITools::SetActive(playerLevel, KoruTest::isMultiplayerProfileAvailable());
     Loc::ChangeText(
         playerLevel,
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
@@ -128,6 +137,8 @@ void PoolMultiplayerLobbyLayer::Search() {
     UITools::SetActive(bckButton, true);
     UITools::SetActive(opponentFlag, false);
     UITools::SetActive(Ref<Component>(opponentPlace.Get()), false);
+    UITools::SetActive(opponentPurse, false);
+    UITools::SetActive(opponentCue, false);
     Loc::ChangeText(opponentName, L10N("Searching"));
     if (chosenOpponent || info->isOffline || ConfigBase::instance()->GetRealtimeUrl().empty()) {
         Start(MeetGuest());
@@ -240,18 +251,35 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
                                                                : "",
                                         picture.empty() ? "portrait-friend" : picture);
     const PoolGameParams::MultiplayerParams& match = params->multiplayerParams;
-    if (match.opponentIntro) {
-        const int level = static_cast<int>(std::floor(match.opponentIntro->rankLevel())) + 1;
-        Loc::ChangeText(timeLabel, Loc::Format("Level {0}", level));
-        UITools::SetActive(Ref<Component>(opponentPlace.Get()), true);
-        if (opponentPlace) opponentPlace->FetchPlayerInfo(match.player2Pid);
-    }
-    PutCoinsIntoPot(info->GetFee(match), info->GetPrize(match));
+    if (match.opponentIntro) ShowOpponent(*params);
+    stake = info->GetFee(match);
+    PutCoinsIntoPot(stake, info->GetPrize(match), params->player2Profile.get());
     co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
     params->canPlayerChangeFPS = true;
     LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
+}
+
+void PoolMultiplayerLobbyLayer::ShowOpponent(const PoolGameParams& params) {
+    // He may have minimised the window until somebody comes.
+    *Unseen::isPlayerAwaited = [self = Ref(this)] { return self && self->hasOpponent; };
+    const PoolGameParams::MultiplayerParams& match = params.multiplayerParams;
+    const MIntro& intro = *match.opponentIntro;
+    if (KoruTest::isMultiplayerProfileAvailable())
+        Loc::ChangeText(timeLabel,
+                        Loc::Format("Level {0}", static_cast<int>(std::floor(intro.rankLevel())) + 1));
+    const PoolCueDefinition& cue = *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(match.cueId);
+    UITools::SetActive(opponentCue, true);
+    UITools::ChangeText(opponentCue,
+                        cue.L10NCueName().ToString() + " " + std::to_string(intro.cueLevel() + 1));
+    UITools::SetActive(opponentPurse, params.player2Profile != nullptr);
+    if (params.player2Profile)
+        UITools::ChangeText(opponentCoins,
+                            KoruFormat::FormatPriceLong(params.player2Profile->totalCoinsOwned()));
+    UITools::SetActive(Ref<Component>(opponentPlace.Get()), !match.player2Pid.empty());
+    if (opponentPlace)
+        opponentPlace->InitWithPlayerId(match.player2Pid, L10N("not ranked").ToTitle().ToString());
 }
 
 void PoolMultiplayerLobbyLayer::ShowFee(int fee) {
@@ -260,17 +288,20 @@ void PoolMultiplayerLobbyLayer::ShowFee(int fee) {
 }
 
 // What both can pay, where all is at stake; nothing in a free room.
-void PoolMultiplayerLobbyLayer::PutCoinsIntoPot(int fee, int prize) {
+void PoolMultiplayerLobbyLayer::PutCoinsIntoPot(int fee, int prize, const MultiplayerProfileData* opponent) {
     constexpr float duration = 0.8f;
     ShowFee(fee);
     if (fee < 1) return;
     UITools::SetActive(pot, true);
     for (const Ref<SpriteEmitter>& from : coins)
         if (from && pot) from->Play(pot->transform.Position());
-    const int64_t owned = KoruPlayerSettings::instance()->walletManager->CurrencyCount(
-        MultiplayerRooms::instance()->multiplayerCurrencyType);
-    const int64_t left = std::max<int64_t>(0, owned - fee);
-    Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(playerCoins, owned, left, "{0}", duration));
+    const auto pay = [&](const Ref<Label>& purse, int64_t owned) {
+        const int64_t left = std::max<int64_t>(0, owned - fee);
+        Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(purse, owned, left, "{0}", duration));
+    };
+    pay(playerCoins, KoruPlayerSettings::instance()->walletManager->CurrencyCount(
+                         MultiplayerRooms::instance()->multiplayerCurrencyType));
+    if (opponent) pay(opponentCoins, opponent->totalCoinsOwned());
     Start(UIAnimTools::DoFillCurrencyLongFromToScaledTime(prizeLabel, 0, prize, "{0}", duration));
     Start(UIAnimTools::DoShakeAndScaleFromTo(pot, 1, 1.2f, 0.2f, 2, duration + 0.2f));
 }
@@ -278,6 +309,13 @@ void PoolMultiplayerLobbyLayer::PutCoinsIntoPot(int fee, int prize) {
 // Who is in another app would sit there silently, and others find him.
 void PoolMultiplayerLobbyLayer::OnApplicationPause(bool isPaused) {
     if (isPaused && !hasOpponent && connector && connector->IsSearching()) Leave(true);
+}
+
+// He has seen who it is: the other one is at the table already.
+void PoolMultiplayerLobbyLayer::OnApplicationQuit() {
+    if (hasOpponent)
+        KoruPlayerSettings::instance()->walletManager->TakeCurrency(
+            MultiplayerRooms::instance()->multiplayerCurrencyType, stake);
 }
 
 void PoolMultiplayerLobbyLayer::Leave(bool isApplicationPause) {
