@@ -7,6 +7,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/PoolScoreBoard.h"
+#include "ui/navigation/NavigationManager.h"
 
 DESCRIBED(TutorialFrameGameType)
 
@@ -27,6 +28,8 @@ void TutorialFrameGameType::FillParams(PoolGameParams& params) {
 void TutorialFrameGameType::SetUpDisplay() {
     ActionEightBallGameType::SetUpDisplay();
     trainer.Set(GetScene().Find<MatchDisplay::TrainerPanel>());
+    if (NavigationManager* screens = NavigationManager::instance())
+        screens->ShowTransition("FadeIn", 0, 0.5f);
 }
 
 void TutorialFrameGameType::Break(const StartTurnParams& turn) {

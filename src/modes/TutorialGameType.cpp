@@ -9,6 +9,7 @@
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "play/display/SnookeredLabel.h"
+#include "play/display/TransitionAnimations.h"
 #include "play/shots/AimedWay.h"
 #include "players/PoolPlayerExtendedPos.h"
 #include "rules/framework/MatchBalls.h"
@@ -73,10 +74,17 @@ void TutorialGameType::BeginStep(int next) {
     if (next >= static_cast<int>(Steps().size())) return End(true);
     step = next;
     secondsRight = 0;
-    const bool isSetUp = !Now().layout.empty() && !IsSetUp(Now().layout);
-    if (isSetUp) SetUp(Now().layout);
-    if (!areAllBallsPotted() && (isSetUp || !match->GetPlayer(0)->isPlaying)) TakeTurn();
-    ShowStep();
+    if (Now().layout.empty() || IsSetUp(Now().layout)) {
+        if (!areAllBallsPotted() && !match->GetPlayer(0)->isPlaying) TakeTurn();
+        return ShowStep();
+    }
+    match->ui->transitionAnimations->Show({[self = Ref(this)] {
+                                              if (!self || self->match->gameDone) return;
+                                              self->SetUp(self->Now().layout);
+                                              self->TakeTurn();
+                                              self->ShowStep();
+                                          }},
+                                          {});
 }
 
 bool TutorialGameType::IsSetUp(const std::string& layout) const {

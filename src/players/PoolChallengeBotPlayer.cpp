@@ -21,7 +21,8 @@ HitBallParams PoolChallengeBotPlayer::StrikeOf(const TableState& recorded, const
             .integrateDeltaTime = 1.0f / 60,
             .angle = AngleForAim(recorded.velocity),
             .normPower = recorded.power,
-            .spin = {recorded.spin.x, recorded.spin.y, 0}};
+            .spin = {recorded.spin.x, recorded.spin.y, 0},
+            .verticalAngle = 4}; // over the rail
 }
 
 void PoolChallengeBotPlayer::StartTurn(PoolBall& cueBall, const StartTurnParams& params) {

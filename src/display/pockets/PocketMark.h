@@ -52,6 +52,7 @@ private:
     void OnLateFrame(float seconds) override;
     int LateStepOrder() const override { return 200; } // after the cameras
     void Place();
+    void LayPin(float degrees);
 
     NominationState currentState = NominationState::NotShowing;
 };

@@ -158,7 +158,8 @@ TEST_F(MatchMessages, TheTableChangesWhileNothingIsSeen) {
     float darkness = 0;
     transition.Show({[&] {
                         story += "middle ";
-                        darkness = transition.Owner().FindPath("Dark/Cover")->Get<Widget>()->Alpha();
+                        const auto* cover = transition.Owner().FindPath("Dark/Cover")->Get<Widget>();
+                        darkness = cover->Width() >= 1280 ? cover->Alpha() : 0;
                     }},
                     {Note("done ")});
     game.Frames(40);
