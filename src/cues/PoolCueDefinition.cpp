@@ -67,6 +67,8 @@ float PoolCueDefinition::CueQuality(const PoolCueParams& params) const {
     return config_->keepQualityTo100 && !shown.empty() ? sum / static_cast<float>(shown.size()) : sum;
 }
 
+L10NString SeasonName(int season) { return Loc::Format("season {0}", season + 1).ToTitle(); }
+
 L10NString PoolCueDefinition::GetPropertyName(CuProperty property) {
     switch (property) {
     case CuProperty::Spin:

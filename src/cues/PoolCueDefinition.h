@@ -20,6 +20,8 @@
 class PoolCueConfig;
 class SceneObject;
 
+L10NString SeasonName(int season); // "Season 1" for the first, which is 0
+
 // A stat as screens show it: a bar of 0 to 1 and a number. They add and scale; of two different properties
 // the sum is the first one, with nothing in it.
 struct DisplayPropertiesForParam {

@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/switches/KoruTest.h"
+#include "screens/cues/CueCards.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/CurrencySprite.h"
@@ -22,10 +23,10 @@ void PurchasableCueContainerItem::OnClick() {
 void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
     cue = place.cue();
     const SingleCurrencyPrice price = place.price();
-    UITools::ChangeSprite(cueSprite, cue->spriteName);
+    ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
+    Loc::ChangeText(rarityLabel, L10N(EnumText(cue->cardDefinition.type)).ToUpper());
     UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(price.cost));
     UITools::ChangeSprite(priceIcon, CurrencySprite(price.currency));
-    UITools::ChangeStyle(glow, "Glow." + std::string(EnumText(cue->cardDefinition.type)));
 }
 
 void AvailableCuesContainer::OnEnabled() {

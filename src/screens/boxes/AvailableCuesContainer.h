@@ -13,9 +13,10 @@ class UIStyledItem;
 class PurchasableCueContainerItem : public Component {
 public:
     Ref<UISprite> cueSprite, priceIcon;
-    Ref<Label> priceLabel;
+    Ref<Label> nameLabel, rarityLabel, priceLabel;
     Ref<UIStyledItem> glow;
-    FIELDS(PurchasableCueContainerItem, Component, cueSprite, priceIcon, priceLabel, glow)
+    FIELDS(PurchasableCueContainerItem, Component, cueSprite, priceIcon, nameLabel, rarityLabel, priceLabel,
+           glow)
 
     void Init(const TimeLimitedCue& place);
     void ListOperations(OperationList& list) override;

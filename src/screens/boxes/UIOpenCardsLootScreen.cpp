@@ -7,6 +7,7 @@
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
@@ -17,6 +18,7 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 DESCRIBED(UIOpenCardsLootCard)
@@ -68,7 +70,8 @@ void UIOpenCardsLootCard::Init(const LootElement& element) {
                                : element.deckCard                             ? L10N(element.deckCard->name)
                                : element.elementType == LootElementType::Cash ? L10N("Cash")
                                                                               : L10N("Coins"));
-    UITools::ChangeText(quantityLabel, (element.isCurrency() ? "+" : "×") + std::to_string(element.quantity));
+    UITools::ChangeText(quantityLabel,
+                        (element.isCurrency() ? "+" : "×") + KoruFormat::FormatPriceLong(element.quantity));
     UITools::SetActive(newContainer, element.cue && element.isNew());
     UITools::SetActive(qualityContainer, !element.isCurrency());
     UITools::ChangeText(qualityLabel, SettingsUI::instance()->GetString(
@@ -97,7 +100,7 @@ void UIOpenCardsLootCard::ShowLevel(const LootElement& element) {
         collectedNow = cue->collectableItem().currentLevelCollectedCount;
         if (cue->canBeUpgraded()) news = "Can be upgraded";
     }
-    collectedBefore = std::max(0, collectedNow - element.quantity);
+    collectedBefore = std::min(element.collectedCardsAtStart, collectedNow);
     UITools::ChangeSprite(levelFillSprite, "bar-amber");
     UITools::SetFill(
         levelFillSprite,
@@ -122,7 +125,7 @@ Routine UIOpenCardsLootCard::DoAnimateFill(float delay, float duration) {
 
 Routine UIOpenCardsLootCard::DoCountMoney(float duration) {
     if (money > 1)
-        co_await UIAnimTools::DoFillLabelFromTo(quantityLabel, 1, money, Loc::StrNotLoc("+{0}"), duration);
+        co_await UIAnimTools::DoFillCurrencyLongFromToScaledTime(quantityLabel, 1, money, "+{0}", duration);
 }
 
 // ---- The screen ----
@@ -156,6 +159,7 @@ void UIOpenCardsLootScreen::OnEnabled() {
     if (loot.lootList.empty()) return;
     ShowChest(loot);
     LayOut();
+    if (drawn > 0) Start(centerCard->DoAnimateFill(0, 0.4f));
 }
 
 // Where everything stands when nothing moves.
@@ -182,22 +186,29 @@ void UIOpenCardsLootScreen::LayOut() {
     UITools::SetActive(exitButtonContainer, isAllSeen());
 }
 
-// Beside the one in the middle, the last nearest to it.
+// Beside the one in the middle, each where it stays: on the left, then on both sides, then in two rows.
 void UIOpenCardsLootScreen::LayOutOpened() {
     openedCardsPool.ClearPool(false);
-    const int count = drawn - 1;
     const InterfaceRoot* root = InterfaceRoot::Current();
     const float nearest = 218, room = static_cast<float>(root ? root->Width() : 1280) / 2 - 24 - 66 - nearest;
-    const float wanted = count > maxColumnsInRow ? columnWidth / 2 : columnWidth;
-    const float gap = count > 1 ? std::min(wanted, room / static_cast<float>(count - 1)) : 0;
-    // The farthest first, so that nearer ones lie over them.
-    for (int place = count - 1; place >= 0; place--) {
-        auto* card = openedCardsPool.NextElement<UIOpenCardsLootCard>();
-        if (!card) break;
-        card->Init(*loot.lootList[static_cast<size_t>(count - 1 - place)]);
-        card->GetTransform().SetLocalPosition({-nearest - gap * static_cast<float>(place), 0, 0});
-        card->GetTransform().SetLocalScale({1, 1, 1});
-    }
+    const int inRow = 1 + static_cast<int>(room / columnWidth), places = Count() - 1;
+    const int sides = places > inRow ? 2 : 1, rows = places > 2 * inRow ? 2 : 1, inColumn = sides * rows;
+    const int columns = (places + inColumn - 1) / inColumn;
+    const float gap =
+        columns > 1 ? std::min(columnWidth, room / static_cast<float>(columns - 1)) : columnWidth;
+    // From left to right: where they overlap, the beginning of each can be read.
+    for (int column = -columns; column <= columns; column++)
+        for (int row = 0; row < rows && column != 0; row++) {
+            const int card = (std::abs(column) - 1) * inColumn + row * sides + (column > 0 ? 1 : 0);
+            if (card >= drawn - 1 || (column > 0 && sides == 1)) continue;
+            auto* shown = openedCardsPool.NextElement<UIOpenCardsLootCard>();
+            if (!shown) return;
+            shown->Init(*loot.lootList[static_cast<size_t>(card)]);
+            const float x = nearest + gap * static_cast<float>(std::abs(column) - 1);
+            const float y = rows == 1 ? 0 : row == 0 ? rowHeight / 2 : -rowHeight / 2;
+            shown->GetTransform().SetLocalPosition({column < 0 ? -x : x, y, 0});
+            shown->GetTransform().SetLocalScale({1, 1, 1});
+        }
     openedCardsPool.HideUnused();
 }
 

@@ -35,15 +35,15 @@ private:
 // leave at any time.
 class UIOpenCardsLootScreen : public ChestLayer {
 public:
-    UIElementPool openedCardsPool; // drawn before, on the left; the others still stand in the chest
+    UIElementPool openedCardsPool; // drawn before; the others still stand in the chest
     Ref<UIOpenCardsLootCard> centerCard;
     Ref<UISprite> light;
     Ref<Label> countLabel, hintLabel;
     Ref<SceneObject> openAllButton, exitButtonContainer;
-    int maxColumnsInRow = 3; // more overlap
-    float columnWidth = 148;
+    int maxColumnsInRow = 3; // the very first box is opened at once only if it holds three such rows
+    float columnWidth = 148, rowHeight = 200;
     FIELDS(UIOpenCardsLootScreen, ChestLayer, openedCardsPool, centerCard, light, countLabel, hintLabel,
-           openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth)
+           openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth, rowHeight)
 
     static void Open(const Loot& loot);
     void Show(const Loot& loot);

@@ -106,6 +106,11 @@ float CueHealth(const PoolCueDefinition& cue) {
                    static_cast<float>(cue.secondsToRepairCue() * ticksPerSecond);
 }
 
+int MatchesTillWorn(const PoolCueDefinition& cue) {
+    if (!cue.isOwned() || cue.isDefaultCue) return 0;
+    return std::max(0, cue.cueBreakThreshold() - cue.collectableItem().numOfGamesSinceLastRepair);
+}
+
 L10NString CueAdvice(const PoolCueDefinition& cue) {
     if (cue.isBorrowed())
         return Loc::Format("{0} lends it to you: {1}", cue.borrowDescription._borrowerID,

@@ -29,6 +29,7 @@ std::optional<TimeSpan> TimeUntilReady(const PoolCueDefinition& cue);
 // What is left of a cue before it has to be repaired: 1 as new, 0 worn out. A repair brings it back bit by
 // bit.
 float CueHealth(const PoolCueDefinition& cue);
+int MatchesTillWorn(const PoolCueDefinition& cue); // 0 for a cue that is worn, or never wears out
 
 // What the player reads below a cue: what it waits for, how he gets it, or what is said of it.
 L10NString CueAdvice(const PoolCueDefinition& cue);

@@ -46,7 +46,7 @@ void CueBoughtScreen::OnEnabled() {
     constexpr std::array titles{"It is yours", "As good as new", "It has arrived", "{0} Purchased"};
     Loc::ChangeText(titleLabel, Loc::Format(titles[static_cast<size_t>(news)], cue->L10NCueName()));
     Loc::ChangeText(nameLabel, cue->L10NCueName());
-    Loc::ChangeText(seasonLabel, Loc::Format("season {0}", cue->season() + 1).ToTitle());
+    Loc::ChangeText(seasonLabel, SeasonName(cue->season()));
     if (auto* menu = MenuSceneController::instance()) {
         menu->starter->DestroyCreatedObjects();
         menu->ShowPerspectiveCamera(MenuCameraPosition::CareerMenu, true);

@@ -25,6 +25,8 @@ bool IsForSale(const PoolCueDefinition& cue) {
     return cue.isPremium() && !cue.isOwned() && !cue.isPremiumLocked();
 }
 
+constexpr float lowHealth = 0.25f; // from here on a card speaks of the wear
+
 // Cards on the way to the next level, or to the cue itself; or what its lock counts.
 struct CueProgress {
     int held = 0, needed = 0;
@@ -79,18 +81,20 @@ void InteractiveCueCard::Refresh() {
     Loc::ChangeText(levelLabel, isOwned  ? Loc::Format("Lv {0}", cue->currentLevel() + 1)
                                 : isLent ? Loc::Format("{0} left", cue->borrowedGamesLeft())
                                          : L10N(""));
-    UITools::ChangeText(cardsLabel, isForSale ? ""
-                                    : isFull  ? "max"
-                                              : std::to_string(held) + "/" + std::to_string(needed));
+    const bool needsOneCard = !isOpen && !cue->isPremium() && needed == 1;
+    Loc::ChangeText(seasonLabel, needsOneCard ? SeasonName(cue->season()) : L10N(""));
+    UITools::SetActive(cardsBar, !needsOneCard);
+    UITools::ChangeText(cardsLabel, isForSale || needsOneCard ? ""
+                                    : isFull                  ? "max"
+                                             : std::to_string(held) + "/" + std::to_string(needed));
     UITools::SetFill(cardsFill,
                      isForSale ? 0
                      : isFull || needed <= 0
                          ? 1
                          : std::clamp(static_cast<float>(held) / static_cast<float>(needed), 0.0f, 1.0f));
     UITools::ChangeSprite(cardsFill, cue->canBeUpgraded() ? "bar-green" : "bar-amber");
-    UITools::SetActive(health, isOwned && !cue->isDefaultCue);
+    UITools::SetActive(health, isOwned && !cue->isDefaultCue && CueHealth(*cue) <= lowHealth);
     UITools::SetFill(healthFill, CueHealth(*cue));
-    UITools::ChangeStyle(Ref<Widget>(healthFill.Get()), CueHealth(*cue) > 0.2f ? "Text.Second" : "Warning");
     ShowNote();
 }
 
@@ -99,16 +103,21 @@ void InteractiveCueCard::ShowNote() {
     const bool isForSale = IsForSale(*cue);
     const SingleCurrencyPrice& price = isForSale ? cue->premiumPrice : sponsorPays;
     const bool isWorn = cue->isOwned() && cue->isBroken(), isPaid = !price.isFree();
-    UITools::SetActive(note, left || isWorn || isPaid);
-    UITools::SetActive(Ref<Component>(qualityLabel.Get()), !left && !isWorn && !isPaid);
+    const int lasts = isPaid || CueHealth(*cue) > lowHealth ? 0 : MatchesTillWorn(*cue);
+    const bool hasNote = left || isWorn || isPaid || lasts > 0;
+    UITools::SetActive(note, hasNote);
+    UITools::SetActive(Ref<Component>(qualityLabel.Get()), !hasNote);
     UITools::ChangeText(qualityLabel, std::lround(cue->CueQuality(cue->currentUpgradeableParam())));
-    UITools::ChangeSprite(noteIcon, !cue->hasArrived() ? "icon-next"
-                                    : isWorn && left   ? "icon-gear"
-                                    : isWorn           ? "icon-warn"
-                                    : left             ? "icon-clock"
-                                                       : CurrencySprite(price.currency));
-    Loc::ChangeText(noteLabel, left        ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
-                               : isWorn    ? L10N("Worn out")
+    if (!hasNote) return;
+    UITools::ChangeSprite(noteIcon, !cue->hasArrived()    ? "icon-next"
+                                    : isWorn && !left     ? "icon-warn"
+                                    : isWorn || lasts > 0 ? "icon-gear"
+                                    : left                ? "icon-clock"
+                                                          : CurrencySprite(price.currency));
+    Loc::ChangeText(noteLabel, left     ? Loc::StrNotLoc(KoruFormat::FormatTimeSpan(*left))
+                               : isWorn ? L10N("Worn out")
+                               : lasts > 0
+                                   ? Loc::Format(Loc::StrPlural("{0} match", lasts, "{0} matches"), lasts)
                                : isForSale ? Loc::StrNotLoc(KoruFormat::FormatPriceLong(price.cost))
                                            : Loc::Format("+{0}", KoruFormat::FormatPriceLong(price.cost)));
 }
@@ -162,15 +171,17 @@ void CueStatLine::Init(const PoolCueDefinition& cue, CuProperty property, bool s
     const auto now = cue.GetDisplayProperties(property);
     const auto next = showsNext ? cue.GetDisplayProperties(cue.nextUpgradeableParam(), property) : now;
     const auto& training = CueBoosts::Current().training;
-    float bonus =
-        ((training ? training(property) : 0) + (chalk ? chalk->GetValueAmountForProperty(property) : 0)) /
-        100;
+    const float chalked = chalk ? chalk->GetValueAmountForProperty(property) : 0;
+    float bonus = ((training ? training(property) : 0) + chalked) / 100;
     if (!ChalkDefinitionDB::instance()->canTotalStatsGoOver100)
         bonus = std::clamp(bonus, 0.0f, std::max(0.0f, 1 - now.fill));
     const long added = std::max(0L, std::lround(next.displayValue) - std::lround(now.displayValue));
     Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(property).ToSentence());
     UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(now.displayValue + 100 * bonus)));
-    ShowAdded(added);
+    if (std::lround(chalked) > 0)
+        ShowAdded(std::lround(chalked), "Text.Bonus");
+    else
+        ShowAdded(added);
     UITools::SetFill(fill, now.fill);
     UITools::SetActive(Ref<Component>(bonusFill.Get()), bonus > 0);
     UITools::SetFill(bonusFill, now.fill + bonus);
@@ -185,9 +196,9 @@ void CueStatLine::Init(const PoolCueDefinition& cue, CuProperty property, bool s
                                                            static_cast<float>(fill->Width()));
 }
 
-void CueStatLine::ShowAdded(long points) {
+void CueStatLine::ShowAdded(long points, const char* gainStyle) {
     UITools::ChangeText(addedLabel, points == 0 ? "" : UITools::SignedToString(static_cast<double>(points)));
-    UITools::ChangeStyle(Ref<Widget>(addedLabel.Get()), points < 0 ? "Text.Warning" : "Text.Gain");
+    UITools::ChangeStyle(Ref<Widget>(addedLabel.Get()), points < 0 ? "Text.Warning" : gainStyle);
 }
 
 void CueStatLine::ShowChange(const DisplayPropertiesForParam& now, float points) {

@@ -35,10 +35,12 @@ public:
     Ref<SceneObject> note;                 // what keeps the cue from being played, or what its sponsor pays
     Ref<UISprite> noteIcon, healthFill;
     Ref<Label> noteLabel, qualityLabel; // which stands there when nothing else is to be said
-    Ref<SceneObject> health;            // of a cue that wears out
+    Ref<Label> seasonLabel;             // of a cue that a single card brings, instead of a count of one
+    Ref<SceneObject> cardsBar;
+    Ref<SceneObject> health; // of a cue that wears out
     FIELDS(InteractiveCueCard, Component, cueSprite, cardsFill, nameLabel, rarityLabel, levelLabel,
            cardsLabel, glow, lockMark, newMark, lentMark, marks, note, noteIcon, noteLabel, qualityLabel,
-           health, healthFill)
+           seasonLabel, cardsBar, health, healthFill)
 
     using OnCardClicked = std::function<void(const PoolCueDefinition&)>;
     void Init(const PoolCueDefinition& cue, OnCardClicked onClick);
@@ -93,7 +95,7 @@ public:
     void ShowChange(const DisplayPropertiesForParam& now, float points);
 
 private:
-    void ShowAdded(long points);
+    void ShowAdded(long points, const char* gainStyle = "Text.Gain");
 };
 
 // All stats of a cue.

@@ -37,25 +37,26 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
     chalk = newChalk;
     wasWaiting = IsWaiting(*cue);
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
+    const L10NString season = SeasonName(cue->season());
     Loc::ChangeText(makerLabel, L10N(cue->manufacturerName));
-    Loc::ChangeText(levelLabel,
-                    cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : L10N(""));
+    Loc::ChangeText(seasonLabel, cue->isOwned() ? season : L10N(""));
+    Loc::ChangeText(levelLabel, cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : season);
     const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedPart(cue->itemType);
     if (stats)
         stats->SetCue(*cue, cue->canBeUpgraded() || cue->WearFactor() < 1, chalk,
                       used == cue ? nullptr : used);
     UITools::SetActive(markNote, used && used != cue);
+    if (used) Loc::ChangeText(markLabel, used->L10NCueName());
     const float quality = cue->CueQuality(cue->currentUpgradeableParam());
     const long more =
         cue->canBeUpgraded() ? std::lround(cue->CueQuality(cue->nextUpgradeableParam()) - quality) : 0;
     UITools::ChangeText(qualityLabel, std::lround(quality));
     UITools::ChangeText(addedQualityLabel, more > 0 ? "+" + std::to_string(more) : "");
-    const int lasts = cue->cueBreakThreshold() - cue->collectableItem().numOfGamesSinceLastRepair;
-    const bool canWear = cue->isOwned() && !cue->isDefaultCue && lasts > 0;
+    const int lasts = MatchesTillWorn(*cue);
     Loc::ChangeText(
         wearLabel,
-        canWear ? Loc::Format(Loc::StrPlural("good for {0} match", lasts, "good for {0} matches"), lasts)
-                : L10N(""));
+        lasts > 0 ? Loc::Format(Loc::StrPlural("Good for {0} match", lasts, "Good for {0} matches"), lasts)
+                  : L10N(""));
     if (pieces && IsCollected(*cue)) pieces->Show(*cue);
     ShowAction();
 }

@@ -12,15 +12,17 @@ public:
     Ref<CueStats> stats;
     Ref<UISprite> cueSprite, priceIcon;
     Ref<Label> nameLabel, makerLabel, rarityLabel, levelLabel, infoLabel, wearLabel, actionLabel, priceLabel;
-    Ref<Label> needLabel; // where the action would be, when there is none
+    Ref<Label> seasonLabel; // of a cue that he has: of others the level's label tells it
+    Ref<Label> markLabel;   // whose stats are marked
+    Ref<Label> needLabel;   // where the action would be, when there is none
     Ref<Label> qualityLabel, addedQualityLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> actionButton, price, useButton, usedNote, markNote;
     Ref<AssemblyCase> pieces; // of a cue that is still collected, where the action would be
     bool canBeUsed = true;    // a button puts the cue into the player's hands
     FIELDS(CuePanel, Component, stats, cueSprite, priceIcon, nameLabel, makerLabel, rarityLabel, levelLabel,
-           infoLabel, wearLabel, actionLabel, priceLabel, needLabel, qualityLabel, addedQualityLabel, glow,
-           actionButton, price, useButton, usedNote, markNote, pieces, canBeUsed)
+           infoLabel, wearLabel, actionLabel, priceLabel, seasonLabel, markLabel, needLabel, qualityLabel,
+           addedQualityLabel, glow, actionButton, price, useButton, usedNote, markNote, pieces, canBeUsed)
 
     // What the screen itself wants done with a cue, before what the cue needs.
     std::function<std::optional<CueAction>(const PoolCueDefinition&)> ownAction;

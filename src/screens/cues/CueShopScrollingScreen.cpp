@@ -208,7 +208,7 @@ const TimeLimitedCue* CueShopScrollingScreen::PlaceOf(const PoolCueDefinition& c
 
 std::optional<CueAction> CueShopScrollingScreen::BuyCard(const PoolCueDefinition& cue) const {
     const TimeLimitedCue* place = PlaceOf(cue);
-    const bool hasEnough = cue.isOwned() && (cue.canBeUpgraded() || cue.isMaxCollectableLevelReached());
+    const bool hasEnough = cue.isOwned() && cue.isMaxCollectableLevelReached();
     if (!place || !place->isCardsLeft() || hasEnough) return {};
     return CueAction{L10N("Buy a card"), place->price(), [&cue, shown = *place] {
                          const bool wasOwned = cue.isOwned();

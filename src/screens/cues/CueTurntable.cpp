@@ -12,6 +12,8 @@
 
 DESCRIBED(CueTurntable)
 
+constexpr float highest = 2; // where a finger can pull it to; above 1 it goes ever harder, and springs back
+
 void CueTurntable::Begin(float newAngle) {
     begun = angle = newAngle;
     height = 1;
@@ -43,7 +45,9 @@ void CueTurntable::OnDrag(Vector2 delta) {
     const Screen& screen = Screen::Current();
     const float turn = delta.x / static_cast<float>(screen.Width()) * rotationSpeed;
     angle += turn;
-    height = Clamp(height - delta.y / static_cast<float>(screen.Height()) * rotationYSpeed, -1.0f, 1.0f);
+    float rise = -delta.y / static_cast<float>(screen.Height()) * rotationYSpeed;
+    if (rise > 0) rise *= 1 - InverseLerp(1, highest, height);
+    height = Clamp(height + rise, -1.0f, highest);
     if (turn != 0) direction = turn > 0 ? 1 : -1;
     const float seconds = std::max(GameClock::Current().RealDelta(), 0.001f);
     velocity = Lerp(velocity, turn / seconds, 0.4f);
@@ -64,6 +68,7 @@ void CueTurntable::OnFrame(float) {
         if (std::fabs(angle - begun) > widestAutomove) direction = angle > begun ? -1 : 1;
         if (secondsAtRest > timeBeforeAutomove) angle += direction * autoMoveSpeed * seconds;
     }
+    if (!isHeld && height > 1) height = Lerp(height, 1, Clamp01(5 * seconds));
     Place(-1);
 }
 

@@ -42,7 +42,8 @@ void SelectCueBeforeMatchChalkButton::Init(const ChalkDefinition* newChalk, bool
     UITools::SetActive(selectedSprite, isSelected);
     UITools::SetActive(noneSprite, !chalk);
     UITools::SetActive(Ref<Component>(chalkSprite.Get()), chalk);
-    Loc::ChangeText(numLabel, chalk ? Loc::StrNotLoc("×" + std::to_string(chalk->numOwned())) : L10N("None"));
+    Loc::ChangeText(nameLabel, chalk ? chalk->L10NName() : L10N("None"));
+    UITools::ChangeText(numLabel, chalk ? "×" + std::to_string(chalk->numOwned()) : "");
     UITools::ChangeStyle(
         glow, "Glow." + std::string(EnumText(chalk ? chalk->rarity : CollectableCardType::Normal)));
     if (!chalk) return;
@@ -92,6 +93,7 @@ void SelectCueBeforeMatchScreenSimple::OnEnabled() {
     if (!room) return;
     PoolMultiplayerLobbyLayer::ShowTable(*room);
     Loc::ChangeText(roomNameLabel, room->L10NRoomName());
+    Loc::ChangeText(seasonLabel, SeasonName(room->lootBoxSeason));
     UITools::ChangeText(winsLabel, KoruFormat::FormatPriceLong(room->prize));
     if (auto* way = GetBelow<DetailedLeaderboardInfoWithPrediction>()) way->show(room->prize);
     cardsPool.ClearPool(false);

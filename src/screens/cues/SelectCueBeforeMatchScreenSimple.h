@@ -10,10 +10,10 @@ struct RoomInfo;
 class SelectCueBeforeMatchChalkButton : public Component {
 public:
     Ref<UISprite> chalkSprite;
-    Ref<Label> numLabel;
+    Ref<Label> nameLabel, numLabel;
     Ref<UIStyledItem> glow;
     Ref<SceneObject> selectedSprite, noneSprite;
-    FIELDS(SelectCueBeforeMatchChalkButton, Component, chalkSprite, numLabel, glow, selectedSprite,
+    FIELDS(SelectCueBeforeMatchChalkButton, Component, chalkSprite, nameLabel, numLabel, glow, selectedSprite,
            noneSprite)
 
     using OnChalkButtonClickDelegate = std::function<void(const ChalkDefinition*)>;
@@ -36,12 +36,12 @@ public:
     UIElementPool cardsPool, chalkPool;
     Ref<ScrollView> scrollView, chalkView;
     Ref<CuePanel> panel;
-    Ref<Label> roomNameLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel;
+    Ref<Label> roomNameLabel, seasonLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel;
     Ref<UISprite> sponsorPerkIcon;
     Ref<SceneObject> chalkInfo, sponsorContainer;
     FIELDS(SelectCueBeforeMatchScreenSimple, UILayer, cardsPool, chalkPool, scrollView, chalkView, panel,
-           roomNameLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel, sponsorPerkIcon,
-           chalkInfo, sponsorContainer)
+           roomNameLabel, seasonLabel, winsLabel, chalkNameLabel, sponsorLabel, sponsorPerkLabel,
+           sponsorPerkIcon, chalkInfo, sponsorContainer)
 
     static void Show(RoomInfo& room);
 
