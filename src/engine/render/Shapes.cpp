@@ -164,6 +164,65 @@ void Shapes::AddBox(Mesh& mesh, Vector3 least, Vector3 most) {
     AddEnds(mesh, std::span(around).first(4), way);
 }
 
+void Shapes::AddSoftBox(Mesh& mesh, Vector3 least, Vector3 most, float round, int grain) {
+    constexpr uint32_t steps = 2; // for each quarter of an edge
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    const Vector3 centre = (least + most) / 2, core = (most - least) / 2 - Vector3{round, round, round};
+    const auto turn = [](uint32_t quarter, uint32_t step) {
+        return (static_cast<float>(quarter) + static_cast<float>(step) / steps) * pi / 2;
+    };
+    for (uint32_t row = 0; row < 2 * (steps + 1); row++) {
+        const bool isTop = row > steps;
+        const float rise = turn(0, row % (steps + 1)) - (isTop ? 0 : pi / 2);
+        for (uint32_t column = 0; column <= 4 * (steps + 1); column++) {
+            const uint32_t quarter = column / (steps + 1) % 4;
+            const float angle = turn(quarter, column % (steps + 1));
+            const Vector3 out{std::cos(rise) * std::cos(angle), std::sin(rise),
+                              std::cos(rise) * std::sin(angle)};
+            const Vector3 corner{quarter == 0 || quarter == 3 ? core.x : -core.x, isTop ? core.y : -core.y,
+                                 quarter < 2 ? core.z : -core.z};
+            const Vector3 place = centre + corner + out * round;
+            const std::array<float, 3> at = {place.x, place.y, place.z};
+            const float along = at[static_cast<size_t>(grain)];
+            AddVertex(mesh, place, out, {along, at[0] + at[1] + at[2] - along}, {255, 255, 255, 255});
+        }
+    }
+    JoinRows(mesh, first, 2 * (steps + 1), 4 * (steps + 1) + 1);
+    for (const uint32_t row : {0u, 2 * steps + 1}) { // the bottom and the top lie between its four corners
+        const uint32_t corner = first + row * (4 * (steps + 1) + 1), next = steps + 1;
+        AddTriangle(mesh, corner, corner + next, corner + 2 * next);
+        AddTriangle(mesh, corner, corner + 2 * next, corner + 3 * next);
+    }
+}
+
+void Shapes::AddSheet(Mesh& mesh, std::span<const Vector3> points, size_t columns, Vector3 behind) {
+    const size_t rows = points.size() / columns;
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    // Large faces count for more, so that they stay flat beside a round edge.
+    std::vector<Vector3> normals(points.size());
+    for (size_t i = 0; i + columns < points.size(); i++) {
+        if (i % columns == columns - 1) continue;
+        const size_t a = i, b = i + 1, c = i + columns, d = c + 1;
+        const Vector3 face = Cross(points[d] - points[a], points[c] - points[b]);
+        for (const size_t corner : {a, b, c, d})
+            normals[corner] += face;
+    }
+    float outwards = 0;
+    for (size_t i = 0; i < points.size(); i++)
+        outwards += Dot(normals[i], points[i] - behind);
+    float across = 0;
+    for (size_t row = 0; row < rows; row++) {
+        if (row > 0) across += Distance(points[row * columns], points[(row - 1) * columns]);
+        float along = 0;
+        for (size_t i = row * columns; i < (row + 1) * columns; i++) {
+            if (i > row * columns) along += Distance(points[i], points[i - 1]);
+            AddVertex(mesh, points[i], (normals[i] * (outwards < 0 ? -1.0f : 1.0f)).Normalized(),
+                      {along, across}, {255, 255, 255, 255});
+        }
+    }
+    JoinRows(mesh, first, static_cast<uint32_t>(rows), static_cast<uint32_t>(columns));
+}
+
 void Shapes::AddTurned(Mesh& mesh, std::span<const Vector2> profile, int segments, Color32 color) {
     const auto first = static_cast<uint32_t>(mesh.vertices.size());
     const std::vector<Vector2> normals = LeftOf(profile);

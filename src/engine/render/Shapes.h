@@ -34,6 +34,13 @@ void AddEnds(Mesh& mesh, std::span<const Vector2> profile, std::span<const Stati
 // Its edges lie along the axes.
 void AddBox(Mesh& mesh, Vector3 least, Vector3 most);
 
+// A box whose edges are rounded. The texture runs along one of the axes: 0 is x.
+void AddSoftBox(Mesh& mesh, Vector3 least, Vector3 most, float round, int grain);
+
+// A sheet through rows of points, `columns` in each, smooth where it bends. It faces away from `behind`; the
+// texture runs along the rows (x) and across them (y), in metres.
+void AddSheet(Mesh& mesh, std::span<const Vector3> points, size_t columns, Vector3 behind);
+
 // Turned about +z, from a profile of (z, radius) with rising z.
 void AddTurned(Mesh& mesh, std::span<const Vector2> profile, int segments,
                Color32 color = {255, 255, 255, 255});
