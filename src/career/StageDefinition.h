@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+struct BoxDescriptor;
 class CareerLeaderboard;
 class LootBoxSpace;
 class PlayerCareerStages;
@@ -125,8 +126,9 @@ struct StageDefinition : IStage,
     // ---- What was reached ----
     const PlayerCareer::StageScore& stageScore() const;
     const PlayerCareer::StageScore& StageScoreForCue(const PoolCueDefinition& cue) const;
-    void SetBestPosition(int newPosition); // keeps the better one
-    bool OwesBox() const;                  // that was promised for passing it, and found no place yet
+    void SetBestPosition(int newPosition);      // keeps the better one
+    const BoxDescriptor* BoxForPassing() const; // none for who has passed it
+    bool OwesBox() const;                       // that was promised for passing it, and found no place yet
     // Into the first free place, and in the same frame it is owed no longer. None without a place.
     const LootBoxSpace* GiveOwedBox();
     std::shared_ptr<CareerLeaderboard> GetLeaderboard() const;

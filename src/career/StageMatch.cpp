@@ -207,6 +207,12 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
     return cue;
 }
 
+const BoxDescriptor* StageDefinition::BoxForPassing() const {
+    return gameParams.isGettingLootWhenPassed && !isPassed()
+               ? LootBoxesDB::instance()->GetBox(gameParams.lootBoxType)
+               : nullptr;
+}
+
 bool StageDefinition::OwesBox() const {
     return gameParams.isGettingLootWhenPassed && isPassed() && stageScore().boxesWon == 0;
 }

@@ -63,6 +63,12 @@ void CareerDetailsScreen::Fill() {
                                                                               : "Star.NotActive");
     if (achievements)
         achievements->Init(stage->stageChallenges(), {}, PoolCueConfig::instance()->GetUsedCue());
+    const BoxDescriptor* prize = stage->BoxForPassing();
+    UITools::SetActive(box, prize);
+    if (prize) {
+        UITools::ChangeSprite(boxPicture, prize->spriteName);
+        Loc::ChangeText(boxLabel, Loc::Format("Pass it for a {0}.", prize->L10NName()));
+    }
     ShowLeader();
     ShowCosts();
     ShowWays();

@@ -26,14 +26,16 @@ public:
     Ref<AchievementsList> achievements;
     Ref<AvatarDisplay> leaderPicture;
     Ref<Label> leaderLabel;
-    Ref<SceneObject> leader;
+    Ref<SceneObject> leader, box; // what the first pass brings
+    Ref<UISprite> boxPicture;
+    Ref<Label> boxLabel;
     std::vector<Ref<Label>> energyLabels;
     Ref<SceneObject> energy;
     std::vector<Ref<Label>> entryPriceLabels;
     Ref<SceneObject> playButton, eliteModeButton, superEliteModeButton, lockedNote;
     FIELDS(CareerDetailsScreen, Component, titleLabel, subtitleLabel, stars, achievements, leaderPicture,
-           leaderLabel, leader, energyLabels, energy, entryPriceLabels, playButton, eliteModeButton,
-           superEliteModeButton, lockedNote)
+           leaderLabel, leader, box, boxPicture, boxLabel, energyLabels, energy, entryPriceLabels, playButton,
+           eliteModeButton, superEliteModeButton, lockedNote)
 
     void Show(std::shared_ptr<StageDefinition> stage);
     const std::shared_ptr<StageDefinition>& Stage() const { return stage; }

@@ -34,12 +34,7 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
     canButtonBePressed = isButtonPressed = false;
     Owner().SetActive(true);
     const int left = cue.cardsLeftToOwn(), needed = cue.minCards();
-    Loc::ChangeText(explanationLabel, left < 1
-                                          ? L10N("unlocked!").ToTitle()
-                                          : Loc::Format(Loc::StrPlural("{0:card_amount} card more to unlock!",
-                                                                       left, "{0} cards more to unlock!"),
-                                                        left)
-                                                .ToTitle());
+    Loc::ChangeText(explanationLabel, L10N(""));
     card->refreshesItself = false;
     card->Init(cue, {});
     UITools::SetActive(card->lockMark, true); // as it was before
@@ -52,6 +47,12 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
         co_await NextFrame{};
     }
     ShowCards(to, needed);
+    Loc::ChangeText(explanationLabel, left < 1
+                                          ? L10N("unlocked!").ToTitle()
+                                          : Loc::Format(Loc::StrPlural("{0:card_amount} card more to unlock!",
+                                                                       left, "{0} cards more to unlock!"),
+                                                        left)
+                                                .ToTitle());
     UITools::SetActive(card->lockMark, left > 0);
     UISounds::Play(left > 0 ? "good" : "win", 0.7f);
     canButtonBePressed = true;

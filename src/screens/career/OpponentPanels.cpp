@@ -195,13 +195,11 @@ void TournamentLayer::OnEnabled() {
     if (!stage) return;
     Loc::ChangeText(titleLabel, stage->L10NStageName());
     Loc::ChangeText(subtitleLabel, stage->isPassed() ? L10N("You have won this cup.") : stage->L10NTagline());
-    const StageGameParameters& match = stage->gameParams;
-    const BoxDescriptor* box = LootBoxesDB::instance()->GetBox(match.lootBoxType);
-    const bool givesBox = box && match.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0;
-    Loc::ChangeText(stakesLabel,
-                    givesBox ? Loc::Format(L10N("The winner gets a {0}. A lost round begins the cup anew."),
-                                           L10N(box->name))
-                             : L10N("A lost round begins the cup anew."));
+    const BoxDescriptor* box = stage->BoxForPassing();
+    Loc::ChangeText(
+        stakesLabel,
+        box ? Loc::Format(L10N("The winner gets a {0}. A lost round begins the cup anew."), L10N(box->name))
+            : L10N("A lost round begins the cup anew."));
     UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(energyLabel,
                         PoolCueConfig::instance()->GetEnergyRequired(stage->realEnergyRequired()).endEnergy);

@@ -54,7 +54,9 @@ void PlayerCareerButton::Init(std::shared_ptr<StageDefinition> newStage, int new
     ShowActive(stage->isActive());
     UITools::SetActive(starsContainer, stage->isActive() && stage->isPassed());
     UITools::SetActive(markerSprite, stage->isCurrent() && stage->isActive());
-    UITools::SetActive(box, stage->gameParams.isGettingLootWhenPassed && stage->stageScore().boxesWon == 0);
+    const BoxDescriptor* prize = stage->BoxForPassing();
+    UITools::SetActive(box, prize);
+    if (prize) UITools::ChangeSprite(boxPicture, prize->spriteName);
     SetStarCount(score.stars2, score.stars);
     ShowCueToWin();
     ShowAsLink();

@@ -24,7 +24,7 @@ struct StageDefinition;
 class PlayerCareerButton : public Component {
 public:
     std::vector<Ref<SceneObject>> activeParts, notActiveParts;
-    Ref<UISprite> ball;
+    Ref<UISprite> ball, boxPicture;
     Ref<Label> indexLabel, nameLabel;
     Ref<SceneObject> markerSprite; // on the stage to play next
     Ref<SceneObject> starsContainer;
@@ -38,9 +38,9 @@ public:
     bool useCareerDetailsScreen = false; // for duels; else they have a dialog
     float topStarsScale = 2, starsScaleDuration = 0.5f, delayBetweenStarsDuration = 0.2f; // seconds
     FIELDS(PlayerCareerButton, Component, activeParts, notActiveParts, ball, indexLabel, nameLabel,
-           markerSprite, starsContainer, stars, box, selection, linkLabel, displayImage, remoteDisplayImage,
-           cueCard, inAnimation, newInAnimation, useCareerDetailsScreen, topStarsScale, starsScaleDuration,
-           delayBetweenStarsDuration)
+           markerSprite, starsContainer, stars, box, boxPicture, selection, linkLabel, displayImage,
+           remoteDisplayImage, cueCard, inAnimation, newInAnimation, useCareerDetailsScreen, topStarsScale,
+           starsScaleDuration, delayBetweenStarsDuration)
 
     std::shared_ptr<StageDefinition> stage;
     int index = 0;

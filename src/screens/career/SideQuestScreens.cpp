@@ -1,5 +1,6 @@
 #include "screens/career/SideQuestScreens.h"
 
+#include "boxes/LootBoxesDB.h"
 #include "boxes/LootShow.h"
 #include "career/SideQuestDB.h"
 #include "cues/PoolCueConfig.h"
@@ -48,9 +49,13 @@ void SideQuestScreenStageButton::Init(SideQuestScreen& owner, std::shared_ptr<Si
     const bool isBox = stage->isLootBoxStage();
     UITools::ChangeText(stageIndexLabel,
                         isBox ? std::string() : std::to_string(stage->indexOfStageWithoutLootBoxes() + 1));
-    Loc::ChangeText(stageNameLabel, !isBox                  ? stage->GetL10NStageName()
+    const BoxDescriptor* box =
+        isBox ? LootBoxesDB::instance()->GetBox(stage->lootBoxParams.boxType) : nullptr;
+    if (box) UITools::ChangeSprite(boxPicture, box->spriteName);
+    Loc::ChangeText(stageNameLabel, box ? box->L10NName() : stage->GetL10NStageName());
+    Loc::ChangeText(boxSeasonLabel, !box                    ? L10N("")
                                     : stage->isLootOpened() ? L10N("Opened")
-                                                            : L10N("Box"));
+                                                            : SeasonName(stage->lootBoxParams.season));
     UITools::SetActive(boxParts, isBox);
     UITools::SetActive(passedParts, stage->isDone());
     UITools::SetActive(activeParts, stage->isActiveStage());

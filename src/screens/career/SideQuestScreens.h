@@ -30,11 +30,12 @@ private:
 // A page of a quest: a stage with its stars, or a box.
 class SideQuestScreenStageButton : public Component {
 public:
-    Ref<Label> stageIndexLabel, stageNameLabel, energyLabel;
+    Ref<Label> stageIndexLabel, stageNameLabel, energyLabel, boxSeasonLabel;
+    Ref<UISprite> boxPicture;
     Ref<SceneObject> activeParts, lockedParts, passedParts, boxParts, energyParts;
     std::vector<Ref<UIStyledItem>> stars;
-    FIELDS(SideQuestScreenStageButton, Component, stageIndexLabel, stageNameLabel, energyLabel, activeParts,
-           lockedParts, passedParts, boxParts, energyParts, stars)
+    FIELDS(SideQuestScreenStageButton, Component, stageIndexLabel, stageNameLabel, energyLabel,
+           boxSeasonLabel, boxPicture, activeParts, lockedParts, passedParts, boxParts, energyParts, stars)
 
     void Init(SideQuestScreen& screen, std::shared_ptr<SideQuestStage> stage);
     void ListOperations(OperationList& list) override;
