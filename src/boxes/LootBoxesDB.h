@@ -27,18 +27,13 @@ struct BoxDescriptor {
     std::string name; // the player reads it, too
     LootBoxType type = LootBoxType::Box1;
     float minutesTillOpen = 0, secondsTillOpen = 0;
-    std::string spriteName, styleName;
-    int cardCount = 3;
-    int guaranteedRareCount = 0, guaranteedEpicCount = 0; // as dialogs promise them
+    std::string spriteName;
     float costMultiplierForOpenEarly = 1.1f;
     std::vector<Variation> variations;
-    FIELDS(BoxDescriptor, NoBase, name, type, minutesTillOpen, secondsTillOpen, spriteName, styleName,
-           cardCount, guaranteedRareCount, guaranteedEpicCount, costMultiplierForOpenEarly, variations)
+    FIELDS(BoxDescriptor, NoBase, name, type, minutesTillOpen, secondsTillOpen, spriteName,
+           costMultiplierForOpenEarly, variations)
 
     L10NString L10NName() const { return L10N(name).ToTitle(); }
-    bool hasGuaranteedRare() const { return guaranteedRareCount > 0; }
-    bool hasGuaranteedEpic() const { return guaranteedEpicCount > 0; }
-    bool hasGuaranteedCards() const { return hasGuaranteedRare() || hasGuaranteedEpic(); }
     TimeSpan durationTillOpen() const;
 
     const Variation& GetVariationOrDefault(LootBoxSubtype subtype) const; // or the first

@@ -31,7 +31,7 @@ struct InAppObject {
     std::string currency;
     ItemType type = ItemType::Coins;
 
-    // On its button.
+    // On its button. A server's offers also name a style and a template; all packs here look alike.
     std::string styleName, titleText, prefabName, discountProductId;
     std::string bonusMessage, bonusTagMessage, energyMessage, overrideChipLineMessage;
     bool useOnlyTitle = false;
