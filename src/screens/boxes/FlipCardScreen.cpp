@@ -1,5 +1,6 @@
 #include "screens/boxes/FlipCardScreen.h"
 
+#include "cues/PoolCueDefinition.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
@@ -33,6 +34,11 @@ void FlipCard::Init(FlipCardScreen& owner, std::shared_ptr<LootElement> prize, V
     desiredLocalPosition = place;
     isOpened = false;
     front->Init(*lootElement);
+    const auto rarity =
+        lootElement->cue ? lootElement->cue->cardDefinition.type : CollectableCardType::Normal;
+    Loc::ChangeText(front->qualityLabel, rarity == CollectableCardType::Rare   ? L10N("rare cue").ToTitle()
+                                         : rarity == CollectableCardType::Epic ? L10N("epic cue!").ToTitle()
+                                                                               : L10N(""));
     UITools::SetActive(price, false);
     UITools::ChangeText(costLabel, owner.priceForCard.ToPriceString());
     GetTransform().SetLocalPosition({});

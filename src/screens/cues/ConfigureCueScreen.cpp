@@ -25,7 +25,7 @@ void ConfigureCueProperty::Init(const PoolCueDefinition& cue, int newLevel, CuPr
     cueIndex = cue.index;
     level = newLevel;
     property = newProperty;
-    UITools::ChangeText(nameLabel, EnumText(property));
+    Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(property));
     UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(stat * 100)));
 }
 

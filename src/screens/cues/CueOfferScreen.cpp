@@ -38,7 +38,7 @@ void CueOfferScreen::Open(std::optional<TimeLimitedCue> offer) {
 }
 
 void CueOfferScreen::OnCreated() {
-    panel->place = "CueOfferScreen";
+    panel->place = "BuyCueCardScreen";
     panel->ownAction = [this](const PoolCueDefinition&) -> std::optional<CueAction> {
         if (!offer) return {};
         return CueAction{L10N("Buy a card"), offer->price(), [this] {

@@ -27,21 +27,21 @@ DESCRIBED(CueShopScrollingScreen)
 
 namespace {
 
-// Cues that one has come first, those to improve before all; then by season.
+// Those that one has come first, of parts the one in use; then what can be improved; then by season.
 bool ComesBefore(const PoolCueDefinition* a, const PoolCueDefinition* b) {
     const auto rank = [](const PoolCueDefinition& cue) {
-        return std::tuple(!cue.isOwned(), !cue.canBeUpgraded(), cue.season());
+        const bool isPartInUse = cue.itemType != ItemType::Cue && cue.isUsed();
+        return std::tuple(!cue.isOwned(), !isPartInUse, !cue.canBeUpgraded(), cue.season());
     };
     return rank(*a) < rank(*b);
 }
 
 } // namespace
 
-void CueShopScrollingScreen::Open(const PoolCueDefinition* cue) {
-    KoruTest::useCueDetailsForShop() ? PoolCueDetails::Open(cue) : Open(CuesPool::All, cue);
-}
+void CueShopScrollingScreen::Open(const PoolCueDefinition* cue) { Open(CuesPool::All, cue); }
 
 void CueShopScrollingScreen::Open(CuesPool page, const PoolCueDefinition* cue) {
+    if (KoruTest::useCueDetailsForShop() && page != CuesPool::Today) return PoolCueDetails::Open(cue);
     auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>("CueShopScrollingScreen");
     if (!screen) return;
     screen->page = page;
@@ -54,6 +54,8 @@ void CueShopScrollingScreen::OpenParts(ItemType kind) {
     auto* screen = NavigationManager::instance()->GetObject<CueShopScrollingScreen>("PartsOfKind");
     if (!screen || catalogue.GetPartsCollection(kind).shopList().empty()) return;
     screen->kind = kind;
+    if (const auto* part = catalogue.partsConfig.GetPartInfluenceConfig(kind))
+        Loc::ChangeText(screen->titleLabel, L10N(part->longDisplayName));
     screen->chosen = catalogue.GetUsedPart(kind);
     NavigationManager::instance()->Push(screen, true);
 }

@@ -19,11 +19,12 @@ public:
     Ref<ScrollView> scrollView;
     Ref<GridLayout> grid;
     Ref<CuePanel> panel;
+    Ref<Label> titleLabel;              // of a list of parts
     Ref<Label> countLabel, noteLabel;   // the latter in place of cues
     std::vector<Ref<UITabButton>> tabs; // of the pages, in the order of CuesPool
     Ref<UITabButton> partsButton;       // beside them, where cues have parts
-    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, countLabel, noteLabel,
-           partsButton, tabs)
+    FIELDS(CueShopScrollingScreen, UILayer, cardsPool, scrollView, grid, panel, titleLabel, countLabel,
+           noteLabel, partsButton, tabs)
 
     static void Open(const PoolCueDefinition* cue = nullptr); // none: the one in use
     static void Open(CuesPool page, const PoolCueDefinition* cue);

@@ -48,7 +48,7 @@ void PoolCueDetails::Callback_Hide() { NavigationManager::instance()->Pop(); }
 void PoolCueDetails::OnCreated() {
     for (const PartButton& section : sectionButtons)
         section.button->onSelected = [this, side = section.side](UITabButton&) { turntable->TurnTo(side); };
-    panel->place = "PoolCueDetails";
+    panel->place = "UICardDetailsScreen";
     panel->onChange = [this] { switchCue->RefreshCards(); };
 }
 

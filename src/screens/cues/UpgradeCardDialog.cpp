@@ -81,7 +81,6 @@ Routine UpgradeCardDialog::DoShowWithAnimation() {
     });
 
     for (const auto& shown : PoolCueConfig::instance()->displayProperties) {
-        shouldGoQuicker = false;
         auto* line = lines.NextElement<CueStatLine>();
         if (!line) break;
         const auto from = cue->GetDisplayProperties(before, shown.property),

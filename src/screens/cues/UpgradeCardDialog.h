@@ -8,7 +8,7 @@
 class UITexture;
 
 // Celebrates a level that a cue has already gained: its cards go, its stats grow one after another. A tap
-// ends the step that is shown.
+// ends all that moves.
 class UpgradeCardDialog : public UILayer {
 public:
     Ref<UITexture> cueSprite;

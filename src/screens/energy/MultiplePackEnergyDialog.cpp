@@ -191,6 +191,18 @@ void MultiplePackEnergyDialog::OnFrame(float seconds) {
     UILayer::OnFrame(seconds);
 }
 
+void MultiplePackEnergyDialog::OnEnabled() {
+    purchases = InAppPurchase::instance()->onPurchased.Subscribe([this](const auto& response) {
+        if (response.success() && NavigationManager::instance()->TopLayer() == &Owner())
+            NavigationManager::instance()->Pop();
+    });
+}
+
+void MultiplePackEnergyDialog::OnDisabled() {
+    purchases = {};
+    isClosing = false; // with it the closing ends
+}
+
 void MultiplePackEnergyDialog::Drink() {
     EnergyManager::instance()->Drink();
     UISounds::Play("good");
@@ -235,6 +247,14 @@ void MultiplePackEnergyDialog::OnBuy(const EnergyPackConfig& pack) {
     if (EnergyManager::instance()->GetCurrentEnergyPercent() < 0.5f) return Drink();
     UISounds::Play("coins");
     Init();
+    isClosing = true;
+    Start(DoShowBought());
+}
+
+Routine MultiplePackEnergyDialog::DoShowBought() {
+    const Ref<Widget> number(numberOfDrinksLabel.Get());
+    co_await UIAnimTools::DoScaleFromTo(number, {2.2f, 2.2f, 1}, {1, 1, 1}, 0.8f);
+    isClosing = false;
 }
 
 void MultiplePackEnergyDialog::BuyFreePlay() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/EnergyControlConfig.h"
+#include "engine/core/Event.h"
 #include "foundation/analytics/Subject.h"
 #include "play/display/EnergyControl.h"
 #include "screens/energy/EnergyDialog.h"
@@ -78,12 +79,15 @@ public:
 
 private:
     void Init();
-    void OnDisabled() override { isClosing = false; } // with it the closing ends
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnFrame(float seconds) override;
     void Drink(); // one of those he has
     Routine DoClose();
+    Routine DoShowBought();
 
     std::function<Subject()> Purpose(); // of money that is bought from here, for the statistics
     Settings settings;
-    bool isClosing = false;
+    bool isClosing = false; // or showing what was bought: then nothing else is
+    Subscription purchases;
 };

@@ -1,4 +1,5 @@
 #include "screens/menus/BottomTabController.h"
+#include "screens/cues/PoolCueDetails.h"
 
 #include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
@@ -200,6 +201,8 @@ void BottomTabController::OnButtonPress(const TabDescriptor& tab) {
     NavigationManager& screens = *NavigationManager::instance();
     SceneObject* screen = screens.GetObject(tab.openScreen);
     if (!screen || (tab.type == TabDescriptor::Type::Multiplayer && !IsMultiplayerOpen())) return;
+    if (tab.type == TabDescriptor::Type::Cues && KoruTest::useCueDetailsForShop())
+        return PoolCueDetails::Open(nullptr);
     screens.ClearAllLayers(false);
     screens.Push(screen, true);
     SetTabToSelected(&tab);

@@ -12,6 +12,7 @@
 #include "multiplayer/ForeignText.h"
 #include "play/GameRecord.h"
 #include "play/PoolStarter.h"
+#include "profile/KoruPlayerSettings.h"
 #include "records/ProtoIO.h"
 #include "screens/menus/NameAndCountrySelectController.h"
 #include "screens/menus/SettingsPanel.h"
@@ -73,7 +74,9 @@ void StartScreen::OnEnabled() {
 Routine StartScreen::DoCountBoxes() {
     for (;;) {
         const int boxes = LootBoxesBackend::instance()->BoxesToOpen();
-        UITools::SetActive(boxesMark, boxes > 0);
+        constexpr int matchesBefore = 2; // in rooms: whoever is new has other things to find first
+        const int played = KoruPlayerSettings::instance()->MultiplayerGamesPlayed();
+        UITools::SetActive(boxesMark, boxes > 0 && played >= matchesBefore);
         UITools::ChangeText(boxesCount, boxes);
         co_await RealSeconds{1};
     }
