@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "career/StageParams.h"
 #include "career/VariantChoice.h"
+#include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
 #include "foundation/analytics/Analytics.h"
 #include "foundation/core/LoadedAsset.h"
@@ -119,6 +120,12 @@ int VariableStage::SelectedMoves() {
 
 int VariableStage::TimesPlayed() const { return ProgressOf(*this).playedGames; }
 
+int VariableStage::EnergyLostWith(const PoolMatch& match) const {
+    return match.hasBegun() && !EnergyManager::instance()->isFreeEnergy()
+               ? EnergyControlConfig::instance()->energyPointPerCoin()
+               : 0;
+}
+
 std::shared_ptr<PoolGameParams> VariableStage::GetPoolGameParams() {
     const Variant& variant = SelectedVariant();
     const auto known = variant.challenge();
@@ -165,8 +172,9 @@ VariableStage::MatchContinueOption VariableStage::PoolMatchEnd(const PoolMatchEn
     return MatchContinueOption::StopExecution;
 }
 
-// Costs a chip. With one left the level begins anew; without, the player is asked.
+// Costs a chip, unless nothing was struck. With one left the level begins anew; without, the player is asked.
 VariableStage::MatchContinueOption VariableStage::OnLost(PoolMatch& match, bool hasLeft) {
+    if (!match.hasBegun()) return MatchContinueOption::Continue;
     EnergyManager& energy = *EnergyManager::instance();
     energy.ConsumeCoin(1);
     const auto& screens = *VariableCareerConfig::screens;

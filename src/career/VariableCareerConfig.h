@@ -44,6 +44,7 @@ struct VariableStage : PoolMatchEventsDelegate, std::enable_shared_from_this<Var
     void SelectOption(int set, int option);
     int SelectedMoves();
     int TimesPlayed() const;
+    int EnergyLostWith(const PoolMatch& match) const; // nothing before its first strike
     std::shared_ptr<PoolGameParams> GetPoolGameParams();
 
     void PoolMatchStart(PoolMatch& match) override;

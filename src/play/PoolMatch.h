@@ -70,6 +70,7 @@ public:
     bool needsToPopScreenAfterMatchEnd = true;
     bool dontUpdateBodies = false; // a shot, replay or rewind moves the balls itself
     HitBallParams lastHitBallParams;
+    bool hasBegun() const { return lastHitBallParams.newVelocity != Vector3{}; } // with a strike
     MatchStats stats;
 
     virtual bool isOffline() const { return false; }

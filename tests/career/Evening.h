@@ -56,6 +56,7 @@ public:
         match.gameType = &game;
         game.match = &match;
         game.score = score;
+        match.lastHitBallParams.newVelocity = {1, 0, 0};
         match.TellOwnerOfStart();
         const Option option = match.TellOwnerOfEnd(isWon) ? Option::Continue : Option::StopExecution;
         if (isWon && !match.TellOwnerOfEnd(false, true)) ADD_FAILURE() << "it was told twice";

@@ -90,20 +90,20 @@ void PauseMenuSimple::OnCreated() {
     };
 }
 
-// What the last line asks, the window's cross asks as well; who touches it again means it.
+// As leaving does, the window's cross asks first; who touches it again means it.
 bool PauseMenuSimple::AskBeforeClosing() {
     const PoolMatch* match = Match();
     const BrisaDialog* dialog = BrisaDialog::instance();
     if (!match || match->gameDone || !dialog || dialog->Owner().IsActive()) return false;
     if (onOpen) onOpen();
-    if (buttons.empty() || buttons.back().question.empty()) return false;
+    if (buttons.empty() || buttons.back().closing.empty()) return false;
     if (!isOpen) { // whatever was going on waits, and goes on after a no
         HoldTable(true);
         UITools::SetActive(backgroundWidget, false);
         Owner().SetActive(true);
         anim->PlayBetween(*initPosWidget, *initPosWidget);
     }
-    AskToLeave(buttons.back().question, [] { Application::Current().CloseWindow(); });
+    AskToLeave(buttons.back().closing, [] { Application::Current().CloseWindow(); });
     return true;
 }
 

@@ -13,6 +13,7 @@ public:
         std::function<void()> action;
         std::string question = {}; // before it happens; none where empty
         int energy = 0;            // that it takes
+        std::string closing = {};  // the question of the last one when the game is closed in its place
     };
     struct SpecialButton {
         std::string label;

@@ -5,11 +5,13 @@
 #include "career/CityDefinition.h"
 #include "career/SinglePlayerStagesDefinition.h"
 #include "career/StageDefinition.h"
+#include "career/VariableCareerConfig.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/CueChoice.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueDefinition.h"
 #include "cues/PoolCueProperties.h"
+#include "economy/EnergyManager.h"
 #include "economy/SingleCurrencyPrice.h"
 #include "engine/text/Format.h"
 #include "foundation/core/ConfigBase.h"
@@ -95,8 +97,10 @@ void MatchStart::OfferCues(const Ref<PoolMatch>& match) {
 
 namespace {
 
-// What a new attempt takes.
-int EnergyOf(const PoolGameParams& params) {
+// What a new attempt takes. Levels take it for the one that is given up.
+int EnergyOf(const PoolMatch& match) {
+    const PoolGameParams& params = *match.starter->gameParams;
+    if (params.variableStage) return params.variableStage->EnergyLostWith(match);
     const StageEnergy* energy = *StageEnergy::keeper;
     const bool isPaid =
         energy && params.stageInterface && !params.ignoreEnergy && !params.showRecordedStrikes;
@@ -108,7 +112,8 @@ int EnergyOf(const PoolGameParams& params) {
 void RestartAttempt(PoolMatch& match) {
     const Ref<PoolStarter> starter = match.starter;
     const PoolGameParams& params = *starter->gameParams;
-    if (EnergyOf(params) > 0 && !(*StageEnergy::keeper)->HasEnoughFor(*params.stageInterface))
+    if (params.stageInterface && EnergyOf(match) > 0 &&
+        !(*StageEnergy::keeper)->HasEnoughFor(*params.stageInterface))
         return (*StageEnergy::keeper)->ShowDialog(*params.stageInterface);
     const bool hasStars = match.gameType->HasStarsToKeep();
     if (hasStars || params.useMatchDelegateOnRestart) {
@@ -123,17 +128,20 @@ void LeaveAttempt(PoolMatch& match) {
     match.OnLeaveButtonPressed();
 }
 
-const char* LostByLeaving(const PoolMatch& match) {
+// Where the game is only closed, the career keeps the place that the player has in it.
+const char* LostByLeaving(const PoolMatch& match, bool isClosing) {
     const PoolGameParams& params = *match.starter->gameParams;
     const auto& room = params.multiplayerParams.roomInfo;
     const bool hasStake = (room && room->fee > 0) || (params.opponent && params.opponent->requiresEntryFee());
     const bool isBoss = params.overrideStartingPlayerFromBossConfig;
     const bool isCup = params.stage && !params.stage->subStages.empty();
-    return hasStake ? "You lose your stake."
-           : isBoss ? "A match lost here starts over with the first of the crew."
-           : isCup  ? "The cup begins anew."
-           : EnergyOf(params) > 0 && !match.gameType->HasStarsToKeep() ? "The energy for this try is gone."
-                                                                       : "";
+    if (hasStake) return "You lose your stake.";
+    if (params.multiplayerParams.opponentIntro) return "The match counts as lost.";
+    if (isBoss && !isClosing) return "A match lost here starts over with the first of the crew.";
+    if (isCup && !isClosing) return "The cup begins anew.";
+    const bool costsEnergy = isBoss ? !EnergyManager::instance()->isFreeEnergy()
+                                    : EnergyOf(match) > 0 && !(params.variableStage && isClosing);
+    return costsEnergy && !match.gameType->HasStarsToKeep() ? "The energy for this try is gone." : "";
 }
 
 void SetPauseButtons(PoolMatch& match) {
@@ -156,17 +164,19 @@ void SetPauseButtons(PoolMatch& match) {
                  edit();
              }});
     if (params.allowRestartInAIMode && !params.multiplayerParams.roomInfo) // where there is no stake
-        buttons.push_back({label("restart"),
+        buttons.push_back({.label = label("restart"),
+                           .action =
+                               [playing = Ref<PoolMatch>(&match)] {
+                                   if (playing) RestartAttempt(*playing);
+                               },
+                           .energy = EnergyOf(match)});
+    buttons.push_back({.label = label("leave"),
+                       .action =
                            [playing = Ref<PoolMatch>(&match)] {
-                               if (playing) RestartAttempt(*playing);
+                               if (playing) LeaveAttempt(*playing);
                            },
-                           {},
-                           EnergyOf(params)});
-    buttons.push_back({label("leave"),
-                       [playing = Ref<PoolMatch>(&match)] {
-                           if (playing) LeaveAttempt(*playing);
-                       },
-                       LostByLeaving(match)});
+                       .question = LostByLeaving(match, false),
+                       .closing = LostByLeaving(match, true)});
     match.ui->pauseMenuSimple->SetButtons(std::move(buttons));
     const PoolGameParams::MultiplayerParams& series = params.multiplayerParams;
     const bool isPosition =

@@ -67,6 +67,7 @@ public:
     void Show(std::function<void(bool)> onComplete);
 
     void ListOperations(OperationList& list) override;
+    void GoBack() override { Callback_OnCancel(); }
     void Callback_OnTryAgain();
     void Callback_OnCancel();
 
