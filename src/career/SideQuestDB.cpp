@@ -12,6 +12,7 @@
 #include "records/FindOrMake.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBED(SideQuestDB)
 
@@ -119,7 +120,29 @@ void SideQuestStage::PoolMatchStart(PoolMatch& match) {
     SendFailed(match); // unless more is heard of it
 }
 
+void SideQuestStage::KeepScore(const ChallengeScore& score) {
+    Change([&](SideQuestsDAO::StageData& stored) {
+        if (ChallengeScore{stored.points, stored.secondsPlayed}.IsLess(score)) {
+            stored.points = score.points;
+            stored.secondsPlayed = score.secondsPlayed;
+        }
+        stored.stars = std::max(stored.stars, GetStarCount(score));
+    });
+}
+
+void SideQuestStage::PoolMatchAway(PoolMatch& match) {
+    asItWas = [this, data = Data()] {
+        PlayerCareer::instance()->scoreDAO.Note(Data(), [&](auto& anew) { anew = data; });
+    };
+    KeepScore(match.gameType->GetChallengeScore());
+}
+
+void SideQuestStage::PoolMatchBack() {
+    if (const auto undo = std::exchange(asItWas, nullptr)) undo();
+}
+
 SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatchBack();
     PoolMatch& match = *end.match;
     Change([&](SideQuestsDAO::StageData& data) {
         FindOrMake(data.stats).totalCashSpent += match.gameType->cashSpent();
@@ -135,13 +158,7 @@ SideQuestStage::MatchContinueOption SideQuestStage::PoolMatchEnd(const PoolMatch
     result->prevStars = data.stars;
     result->isHighscore = result->prevScore.IsLess(result->score);
     result->skipLeaderboards = true;
-    Change([&](SideQuestsDAO::StageData& stored) {
-        if (result->isHighscore) {
-            stored.points = result->score.points;
-            stored.secondsPlayed = result->score.secondsPlayed;
-        }
-        stored.stars = std::max(stored.stars, result->stars);
-    });
+    KeepScore(result->score);
     if (result->stars > 0) FinishGoals(match.starter->gameParams->stageChallenges, *result, 0);
 
     QuestEvent event(QuestEvent::EventType::Won, quest, this, &match);

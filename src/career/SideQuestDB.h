@@ -9,6 +9,7 @@
 #include "play/stages/PoolChallenges.h"
 #include "records/models/career/CareerScoreDAO.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -65,6 +66,8 @@ struct SideQuestStage : IStage,
 
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
+    void PoolMatchAway(PoolMatch& match) override;
+    void PoolMatchBack() override;
 
     const Progress& GetStageChallengeDAO(const std::string& goal) override;
     void ChangeStageChallengeDAO(const std::string& goal,
@@ -76,8 +79,10 @@ private:
     const ProtoModels::SideQuestsDAO::StageData& Data() const; // made when it is missing
     void Change(const std::function<void(ProtoModels::SideQuestsDAO::StageData&)>& edit); // and saves
     void SendFailed(PoolMatch& match);
+    void KeepScore(const ChallengeScore& score); // the best of all matches
 
     std::shared_ptr<Challenge> challenge;
+    std::function<void()> asItWas; // before the match was put aside
 };
 
 struct SideQuest {

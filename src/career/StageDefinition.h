@@ -7,6 +7,7 @@
 #include "play/stages/PoolChallenges.h"
 #include "play/stages/StageChallenge.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -160,6 +161,8 @@ struct StageDefinition : IStage,
 
     void PoolMatchStart(PoolMatch& match) override;
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override;
+    void PoolMatchAway(PoolMatch& match) override;
+    void PoolMatchBack() override;
 
     const Progress& GetStageChallengeDAO(const std::string& id) override;
     void ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) override;
@@ -174,8 +177,10 @@ private:
     const PoolCueDefinition* ImproveCue(PoolMatch& match, WinScreenParams& result);
     void TellOfBox(WinScreenParams& result);
     bool OnRoundPlayed(bool isWon);
+    void OpenNext();
 
     PlayerCareerStages* owner = nullptr;
     std::shared_ptr<Challenge> challenge;
-    double startedAt = 0; // on the game's clock
+    double startedAt = 0;          // on the game's clock
+    std::function<void()> asItWas; // before the match was put aside
 };

@@ -20,6 +20,7 @@
 #include "records/FindOrMake.h"
 
 #include <algorithm>
+#include <utility>
 
 // A match of the career, from its parameters to what the player takes home.
 
@@ -108,7 +109,25 @@ bool CountsAsElite(const PoolGameParams& params) {
 
 } // namespace
 
+void StageDefinition::PoolMatchAway(PoolMatch& match) {
+    auto& scores = career().scoreDAO;
+    asItWas = [this, &scores, score = stageScore(), reached = career().maxStageReached()] {
+        scores.Note(career().GetStageScore(stageId), [&](auto& anew) { anew = score; });
+        scores.Note(*scores, [=](auto& all) { all.maxStageReached = reached; });
+    };
+    const ChallengeScore score = match.gameType->GetChallengeScore();
+    ChangeScore([&](PlayerCareer::StageScore& stored) {
+        KeepScore(stored, score, GetStarCount(score), CountsAsElite(*match.starter->gameParams));
+    });
+    OpenNext();
+}
+
+void StageDefinition::PoolMatchBack() {
+    if (const auto undo = std::exchange(asItWas, nullptr)) undo();
+}
+
 StageDefinition::MatchContinueOption StageDefinition::PoolMatchEnd(const PoolMatchEndParameters& end) {
+    PoolMatchBack();
     PoolMatch& match = *end.match;
     ChangeScore([&](PlayerCareer::StageScore& score) {
         FindOrMake(score.stats).totalCashSpent += match.gameType->cashSpent();
@@ -162,8 +181,7 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     if (!wasPassed && stored.stars > 0) {
         KoruPlayerSettings::instance()->IncreaseSessionLevelsPassed(1);
         RateSettings::instance()->OnStagePassed();
-        const int next = std::min(index + 1, static_cast<int>(owner->stages.size()));
-        if (isCurrent()) career().SetMaxStageReached(next);
+        OpenNext();
     }
     TellOfBox(result);
     if (result.stars > 0) FinishGoals(params.stageChallenges, result, groupIndex);
@@ -176,6 +194,11 @@ void StageDefinition::OnWon(PoolMatch& match, WinScreenParams& result) {
     event.cueToApply = cue;
     event.isCueUpgraded = cue && cue->isUpgrading();
     event.Send();
+}
+
+void StageDefinition::OpenNext() {
+    if (isCurrent() && isPassed())
+        career().SetMaxStageReached(std::min(index + 1, static_cast<int>(owner->stages.size())));
 }
 
 // Stars also improve the cue that they were won with.

@@ -420,6 +420,13 @@ void ChallengeGameType::FinishAttempt() {
     OnGameWon(true);
 }
 
+void ChallengeGameType::OnApplicationPause(bool isPaused) {
+    PoolMatchEventsDelegate* owner = match->starter->gameParams->matchEventsDelegate;
+    if (!owner || match->gameDone) return;
+    if (!isPaused) return owner->PoolMatchBack();
+    if (HasStarsToKeep()) owner->PoolMatchAway(*match);
+}
+
 void ChallengeGameType::OnApplicationQuit() {
     if (match->gameDone || !HasStarsToKeep()) return;
     match->OnRestart(); // there is nobody to look at a result

@@ -67,6 +67,7 @@ protected:
         int points = 0, pots = 0, moves = 0;
     } landed; // of the shot that is shown
 
+    void OnApplicationPause(bool isPaused) override;
     void OnApplicationQuit() override;
     virtual int PointsFor(const PoolBall& potted) const;
     virtual void OnFailedShot() { OfferRewind(); } // a miss, a foul, or the clock

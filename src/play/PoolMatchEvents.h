@@ -36,6 +36,10 @@ public:
     virtual ~PoolMatchEventsDelegate() = default;
     virtual void PoolMatchStart(PoolMatch& match) = 0;
     virtual MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& parameters) = 0;
+    // An attempt with stars is put aside, and the system may end the game there: they are written down. Who
+    // comes back wins them at the end.
+    virtual void PoolMatchAway(PoolMatch&) {}
+    virtual void PoolMatchBack() {}
     virtual std::string RemarkAfterShot(PoolMatch&) { return {}; } // of the opponent; empty: he says nothing
 
     // Whether the opponent has words of his own for shots; else he praises trick shots as all others do.
