@@ -102,7 +102,7 @@ void LootBoxSpace::Change(const std::function<void(Record&)>& edit) const {
 }
 
 TimeProvider& LootBoxSpace::timeProvider() const {
-    return Model().useServerTime ? TimeProvider::Server() : *LocalTime::instance();
+    return Model().useServerTime ? TimeProvider::Server() : TimeProvider::Utc();
 }
 
 void LootBoxSpace::PlaceBoxInSpace(LootBoxType type, LootBoxSubtype subtype, int season, bool isOnline,

@@ -41,14 +41,14 @@ float EnergyManager::GetCurrentEnergyValue() const {
     KoruPlayerSettings& settings = *KoruPlayerSettings::instance();
     const float stored = settings.Model().energy;
     if (stored >= MaxEnergy()) return stored;
-    const Ticks passed = LocalTime::instance()->Since(settings.Model().lastTimeTookEnergy, settings.model);
+    const Ticks passed = TimeProvider::Utc().Since(settings.Model().lastTimeTookEnergy, settings.model);
     return std::min(stored + Config().GetEnergyForTimespan({passed}), MaxEnergy());
 }
 
 float EnergyManager::GetCurrentEnergyPercent() const { return GetCurrentEnergyValue() / MaxEnergy(); }
 
 void EnergyManager::SetEnergy(float energy) {
-    KoruPlayerSettings::instance()->SetEnergy(energy, GameClock::Current().LocalNow());
+    KoruPlayerSettings::instance()->SetEnergy(energy, GameClock::Current().UtcNow());
 }
 
 void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }

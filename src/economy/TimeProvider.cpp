@@ -7,10 +7,6 @@
 
 namespace {
 
-class UtcTime : public TimeProvider {
-    Ticks currentTime() const override { return GameClock::Current().UtcNow(); }
-};
-
 TimeProvider::Source& ServerSource() {
     static TimeProvider::Source source;
     return source;
@@ -18,10 +14,10 @@ TimeProvider::Source& ServerSource() {
 
 } // namespace
 
-Ticks TimeProvider::currentTime() const { return GameClock::Current().LocalNow(); }
+Ticks TimeProvider::currentTime() const { return GameClock::Current().UtcNow(); }
 
 TimeProvider& TimeProvider::Utc() {
-    static const PerGame<UtcTime> device;
+    static const PerGame<TimeProvider> device;
     return *device;
 }
 
@@ -32,9 +28,4 @@ TimeProvider& TimeProvider::Server() {
 
 TimeProvider::Source TimeProvider::ProvideServer(Source source) {
     return std::exchange(ServerSource(), std::move(source));
-}
-
-LocalTime* LocalTime::instance() {
-    static const PerGame<LocalTime> local;
-    return &*local;
 }

@@ -6,7 +6,8 @@
 
 #include <functional>
 
-// A clock for whatever takes hours: ask first whether it knows the time.
+// A clock for whatever takes hours: ask first whether it knows the time. In UTC, which a
+// journey or the end of summer leaves alone.
 //
 // A time that was stored may lie in the future, since people turn clocks back. Whoever measures from it uses
 // Since: that counts from now on then, so that nothing is given for free and nobody waits for years.
@@ -19,7 +20,7 @@ public:
 
     virtual bool IsTimeKnown() const { return true; }
     virtual bool IsGettingTime() const { return false; }
-    virtual Ticks currentTime() const; // the device's local time
+    virtual Ticks currentTime() const;
 
     // How long ago that was; nothing while the time is not known. A time that has not come yet is moved to
     // now in the record where it lies (a Kept).
@@ -35,10 +36,4 @@ public:
     static TimeProvider& Server();
     using Source = std::function<TimeProvider*()>; // none while there is no server to ask
     static Source ProvideServer(Source source);    // answers the former one
-};
-
-// The device's clock, which always knows.
-class LocalTime : public TimeProvider {
-public:
-    static LocalTime* instance();
 };

@@ -66,6 +66,8 @@ TEST_F(Boxes, OpenOneAfterAnother) {
     EXPECT_FALSE(second.CanStartOpening());
     game.time.Advance(hour);
     EXPECT_FALSE(first.isReadyToOpen());
+    game.time.zone = -6 * 3600 * ticksPerSecond; // a journey to the west
+    EXPECT_EQ(first.timeLeftTillOpen().ticks, 0);
     game.time.Advance(-2 * day); // the clock set back: an hour from now, neither sooner nor in two days
     EXPECT_EQ(first.timeLeftTillOpen().TotalSeconds(), hour);
     game.time.Advance(hour + 1);

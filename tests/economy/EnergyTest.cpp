@@ -22,6 +22,7 @@ TEST(Energy, ComesBackByTheClockEvenAfterItWasSetBack) {
     };
     EXPECT_EQ(after(0), 50) << "a new player has a full bar";
     energy.SpendEnergy(45);
+    game.time.zone = -6 * 3600 * ticksPerSecond; // a journey to the west
     EXPECT_FLOAT_EQ(after(60), 7);
     EXPECT_FLOAT_EQ(after(3600), 50);
     energy.SpendEnergy(50);
