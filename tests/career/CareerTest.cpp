@@ -8,8 +8,10 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
 #include <map>
 #include <set>
+#include <sstream>
 
 DESCRIBED(ToldGame)
 
@@ -122,7 +124,7 @@ TEST(Career, KeepsTicksOfGoalsThatWereReplaced) {
     {
         Evening before(device);
         reach("s14", {"R2", "W1"});
-        reach("s28", {"R5"}); // his first goal then
+        reach("s28", {"R5"}); // his first goal then, now the second
         reach("s34", {"M"});
         reach("s40", {"W3"});
         before.Frame();
@@ -136,13 +138,38 @@ TEST(Career, KeepsTicksOfGoalsThatWereReplaced) {
     for (int again = 0; again < 2; again++) {
         Evening evening(device);
         EXPECT_EQ(ticks("s14"), "xx-");
-        EXPECT_EQ(ticks("s28"), "xx-");
+        EXPECT_EQ(ticks("s28"), "-x-");
         EXPECT_EQ(ticks("s34"), "--x");
         EXPECT_EQ(ticks("s40"), "--x");
         const int64_t purse = Purse(CurrencyType::korudollars);
         Stage& duel = *Road().GetStage("s14");
         evening.Tell(duel.GetPoolGameParams(), true, ForStars(duel, 1));
         EXPECT_EQ(Purse(CurrencyType::korudollars), purse); // that prize was paid
+    }
+}
+
+// Else their prizes are paid twice. The file holds the goals of two published versions.
+TEST(Career, KnowsTheGoalsOfEarlierVersions) {
+    std::ifstream file("tests/career/goals.txt");
+    ASSERT_TRUE(file);
+    for (int version = 0; version < 2; version++) {
+        const TestFolder device;
+        {
+            Evening before(device);
+            for (std::string line; std::getline(file, line) && !line.empty();) {
+                std::istringstream words(line);
+                std::string stage, goal;
+                for (words >> stage; words >> goal;)
+                    Road().GetStage(stage)->ChangeStageChallengeDAO(
+                        goal, [](auto& kept) { kept.isCompleted = true; });
+            }
+            before.Frame();
+        }
+        Evening evening(device);
+        for (const auto* list : {&Road().stages, &Road().optionalStages})
+            for (const auto& stage : *list)
+                for (const StageChallengeSetup& goal : stage->stageChallenges())
+                    EXPECT_TRUE(goal.isCompleted()) << version << " " << stage->stageId << " " << goal.name;
     }
 }
 
