@@ -49,7 +49,7 @@ int main(int count, char** words) {
                                      ", and can't be read. Open that folder to yourself, then start again.");
         return 1;
     }
-    const FolderLock lock(storage, std::chrono::seconds(4)); // the last start may still be saving
+    const FolderLock lock(storage, std::chrono::seconds(12)); // the last start may still be saving
     if (!lock) { // two games would write over what the player earned in the other
         Window::ShowError(title, "Pool & Snooker is already running.");
         return 1;

@@ -258,24 +258,22 @@ void PoolCueDefinition::StartRepairing(const TimeProvider& clock) const {
     });
 }
 
+// Mostly time alone brings it about, and who pays for it changes his record by that.
 void PoolCueDefinition::Repair() const {
-    Change([](CollectableItem& item) {
+    PlayersRecord().Note(collectableItem(), [](auto& item) {
         item.isBeingRepaired = false;
         item.numOfGamesSinceLastRepair = 0;
     });
 }
 
 SingleCurrencyPrice PoolCueDefinition::priceToRepairNow(const TimeProvider& clock) const {
-    return config_->PriceForRepairTime(timeLeftUntilRepaired(clock));
+    if (repairType == CueRepairType::PayPrice) return priceToRepairCue;
+    return config_->PriceForRepairTime(isBeingRepaired() ? timeLeftUntilRepaired(clock)
+                                                         : TimeSpan{secondsToRepairCue() * ticksPerSecond});
 }
 
 bool PoolCueDefinition::PayRepairNow(const TimeProvider& clock) const {
-    if (!isBroken()) return false;
-    const SingleCurrencyPrice price =
-        repairType == CueRepairType::PayPrice ? priceToRepairCue
-        : isBeingRepaired()                   ? priceToRepairNow(clock)
-                            : config_->PriceForRepairTime({secondsToRepairCue() * ticksPerSecond});
-    if (!price.Pay()) return false;
+    if (!isBroken() || !priceToRepairNow(clock).Pay()) return false;
     Repair();
     return true;
 }

@@ -139,12 +139,16 @@ bool KoruPlayerSettings::isNameDefined() const {
     return model->hasLoggedIntoFacebook || (!name.empty() && Text::Lower(name) != "you");
 }
 
+bool KoruPlayerSettings::canCloudSync() const {
+    return model->canCloudSync || ConfigBase::instance()->isFakePlayerIdOn();
+}
+
 void KoruPlayerSettings::SetName(const std::string& name) {
-    model.Change([&](PlayerModel& player) { player.name = name; });
+    if (name != model->name.value_or("")) model.Change([&](PlayerModel& player) { player.name = name; });
 }
 
 void KoruPlayerSettings::PickFlag(int flag) {
-    model.Change([&](PlayerModel& player) { player.flag = flag; });
+    if (flag != model->flag) model.Change([&](PlayerModel& player) { player.flag = flag; });
 }
 
 bool KoruPlayerSettings::IsValidLanguage() const {

@@ -50,7 +50,7 @@ public:
     std::string CurrentLanguage();
     void SetCurrentLanguage(const std::string& language);
     bool IsValidLanguage() const;
-    bool canCloudSync() const { return model->canCloudSync; }
+    bool canCloudSync() const;
     bool isAvatarVisibleToOtherUsers() const { return !model->disableProfileImageInMultiplayer; }
     void SetAvatarVisibleToOtherUsers(bool visible);
     bool useProfilePictureInMultiplayer() const;

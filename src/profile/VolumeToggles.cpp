@@ -3,6 +3,8 @@
 #include "foundation/localisation/L10NString.h"
 #include "profile/SoundManager.h"
 
+#include <cmath>
+
 DESCRIBED(VolumeToggleManager)
 DESCRIBED(AudibleVolumeToggleManager)
 DESCRIBED(MusicToggleManager)
@@ -32,9 +34,11 @@ void VolumeToggleManager::OnApplicationPause(bool paused) {
     if (paused) Keep();
 }
 
+// Who only looks has changed nothing: another device would take that for a newer save.
 void VolumeToggleManager::Keep() const {
-    KoruPlayerSettings::instance()->model.Change(
-        [&](KoruPlayerSettings::PlayerModel& player) { player.*volume = chosen; });
+    auto& model = KoruPlayerSettings::instance()->model;
+    if (std::abs((*model).*volume - chosen) < 0.5f) return;
+    model.Change([&](KoruPlayerSettings::PlayerModel& player) { player.*volume = chosen; });
 }
 
 void AudibleVolumeToggleManager::OnEnabled() {

@@ -109,6 +109,7 @@ public:
            freeCoinsTimeHours, notificationEarliestTime, notificationLatestTime)
 
     bool debug() const { return isDebug && isDebugOnDevice; }
+    bool isFakePlayerIdOn() const { return debug() && fakePlayerId && !playerId.empty(); }
     const std::string& printAppName() const {
         return appNameOverrideForPrint.empty() ? appName : appNameOverrideForPrint;
     }

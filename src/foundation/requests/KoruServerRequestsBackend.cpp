@@ -59,7 +59,7 @@ Routine KoruServerRequestsBackend::Chain(Request request, Need pid, Need nonce, 
 
 Routine KoruServerRequestsBackend::GetPlayerId(std::shared_ptr<IdRequest> request) {
     const ConfigBase& config = *ConfigBase::instance();
-    if (config.debug() && config.fakePlayerId && !config.playerId.empty()) {
+    if (config.isFakePlayerIdOn()) {
         Log::Info("USING FAKE ID:" + config.playerId);
         memoryCachedPlayerId = config.playerId;
     }

@@ -210,7 +210,7 @@ void PlayerCareerButton::ShowChangeCueDialogInteractive(const PoolCueDefinition&
                        "import now {0}"}
             : Question{"upgrading cue", "Your cue is upgrading! Select another cue or upgrade it now!",
                        "upgrade now {0}"};
-    const auto action = NextCueAction(cue, "PlayerCareer");
+    const auto action = cue.isBroken() ? RepairNow(cue) : NextCueAction(cue, "PlayerCareer");
     if (!action) return goToShop();
     BrisaDialog::instance()->ShowYesNo(L10N(question.header).ToTitle(), L10N(question.text),
                                        Loc::Format(question.yes, action->cost.ToPriceString()).ToTitle(),

@@ -46,9 +46,15 @@ L10NString WhereToFind(const PoolCueDefinition& cue) {
 
 } // namespace
 
+CueAction RepairNow(const PoolCueDefinition& cue) {
+    const TimeProvider& clock = RepairClock();
+    return Announced(cue.repairType == CueRepairType::PayPrice ? "Repair" : "Repair now",
+                     cue.priceToRepairNow(clock), cue, CueBoughtScreen::News::Repaired,
+                     [&cue, &clock] { return cue.PayRepairNow(clock); });
+}
+
 std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::string& place) {
     using News = CueBoughtScreen::News;
-    const TimeProvider& clock = RepairClock();
     if (!cue.isOwned()) {
         if (!cue.isPremium() || cue.isPremiumLocked()) return {};
         return Announced("Buy", cue.premiumPrice, cue, News::Bought, [&cue] {
@@ -61,15 +67,11 @@ std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::
         return Announced("Import now", cue.priceToImportNow(), cue, News::Arrived,
                          [&cue] { return cue.PayImportNow(); });
     if (cue.isBroken()) {
-        const bool isPaid = cue.repairType == CueRepairType::PayPrice;
-        if (!isPaid && !cue.isBeingRepaired())
-            return CueAction{L10N("Start repairing"), {}, [&cue, &clock] {
-                                 cue.StartRepairing(clock);
-                                 return true;
-                             }};
-        return Announced(isPaid ? "Repair" : "Repair now",
-                         isPaid ? cue.priceToRepairCue : cue.priceToRepairNow(clock), cue, News::Repaired,
-                         [&cue, &clock] { return cue.PayRepairNow(clock); });
+        if (cue.repairType == CueRepairType::PayPrice || cue.isBeingRepaired()) return RepairNow(cue);
+        return CueAction{L10N("Start repairing"), {}, [&cue] {
+                             cue.StartRepairing(RepairClock());
+                             return true;
+                         }};
     }
     if (cue.isUpgrading())
         return CueAction{L10N("Finish now"), cue.PriceToUpgradeNow(), [&cue] {

@@ -23,6 +23,9 @@ struct CueAction {
 // What comes of it is shown to the player. `place` is the name of the screen, for the statistics.
 std::optional<CueAction> NextCueAction(const PoolCueDefinition& cue, const std::string& place);
 
+// Ends the wait for a repair that is on its way, or hasn't begun.
+CueAction RepairNow(const PoolCueDefinition& cue);
+
 // How long until a cue that is on its way, being repaired or upgraded can be played; nothing for others.
 std::optional<TimeSpan> TimeUntilReady(const PoolCueDefinition& cue);
 

@@ -19,8 +19,8 @@ KoruSnapshotCloudSync* Cloud() {
 }
 
 // On a line that swallows questions nobody waits longer for the game to end; what is left goes out at the
-// next start.
-constexpr float mostSecondsOfFarewell = 3;
+// next start. Saving takes two of them, and who is gone before the answer is asked later which save to keep.
+constexpr float mostSecondsOfFarewell = 10;
 Routine CallLater(std::function<void()> call) {
     co_await RealSeconds{mostSecondsOfFarewell};
     call();
