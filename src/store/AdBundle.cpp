@@ -25,10 +25,11 @@ namespace {
 
 constexpr int64_t largestEntry = 4 << 20;
 
-// None when the archive was cut off on its way.
+// None when the archive was cut off on its way, or is none of ours.
 std::optional<Bytes> ReadEntry(archive* from, archive_entry* entry) {
     const int64_t size = archive_entry_size(entry);
-    if (size <= 0 || size > largestEntry) return Bytes{};
+    if (size > largestEntry) return {};
+    if (size <= 0) return Bytes{};
     Bytes bytes(static_cast<size_t>(size));
     return archive_read_data(from, bytes.data(), bytes.size()) == size ? std::optional(std::move(bytes))
                                                                        : std::nullopt;

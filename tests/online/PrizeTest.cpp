@@ -244,7 +244,10 @@ TEST_F(Competition, GiftsAndLettersArePaidOnceWhateverBreaks) {
     EXPECT_EQ(acceptThrice(), "++++++");
     EXPECT_EQ(Coins(), 150);
     EXPECT_EQ(wallet()->CurrencyCount(CurrencyType::korudollars), 2);
-    EXPECT_EQ(acceptThrice(), "------");
+    for (const int cut : {0, 100, 0}) { // out of the old list
+        server.cut = cut;
+        EXPECT_EQ(acceptThrice(), "------");
+    }
     EXPECT_EQ(Coins(), 150);
     ask();
     EXPECT_TRUE(gifts->messages.empty());

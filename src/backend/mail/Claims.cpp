@@ -33,8 +33,9 @@ void Claims::End(const std::string& id, const ServerRequest& request, const std:
     const auto answer = request.GetResponse<ProtoModels::StatusMessage>();
     // Without an answer the server may have given it, and it stays open.
     if (answer || !(request.wasSent || question.wasOpen)) Drop(id);
-    const bool isPaid =
-        answer && (answer->success || (question.wasOpen && answer->message == "already_read"));
+    const bool isPaid = answer &&
+                        (answer->success || (question.wasOpen && answer->message == "already_read")) &&
+                        paid.insert(id).second;
     if (isPaid) pay();
     for (const OnEnd& onEnd : question.onEnd)
         if (onEnd) onEnd(isPaid ? Result::Paid : answer ? Result::AlreadyRead : Result::Failed);

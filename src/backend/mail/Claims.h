@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
 // Presents that the server was asked for and that it has not answered yet. It gives each only once; when its
 // answer is lost on the way, this is how the player still gets what is his. Letters and gifts share the file.
@@ -32,5 +33,6 @@ private:
         std::vector<OnEnd> onEnd;
     };
     std::map<std::string, Question> onTheirWay;
+    std::set<std::string> paid; // which an old list may still offer
     Kept<ProtoModels::MailMessages> open{"mailClaims.bytes"};
 };

@@ -33,6 +33,8 @@ void CuePanel::ListOperations(OperationList& list) {
 }
 
 void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newChalk) {
+    // Whose finger is on the button has read what it said before: that press is over.
+    if (cue != &newCue || wasWaiting != IsWaiting(newCue)) UITools::SetActive(actionButton, false);
     cue = &newCue;
     chalk = newChalk;
     wasWaiting = IsWaiting(*cue);

@@ -2,7 +2,9 @@
 
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "engine/text/Casing.h"
 #include "engine/text/Codes.h"
+#include "engine/text/Numbers.h"
 #include "engine/widgets/TextField.h"
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/HttpTransport.h"
@@ -12,8 +14,6 @@
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/SettingsUI.h"
 #include "ui/tools/UITools.h"
-
-#include <charconv>
 
 DESCRIBED(CouponLayer)
 
@@ -27,13 +27,6 @@ CurrencyType TakeCurrency(std::string& code) {
                                                  : CurrencyType::coins;
     if (currency != CurrencyType::coins) code.erase(0, 2);
     return currency;
-}
-
-int AmountIn(const std::string& answer) {
-    int amount = 0;
-    const char* end = answer.data() + answer.size();
-    return std::from_chars(answer.data(), end, amount) == std::from_chars_result{end, std::errc{}} ? amount
-                                                                                                   : 0;
 }
 
 } // namespace
@@ -78,8 +71,8 @@ Routine CouponLayer::DoRedeem(std::string code) {
     const auto transfer = network ? network->Begin(HttpQuery::Get(url)) : nullptr;
     const Until isAnswered{[transfer] { return !transfer || transfer->isDone; }};
     co_await isAnswered;
-    const std::string answer = transfer && transfer->error.empty() ? transfer->Text() : "";
-    const int amount = AmountIn(answer);
+    const std::string answer(Text::Trimmed(transfer && transfer->error.empty() ? transfer->Text() : ""));
+    const int amount = Text::ToInt(answer).value_or(0);
     if (answer == "redeemed") {
         Loc::ChangeText(statusLabel, L10N("coupon already redeemed").ToSentence());
     } else if (answer == "no") {
