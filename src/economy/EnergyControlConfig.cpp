@@ -1,5 +1,6 @@
 #include "economy/EnergyControlConfig.h"
 
+#include "base/Log.h"
 #include "economy/TimeProvider.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
@@ -40,6 +41,11 @@ std::vector<const EnergyPackConfig*> EnergyPackBundle::activePacks() const {
     for (const EnergyPackConfig& pack : packs)
         if (pack.isActive()) active.push_back(&pack);
     return active;
+}
+
+void EnergyControlConfig::UpdateData() {
+    if (CoinsToEnergy(totalCoin) != maxEnergy)
+        Log::Warning("maxEnergy can not be devided by energyCoin exactly!");
 }
 
 float EnergyControlConfig::GetEnergyForTimespan(TimeSpan span) const {

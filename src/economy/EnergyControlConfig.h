@@ -5,6 +5,8 @@
 #include "foundation/core/AssetSingleton.h"
 #include "foundation/localisation/L10NString.h"
 
+#include <algorithm>
+
 // An offer of energy drinks, each of which fills the bar; a cue may come with them.
 struct EnergyPackConfig {
     enum class TimeLimitation { NotLimited, InstallTime, ExactTime };
@@ -61,7 +63,10 @@ public:
     FIELDS(EnergyControlConfig, DataAsset, maxEnergy, secondsToRefreshPoint, totalCoin, price,
            freePlay24hPrice, energyPackBundles)
 
-    int energyPointPerCoin() const { return static_cast<int>(maxEnergy / static_cast<float>(totalCoin)); }
+    void UpdateData() override;
+    int energyPointPerCoin() const {
+        return std::max(1, static_cast<int>(maxEnergy / static_cast<float>(totalCoin)));
+    }
     float CoinsToEnergy(int coins) const { return static_cast<float>(coins * energyPointPerCoin()); }
     float GetEnergyForTimespan(TimeSpan span) const;
     const EnergyPackBundle* GetActiveEnergyPackBunlde() const; // none when there are none

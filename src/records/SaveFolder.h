@@ -25,7 +25,7 @@ public:
     // Ends what a program that died has begun. To be called before anything in the folder is read.
     bool FinishInterrupted(std::string* error = nullptr);
 
-    Files::Path PathOf(const std::string& name) const { return folder / name; }
+    Files::Path PathOf(const std::string& name) const { return folder / Files::Path(name).filename(); }
     static std::string NameOfCopy(const std::string& name) { return name + ".copy"; }
 
 private:
