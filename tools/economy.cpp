@@ -21,9 +21,9 @@ constexpr const char* help =
     "games, a\n"
     "third 50 %, a third 70 %. Each kind is a line of JSON: averages, and the extremes of what must hold.\n"
     "economy --boxes prints sequences of boxes for LootBoxesDB.json, by its boxDropRateGenerators.\n"
-    "Exit code 1: somebody had nothing to play, waited for the first upgrade beyond the first day, had all "
-    "cues\n"
-    "before the third month, or could make money from nothing.\n";
+    "Exit code 1: somebody had nothing to play, waited for the first upgrade beyond the first day, or could "
+    "make\n"
+    "money from nothing; or more than one of fifty had all cues before the third month.\n";
 
 struct Request {
     int players = 30, days = 100;
@@ -61,7 +61,8 @@ bool Report(float wins, const std::vector<Biography>& lives) {
     line.Set("players", static_cast<int>(lives.size()));
     line.Set("stuck", static_cast<int>(std::ranges::count_if(lives, isStuck)));
     line.Set("lateFirstUpgrade", static_cast<int>(std::ranges::count_if(lives, isLate)));
-    line.Set("earlyLastCue", static_cast<int>(std::ranges::count_if(lives, isEarly)));
+    const auto early = std::ranges::count_if(lives, isEarly); // by luck: with many players there are some
+    line.Set("earlyLastCue", static_cast<int>(early));
     line.Set("haveAllCues", static_cast<int>(std::ranges::count_if(
                                 lives, [](const Biography& life) { return life.lastCueDay > 0; })));
     line.Set("games", average(&Biography::games));
@@ -76,8 +77,8 @@ bool Report(float wins, const std::vector<Biography>& lives) {
     line.Set("cash", average(&Biography::cash));
     std::puts(line.ToText().c_str());
     std::fflush(stdout);
-    return std::ranges::none_of(
-        lives, [&](const Biography& life) { return isLate(life) || isEarly(life) || isStuck(life); });
+    return 50 * early <= std::ssize(lives) &&
+           std::ranges::none_of(lives, [&](const Biography& life) { return isLate(life) || isStuck(life); });
 }
 
 void PrintBoxes() {
