@@ -9,6 +9,7 @@
 #include "play/PoolStarter.h"
 #include "play/display/Moments.h"
 #include "play/display/SnookerSounds.h"
+#include "play/display/StageProgressControl.h"
 #include "play/shots/CommentatorDB.h"
 #include "play/stages/IStage.h"
 #include "rules/framework/StrHelper.h"
@@ -111,10 +112,13 @@ std::string ChallengeGameType::NextTargetText() const {
     return Loc::Format(text, left, stars).ToString();
 }
 
+// At snooker the next target can be read until the strike.
 void ChallengeGameType::DisplayMessages() {
-    match->ui->moments->Tell(
-        *match,
-        {.kind = MatchDisplay::Moment::Kind::Pot, .what = NextTargetText(), .count = state.ballsPotted});
+    const std::string next = NextTargetText();
+    match->ui->moments->Tell(*match, {.kind = MatchDisplay::Moment::Kind::Pot,
+                                      .what = IsSnooker() ? "" : next,
+                                      .count = state.ballsPotted});
+    if (IsSnooker()) match->ui->stageProgress->ShowNextTarget(next);
 }
 
 // -- What he sees again

@@ -138,6 +138,7 @@ void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallPar
     landed = {};
     match->ui->moments->Clear();
     match->ui->bigTimeLabel->SetActive(false);
+    match->ui->stageProgress->ShowNextTarget("");
     shotTimer.Stop();
     challengeTimer.Stop();
     TurnGameType::OnPlayerHitBall(player, hitParams);
@@ -578,9 +579,9 @@ void ChallengeGameType::RunClocks(float seconds) {
     if (challenge->useTotalChallengeTimeout) challengeTimer.UpdateTimer(seconds);
     const float left = *SecondsLeft();
     if (left >= *before) return; // stands still, or begins anew
-    match->ui->bigTimeLabel->SetTimeRemaining(left, *before);
+    match->ui->bigTimeLabel->SetTimeRemaining(std::ceil(left), std::ceil(*before)); // 0 is too late
     match->ui->sounds->TellTimeRemaining(left, *before);
-    if (std::floor(left) != std::floor(*before)) ShowProgress();
+    if (std::ceil(left) != std::ceil(*before)) ShowProgress();
 }
 
 std::optional<float> ChallengeGameType::SecondsLeft() const {

@@ -97,14 +97,16 @@ template<bool isLastCueBall> void ShowMiss(Scene&) {
 }
 const RegisteredPicture attempt("stage-attempt", ShowMiss<false>);
 const RegisteredPicture noStar("stage-no-star", ShowMiss<true>);
-// The visit so far, for those who want to see it on the board.
+// After a few pots at snooker, with the visit for those who want to see it on the board.
 Routine PotThree() {
     co_await Seconds{1.5f};
     static PlayerBreak visit;
     visit.turns.assign(3, {});
     for (const size_t turn : {0, 1, 2})
         visit.turns[turn].pottedBallType = {turn == 1 ? PoolBallType::BlackBall : PoolBallType::RedBall};
-    MenuSceneController::instance()->starter->ui->stageProgress->ShowBreak(&visit);
+    PoolMatchUI& ui = *MenuSceneController::instance()->starter->ui;
+    ui.stageProgress->ShowBreak(&visit);
+    ui.stageProgress->ShowNextTarget("[ffff00]2[-] Pots to (Star)(Star)");
 }
 const RegisteredPicture snookerBreak("stage-break", [](Scene&) {
     ShowStage(12);

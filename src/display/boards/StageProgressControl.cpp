@@ -11,6 +11,7 @@
 #include "ui/widgets/UIStack.h"
 
 #include <algorithm>
+#include <cmath>
 
 DESCRIBED(StageGoalDisplay)
 DESCRIBED(StageProgressControl)
@@ -26,6 +27,7 @@ void StageProgressControl::Init(std::shared_ptr<Challenge> toPlay, const std::st
     UITools::ChangeText(nameLabel, name);
     if (way) way->Init(*challenge, kindOfStars, ownScores);
     ShowBreak(nullptr);
+    ShowNextTarget("");
     Owner().SetActive(true);
 }
 
@@ -41,7 +43,7 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
         hasEnd
             ? Loc::Format(L10N(standing), progress.score, challenge->maxScore().score).ToString()
             : Loc::Format(Loc::StrPlural("{0} ball", progress.score, "{0} balls"), progress.score).ToString();
-    if (seconds) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(*seconds));
+    if (seconds) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::ceil(*seconds)));
     UITools::ChangeText(progressLabel, text);
     ShowWhomToBeat(progress.toBeat ? &*progress.toBeat : nullptr);
     if (way) way->Show(progress);
@@ -92,6 +94,11 @@ void StageProgressControl::ShowGoals(const std::vector<std::shared_ptr<StageChal
             row->Show(goal.L10NInShort().ToString(), isReached);
     }
     goals.HideUnused();
+}
+
+void StageProgressControl::ShowNextTarget(const std::string& text) {
+    UITools::ChangeText(nextTarget, text);
+    UITools::SetActive(nextTargetParts, !text.empty());
 }
 
 void StageProgressControl::SetSeenFromAbove(bool isFromAbove) {

@@ -28,13 +28,16 @@ public:
     Ref<PlayerBreakDisplay> breakDisplay;
     UIElementPool cueBalls; // one mark each
     UIElementPool goals;
+    Ref<Label> nextTarget;
+    Ref<SceneObject> nextTargetParts;
     FIELDS(StageProgressControl, Component, nameLabel, progressLabel, toBeatLabel, cueBallsLabel,
-           cueBallsCaption, movesCaption, way, breakDisplay, cueBalls, goals)
+           cueBallsCaption, movesCaption, way, breakDisplay, cueBalls, goals, nextTarget, nextTargetParts)
 
     void Init(std::shared_ptr<Challenge> toPlay, const std::string& name,
               MatchDisplay::StageStars kindOfStars, const StarScoreDescriptor* ownScores = nullptr) override;
     void Show(const MatchDisplay::StageProgress& progress) override;
     void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>& open) override;
+    void ShowNextTarget(const std::string& text) override;
     void SetSeenFromAbove(bool isFromAbove) override;
     void ShowBreak(const PlayerBreak* visit) override;
     void Hide() override;

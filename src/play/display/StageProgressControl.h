@@ -32,8 +32,9 @@ public:
                       const StarScoreDescriptor* = nullptr) {}
     virtual void Show(const StageProgress&) {}
     virtual void ShowGoals(const std::vector<std::shared_ptr<StageChallenge>>&) {}
-    virtual void SetSeenFromAbove(bool) {}        // the table, whose pockets must not be covered
-    virtual void ShowBreak(const PlayerBreak*) {} // the balls of the visit; none: nothing of it
+    virtual void ShowNextTarget(const std::string&) {} // beside the goals; empty: none
+    virtual void SetSeenFromAbove(bool) {}             // the table, whose pockets must not be covered
+    virtual void ShowBreak(const PlayerBreak*) {}      // the balls of the visit; none: nothing of it
     virtual void Hide() {}
 };
 
