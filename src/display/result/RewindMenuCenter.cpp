@@ -11,6 +11,7 @@
 #include "store/InAppPurchase.h"
 #include "table/PoolBall.h"
 #include "ui/tools/UITools.h"
+#include "ui/widgets/SpriteButton.h"
 #include "ui/widgets/UISprite.h"
 
 #include <cmath>
@@ -63,11 +64,16 @@ void RewindMenuCenter::ShowTexts() {
 }
 
 // What is not to be had leaves no button. Nobody gives away what is free, unless there are stars to take
-// home.
+// home. The main way on costs no money, as long as there is one.
 void RewindMenuCenter::ShowWaysOn() {
     UITools::SetActive(exitButton, !offer.price.isFree() || offer.stars > 0);
     UITools::SetActive(cueBallsLeftContainer, offer.cueBallsLeft > 0);
     UITools::ChangeText(cueBallsLeftLabel, Text::Format("x{0}", offer.cueBallsLeft));
+    const bool isCueBallFirst = offer.cueBallsLeft > 0 && !offer.price.isFree();
+    if (cueBallButton)
+        cueBallButton->Wear(isCueBallFirst ? "button-main" : "button", {cueBallCaption, cueBallsLeftLabel});
+    if (takeBackButton)
+        takeBackButton->Wear(isCueBallFirst ? "button" : "button-main", {takeBackCaption, priceLabel});
     UITools::SetActive(starsContanier, offer.showStars);
     for (size_t i = 0; i < stars.size(); i++)
         UITools::ChangeStyle(stars[i], static_cast<int>(i) >= offer.stars ? "Star.NotActive"

@@ -11,6 +11,7 @@
 
 class InAppObject;
 class Label;
+class SpriteButton;
 class UISprite;
 class Widget;
 
@@ -22,6 +23,8 @@ public:
     Ref<Label> inAppLabel; // on the button while something can be bought right here
     Ref<Widget> inAppContainer;
     Ref<Widget> cueBallsLeftContainer, starsContanier, exitButton;
+    Ref<SpriteButton> cueBallButton, takeBackButton;
+    Ref<Label> cueBallCaption, takeBackCaption;
     TableMarker missedMark;         // round the ball that should have dropped
     std::vector<Ref<Widget>> stars; // that the player has, on the button that ends the attempt
     Ref<UISprite> fillSprite;
@@ -33,8 +36,9 @@ public:
 
     FIELDS(RewindMenuCenter, Component, titleLabel, priceLabel, foulReasonLabel, secondsLabel,
            cueBallsLeftLabel, inAppLabel, inAppContainer, cueBallsLeftContainer, starsContanier, exitButton,
-           missedMark, stars, fillSprite, inAnimation, duration, snookeredDuration, pulseContainer,
-           secondsBeforePulse, pulseDuration, pulseScale)
+           cueBallButton, takeBackButton, cueBallCaption, takeBackCaption, missedMark, stars, fillSprite,
+           inAnimation, duration, snookeredDuration, pulseContainer, secondsBeforePulse, pulseDuration,
+           pulseScale)
 
     void Show(const MatchDisplay::RewindOffer& offer,
               Completion<MatchDisplay::RewindAnswer> onAnswer) override;
