@@ -9,6 +9,7 @@
 #include "remote/MultiplayerMatch.h"
 
 #include <algorithm>
+#include <cmath>
 
 using DisconnectState = DisconnectHandlerBase::DisconnectState;
 
@@ -98,7 +99,7 @@ void MultiplayerMatch::UpdateWaitingTime() {
         return GameDoneBecauseOfDisconnect(*isVictoryOurs);
     if (!countdown) return;
     const float left = countdown->seconds - countdown->player->timeDisconnected();
-    ui->disconnectContainer->SetTimeRemaining(std::max(0.0f, left));
+    ui->disconnectContainer->SetTimeRemaining(std::ceil(std::max(0.0f, left))); // 0 is the end
     if (left >= 0) return;
     if (disconnectHandler->disconnectState() != DisconnectState::LocalWin)
         GameDoneBecauseOfDisconnect(false);

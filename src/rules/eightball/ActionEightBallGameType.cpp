@@ -111,8 +111,11 @@ bool ActionEightBallGameType::HasBallRamp() { return KoruAB::GetBool("useBallRam
 
 void ActionEightBallGameType::Break(const StartTurnParams& turn) {
     StartTurnParams first = turn;
-    const bool isTold = !match->starter->gameParams->skipFirstLabelMassage && !IsLaidOut();
     using Kind = MatchDisplay::Moment::Kind;
+    const PoolGameParams& params = *match->starter->gameParams;
+    const bool isToldBefore =
+        params.skipFirstLabelMassage || params.stageType == PoolGameParams::StageType::Tutorial;
+    const Kind kind = isToldBefore ? Kind::GoesOn : IsLaidOut() ? Kind::Turn : Kind::Break;
     if (IsLaidOut()) {
         match->ui->poolScoreBoard->SetBallsType(currentHit->playerIndexThatHasStripes);
     } else {
@@ -120,7 +123,7 @@ void ActionEightBallGameType::Break(const StartTurnParams& turn) {
         first.aimDirection = Axis::right;
     }
     SetControllingCamera(false);
-    TellAndBegin({.kind = isTold ? Kind::Break : Kind::GoesOn, .seat = activePlayerTag()}, first, true);
+    TellAndBegin({.kind = kind, .seat = activePlayerTag()}, first, true);
 }
 
 // The longer the run and the fewer balls are left, the more a pot excites.

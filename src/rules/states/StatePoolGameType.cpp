@@ -21,6 +21,7 @@
 #include "table/PoolBall.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 DESCRIBED(StatePoolGameType)
@@ -194,10 +195,10 @@ void StatePoolGameType::ShowClock(const ShownClock& clock) {
     if (!clock.isCounting) return;
     PoolMatchUI& ui = *match->ui;
     const float fill = Clamp01(clock.left / clock.total);
-    ui.poolScoreBoard->SetFill(activePlayerTag(), fill, std::to_string(static_cast<int>(clock.left)));
-    ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), clock.left, clock.before, fill,
-                                          clock.before == clock.total);
-    ui.bigTimeLabel->SetTimeRemaining(clock.left, clock.before);
+    const float left = std::ceil(clock.left), before = std::ceil(clock.before); // 0 is too late
+    ui.poolScoreBoard->SetFill(activePlayerTag(), fill, std::to_string(static_cast<int>(left)));
+    ui.poolVSScoreBoard->SetTimeRemaining(activePlayerTag(), left, before, fill, clock.before == clock.total);
+    ui.bigTimeLabel->SetTimeRemaining(left, before);
     const PoolPlayerBase* player = match->GetActivePlayer();
     if (player && player->isHumanPlayer()) ui.sounds->TellTimeRemaining(clock.left, clock.before);
 }
