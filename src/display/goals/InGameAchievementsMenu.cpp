@@ -6,6 +6,7 @@
 #include "ui/widgets/UISprite.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 DESCRIBED(InGameAchievementItem)
@@ -75,13 +76,12 @@ int InGameAchievementsMenu::CountNotCompleted() const {
 void InGameAchievementsMenu::ShowAll() {
     achievementAnimationListPool.ClearPool(true);
     for (StageChallengeData& goal : stageChallengesData)
-        Show(goal, listShowDuration);
+        Show(goal, std::numeric_limits<float>::infinity());
     isList = true;
 }
 
-bool InGameAchievementsMenu::IsShowingAll() const {
-    return isList && std::ranges::any_of(achievementAnimationListPool.UsedObjects(),
-                                         [](const auto& row) { return row->IsActive(); });
+void InGameAchievementsMenu::HideAchievements() {
+    if (std::exchange(isList, false)) achievementAnimationListPool.ClearPool(true);
 }
 
 void InGameAchievementsMenu::Show(StageChallengeData& goal, float showDuration) {
@@ -96,6 +96,7 @@ void InGameAchievementsMenu::Show(StageChallengeData& goal, float showDuration) 
 }
 
 void InGameAchievementsMenu::Hide() {
+    isList = false;
     stageChallengesData.clear();
     achievementAnimationListPool.ClearPool(true);
     Owner().SetActive(false);

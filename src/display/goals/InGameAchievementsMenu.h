@@ -42,15 +42,15 @@ public:
     float minDisplayDifference = 0.2f;  // a goal that has moved less stays away
     float animationDelayForLine = 0.1f; // seconds from one row to the next
     float animationShowDuration = 1.2f; // seconds that a row stays
-    float listShowDuration = 4;         // the same when all are shown
     FIELDS(InGameAchievementsMenu, Component, achievementAnimationListPool, minDisplayDifference,
-           animationDelayForLine, animationShowDuration, listShowDuration)
+           animationDelayForLine, animationShowDuration)
 
     void Init(const std::vector<std::shared_ptr<StageChallenge>>& goals) override;
     void UpdateStageChallenges() override;
     int CountNotCompleted() const override;
     void ShowAll() override;
-    bool IsShowingAll() const override;
+    bool IsShowingAll() const override { return isList; }
+    void HideAchievements() override;
     void Hide() override;
 
 private:

@@ -118,6 +118,7 @@ void PauseMenuSimple::GoBack() {
     for (const auto& way : waysOut)
         if (way && way->IsActive()) return way->OnClick();
     if (match->gameDone) return;
+    if (match->ui->achievementsMenu->IsShowingAll()) return match->ui->achievementsMenu->HideAchievements();
     if (olderMenu && olderMenu->IsActive()) return olderMenu->OnClose();
     isOpen ? Hide() : Show();
 }
@@ -147,6 +148,7 @@ bool PauseMenuSimple::LeadsElsewhere() {
 void PauseMenuSimple::OnFrame(float) {
     if (isOpen) return ShowGame();
     if (LeadsElsewhere()) return;
+    if (const PoolMatch* match = Match()) match->ui->achievementsMenu->HideAchievements();
     HoldTable(false);
     if (!anim->isPlaying()) Owner().SetActive(false);
 }

@@ -14,8 +14,9 @@ public:
     virtual void Init(const std::vector<std::shared_ptr<StageChallenge>>& goals) {}
     virtual void UpdateStageChallenges() {} // after a turn
     virtual int CountNotCompleted() const { return 0; }
-    virtual void ShowAll() {} // the whole list, for a while
+    virtual void ShowAll() {} // the whole list, until it is closed
     virtual bool IsShowingAll() const { return false; }
+    virtual void HideAchievements() {}
     virtual void Hide() {}
 };
 
