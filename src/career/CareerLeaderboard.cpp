@@ -1,6 +1,7 @@
 #include "career/CareerLeaderboard.h"
 
 #include "career/PlayerCareerStages.h"
+#include "play/GameRecord.h"
 
 #include <algorithm>
 
@@ -22,7 +23,27 @@ void AddScore(std::vector<Entry>& entries, Entry entry) {
     known->stars += entry.stars;
 }
 
+Entry::Unit UnitOf(const StageDefinition& stage) {
+    const auto challenge = stage.GetChallenge();
+    if (challenge && GameRecord::Of(challenge->rulesName).isSnooker()) return Entry::Unit::Points;
+    return stage.IsDuel() ? Entry::Unit::Run : Entry::Unit::Balls;
+}
+
 } // namespace
+
+L10NString Entry::amount() const {
+    switch (unit) {
+    case Unit::Balls:
+        return Loc::Format(Loc::StrPlural("{0} ball", points(), "{0} balls"), points());
+    case Unit::Points:
+        return Loc::Format(Loc::StrPlural("{0} point", points(), "{0} points"), points());
+    case Unit::Run:
+        return Loc::Format("run of {0}", points());
+    case Unit::None:
+        break;
+    }
+    return Loc::StrNotLoc(std::to_string(points()));
+}
 
 CareerLeaderboard::CareerLeaderboard(const StageGroupDefinition& group) {
     for (const auto& stage : group.GetStagesForGroup())
@@ -37,6 +58,8 @@ CareerLeaderboard::CareerLeaderboard(const StageDefinition& stage,
                                      const FriendProfilesManager::Friends& friends) {
     Add(stage, friends);
     Sort();
+    for (Entry& entry : playerEntries)
+        entry.unit = UnitOf(stage);
 }
 
 void CareerLeaderboard::Add(const StageDefinition& stage, const FriendProfilesManager::Friends& friends) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/localisation/L10NString.h"
 #include "play/stages/ChallengeScore.h"
 #include "social/FriendProfilesManager.h"
 
@@ -17,11 +18,14 @@ struct StageLeadPlayerEntryAdapter {
     std::string textureUrl;  // an address
     ChallengeScore challengeScore;
     int stars = 0;
+    enum class Unit { None, Balls, Points, Run };
+    Unit unit = Unit::None; // sums of several stages have none
     bool isActivePlayer = false, isFriend = false;
     int myPosition = 0; // from 0
 
     int leadPosition() const { return myPosition; }
     int points() const { return challengeScore.points; }
+    L10NString amount() const; // "3 balls"
     float secondsPlayed() const { return challengeScore.secondsPlayed; }
 };
 

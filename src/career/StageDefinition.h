@@ -167,10 +167,10 @@ struct StageDefinition : IStage,
     const Progress& GetStageChallengeDAO(const std::string& id) override;
     void ChangeStageChallengeDAO(const std::string& id, const std::function<void(Progress&)>& edit) override;
     void AddBonus(const StageChallengeSetup::PlayerSkillBonus& bonus) override;
+    bool IsDuel() const;          // against a computer
     PlayerCareer& career() const; // where the player's way through it is kept
 
 private:
-    bool IsDuel() const;                                                          // against a computer
     void ChangeScore(const std::function<void(PlayerCareer::StageScore&)>& edit); // and saves
 
     void OnWon(PoolMatch& match, WinScreenParams& result);

@@ -178,7 +178,8 @@ TEST(CareerMap, TellsOnceOfEveryStageWhereAFriendHasPassed) {
     EXPECT_EQ(news->items.usedCount(), 9) << "the tenth stage he has not played";
     for (const auto& item : news->items.UsedObjects()) {
         const auto& above = *item->Get<PassedMessageItem>()->leadUp;
-        EXPECT_EQ(above.name->Text() + " " + above.score->Text(), "Ann 300");
+        EXPECT_EQ(above.name->Text(), "Ann");
+        EXPECT_NE(above.score->Text().find("300"), std::string::npos) << above.score->Text();
     }
     const auto& last = *news->items.UsedObjects().back()->Get<PassedMessageItem>();
     EXPECT_EQ(last.titleLabel->Text(), "Level 9");

@@ -93,6 +93,13 @@ TEST(Evening, ALevelWithMovesIsPlayedFromTheCareerMap) {
     tapTo(pause);
     game.TapText("LEAVE");
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "VariantCareerMainScreen");
+    ASSERT_EQ(tapTo(playLevel), "Match");
+    game.WaitForTurn();
+    game.Match()->OnContinueFromPoint(ContinueFromPointOption::Win);
+    game.Frames(50);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "Match") << "the last look at the table";
+    game.Frames(60 * 4);
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "VariantCareerMainScreen");
 }
 
 } // namespace

@@ -199,6 +199,30 @@ FriendProfilesManager::FriendProfile FriendWith(std::string id, std::string name
     return {std::move(id), std::move(name), "", career};
 }
 
+// Whoever has passed Mara begins behind Ines; elite stars begin with the first one again.
+TEST(Career, TellsWhomToBeatOnTheWay) {
+    const TestFolder device;
+    Evening evening(device);
+    const Stage& stage = StageAt(0);
+    const auto next = [&](bool isElite) {
+        PoolGameParams params;
+        params.isEliteMode = isElite;
+        std::string names;
+        for (const auto& other : stage.PlayersToBeat(params))
+            names += other.name + " ";
+        return names;
+    };
+    EXPECT_EQ(next(false), "Juno Mara Ines ");
+    const StageOpponent& mara = stage.leadOpponents()[1];
+    PlayerCareer& career = *PlayerCareer::instance();
+    career.scoreDAO.Change(career.GetStageScore(stage.stageId), [&](auto& score) {
+        score.points = mara.points();
+        score.secondsPlayed = mara.secondsPlayed() - 1;
+    });
+    EXPECT_EQ(next(false), "Ines ");
+    EXPECT_EQ(next(true), "Juno Mara Ines ");
+}
+
 TEST(Career, TellsThoseApartWhoShareAName) {
     const TestFolder device;
     Evening evening(device);

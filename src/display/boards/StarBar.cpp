@@ -29,8 +29,9 @@ std::vector<float> PlacesOfStars(const Challenge& challenge, const StarScoreDesc
                     ? static_cast<float>(2 * most.redsCount - 1) / static_cast<float>(most.shotsPlayed)
                     : 1};
     const auto& leaders = challenge.leadOpponents;
-    const int first = std::max(challenge.useMinScore ? challenge.minScore : 0,
-                               leaders.empty() ? 0 : leaders.front().points());
+    const int first = challenge.useMinScore ? challenge.minScore
+                      : leaders.empty()     ? 0
+                                            : leaders.front().points();
     for (size_t i = 0; i < leaders.size(); i++) {
         const int points = i == 0 ? first : leaders[i].points();
         add(points >= first ? points : -1);

@@ -8,7 +8,6 @@
 #include "engine/core/Operations.h"
 #include "foundation/switches/KoruTest.h"
 #include "people/AvatarDisplay.h"
-#include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/LevelDialog.h"
 #include "screens/career/StageGoals.h"
@@ -114,12 +113,8 @@ void CareerDetailsScreen::ShowLeader() {
     const auto& shown = above ? *above : board->activePlayerEntry();
     if (leaderPicture)
         leaderPicture->ShowUrlOrSprite(shown.textureUrl, above ? shown.pictureName : "portrait-you");
-    const bool isSnooker = GameRecord::Of(stage->GetChallenge()->rulesName).isSnooker();
-    const L10NString amount =
-        isSnooker ? Loc::Format(Loc::StrPlural("{0} point", shown.points(), "{0} points"), shown.points())
-                  : Loc::Format(Loc::StrPlural("{0} ball", shown.points(), "{0} balls"), shown.points());
-    Loc::ChangeText(leaderLabel, above ? Loc::Format("{0} has [FFC45C]{1}[-]", shown.name, amount)
-                                       : Loc::Format("You lead with [FFC45C]{0}[-]", amount));
+    Loc::ChangeText(leaderLabel, above ? Loc::Format("{0} has [FFC45C]{1}[-]", shown.name, shown.amount())
+                                       : Loc::Format("You lead with [FFC45C]{0}[-]", shown.amount()));
 }
 
 void CareerDetailsScreen::ShowCosts() {

@@ -61,6 +61,8 @@ void PoolWinScreenAnim::Show(std::shared_ptr<WinScreenParams> result, bool asPla
     Owner().SetActive(true);
     StopRoutines();
     isInAnimation = true;
+    if (winParams->isWin && IsCup() && !HasRoundAhead())
+        TournamentLayer::TurnToActive(); // the page below, whatever leads there
     ShowTexts();
     ShowEnergy();
     ShowPlayers();
@@ -97,11 +99,13 @@ bool IsNearlyWon(const WinScreenParams& p) { return p.score.points * 2 >= MostOf
 
 void PoolWinScreenAnim::ShowTexts() {
     const WinScreenParams& p = *winParams;
-    static constexpr const char* praise[] = {"great!", "nice!", "nice play!", "good break!"};
+    static constexpr const char* praise[] = {"nice!", "nice play!", "great!", "good break!"};
+    const int firstPraise =
+        p.score.points >= (IsAtSnooker(p) ? 30 : 7) ? 2 : 0; // the last two are for long runs
     const char* title = !p.isWin          ? IsNearlyWon(p) ? "so close" : "not this time"
                         : HasRoundAhead() ? "you're through!"
                         : IsCup()         ? "the cup is yours!"
-                                          : praise[Chance::Looks().Range(0, 4)];
+                                          : praise[firstPraise + Chance::Looks().Range(0, 2)];
     Loc::ChangeText(titleLabel, L10N(title).ToSentence());
     UITools::ChangeStyle(Ref<Widget>(titleLabel.Get()), p.isWin ? "Text.Accent" : "Text");
     Loc::ChangeText(stageLabel, p.stageInterface->GetL10NStageName());
@@ -141,6 +145,8 @@ void PoolWinScreenAnim::ShowScore(float part) {
 
 std::string PoolWinScreenAnim::Remark() const {
     const auto challenge = winParams->stageInterface->GetChallenge();
+    if (const PoolGameType* duel = winParams->challengeGameType.Get(); duel && winParams->pronounceWinner)
+        return duel->decidedBy;
     if (!challenge || !winParams->isWin || isPlain) return {};
     const int points = winParams->score.points;
     const int most = winParams->maxScore > 0 ? winParams->maxScore : challenge->maxScore().score;
@@ -153,7 +159,9 @@ std::string PoolWinScreenAnim::Remark() const {
         remark = "century break!";
     else if (points >= 50)
         remark = "half century break!";
-    return *remark ? L10N(remark).ToTitle().ToString() : "";
+    if (*remark) return L10N(remark).ToTitle().ToString();
+    const bool isToldBesideList = winParams->currentLead != nullptr;
+    return winParams->isHighscore && !isToldBesideList ? L10N("new highscore!").ToSentence().ToString() : "";
 }
 
 int PoolWinScreenAnim::EnergyOfAnotherGo() const {
@@ -309,7 +317,6 @@ void PoolWinScreenAnim::OnTap() {
 
 void PoolWinScreenAnim::OnNext() {
     const bool isDone = winParams->isWin && !HasRoundAhead();
-    if (isDone && IsCup()) TournamentLayer::TurnToActive(); // it is the page below
     isDone || winParams->skipReplays ? OnMenu() : OnRestart();
 }
 

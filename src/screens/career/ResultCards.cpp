@@ -1,6 +1,7 @@
 #include "screens/career/ResultCards.h"
 
 #include "career/CareerLeaderboard.h"
+#include "engine/text/Format.h"
 #include "engine/widgets/SpriteEmitter.h"
 #include "play/stages/WinScreenParams.h"
 #include "profile/KoruPlayerSettings.h"
@@ -10,6 +11,8 @@
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
+
+#include <algorithm>
 
 DESCRIBED(LeadCard)
 DESCRIBED(GoalsCard)
@@ -41,9 +44,9 @@ void LeadCard::Show(const WinScreenParams& result) {
         lead->ShowOvertake(player, *overtaken, result.leadBefore->activePlayerEntry().leadPosition());
     else
         lead->Show(*result.currentLead);
-    Loc::ChangeText(title, player.leadPosition() == 0 ? L10N("You lead now")
-                           : isOvertake               ? L10N("new highscore!").ToSentence()
-                                                      : L10N("Leaders"));
+    Loc::ChangeText(title, !result.isHighscore          ? L10N("Leaders")
+                           : player.leadPosition() == 0 ? L10N("You lead now")
+                                                        : L10N("new highscore!").ToSentence());
 }
 
 void LeadCard::Begin() {
@@ -63,6 +66,9 @@ void GoalsCard::Show(const WinScreenParams& result) {
     cueCards = result.cueCardsWon;
     if (cardsWon) cardsWon->Owner().SetActive(false);
     Owner().SetActive(!reached.empty());
+    allGoals = static_cast<int>(result.stageInterface->stageChallenges().size());
+    ShowCount(
+        std::max(0, result.stageInterface->completedChallengesCount() - static_cast<int>(reached.size())));
     goals->Init(reached, reached, nullptr);
     for (const StageChallengeSetup& goal : reached)
         if (AchievementListItem* row = goals->GetListItem(goal)) row->SetComplete(false);
@@ -75,6 +81,11 @@ void GoalsCard::Show(const WinScreenParams& result) {
     }
 }
 
+void GoalsCard::ShowCount(int done) {
+    goalsDone = done;
+    UITools::ChangeText(count, Text::Format("{0}/{1}", done, allGoals));
+}
+
 void GoalsCard::Begin() {
     if (IsActive()) Start(DoShow());
 }
@@ -85,6 +96,7 @@ Routine GoalsCard::DoShow() {
         AchievementListItem* row = goals->GetListItem(goal);
         if (!row) continue;
         row->SetComplete(true);
+        ShowCount(goalsDone + 1);
         if (row->completeParts)
             Start(UIAnimTools::DoScaleFromTo(row->completeParts->Get<Widget>(), {2, 2, 1}, {1, 1, 1}, 0.3f));
         SendPrize(goal, *row);

@@ -30,16 +30,19 @@ public:
     std::vector<Ref<BrisaCoinController>> purse; // those that something came into are shown
     Ref<SceneObject> home;                       // the way to cards and boxes
     Ref<CueShardsWonDialog> cardsWon;
+    Ref<Label> count;                        // of all goals, those that are reached
     float delay = 0.5f, delayBetween = 0.2f; // seconds; the card has to be there
-    FIELDS(GoalsCard, Component, goals, purse, home, cardsWon, delay, delayBetween)
+    FIELDS(GoalsCard, Component, goals, purse, home, cardsWon, count, delay, delayBetween)
 
     void Show(const WinScreenParams& result) override;
     void Begin() override;
 
 private:
     Routine DoShow();
+    void ShowCount(int done);
     void SendPrize(const StageChallengeSetup& goal, const AchievementListItem& row);
 
     std::vector<StageChallengeSetup> reached;
     std::vector<WinScreenParams::CueCards> cueCards;
+    int allGoals = 0, goalsDone = 0;
 };

@@ -26,7 +26,7 @@ void StageLeaderboardButton::Init(const StageLeadPlayerEntryAdapter& entry) {
     ShowPlace(place);
     UITools::ChangeStyle(Ref<Widget>(starLabel.Get()), entry.isActivePlayer ? "Text.Accent" : "Text.Second");
     UITools::ChangeText(name, entry.name);
-    UITools::ChangeText(score, entry.points());
+    Loc::ChangeText(score, entry.amount());
     UITools::ChangeText(timeLabel, entry.challengeScore.secondsPlayedString());
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(entry.textureUrl,
