@@ -162,6 +162,7 @@ std::shared_ptr<ActionBase> MatchController::CreateShotAction(const ShownShot& s
     nextShot->Init(*starter->Get<TableSituationPreviewCreator>(), gameType->currentHit, shot.hit,
                    *shot.player, *gameType, shot.camera);
     nextShot->startSoundIntensity = shot.startSoundIntensity;
+    nextShot->canPlayEscapeSounds = shot.canPlayEscapeSounds;
     nextShot->onComplete = shot.onComplete;
     return nextShot;
 }

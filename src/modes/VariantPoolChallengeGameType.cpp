@@ -10,6 +10,7 @@
 #include "play/display/NoMoreMovesDialog.h"
 #include "play/display/SnookerSounds.h"
 #include "play/display/UIScoreLabelsControl.h"
+#include "play/shots/ShownShot.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -58,6 +59,12 @@ void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
 
 // Each touch takes one pickup off a ball; at the last one it is ready, and counts. What a foul pots costs a
 // move.
+void VariantPoolChallengeGameType::ShowShot(const ShownShot& shot) {
+    ShownShot shown = shot;
+    shown.canPlayEscapeSounds = false;
+    PoolChallengeGameType::ShowShot(shown);
+}
+
 void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
         if (event->type == EventType::BallPotted) {

@@ -17,6 +17,7 @@ public:
     void ReplayWholeGame() override {} // the last look at the table is all
 
 protected:
+    void ShowShot(const ShownShot& shot) override;
     void CountShot(const Verdict& verdict) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void OnFailedShot() override;

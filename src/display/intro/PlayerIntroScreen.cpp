@@ -45,6 +45,7 @@ void PlayerIntroScreen::ShowWithoutChangingScreen(Completion<> whenOver, PoolMat
     ChooseSign(match);
     FitToTable(*playerIntro3D->ways, *match.starter->selectedTableConfig->table);
     PlaceCuesOnTable(match);
+    isLeaving = isSkipped = false;
     Start(DoShow(*sequence));
 }
 
@@ -111,12 +112,19 @@ Routine PlayerIntroScreen::DoShow(const CamerasPlayerIntro3D::CameraSequence& se
     playerIntro3D->Start(playerIntro3D->ShowCameraSequence(sequence));
     UITools::PlayAnimation(characterAnimationIn);
     if (sign) Start(sign->ShowInAnimation());
-    co_await Seconds{std::max(0.0f, sequence.totalDuration() - removeAvatarSecBeforeEnd)};
+    const float shortest = sign ? 3 : 0; // seconds
+    co_await Seconds{std::max(shortest, sequence.totalDuration() - removeAvatarSecBeforeEnd)};
+    co_await DoLeave(removeAvatarSecBeforeEnd);
+}
+
+// The view goes on meanwhile.
+Routine PlayerIntroScreen::DoLeave(float seconds) {
+    isLeaving = true;
     UITools::PlayAnimation(characterAnimationOut);
     if (sign) Start(sign->ShowOutAnimation());
     for (const Ref<SceneObject>& cue : playerIntro3D->cueAttachments)
         cue->Get<PositionTween>()->Restart();
-    co_await Seconds{removeAvatarSecBeforeEnd};
+    co_await Seconds{seconds};
     CloseScreen();
 }
 
@@ -125,7 +133,12 @@ void PlayerIntroScreen::OnLateFrame(float) {
     if (shown && mainPerspectiveCamera) CameraBinder::CopyView(*shown, *mainPerspectiveCamera);
 }
 
-void PlayerIntroScreen::SkipIntro() { CloseScreen(); }
+void PlayerIntroScreen::SkipIntro() {
+    if (std::exchange(isSkipped, true)) return;
+    if (!sign || isLeaving) return CloseScreen();
+    StopRoutines();
+    Start(DoLeave(0.2f));
+}
 
 void PlayerIntroScreen::CloseScreen() {
     Completion<> tell = std::move(onComplete);

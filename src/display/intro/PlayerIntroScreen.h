@@ -39,11 +39,13 @@ private:
     void PlaceCuesOnTable(const PoolMatch& match);
     void RemoveCuesFromTable();
     Routine DoShow(const CamerasPlayerIntro3D::CameraSequence& sequence);
+    Routine DoLeave(float seconds);
     void CloseScreen();
 
     Completion<> onComplete;
     Ref<CamerasPlayerIntro3D> playerIntro3D;
     Ref<Camera> mainPerspectiveCamera;
     Ref<PlayerLogoAnimation> sign; // none but with a boss
-    Ref<PlayerSeats> hiddenSeats;  // both cues are on the table now
+    bool isLeaving = false, isSkipped = false;
+    Ref<PlayerSeats> hiddenSeats; // both cues are on the table now
 };

@@ -23,6 +23,12 @@
 
 using Sound = MatchDisplay::SnookerSounds::HitObject;
 
+static float PartInPlay(const HitInfo& hit) {
+    const std::vector<BallState>& balls = hit.stateAtStart.state;
+    const auto inPlay = std::ranges::count_if(balls, &BallState::isInGame);
+    return static_cast<float>(inPlay) / static_cast<float>(std::max<size_t>(2, balls.size()) - 1);
+}
+
 void DramaticHitSymulationAction::SetTimeForPlayback(float previous, float now) {
     const bool isAfterEscape = std::ranges::any_of(
         currentHit->events, [=](const auto& event) { return event->isEscape && event->time < now; });
@@ -54,6 +60,9 @@ void DramaticHitSymulationAction::PlayEvent(const CollisionEvent& event, bool is
     if (!IsBallOkToPot(event.ball1.Get())) return;
     if (event.isEscape && canPlayEscapeSounds) return sounds.PlaySoundType(Sound::Bad, 1);
     if (!isPot) return;
+    if (const PoolGameParams& params = *match->starter->gameParams;
+        params.matchRules == PoolGameParams::GameRules::Challenge && GameRecord::Of(params).isSnooker())
+        return sounds.OnBallPottedSound(event, *currentHit, PartInPlay(*currentHit));
     const float chance = Chance::Looks().Range(0.0f, 0.5f);
     sounds.PlaySoundType(Sound::Good, startSoundIntensity + chance + (isAfterEscape ? 0.25f : 0));
 }

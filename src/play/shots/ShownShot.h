@@ -12,5 +12,6 @@ struct ShownShot {
     HitBallParams hit;
     CameraType camera = CameraType::SportTVAdvanced;
     float startSoundIntensity = 0;    // of the sound of a good pot
+    bool canPlayEscapeSounds = true;  // the guests are sorry when a ball comes out of the jaws
     std::function<void()> onComplete; // after the match has heard of it
 };

@@ -103,6 +103,7 @@ void ActionEightBallGameType::Announce(const NextTurn& next) {
                        last->startTurnParams.isFirstBreak && !currentHit->isNominatedBallTypeDefined();
     if (isPerson && moment.isAnyBall && moment.kind == GoesOn) moment.kind = Turn;
     if (!isPerson && !moment.isBallInHand && moment.kind != Groups) moment.kind = GoesOn;
+    if (KoruTest::repeatsInSinglePlayer()) moment.kind = GoesOn; // the offer to take back says enough
     TellAndBegin(moment, turn, !isPerson || moment.kind == Groups);
 }
 

@@ -133,7 +133,7 @@ MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
     const PoolGameState::Shot* last = shown.lastShot();
     if (option == ContinueFromPointOption::Break) {
         moment.kind = MatchDisplay::Moment::Kind::Break;
-        moment.what = shown.foulReason(); // when the first player's time is over
+        moment.what = L10N(shown.foulReason()).ToString(); // when the first player's time is over
     } else if (option == ContinueTurn) {
         moment.kind = shown.model->startTurnParams->didNominateBallTypeInThisTurn ? Groups : GoesOn;
     } else if (!last) {

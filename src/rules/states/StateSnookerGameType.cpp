@@ -246,9 +246,18 @@ void StateSnookerGameType::StartNewTurn(const SnookerGameState& shown) {
     ShowScores();
     ShowBreak(&currentHit->playerBreak);
     match->ui->moments->Tell(*match, MomentOf(shown));
+    if (shown.continueOption() == ContinueFromPointOption::Break && shown.foulReason().empty())
+        match->ui->appearingText->Show(NameOfRules(), 6);
     shownScores = {GetScoreForPlayer(0), GetScoreForPlayer(1)};
     BeginTurn(currentHit->startTurnParams);
     match->OnGameTypeDisplayedGameStateChanged(*currentHit, !waiting);
+}
+
+std::string StateSnookerGameType::NameOfRules() const {
+    std::string name = L10N("[FFFF00]Official[-] Rules").ToString();
+    if (const int snookers = match->starter->gameParams->snookersRequiredToWin; snookers > 1)
+        name += Loc::Format(" - {0} snookers difference to win", snookers).ToString();
+    return name;
 }
 
 MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& shown) const {
@@ -263,10 +272,6 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                                 .isTouchingBall = hit.startTurnParams.isHavingTouchingBall()};
     if (shown.continueOption() == ContinueFromPointOption::Break) {
         moment.kind = Kind::Break;
-        if (!foul.empty()) return moment; // the first player's time is over
-        moment.what = L10N("[FFFF00]Official[-] Rules").ToString();
-        if (const int snookers = match->starter->gameParams->snookersRequiredToWin; snookers > 1)
-            moment.what += Loc::Format(" - {0} snookers difference to win", snookers).ToString();
     } else if (shown.continueOption() == ContinueFromPointOption::StartTurn)
         moment.kind = shown.model->startTurnParams->isReplayingAShot ? Kind::BallsBack
                       : foul == "Timeout"                            ? Kind::Timeout

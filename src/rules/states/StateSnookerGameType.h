@@ -54,6 +54,7 @@ private:
     // And then played.
     void SetTable(const SnookerGameState& shown) override;
     void StartNewTurn(const SnookerGameState& shown) override;
+    std::string NameOfRules() const;
     MatchDisplay::Moment MomentOf(const SnookerGameState& shown) const;
 
     Penalty penalty;                               // of the last shot

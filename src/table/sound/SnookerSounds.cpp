@@ -3,6 +3,7 @@
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/GameClock.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Copy.h"
 #include "physics/Collision.h"
@@ -101,6 +102,11 @@ void SnookerSounds::PlaySound(Vector3 position, const SoundConfig* config, float
 
 void SnookerSounds::Tell(const SoundConfig* config, float intensity) {
     if (!config || config->clips.empty()) return;
+    if (config->rest > 0) {
+        const float now = GameClock::Current().Time();
+        if (now < restUntil[config]) return;
+        restUntil[config] = now + config->rest;
+    }
     const auto isOne = [&](const News& earlier) {
         return earlier.config == config || (earlier.config->audioMixerGroup == SoundGroup::Crowd &&
                                             config->audioMixerGroup == SoundGroup::Crowd);

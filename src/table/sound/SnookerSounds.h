@@ -34,9 +34,10 @@ public:
         FloatRange volumeRange; // over vRange, in place of the volume when the two differ
         Clips clips;
         std::vector<DelayedClip> delayedClips; // one of them follows
+        float rest = 0;                        // seconds in which the same news is not told again
         SoundGroup audioMixerGroup = SoundGroup::Sfx;
         FIELDS(SoundConfig, NoBase, hitObject1, hitObject2, isRelativeToCueStrength, vRange, volume,
-               volumeRange, clips, delayedClips, audioMixerGroup)
+               volumeRange, clips, delayedClips, rest, audioMixerGroup)
 
         FloatRange velocityRange() const;
         bool IsFor(HitObject a, HitObject b) const;
@@ -94,4 +95,5 @@ private:
         float intensity;
     };
     std::vector<News> told;
+    std::map<const SoundConfig*, float> restUntil;
 };

@@ -5,6 +5,7 @@
 #include "foundation/core/KoruApplication.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 
 DESCRIBED(UILayer)
 DESCRIBED(TopLayerEscape)
@@ -30,6 +31,7 @@ void UILayer::OnFrame(float) {
     NavigationManager* screens = NavigationManager::instance();
     if (!entered || !escActivatesPop || !screens || !screens->shouldGoBack()) return;
     screens->ConsumeGoBack();
+    UISounds::Play("back");
     GoBack();
 }
 
