@@ -17,7 +17,6 @@ void Career3DWorld::Init(PlayerCareerStages& shown) {
     ground->Init(shown);
     propsRenderer->Init(shown.stageProps.stageProps);
     FitToPicture();
-    SetProgress(pathProgress);
 }
 
 void Career3DWorld::FitToPicture() {
@@ -26,6 +25,7 @@ void Career3DWorld::FitToPicture() {
     scale = std::min(1.0f, mainCamera->Aspect() / wide);
     const float half = std::tan(stages->cameraPath.cameraFieldOfView / 2 * degreesToRadians) / scale;
     mainCamera->view.fieldOfView = 2 * std::atan(half) / degreesToRadians;
+    SetProgress(pathProgress);
 }
 
 void Career3DWorld::SetWorldCameraActive(bool active) { Owner().SetActive(active); }
@@ -64,7 +64,9 @@ void Career3DWorld::SetProgress(float progress) {
     if (Points().empty()) return;
     const CameraTransform pose =
         useSpline ? CameraTransformOnPathSpline(progress) : CameraTransformOnPath(progress);
-    mainCamera->GetTransform().SetLocalPosition(pose.localPosition);
+    constexpr float aside = 3.2f; // metres for all of the width
+    const Vector3 toTheRight{aside * (1 - scale), 0, 0};
+    mainCamera->GetTransform().SetLocalPosition(pose.localPosition + toTheRight);
     mainCamera->GetTransform().SetLocalRotation(pose.localRotation);
 }
 

@@ -24,7 +24,9 @@ public:
 
     void Init(PlayerCareerStages& stages);
     void SetWorldCameraActive(bool active);
-    void FitToPicture(); // a narrow one shows the land as wide as others do, and smaller
+    // A narrow one shows the land as wide as others do, so smaller, and more to the left: the panel at its
+    // right takes more of it.
+    void FitToPicture();
 
     struct CameraTransform {
         Vector3 localPosition;

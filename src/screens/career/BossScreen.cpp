@@ -192,7 +192,7 @@ bool BossScreen::TellOfCities() {
 // may pay his way back.
 void BossScreen::ShowCards(CityDefinition& city) {
     constexpr int besides = 2;
-    const bool isNarrow = InterfaceRoot::Current() && InterfaceRoot::Current()->Width() < 1040;
+    const bool isNarrow = InterfaceRoot::Current() && InterfaceRoot::Current()->Width() < 1256;
     const float gap = isNarrow ? 160 : cardPool.templateWidth() + padding, more = isNarrow ? 32 : 64;
     const int selected = city.currentPlayerIndex(), last = static_cast<int>(city.players.size()) - 1;
     const auto place = [&](int i) {

@@ -186,7 +186,7 @@ void MoreScreen::OnFrame(float seconds) {
 // In rows from the top; all of them are in view, however many there are.
 void MoreScreen::Place() {
     constexpr float width = 296, top = 256;
-    const int columns = placedFor < 1040 ? 3 : 4;
+    const int columns = placedFor < 1256 ? 3 : 4;
     const float gap = columns == 3 ? 12 : 16;
     const float lowest = -InterfaceRoot::Current()->Height() / 2;
     const float bottom = lowest + std::max(24.0f, Screen::Current().SafeArea().bottom + 8);

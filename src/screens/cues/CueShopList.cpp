@@ -183,7 +183,7 @@ Routine CueShopList::DoFill() {
                                         all, [](const auto* cue) { return cue->isOwned(); })) +
                                         " / " + std::to_string(all.size()));
     const float width = scrollView->GetPanel().LocalRect().width;
-    const int columns = width < 1000 ? 3 : 4;
+    const int columns = width < 1232 ? 3 : 4;
     hasMain = false;
     sectionPool.ClearPool(false);
     float top = 0;

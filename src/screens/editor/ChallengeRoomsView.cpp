@@ -58,7 +58,7 @@ void ChallengeRoomListItem::Init(const ChallengeRoomsDB::Room& shown) {
     Loc::ChangeText(titleLabel, L10N(room->displayName));
     Loc::ChangeText(descriptionLabel, room->lockCondition.isLocked() ? room->lockCondition.lockExplanation()
                                                                      : L10N(room->description));
-    Loc::ChangeText(buttonLabel, isOpen ? L10N("lay balls").ToTitle()
+    Loc::ChangeText(buttonLabel, isOpen ? L10N("place balls").ToTitle()
                                  : room->lockCondition.isLocked()
                                      ? L10N("locked").ToTitle()
                                      : Loc::Format("buy {0}", room->price.ToPriceString()).ToTitle());

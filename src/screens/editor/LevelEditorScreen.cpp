@@ -389,11 +389,11 @@ void LevelEditorScreen::Show() {
     UITools::ChangeText(countLabel, std::to_string(position.balls.size()) + " / " +
                                         std::to_string(place.maxBallsOnTable));
     Loc::ChangeText(headlineLabel, L10N(isPublished  ? "Out in the world"
-                                        : isCleared  ? "Well laid"
+                                        : isCleared  ? "Cleared"
                                         : isPlayable ? "Ready to try"
-                                                     : "Lay the balls"));
+                                                     : "Place the balls"));
     Loc::ChangeText(ballsLabel,
-                    Loc::Format(Loc::StrPlural("1 ball lies", balls, "{0} balls lie", "No ball yet"), balls));
+                    Loc::Format(Loc::StrPlural("1 ball placed", balls, "{0} balls placed", "No ball yet"), balls));
     Loc::ChangeText(ballsHintLabel, L10N(SelectedBall() && !areThingsShown ? "tap below to swap"
                                          : isPlayable                      ? "drag off to remove"
                                                                            : "drag one in"));
