@@ -1,5 +1,6 @@
 #include "multiplayer/OutageRefund.h"
 
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/KoruNetworkRelay.h"
 #include "multiplayer/MultiplayerRooms.h"
@@ -95,5 +96,5 @@ Routine OutageRefund::TellBetweenMatches(int64_t coins) {
         dialog->Tell(
             L10N("the rooms were closed").ToTitle(),
             Loc::Format("Nobody could go on with your match, so it doesn't count. Your {0} coins are back.",
-                        coins));
+                        KoruFormat::FormatPriceLong(coins)));
 }

@@ -4,6 +4,7 @@
 #include "boxes/Sponsorships.h"
 #include "cues/ChalkDefinitionDB.h"
 #include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
 #include "engine/core/GameClock.h"
 #include "engine/text/Format.h"
 #include "foundation/analytics/Analytics.h"
@@ -35,6 +36,11 @@ void CountInRecord(int wins, int losses) {
     });
     const auto& model = RoomPlayer().Model();
     Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
+}
+
+std::shared_ptr<PoolCueProperties> CueOf(const PoolPlayerBase* player) {
+    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
+    return cue && cue->cue ? std::make_shared<PoolCueProperties>(*cue) : nullptr;
 }
 
 void WearOutCueAndChalk() {
@@ -245,6 +251,8 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     const RoomInfo& room = *online.roomInfo;
     GameDoneParams result;
     result.roomInfo = online.roomInfo;
+    result.cue1Properties = CueOf(match.GetPlayer(0));
+    result.cue2Properties = CueOf(match.GetPlayer(1));
     if (end.isWon && params.trophiesAtStartSet)
         room.SetTrophiesWon(std::min<int64_t>(room.mt, params.trophiesWhenWon));
     GiveBox(room, end.isWon, result);

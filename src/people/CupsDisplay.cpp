@@ -13,13 +13,14 @@ DESCRIBED(RoomCupsDisplay)
 
 namespace {
 
-constexpr const char* cups = "{0}(Cup)";
+std::string Cups(int64_t count) { return Text::Format("{0}(Cup)", count); }
+std::string Change(int64_t count) { return Text::Format(count > 0 ? "+{0}" : "{0}", count); }
 
 // Every new number pulses for a moment.
-Routine AnimateLabelWithScale(Ref<Label> label, int64_t from, int64_t to, std::string format,
+Routine AnimateLabelWithScale(Ref<Label> label, int64_t from, int64_t to, std::string (*format)(int64_t),
                               float duration) {
     constexpr float pulse = 0.1f, largest = 1.1f;
-    const auto show = [&](int64_t number) { UITools::ChangeText(label, Text::Format(format, number)); };
+    const auto show = [&](int64_t number) { UITools::ChangeText(label, format(number)); };
     int64_t shown = from;
     float changed = -pulse;
     show(shown);
@@ -43,12 +44,12 @@ void CupsDisplay::Init(int64_t count) {
     UITools::ResetAlphaScale(mainLabel);
     UITools::ResetAlphaScale(addLabel);
     UITools::SetActive(addLabel, false);
-    UITools::ChangeText(mainLabel, Text::Format(cups, count));
+    UITools::ChangeText(mainLabel, Cups(count));
 }
 
 void CupsDisplay::ShowAddLabel(int count) {
     UITools::SetActive(addLabel, true);
-    UITools::ChangeText(addLabel, count);
+    UITools::ChangeText(addLabel, Change(count));
     UITools::ChangeStyle(Ref<Widget>(addLabel), count < 0 ? "Text.Warning" : "Text.Gain");
 }
 
@@ -59,8 +60,8 @@ void CupsDisplay::AnimateFromTo(int64_t trophies, int64_t startTrophies, int64_t
 
 Routine CupsDisplay::DoAnimate(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay) {
     co_await UIAnimTools::DoWaitRealTime(delay);
-    co_await AnimateLabelWithScale(addLabel, trophies, 0, "{0}", 1);
-    co_await AnimateLabelWithScale(mainLabel, startTrophies, endTrophies, cups, 1);
+    co_await AnimateLabelWithScale(addLabel, trophies, 0, Change, 1);
+    co_await AnimateLabelWithScale(mainLabel, startTrophies, endTrophies, Cups, 1);
     UITools::SetActive(addLabel, false);
 }
 

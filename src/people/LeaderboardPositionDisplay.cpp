@@ -1,9 +1,17 @@
 #include "people/LeaderboardPositionDisplay.h"
 
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(LeaderboardPositionDisplay)
+
+L10NString LeaderboardPositionDisplay::NameOf(
+    const LeaderboardPositionInfoManager::PlayerPosition::LeadPosition& place) {
+    const std::string prize = place.prize ? place.prize->name.value_or("") : "";
+    return prize.empty() ? Loc::Format("{0} place", Loc::GetOrdinalNumber(place.leaderboardIndex + 1))
+                         : L10N(prize);
+}
 
 void LeaderboardPositionDisplay::Hide() {
     StopRoutines();
@@ -43,14 +51,11 @@ void LeaderboardPositionDisplay::Show(const Position& position) {
     UITools::SetActive(content, isRanked);
     if (!isRanked) return;
     const auto& now = *position->leadPositions[0];
-    const std::string prize = now.prize ? now.prize->name.value_or("") : "";
-    Loc::ChangeText(myLabel, prize.empty()
-                                 ? Loc::Format("{0} place", Loc::GetOrdinalNumber(now.leaderboardIndex + 1))
-                                 : L10N(prize));
+    Loc::ChangeText(myLabel, NameOf(now));
     const int from = !before                         ? now.leaderboardIndex
                      : before->leadPositions.empty() ? now.totalInLead - 1
                                                      : before->leadPositions[0]->leaderboardIndex;
     const int gained = from - now.leaderboardIndex;
     UITools::SetActive(leadPosChangeObject, gained > 0);
-    UITools::ChangeText(leadPosChangeLabel, "+" + std::to_string(gained));
+    UITools::ChangeText(leadPosChangeLabel, "+" + KoruFormat::FormatScore(gained));
 }

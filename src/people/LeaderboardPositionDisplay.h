@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
+#include "foundation/localisation/L10NString.h"
 #include "social/LeaderboardPositionInfoManager.h"
 
 class Label;
@@ -18,6 +19,9 @@ public:
     void ShowBeforeMatch(const std::string& pid);
     void FollowMatch(); // climbs as soon as the match has counted
     void Hide();
+
+    // "Top 10%" where its prize has a name, else "12th place".
+    static L10NString NameOf(const LeaderboardPositionInfoManager::PlayerPosition::LeadPosition& place);
 
 private:
     using Position = std::shared_ptr<const LeaderboardPositionInfoManager::PlayerPosition>;

@@ -28,7 +28,7 @@ struct GameDoneParams {
     std::string avatar2Image;   // the address of a picture
     std::string opponentAvatar; // a sprite
     std::shared_ptr<MultiplayerProfileData> player1Profile, player2Profile;
-    std::shared_ptr<PoolCueProperties> cue1Properties, cue2Properties;
+    std::shared_ptr<PoolCueProperties> cue1Properties, cue2Properties; // in a room
 
     int winnings = 0;                 // coins
     int bonusWinnings = 0;            // the coins that a sponsor's task brought

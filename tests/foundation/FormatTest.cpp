@@ -24,7 +24,7 @@ TEST(KoruFormat, GroupsMoney) {
     }
     EXPECT_EQ(KoruFormat::FormatScore(1250000), "1,250,000");
     EXPECT_EQ(KoruFormat::FormatPriceLong(250000), "250,000");
-    EXPECT_EQ(KoruFormat::FormatPriceLong(3000005), "3 000 005");
+    EXPECT_EQ(KoruFormat::FormatPriceLong(3000005), "3,000,005");
 }
 
 TEST(KoruFormat, ShortensWinnings) {

@@ -20,6 +20,7 @@ std::shared_ptr<Lead::Leaderboard::Ranking> Player(int place, std::string name) 
     player->playerId = std::to_string(place);
     player->score = std::to_string(48'200'000 / (place + 1));
     player->rank2 = std::to_string(30 - place % 24);
+    player->stars = std::to_string(1900 - place % 24 * 31);
     player->country = place % 3 ? "ireland" : "japan";
     return player;
 }

@@ -1,6 +1,8 @@
 // The display of a match at moments that a running one takes long to reach.
 
 #include "play/MatchDisplay.h"
+#include "cues/PoolCueConfig.h"
+#include "cues/PoolCueProperties.h"
 #include "display/OlderMenus.h"
 #include "display/intro/OpponentAnimation.h"
 #include "display/pause/PauseMenuSimple.h"
@@ -133,6 +135,8 @@ void ShowPrize(PoolMatch& match, bool counts) {
     result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
     result.roomInfo = std::make_shared<RoomInfo>();
+    result.cue1Properties = result.cue2Properties =
+        std::make_shared<PoolCueProperties>(PoolCueConfig::instance()->GetUsedCueProperties());
     result.roomInfo->fee = 2500;
     result.roomInfo->mt = 500, result.roomInfo->wt = 20, result.roomInfo->lt = -10;
     result.gameParams = match.starter->gameParams;

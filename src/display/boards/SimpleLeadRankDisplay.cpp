@@ -1,5 +1,6 @@
 #include "display/boards/SimpleLeadRankDisplay.h"
 
+#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "ui/tools/UITools.h"
 
@@ -27,8 +28,9 @@ void SimpleLeadRankDisplay::OnAnswer(std::shared_ptr<const PlayerPosition> posit
     if (myPosition && !myPosition->leadPositions.empty()) {
         const auto& first = *myPosition->leadPositions[0];
         const std::string prize = first.prize ? first.prize->name.value_or("") : "";
-        Loc::ChangeText(myLabel,
-                        L10N(prize.empty() ? std::to_string(first.leaderboardIndex + 1) + " place" : prize));
+        Loc::ChangeText(
+            myLabel,
+            L10N(prize.empty() ? KoruFormat::FormatScore(first.leaderboardIndex + 1) + " place" : prize));
     }
     displayStyle.Apply(widgetsToHide);
 }

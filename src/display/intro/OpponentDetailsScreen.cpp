@@ -26,15 +26,15 @@ std::string OpponentDetailsScreen::StatsDescription::ValueOf(const MultiplayerPr
     case Type::CashWon:
         return coins(player.totalCoinsWon());
     case Type::TimesPlayedRoom:
-        return std::to_string(player.totalPlaysRoom());
+        return KoruFormat::FormatScore(player.totalPlaysRoom());
     case Type::TimesWonRoom:
-        return std::to_string(player.totalWinsRoom());
+        return KoruFormat::FormatScore(player.totalWinsRoom());
     case Type::TotalCashRoom:
         return coins(player.totalPrizeRoom());
     case Type::TotalTimesPlayed:
-        return std::to_string(player.numPlayedGames());
+        return KoruFormat::FormatScore(player.numPlayedGames());
     case Type::TotalTimesWon:
-        return std::to_string(player.numWins());
+        return KoruFormat::FormatScore(player.numWins());
     }
     return {};
 }

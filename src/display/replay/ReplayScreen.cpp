@@ -131,7 +131,8 @@ void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std
 // It came from the network: whatever is no number is left out.
 void ReplayScreen::ShowStanding(const Ranking& ranking, const std::string& rankName,
                                 const StandingLabels& labels) {
-    const std::string score = ForeignText(ranking.score.value_or(""), 12);
+    std::string score = ForeignText(ranking.score.value_or(""), 12);
+    if (const auto points = Text::ToInt64(score)) score = KoruFormat::FormatScore(*points);
     const std::string time = ranking.score2.value_or("");
     const auto seconds = Text::ToDouble(time);
     UITools::SetActive(labels.score, !score.empty());

@@ -1,5 +1,6 @@
 #include "display/result/GameDonePlayer.h"
 
+#include "cues/PoolCueProperties.h"
 #include "foundation/core/KoruFormat.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/RoomInfo.h"
@@ -14,9 +15,12 @@
 
 void GameDonePlayer::Show(const GameDoneParams& params, int seat) const {
     UITools::ChangeText(name, seat == 0 ? params.name1 : params.name2);
+    const auto& played = seat == 0 ? params.cue1Properties : params.cue2Properties;
+    UITools::SetActive(cue, played != nullptr);
+    if (played)
+        Loc::ChangeText(cue, Loc::Format("{0}, level {1}", L10N(played->cueName()), played->level + 1));
     const std::string& elo = seat == 0 ? params.elo1 : params.elo2;
-    const char* colon = seat == 0 ? ":" : ": ";
-    UITools::ChangeText(level, SettingsUI::instance()->GetL10NString("Rating").ToString() + colon + elo);
+    UITools::ChangeText(level, SettingsUI::instance()->GetL10NString("Rating").ToString() + ": " + elo);
     UITools::SetActive(level, !elo.empty() && elo != "-"); // friends at one table have none
     if (avatar && seat == 0) avatar->Show(LocalPlayerMultiplayerProfileData());
     if (avatar && seat == 1) avatar->ShowUrlOrSprite(params.avatar2Image, params.opponentAvatar);

@@ -15,12 +15,12 @@ class Widget;
 struct GameDonePlayer {
     Ref<Widget> place; // all of him
     Ref<AvatarDisplay> avatar;
-    Ref<Label> name, level;
+    Ref<Label> name, cue, level;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<CupsDisplay> cupsDisplay;
     Ref<Label> coins;                                // what he has, in a room
     Ref<LeaderboardPositionDisplay> positionDisplay; // in a room
-    FIELDS(GameDonePlayer, NoBase, place, avatar, name, level, rankDisplay, cupsDisplay, coins,
+    FIELDS(GameDonePlayer, NoBase, place, avatar, name, cue, level, rankDisplay, cupsDisplay, coins,
            positionDisplay)
 
     void Show(const GameDoneParams& params, int seat) const;

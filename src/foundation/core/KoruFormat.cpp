@@ -21,9 +21,7 @@ std::string Grouped(int64_t value, bool rem, std::string_view separator) {
 } // namespace
 
 std::string KoruFormat::FormatPrice(int64_t price, bool rem) { return Grouped(price, rem, " "); }
-std::string KoruFormat::FormatPriceLong(int64_t price, bool rem) {
-    return Grouped(price, rem, price < 1'000'000 ? "," : " ");
-}
+std::string KoruFormat::FormatPriceLong(int64_t price, bool rem) { return Grouped(price, rem, ","); }
 std::string KoruFormat::FormatScore(int64_t score, bool rem) { return Grouped(score, rem, ","); }
 
 std::string KoruFormat::FormatWinnings(int64_t winnings, int64_t minForM, int64_t minForK) {
@@ -118,5 +116,5 @@ KoruFormat::FormatLeaderboardsPosition(const ProtoModels::PlayerPositions::Playe
     if (!position || position->leadPositions.empty()) return "Not Ranked ";
     const auto& first = *position->leadPositions[0];
     const std::string prize = first.prize ? first.prize->name.value_or("") : "";
-    return prize.empty() ? Text::Format("{0} place", first.leaderboardIndex + 1) : prize;
+    return prize.empty() ? FormatScore(first.leaderboardIndex + 1) + " place" : prize;
 }

@@ -14,7 +14,7 @@ class KoruFormat {
 public:
     // ---- Money and scores. `rem` pads the first group to three digits. ----
     static std::string FormatPrice(int64_t price, bool rem = false);     // "1 250 000"
-    static std::string FormatPriceLong(int64_t price, bool rem = false); // "1,250", "1 250 000"
+    static std::string FormatPriceLong(int64_t price, bool rem = false); // "1,250,000"
     static std::string FormatScore(int64_t score, bool rem = false);     // "1,250,000"
     // "2M" from minForM on; "25k" from minForK on when it is even thousands.
     static std::string FormatWinnings(int64_t winnings, int64_t minForM, int64_t minForK);

@@ -2,6 +2,7 @@
 
 #include "engine/text/Casing.h"
 #include "engine/widgets/Label.h"
+#include "foundation/core/KoruFormat.h"
 #include "foundation/core/PlayerFacts.h"
 #include "foundation/localisation/KoruLocalise.h"
 #include "foundation/localisation/KoruLocaliseStaticLabel.h"
@@ -28,7 +29,8 @@ std::string Loc::GetOrdinalNumber(int amount) {
     if (amount < 1) return Text::Format("{0}", amount);
     const bool isTeen = amount % 100 >= 11 && amount % 100 <= 13;
     constexpr const char* endings[] = {"th", "st", "nd", "rd"};
-    return Text::Format("{0}{1}", amount, isTeen || amount % 10 > 3 ? "th" : endings[amount % 10]);
+    return Text::Format("{0}{1}", KoruFormat::FormatScore(amount),
+                        isTeen || amount % 10 > 3 ? "th" : endings[amount % 10]);
 }
 
 namespace {

@@ -10,6 +10,7 @@
 #include "people/AvatarDisplay.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/career/LevelDialog.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/StageGoals.h"
 #include "screens/energy/EnergyDialog.h"
 #include "screens/goods/Purse.h"
@@ -202,4 +203,10 @@ void CareerDetailsScreen::StartPlayWithoutShowingWithStage(StageDefinition& stag
     params->useTopView = KoruTest::preferTopView();
     params->preferLowFirstPersonView = KoruTest::preferLowFirstPersonView();
     PoolGameScreen::Open(params);
+}
+
+void CareerDetailsScreen::StartFirstStage() {
+    PoolPlayerCareerLayer::GoToCareer();
+    const auto& stages = PlayerCareerStages::instance()->stages;
+    if (!stages.empty()) StartPlayWithoutShowingWithStage(*stages.front(), false, false);
 }

@@ -40,9 +40,10 @@ public:
     void Show(std::shared_ptr<StageDefinition> stage);
     const std::shared_ptr<StageDefinition>& Stage() const { return stage; }
 
-    // At once, without a price: the first stage of a new player.
+    // At once, without a price.
     static void StartPlayWithoutShowingWithStage(StageDefinition& stage, bool isEliteMode,
                                                  bool isSuperEliteMode);
+    static void StartFirstStage(); // of a new player, who finds the career behind it
 
     static SingleCurrencyPrice EntryPrice(const StageDefinition& stage);
     static bool PayEntry(StageDefinition& stage); // or offers what is missing, and takes nothing

@@ -35,7 +35,7 @@ namespace {
 
 L10NString WhoWaits() {
     CityDefinition* city = BossCities::instance()->currentCity();
-    if (!city || city->isPassed() || !city->selectedPlayer()) return L10N("All are beaten, and friends");
+    if (!city || city->isPassed() || !city->selectedPlayer()) return L10N("All beaten, all friends");
     return Loc::Format("{0} waits in {1}", city->selectedPlayer()->characterName, L10N(city->displayName));
 }
 
@@ -92,9 +92,10 @@ L10NString StakeOfBackRooms() {
 }
 
 L10NString OwnStages() {
-    return L10N(UserChallenge::CanBePublished() ? "Lay a table, let others try" : "Lay a table, clear it");
+    return L10N(UserChallenge::CanBePublished() ? "Set up a table, let others try"
+                                                : "Set up a table, clear it");
 }
-L10NString Events() { return L10N("What all play this week"); }
+L10NString Events() { return L10N("What everyone plays this week"); }
 
 // In the order of MoreDoor::Way.
 constexpr struct {

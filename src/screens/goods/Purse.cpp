@@ -32,7 +32,7 @@ static L10NString WhatIsMissing(const SingleCurrencyPrice& price) {
                          : price.currency == CurrencyType::korudollars ? "(Cash)"
                                                                        : "";
     return price.cost > 0 && missing > 0 && *symbol
-               ? Loc::Format("You need {0} more", KoruFormat::FormatPriceLong(missing) + symbol)
+               ? Loc::Format("You need {0} more", KoruFormat::FormatPriceLong(missing) + " " + symbol)
                : L10NString();
 }
 

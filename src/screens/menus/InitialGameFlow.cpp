@@ -43,11 +43,7 @@ void InitialGameFlow::OnLessonOver() {
     }
     if (KoruTest::skipTutorialBoxes()) {
         screens.ClearAllLayers(false);
-        PoolPlayerCareerLayer::GoToCareer();
-        const auto& stages = PlayerCareerStages::instance()->stages;
-        if (!stages.empty())
-            CareerDetailsScreen::StartPlayWithoutShowingWithStage(*stages.front(), false, false);
-        return;
+        return CareerDetailsScreen::StartFirstStage();
     }
     GoToRoomSelectScreen(); // first, or the box would also fly to it from the screen before
     GiveLootBox();

@@ -10,6 +10,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "people/AvatarDisplay.h"
+#include "people/LeaderboardPositionDisplay.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/SettingsPanel.h"
@@ -49,7 +50,8 @@ void MenuHeader::AskForPlace() {
         places->GetPlayerPostion(pid, [self](const auto& found) {
             if (!self) return;
             const bool isRanked = found && !found->leadPositions.empty();
-            self->place = isRanked ? found->leadPositions[0]->leaderboardIndex + 1 : 0;
+            self->place =
+                isRanked ? LeaderboardPositionDisplay::NameOf(*found->leadPositions[0]).ToString() : "";
         });
     });
 }
@@ -58,9 +60,8 @@ void MenuHeader::OnFrame(float) {
     const double rank = KoruPlayerSettings::instance()->Model().rankLevelDouble;
     UITools::ChangeText(name, FriendProfilesManager::instance()->PlayerName());
     const int number = static_cast<int>(std::floor(rank)) + 1;
-    Loc::ChangeText(level, place > 0
-                               ? Loc::Format("Level {0}, {1} place", number, Loc::GetOrdinalNumber(place))
-                               : Loc::Format("Level {0}", number));
+    Loc::ChangeText(level, place.empty() ? Loc::Format("Level {0}", number)
+                                         : Loc::Format("Level {0}, {1}", number, place));
     UITools::SetFill(levelProgress, static_cast<float>(rank - std::floor(rank)));
     if (purse && name && level)
         purse->leftAnchor.absolute =

@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/data/Fields.h"
 
+#include <string>
+
 class AvatarDisplay;
 class Label;
 class UISprite;
@@ -30,5 +32,5 @@ private:
     void AskForPlace();
     void ShowLeague();
 
-    int place = 0; // on the week's leaderboard; 0: not ranked, or not known
+    std::string place; // on the week's leaderboard; none: not ranked, or not known
 };

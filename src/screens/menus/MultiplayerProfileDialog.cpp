@@ -157,13 +157,13 @@ void MultiplayerProfileDialog::Fill() {
     const bool isRecordKnown = player.numPlayedGames() >= 0; // not of those from a leaderboard
     const int played = player.numPlayedGames();
     const int64_t cups = player.multiplayerCupsCollected();
-    UITools::ChangeText(playedLabel, isRecordKnown ? std::to_string(played) : "-");
+    UITools::ChangeText(playedLabel, isRecordKnown ? KoruFormat::FormatScore(played) : "-");
     Loc::ChangeText(playedTitle, Loc::StrPlural("room match", played, "room matches"));
-    UITools::ChangeText(wonLabel, isRecordKnown ? std::to_string(player.numWins()) : "-");
+    UITools::ChangeText(wonLabel, isRecordKnown ? KoruFormat::FormatScore(player.numWins()) : "-");
     Loc::ChangeText(wonTitle, player.numPlayedGames() > 0
-                                  ? Loc::Format("won, {0} %", KoruFormat::FormatPercent(player.winPercent()))
+                                  ? Loc::Format("won, {0}%", KoruFormat::FormatPercent(player.winPercent()))
                                   : L10N("won"));
-    UITools::ChangeText(cupsLabel, isRecordKnown ? std::to_string(cups) : "-");
+    UITools::ChangeText(cupsLabel, isRecordKnown ? KoruFormat::FormatScore(cups) : "-");
     Loc::ChangeText(cupsTitle, Loc::StrPlural("cup", cups, "cups"));
     UITools::ChangeText(coinsLabel, KoruFormat::FormatPriceLong(player.totalCoinsWon()));
     ShowRanks(rank);

@@ -75,10 +75,17 @@ void NameAndCountrySelectController::OnEnabled() {
     KoruPlayerSettings& player = *KoruPlayerSettings::instance();
     if (!player.Model().shownMainMenuTutorial)
         player.model.Change([](auto& model) { model.shownMainMenuTutorial = true; });
-    nameTextAtStart = FriendProfilesManager::instance()->PlayerName();
-    nameField->SetValue(IsName(nameTextAtStart) ? nameTextAtStart : "");
+    nameField->SetValue("");
+    ShowKnownName();
+    profiles = FriendProfilesManager::instance()->onProfilesAvailable.Subscribe([this] { ShowKnownName(); });
     UpdateCountriesDisplay();
     framesToCenter = 3;
+}
+
+void NameAndCountrySelectController::ShowKnownName() {
+    if (!CleanName(nameField->Value()).empty()) return; // he is typing another
+    nameTextAtStart = FriendProfilesManager::instance()->PlayerName();
+    if (IsName(nameTextAtStart)) nameField->SetValue(nameTextAtStart);
 }
 
 void NameAndCountrySelectController::UpdateCountriesDisplay() {

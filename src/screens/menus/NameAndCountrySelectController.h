@@ -53,11 +53,14 @@ public:
 private:
     void AskForName();
     void OnEnabled() override;
+    void OnDisabled() override { profiles = {}; }
+    void ShowKnownName(); // one may come by a log-in on this page
     void OnFrame(float seconds) override;
     void UpdateCountriesDisplay();
 
     InitArguments initArguments;
     std::string nameTextAtStart;
+    Subscription profiles;
     Ref<SceneObject> originalSelectedFlag;
     int framesToCenter = 0; // while the list still finds its size
 };

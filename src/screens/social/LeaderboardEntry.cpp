@@ -108,6 +108,16 @@ void LeaderboardEntry::ShowOrigin() {
     if (rankDisplay && rank >= 0) rankDisplay->Init(std::floor(std::min(rank, 1000.0)));
 }
 
+// Below the name, which makes room for it.
+void LeaderboardEntry::ShowRating() {
+    const auto rating = Text::ToInt(ranking->stars.value_or(""));
+    UITools::SetActive(ratingLabel, rating.has_value());
+    if (rating) Loc::ChangeText(ratingLabel, Loc::Format("Rating {0}", *rating));
+    if (!nameLabel) return;
+    const Vector3 place = nameLabel->GetTransform().LocalPosition();
+    nameLabel->GetTransform().SetLocalPosition({place.x, rating ? 11.0f : 0.0f, place.z});
+}
+
 void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
                                  const LeaderboardsAdapter::ClientPrize& paid) {
     ranking = std::move(newRanking);
@@ -115,7 +125,7 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     ShowOnly(person, 64);
     const auto place = static_cast<size_t>(std::max(0, ranking->leaderboardIndex));
     const bool isOnPodium = place < podium.size();
-    UITools::ChangeText(rankLabel, static_cast<int64_t>(place) + 1);
+    UITools::ChangeText(rankLabel, KoruFormat::FormatScore(static_cast<int64_t>(place) + 1));
     UITools::ChangeStyle(Ref<Widget>(rankLabel.Get()), isOnPodium ? "Text.OnMain" : "Text");
     UITools::SetActive(disc, isOnPodium);
     if (isOnPodium && disc) UITools::ChangeStyle(Ref<Widget>(disc->Get<Widget>()), podium[place]);
@@ -129,6 +139,7 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::SetActive(prize, !amounts.empty() && !isNarrow);
     Loc::ChangeText(prizeLabel, Loc::Format("prize {0}", amounts));
     ShowOrigin();
+    ShowRating();
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(ranking->imageUrl.value_or("")),
                                        isPlayer ? "portrait-you" : "");

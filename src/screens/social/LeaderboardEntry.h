@@ -21,14 +21,14 @@ public:
 
     Ref<Widget> line;
     Ref<SceneObject> person, range, gap, disc, highlight, prize, money, watch;
-    Ref<Label> rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
+    Ref<Label> rankLabel, nameLabel, ratingLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
     Ref<AvatarDisplay> avatarDisplay;
     Ref<UISprite> flag;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<Widget> rankRoom; // as wide as the badge, or gone
     FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, money, watch,
-           rankLabel, nameLabel, score, prizeLabel, rangeName, rangePrize, gapLabel, avatarDisplay, flag,
-           rankDisplay, rankRoom)
+           rankLabel, nameLabel, ratingLabel, score, prizeLabel, rangeName, rangePrize, gapLabel,
+           avatarDisplay, flag, rankDisplay, rankRoom)
 
     void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
                    const LeaderboardsAdapter::ClientPrize& paid);
@@ -49,6 +49,7 @@ public:
 private:
     void ShowOnly(const Ref<SceneObject>& part, int height);
     void ShowOrigin();
+    void ShowRating();
 
     std::shared_ptr<const Ranking> ranking;
     bool isLocalPlayer = false;

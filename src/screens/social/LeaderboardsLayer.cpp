@@ -219,12 +219,16 @@ void LeaderboardsLayer::ShowOwnPlace(const LeaderboardsAdapter::SingleLeaderboar
     const bool isRanked = board && board->isPlayerRanked();
     UITools::SetActive(ranked, isRanked);
     UITools::SetActive(notRanked, !isRanked);
+    UITools::SetActive(ofLabel, isRanked);
+    Loc::ChangeText(ratingLabel,
+                    Loc::Format("Rating {0}", KoruPlayerSettings::instance()->GetDisplayEloRating()));
     if (!isRanked) return Loc::ChangeText(placeLabel, L10N("not ranked").ToTitle());
     const auto player = board->player();
     const auto winnings = board->winnings();
     Loc::ChangeText(placeLabel,
                     Loc::Format("{0} place", Loc::GetOrdinalNumber(player->leaderboardIndex + 1)));
-    Loc::ChangeText(ofLabel, Loc::Format("of {0} players", KoruFormat::FormatScore(total)));
+    Loc::ChangeText(ofLabel, Loc::Format(Loc::StrPlural("of {0} player", total, "of {0} players"),
+                                         KoruFormat::FormatScore(total)));
     UITools::ChangeText(coinsLabel, LeaderboardEntry::FormatScore(*player));
     const std::string amounts = winnings ? LeaderboardEntry::FormatPrize(*winnings) : "";
     UITools::ChangeText(prizeLabel, amounts.empty() ? "0" : amounts);

@@ -20,12 +20,13 @@ public:
     DataProvider dataProvider = DataProvider::Segmented; // ranges of places, or one list
     UIElementPool leadItems, tabs;
     Ref<ScrollView> leadView;
-    Ref<Label> leagueNameLabel, timerLabel, loadingText, placeLabel, ofLabel, coinsLabel, prizeLabel;
+    Ref<Label> leagueNameLabel, timerLabel, loadingText, placeLabel, ofLabel, ratingLabel, coinsLabel,
+        prizeLabel;
     Ref<AvatarDisplay> avatar;
     Ref<SceneObject> timerObject, retryButton, ranked, notRanked;
     FIELDS(LeaderboardsLayer, UILayer, leadItems, tabs, leadView, leagueNameLabel, timerLabel, loadingText,
-           placeLabel, ofLabel, coinsLabel, prizeLabel, avatar, timerObject, retryButton, ranked, notRanked,
-           dataProvider)
+           placeLabel, ofLabel, ratingLabel, coinsLabel, prizeLabel, avatar, timerObject, retryButton, ranked,
+           notRanked, dataProvider)
 
     // Asks the server, unless there is an answer already.
     static void Open(std::shared_ptr<LeaderboardsAdapter> answer = nullptr);

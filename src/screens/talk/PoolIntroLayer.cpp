@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "screens/career/PoolPlayerCareerLayer.h"
+#include "screens/career/CareerDetailsScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/HeaderTypeController.h"
@@ -66,5 +66,5 @@ Routine PoolIntroLayer::DoWaitForClick() {
 
 void PoolIntroLayer::Finish() {
     NavigationManager::instance()->Pop(false, false);
-    PoolPlayerCareerLayer::GoToCareer();
+    CareerDetailsScreen::StartFirstStage();
 }
