@@ -443,7 +443,7 @@ TEST_F(Goods, WhoLacksCoinsFindsThemInHisBoxesAndGoesOn) {
     game.Frames(30);
     auto* shop = Top<CurrencyPurchaseLayer>();
     ASSERT_TRUE(shop && shop->ShowsBoxes());
-    EXPECT_EQ(shop->titleLabel->Text(), "You need 5(Coin) more");
+    EXPECT_EQ(shop->titleLabel->Text(), "You need 5 (Coin) more");
     Tap(freeBox);
     auto* box = Top<UIOpenCardsLootScreen>();
     ASSERT_TRUE(box);

@@ -342,7 +342,7 @@ TEST(Start, WithoutAnotherBeginningTheFirstTableComesIntoView) {
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, intro->Owner().name) << "that was too early";
     game.Tap({640, 360});
     game.Frames(60 * 2);
-    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<PoolPlayerCareerLayer>());
+    EXPECT_TRUE(NavigationManager::instance()->TopLayer()->Get<PoolGameScreen>());
 }
 
 class Flow : public InitialGameFlow {

@@ -23,7 +23,7 @@ template<bool isCity> Routine TellStory() {
 
 template<bool isCity> void ShowStory(Scene&) {
     Scenes::Load("Main");
-    secondsToMoment = isCity ? 1 : 3;
+    secondsToMoment = 3;
     RoutineHandle handle;
     Routines::Current().Start(handle, TellStory<isCity>(), nullptr);
 }

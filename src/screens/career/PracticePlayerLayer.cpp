@@ -1,8 +1,8 @@
 #include "screens/career/PracticePlayerLayer.h"
 
+#include "ai/PoolAIPlayers.h"
 #include "career/PlayerCareerStages.h"
 #include "career/StageParams.h"
-#include "cues/PoolCueConfig.h"
 #include "display/PoolGameScreen.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
@@ -10,6 +10,7 @@
 #include "screens/energy/EnergyDialog.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/style/UIStyledItem.h"
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
@@ -44,9 +45,19 @@ void PracticePlayerLayer::OnEnabled() {
         UITools::ChangeText(playerNameLabel, opponent->fullName);
         Loc::ChangeText(ageLabel, Loc::Format("age: {0}", opponent->age).ToSentence());
     }
+    if (const PlayerDefinition* player = PoolAIPlayers::instance()->GetPlayer(stage->gameParams.aiPlayer))
+        Loc::ChangeText(playerTypeLabel, L10N(player->playerType));
+    for (size_t i = 0; i < stars.size(); i++)
+        UITools::ChangeStyle(stars[i], static_cast<int>(i) < stage->gameParams.playerStarsCount
+                                           ? "Star.Active"
+                                           : "Star.NotActive");
     Loc::ChangeText(descriptionLabel, stage->L10NDescription());
-    UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
-    UITools::ChangeText(energyLabel, EnergyNeeded());
+    const auto needed = EnergyNeeded();
+    const bool isFree = EnergyManager::instance()->isFreeEnergy();
+    UITools::SetActive(energy, !isFree);
+    UITools::ChangeText(energyLabel, needed.endEnergy);
+    UITools::SetActive(lessLabel, !isFree && needed.reductionPercent > 0);
+    Loc::ChangeText(lessLabel, needed.text);
     SetBallCount(ballCount);
     SetFormat(format);
 }
@@ -57,8 +68,8 @@ void PracticePlayerLayer::SetFormat(PoolGameParams::Format newFormat) {
         UITools::SetActive(choice.chosen, choice.format == format);
 }
 
-int PracticePlayerLayer::EnergyNeeded() const {
-    return PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired())).endEnergy;
+PoolCueConfig::EnergyReduction PracticePlayerLayer::EnergyNeeded() const {
+    return PoolCueConfig::instance()->GetEnergyRequired(std::max(1, stage->realEnergyRequired()));
 }
 
 // They lie ready on the table behind.
@@ -77,7 +88,7 @@ void PracticePlayerLayer::OnMenu() { NavigationManager::instance()->Pop(); }
 
 // The match's start spends the energy.
 void PracticePlayerLayer::OnPlay() {
-    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyNeeded())))
+    if (!EnergyManager::instance()->HasEnoughEnergy(static_cast<float>(EnergyNeeded().endEnergy)))
         return EnergyDialog::Show(EnergyDialog::CallerType::LevelScreen, &*stage);
     auto params = PoolGameParams::SnookerGameParams();
     params->rulesName = RulesName::SnookerRules;

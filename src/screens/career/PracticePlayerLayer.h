@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cues/PoolCueConfig.h"
 #include "play/PoolGameParams.h"
 #include "ui/navigation/UILayer.h"
 
@@ -8,6 +9,7 @@
 
 class AvatarDisplay;
 class Label;
+class UIStyledItem;
 struct StageDefinition;
 
 // Snooker against somebody of the career, with as many reds as there is time for.
@@ -28,10 +30,11 @@ public:
     std::vector<RulesDesc> rulesList;
     std::vector<BallsDesc> ballCountList;
     Ref<AvatarDisplay> avatar;
-    Ref<Label> playerNameLabel, ageLabel, descriptionLabel, energyLabel;
+    Ref<Label> playerNameLabel, playerTypeLabel, ageLabel, descriptionLabel, lessLabel, energyLabel;
+    std::vector<Ref<UIStyledItem>> stars; // how strong he is
     Ref<SceneObject> energy;
     FIELDS(PracticePlayerLayer, UILayer, ballCount, format, rulesList, ballCountList, avatar, playerNameLabel,
-           ageLabel, descriptionLabel, energyLabel, energy)
+           playerTypeLabel, ageLabel, descriptionLabel, lessLabel, energyLabel, stars, energy)
 
     static void Show(std::shared_ptr<StageDefinition> stage);
 
@@ -45,7 +48,7 @@ public:
 private:
     void OnEnabled() override;
     void SetFormat(PoolGameParams::Format format);
-    int EnergyNeeded() const;
+    PoolCueConfig::EnergyReduction EnergyNeeded() const;
 
     std::shared_ptr<StageDefinition> stage;
 };

@@ -2,11 +2,13 @@
 
 #include "career/CityDefinition.h"
 #include "career/StageDefinition.h"
+#include "display/intro/PlayerLogoAnimation.h"
 #include "engine/core/Operations.h"
 #include "screens/talk/TalkScreen.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/HeaderTypeController.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 
 #include <utility>
@@ -35,7 +37,20 @@ void IntroScreen::OnEnabled() {
     UITools::ChangeText(cityName, city->displayName);
     UITools::SetColor(colorWidget, city->mainColor);
     ShowTable();
+    ShowSign();
+    UISounds::Play("found");
     Start(DoIntro());
+}
+
+void IntroScreen::ShowSign() {
+    const BossDefinition* boss = city->selectedPlayer();
+    for (const auto& sign : signs) {
+        const bool isOwn = boss && sign->animationName == city->introForCharactersName;
+        UITools::SetActive(sign, isOwn);
+        if (!isOwn) continue;
+        sign->Init(*boss, true);
+        Start(sign->ShowInAnimation());
+    }
 }
 
 // As the next match there will find it.
@@ -59,9 +74,12 @@ Routine IntroScreen::DoIntro() {
         Finish();
         co_return;
     }
-    TalkScreen::Tell({city->introStory}, [self = Ref(this)] {
-        if (self) self->Finish();
-    });
+    TalkScreen::Tell(
+        {city->introStory},
+        [self = Ref(this)] {
+            if (self) self->Finish();
+        },
+        0, true);
 }
 
 void IntroScreen::OnLetsPlayClicked() { Finish(); }

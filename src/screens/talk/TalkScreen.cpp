@@ -48,16 +48,18 @@ void TalkBubble::Init(const Story::StoryLine& line) {
         words.SetWidth(words.Width() + 2 * besideAvatar);
         place.SetLocalPosition({});
     }
+    readText->label->alignment = speaker ? Label::Alignment::Left : Label::Alignment::Center;
     UITools::SetActive(tapToContinue, false);
     const std::string text = L10N(KoruFormat::JavaScriptStringDecode(line.text)).ToString();
-    readText->Read(text, 0.3f, [this] { UITools::SetActive(tapToContinue, true); });
+    readText->Read(text, 0.3f, [this, hint = !line.hasButton] { UITools::SetActive(tapToContinue, hint); });
 }
 
 // ---- All of them ----
 
 void TalkScreen::ListOperations(OperationList& list) { list.Add("OnClick", &TalkScreen::OnClick); }
 
-void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds) {
+void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds,
+                      bool isSceneLit) {
     NavigationManager* screens = NavigationManager::instance();
     auto* screen = screens ? screens->GetObject<TalkScreen>() : nullptr;
     std::vector<Story::StoryLine> all;
@@ -70,6 +72,7 @@ void TalkScreen::Tell(const std::vector<Story>& stories, std::function<void()> o
     screen->lines = std::move(all);
     screen->whenComplete = std::move(onComplete);
     screens->PushModal(&screen->Owner());
+    UITools::SetActive(screen->shade, !isSceneLit);
     screen->ShowLine(0);
     UITools::SetActive(screen->timerWidget, seconds > 0);
     if (seconds > 0) screen->Start(screen->FinishAfter(seconds));

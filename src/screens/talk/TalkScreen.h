@@ -40,13 +40,15 @@ private:
 class TalkScreen : public UILayer {
 public:
     Ref<TalkBubble> talkBubble;
+    Ref<SceneObject> shade;       // over what is behind
     Ref<SceneObject> timerWidget; // how much of its time has passed, where it has a limit
     Ref<UISprite> timerFillSprite;
-    FIELDS(TalkScreen, UILayer, talkBubble, timerWidget, timerFillSprite)
+    FIELDS(TalkScreen, UILayer, talkBubble, shade, timerWidget, timerFillSprite)
 
     // It has left the stack when `onComplete` is called. Stories without a line end at once.
     // With a number of seconds it closes by itself.
-    static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds = 0);
+    static void Tell(const std::vector<Story>& stories, std::function<void()> onComplete, float seconds = 0,
+                     bool isSceneLit = false);
 
     void ListOperations(OperationList& list) override;
     void GoBack() override { Finish(); }
