@@ -92,6 +92,10 @@ TEST(Evening, ALevelWithMovesIsPlayedFromTheCareerMap) {
     }
     tapTo(pause);
     game.TapText("LEAVE");
+    ASSERT_EQ(NavigationManager::instance()->TopLayer()->name, "BrisaDialog")
+        << "the energy is lost: he is asked";
+    BrisaDialog::instance()->OnOk();
+    game.Frames(90);
     EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "VariantCareerMainScreen");
     ASSERT_EQ(tapTo(playLevel), "Match");
     game.WaitForTurn();

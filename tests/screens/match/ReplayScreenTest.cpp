@@ -50,7 +50,7 @@ TEST_F(ShotList, TellsWhoseRunItIs) {
     ranking->score2 = "95.5";
     ranking->leaderboardIndex = 2;
     list.ShowRanking(ranking, "");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Score"), "1250 PTS");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Score"), "1,250 PTS");
     EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Time"), "01:35");
     EXPECT_EQ(Text(list, "Column/Head/Owner/Standing/Place"), "3rd");
     EXPECT_EQ(Text(list, "Column/Head/Owner/Standing/Rank"), "no rank");

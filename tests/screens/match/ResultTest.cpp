@@ -100,7 +100,7 @@ TEST_F(MatchResult, TheResultShowsWhatTheMatchHasBrought) {
     params.prevMissionProgress = 0.5f, params.curMissionProgress = 1;
     params.isBoxWon = true;
     result.ShowAnim(params);
-    EXPECT_EQ(Text(result, "Player 1/Known/Cups/New"), "20");
+    EXPECT_EQ(Text(result, "Player 1/Known/Cups/New"), "+20");
     EXPECT_EQ(Text(result, "Player 1/Known/Cups/Count"), "100(Cup)");
     EXPECT_EQ(Text(result, "Player 1/Rank/Number"), "1");
     game.Frames(60 * 4);
