@@ -1,6 +1,7 @@
 // Watches a connection to the realtime service: who comes into a room, who drops out, and how soon a lost
 // line is noticed and found again. Start it twice, pull a plug, and read.
 
+#include "CommandLine.h"
 #include "OwnFolder.h"
 #include "engine/core/Application.h"
 #include "engine/core/Scene.h"
@@ -80,6 +81,7 @@ Routine AskForMatch(KoruNetworkRelay& network, int skill) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, help)) return 0;
     std::string room = "ConnectionTestingRoom";
     int skill = -1;
     double seconds = 1e9;

@@ -1,8 +1,3 @@
-// frame_times [NAME...]: what each picture's frames cost the processor before anything is drawn, in
-// milliseconds of its own time: to make it, the longest of its first frames, the longest later, the longest
-// while a finger drags what lies in the middle, and the usual; and how often the usual one asks for memory.
-// Exit code 1: one cost more than it may, twice in a row.
-
 #include "CommandLine.h"
 #include "OwnFolder.h"
 #include "base/Log.h"
@@ -17,6 +12,12 @@
 #include <ctime>
 
 namespace {
+
+constexpr const char* use = R"(frame_times [NAME...]
+What each picture's frames cost the processor before anything is drawn, in milliseconds of its own time: to make
+it, the longest of its first frames, the longest later, the longest while a finger drags what lies in the middle,
+and the usual; and how often the usual one asks for memory.
+Exit code 1: one cost more than it may, twice in a row.)";
 
 constexpr double longestAllowed = 100, usualAllowed = 1; // on a busy machine; at rest less than 30 is wanted
 constexpr int firstFrames = 10, laterFrames = 120, draggedFrames = 100;
@@ -76,9 +77,7 @@ bool Measure(const std::string& name) {
 } // namespace
 
 int main(int count, char** words) {
-    if (TellsUse(count, words,
-                 "frame_times [NAME...]: what the frames of these pictures, or of all, cost in milliseconds"))
-        return 0;
+    if (TellsUse(count, words, use)) return 0;
     std::vector<std::string> names(words + 1, words + count);
     if (names.empty()) names = RegisteredPicture::Names();
     std::printf("%-28s %8s %8s %8s %8s %8s %8s\n", "", "making", "first", "longest", "dragged", "usual",

@@ -1,7 +1,6 @@
-// hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian] [--with SWITCH[,SWITCH=VALUE]...]
-// Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. No
-// window: time passes only when an order says so. Points are pixels of the picture from its top left.
+// Plays the whole game by orders, without a window.
 
+#include "CommandLine.h"
 #include "FilmStrip.h"
 #include "ScreenOptions.h"
 #include "Switches.h"
@@ -43,7 +42,11 @@
 
 namespace {
 
-constexpr const char* orders = R"(  tap X Y              touches the glass
+constexpr const char* use =
+    R"(hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian] [--with SWITCH[,SWITCH=VALUE]...]
+Plays the whole game by orders from the standard input, one a line, with the player's files in FOLDER. Time
+passes only when an order says so. Points are pixels of the picture from its top left. "--with" plays an experiment.
+  tap X Y              touches the glass
   tap NAME             ... the first button of that name, or with that text
   drum X Y TIMES RATE  touches it again and again, so often a second, and says what came of each touch
   drag X Y X2 Y2 [S]   slides a finger, in S seconds (0.3)
@@ -62,8 +65,7 @@ constexpr const char* orders = R"(  tap X Y              touches the glass
   listen [FILE.wav]    ends the last recording, says what began to sound in it and when, and starts the next one
   cue pool|snooker|mine  a master of that game holds the player's cue in matches that begin from now on, or he
   frame                plays on until the match is over, or somebody has to touch something
-  end                  leaves the game as the window's cross does
-)";
+  end                  leaves the game as the window's cross does)";
 
 constexpr float step = 1.0f / 60;
 
@@ -403,18 +405,14 @@ private:
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return 0;
     ScreenOptions screen;
     std::vector<std::string> switches;
     bool isRead = count > 1 && count % 2 == 0 && *words[1] != '-';
     for (int i = 2; i + 1 < count; i += 2)
         isRead &= std::string(words[i]) == "--with" ? ReadSwitches(words[i + 1], switches)
                                                     : screen.Read(words[i], words[i + 1]);
-    if (!isRead) {
-        std::printf("hand FOLDER [--size 1280x720] [--safe L,R,T,B] [--language Russian] "
-                    "[--with SWITCH[,SWITCH=VALUE]...]\n%s",
-                    orders);
-        return 2;
-    }
+    if (!isRead) return std::puts(use), 2;
     const auto window = screen.Open("hand");
     if (!window) return 1;
     Log::Capture log;

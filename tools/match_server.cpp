@@ -1,5 +1,6 @@
 // The program that pairs players who ask for an opponent. One is enough for a service; it keeps nothing.
 
+#include "CommandLine.h"
 #include "engine/core/GameClock.h"
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/realtime/MatchServer.h"
@@ -15,14 +16,15 @@ namespace {
 
 volatile std::sig_atomic_t isAskedToEnd = 0;
 
+constexpr const char* help =
+    "match_server URL APP\nThe APP is the game's matchServerApp. Where the service has "
+    "accounts, the password is in MATCH_SERVER_PASSWORD.\n";
+
 } // namespace
 
 int main(int count, char** words) {
-    if (count != 3)
-        return std::fputs("match_server URL APP\nThe APP is the game's matchServerApp. Where the service has "
-                          "accounts, the password is in MATCH_SERVER_PASSWORD.\n",
-                          stderr),
-               2;
+    if (TellsUse(count, words, help)) return 0;
+    if (count != 3) return std::fputs(help, stderr), 2;
     // Not a word of the command: those are seen by all users of the machine.
     const char* password = std::getenv("MATCH_SERVER_PASSWORD");
     const NatsService::Settings settings{

@@ -1,13 +1,6 @@
-// picture NAME OUT.png [--size 1280x720] [--before 1024x768] [--after SECONDS] [--safe L,R,T,B]
-//         [--language Russian]
-// Draws a scene or screen without a window, at the moment that its name promises or after so many seconds.
-// With --before the screen had another size until a moment ago.
-// picture --all FOLDER draws those that the game's pages show.
-// picture --cues FOLDER takes a picture of each cue's model.
-// picture NAME --words prints what somebody reads there, line by line, and how full bars are.
-// picture --words FILE [--record] compares the texts of a file with what those pictures say now, or writes
-// them anew.
+// Draws scenes and screens without a window.
 
+#include "CommandLine.h"
 #include "OwnFolder.h"
 #include "ScreenOptions.h"
 #include "cues/SpritesExport.h"
@@ -49,14 +42,19 @@ bool Read(int count, char** words, Order& order) {
     return true;
 }
 
-void TellUse() {
-    std::puts("picture NAME OUT.png [--size 1280x720] [--before 1024x768] [--after SECONDS] [--safe L,R,T,B] "
-              "[--language Russian]\n"
-              "picture --all FOLDER draws the pictures of the game's pages.\n"
-              "picture --cues FOLDER takes a picture of each cue's model.\n"
-              "picture NAME --words prints what somebody reads there, and how full bars are.\n"
-              "picture --words FILE [--record] compares a file of such texts, or writes it anew.\n"
-              "NAME is that of a scene template, such as pictures/Table, or one of these:");
+constexpr const char* use =
+    R"(picture NAME OUT.png [--size 1280x720] [--before 1024x768] [--after SECONDS] [--safe L,R,T,B]
+        [--language Russian]
+                            draws a scene or screen at the moment that its name promises, or after so many
+                            seconds; with --before the window had another size until a moment ago
+picture --all FOLDER        draws the pictures of the game's pages
+picture --cues FOLDER       takes a picture of each cue's model
+picture NAME --words        prints what somebody reads there, line by line, and how full bars are
+picture --words FILE [--record]
+                            compares the texts of a file with what those pictures say now, or writes them anew
+NAME is that of a scene template, such as pictures/Table, or one of these:)";
+
+void TellNames() {
     for (const std::string& name : RegisteredPicture::Names())
         std::printf("  %s\n", name.c_str());
 }
@@ -107,6 +105,7 @@ bool DrawAll(const std::string& folder) {
 } // namespace
 
 int main(int count, char** words) {
+    if (TellsUse(count, words, use)) return TellNames(), 0;
     if (count == 3 && std::strcmp(words[1], "--all") == 0) return DrawAll(words[2]) ? 0 : 1;
     if (count == 3 && std::strcmp(words[1], "--cues") == 0) return DrawCues(words[2]) ? 0 : 1;
     if (count == 3 && std::strcmp(words[2], "--words") == 0) {
@@ -119,7 +118,8 @@ int main(int count, char** words) {
         return CompareWords(words[2], records) == 0 ? 0 : 1;
     Order order;
     if (!Read(count, words, order)) {
-        TellUse();
+        std::puts(use);
+        TellNames();
         return 2;
     }
     return Draw(order) ? 0 : 1;

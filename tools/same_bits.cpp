@@ -4,11 +4,14 @@
 #include <fstream>
 #include <iostream>
 
-// Plays the recorded strikes again and compares where the balls end. The script beside this file builds it in
-// several ways. With --record it writes what it finds instead: only when the physics is meant to change.
+constexpr const char* use =
+    R"(same_bits [FILE [--record]]
+Plays the recorded strikes again and compares where the balls end. With --record it writes what it finds
+instead: only when the physics is meant to change.)";
+
+// The script beside this file builds it in several ways.
 int main(int count, char** arguments) {
-    if (TellsUse(count, arguments, "same_bits [FILE [--record]]: plays recorded strikes again and compares"))
-        return 0;
+    if (TellsUse(count, arguments, use)) return 0;
     const std::string path = count > 1 ? arguments[1] : "tests/physics/strikes.txt";
     const bool isRecording = count > 2 && std::string(arguments[2]) == "--record";
     std::ifstream file(path);
