@@ -42,7 +42,8 @@ void SetStateMatch(PoolGameParams& params) {
     params.multiplayerParams.useRealTimeIgnoreApplicationPause = true;
     params.format = Format::Clasic;
     params.canInterruptPlayerBreak = false;
-    params.maxWaitTimeForPutBallsBack = 6;
+    // By the official rules whoever comes to the table can ask for it as long as his turn lasts.
+    if (!params.useSnookerSerializedStateGameType) params.maxWaitTimeForPutBallsBack = 6;
     params.maxPutBallsBackTimes = 3;
 }
 

@@ -74,7 +74,7 @@ struct RoomInfo {
     int connectionFlowType = 0; // a ConnectionFlowType, with an address for the second:
     std::string customServerAddress;
     int serverPort = 0, connectionProtocol = 0;
-    int connectionProtocolExtended = 0; // 2: the match server says who meets whom
+    int connectionProtocolExtended = 0; // 2: the match server says who meets whom; 1 is like 0
     bool showProfilesInGame = false;
 
     // ---- The game ----

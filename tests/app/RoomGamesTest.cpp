@@ -4,6 +4,7 @@
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueProperties.h"
 #include "display/PoolGameScreen.h"
+#include "display/controls/ReplayShotButton.h"
 #include "display/pause/PauseMenuSimple.h"
 #include "multiplayer/TurnMessages.h"
 #include "play/PoolGameType.h"
@@ -85,6 +86,23 @@ TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
         if (!isSnooker) continue; // an earlier game knows the classic one alone
         EXPECT_EQ(AgainstPerson(room, network, 1)->rulesName, RulesName::SnookerRules);
     }
+}
+
+// Whoever looks at the table first still has the choice.
+TEST(RoomGames, AMissAtSnookerCanBePutBackAllTurnLong) {
+    PlayedGame game;
+    PoolGameScreen::Open(
+        RoomGuest::GameParams(*MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::Legend)));
+    for (int i = 0; i < 3000 && !game.Match()->GetPlayer(0)->isPlaying; i++)
+        game.Frame();
+    PoolMatch& match = *game.Match();
+    StartTurnParams& turn = match.gameType->currentHit->startTurnParams;
+    turn.canPutBallsBack = true;
+    match.StopTurn();
+    match.StartTurn(turn);
+    game.Frames(60 * 12);
+    EXPECT_TRUE(match.GetPlayer(0)->isPlaying);
+    EXPECT_TRUE(game.GetScene().Find<ReplayShotButton>()->Owner().IsActive());
 }
 
 // With the stake in play nobody loses a turn to a menu that says "Paused", or to what it leads to.
