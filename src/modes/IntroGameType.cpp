@@ -8,7 +8,6 @@
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/display/AppearingText.h"
 #include "play/display/FwdClicker.h"
 #include "play/display/SnookerSounds.h"
 #include "play/stages/IStage.h"
@@ -120,8 +119,9 @@ Routine IntroGameType::DoPlayGame() {
 Routine IntroGameType::ShowStrikes() {
     constexpr float timeToSee = 1.5f;
     const std::string speaker = challenge->useCoachDialog ? Speaker().speaker : "";
-    match->ui->appearingText->ShowPermanent(
-        Loc::Format("Watch {0}", speaker.empty() ? "Hanna" : KoruFormat::FirstName(speaker)).ToString());
+    trainer->Show(
+        {.title = Loc::Format("Watch {0}", speaker.empty() ? "Hanna" : KoruFormat::FirstName(speaker))
+                      .ToString()});
     isSkipped = false;
     match->ui->fwdClicker->Show({[self = Ref<IntroGameType>(this)] {
                                     if (self) self->isSkipped = true;
@@ -136,7 +136,7 @@ Routine IntroGameType::ShowStrikes() {
     }
     if (isSkipped) strikes.back().stateAtStart.SetState(*match);
     match->ui->fwdClicker->Hide();
-    match->ui->appearingText->Hide();
+    trainer->Hide();
 }
 
 Routine IntroGameType::ShowStrike(const EndOfTurnResult& strike) {

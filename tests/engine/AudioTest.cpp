@@ -171,7 +171,7 @@ TEST(ShippedSounds, BeginAndEndInSilenceAndAreNeverCut) {
     for (const auto& entry : std::filesystem::directory_iterator(Application::ShippedAssets() / "sounds")) {
         const auto sound = Sound::Decode(entry.path().stem(), Files::Read(entry.path()).value_or(Bytes()));
         ASSERT_TRUE(sound) << entry;
-        const bool isLoop = sound->channels == 2;
+        const bool isLoop = sound->name == "room" || sound->name == "night";
         EXPECT_TRUE(isLoop || (sound->startsAtRest && sound->endsAtRest)) << entry;
         const auto [low, high] = std::ranges::minmax(sound->samples);
         const int loudest = std::max(-low, int{high});

@@ -143,7 +143,11 @@ MomentWords Told(const Moment& moment, const PoolMatch& match) {
     case Try:
         return TryWords(moment);
     case CueBall:
-        return {.title = Loc::Format("x{0} Balls Left", moment.count).ToString(), .seconds = 1};
+        return {.title = Loc::Format(Loc::StrPlural("x{0} Ball Left", moment.count, "x{0} Balls Left"),
+                                     moment.count)
+                             .ToString(),
+                .subtitle = Title("another cue ball"),
+                .seconds = 1};
     case Pot:
         return PotWords(moment);
     case Moves:

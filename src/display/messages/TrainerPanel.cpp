@@ -22,6 +22,8 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     Loc::ChangeText(speakerLabel, words.speaker.empty() ? L10N(ownName) : Loc::StrNotLoc(words.speaker));
     if (portrait) portrait->Show(words.portrait.empty() ? ownPortrait : words.portrait);
     UITools::SetActive(top, !words.title.empty());
+    UITools::SetActive(bubble, !words.text.empty());
+    UITools::SetActive(wayOut, static_cast<bool>(words.onSkip));
     text->Read(words.text, 0.3f);
     UITools::SetActive(tapArea, static_cast<bool>(words.onTap));
     for (int i = 0; i < static_cast<int>(dots.size()); i++) {

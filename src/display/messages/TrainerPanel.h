@@ -30,13 +30,15 @@ public:
     std::string ownPortrait = "portrait-trainer", ownName = "Hanna, your trainer";
     Ref<ReadText> text;
     Ref<Spotlight> light;
-    Ref<SceneObject> top;     // title and steps
+    Ref<SceneObject> top;    // title and steps
+    Ref<SceneObject> bubble; // with her words
+    Ref<SceneObject> wayOut;
     Ref<SceneObject> tapArea; // shown while a tap is awaited
     Ref<UIAnimationElement> inAnimation;
     std::vector<Ref<UIStyledItem>> dots; // of the steps
     std::vector<Gesture> gestures;
     FIELDS(TrainerPanel, Component, titleLabel, speakerLabel, portrait, ownPortrait, ownName, text, light,
-           top, tapArea, inAnimation, dots, gestures)
+           top, bubble, wayOut, tapArea, inAnimation, dots, gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;

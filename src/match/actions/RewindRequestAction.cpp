@@ -48,6 +48,7 @@ void RewindRequestAction::PlanView() {
     DrawWay(attempt);
     isSeenFromAbove = game && game->isInTopView;
     if (isSeenFromAbove) return;
+    pocketAt = attempt.pocket->definition->GetTransform().Position();
     shotCamera.Init(*match->gameType);
     shotCamera.gameType = match->gameType;
     view.CreatePlanMissedPotBall(*attempt.ball, *attempt.pocket->definition, *match->gameType->currentHit,
@@ -112,15 +113,28 @@ Routine RewindRequestAction::RaiseTable() {
     eye.SetPosition(before + way);
 }
 
-// The lower half of the screen is the offer's: the ball lies in the middle of the upper one when it is hit.
+// The lower half of the screen is the offer's. Above it lie the ball, where it was hit, and its pocket: the
+// eye steps back as far as that takes.
 void RewindRequestAction::Watch(float time) {
     if (!view.SetCameraTime(time, shotCamera)) return;
     ui->EndStaticCamera(); // which the end of the shot has called
-    const Camera& camera = *ui->perspectiveCamera;
     Transform& eye = ui->perspectiveCamera->GetTransform();
-    const Vector3 ball = eye.PointToLocal(missedAt);
-    const float half = std::tan(camera.view.fieldOfView / 2 * degreesToRadians);
-    const float tilt = std::atan(0.45f * half) - std::atan2(ball.y, ball.z);
+    const float half = std::tan(ui->perspectiveCamera->view.fieldOfView / 2 * degreesToRadians);
+    const float ballAngle = std::atan(0.53f * half), pocketAngle = std::atan(0.22f * half); // over the middle
+    const auto angleOf = [&](Vector3 place) {
+        const Vector3 seen = eye.PointToLocal(place);
+        return std::atan2(seen.y, seen.z);
+    };
+    const Vector3 fromPocket = eye.Position() - pocketAt;
+    float near = 1, far = 2.5f;
+    for (int i = 0; i < 8; i++) {
+        const float middle = (near + far) / 2;
+        eye.SetPosition(pocketAt + fromPocket * middle);
+        const bool isPocketSeen = angleOf(missedAt) - angleOf(pocketAt) < ballAngle - pocketAngle;
+        (isPocketSeen ? far : near) = middle;
+    }
+    eye.SetPosition(pocketAt + fromPocket * far);
+    const float tilt = ballAngle - angleOf(missedAt);
     eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt * radiansToDegrees, Axis::right));
 }
 

@@ -40,8 +40,8 @@ private:
     MatchDisplay::RewindOffer offer;
     Completion<MatchDisplay::RewindAnswer> onAnswer;
     HeldTable table;
-    CameraPlan view;  // empty: the whole table is seen
-    Vector3 missedAt; // where the ball lay
+    CameraPlan view;            // empty: the whole table is seen
+    Vector3 missedAt, pocketAt; // where the ball lay, and was to go
     bool isSeenFromAbove = false;
     ShotCameraController shotCamera;
 };

@@ -148,7 +148,9 @@ TEST_F(Moments, HaveWordsForWhoeverLooks) {
         {{.kind = Kind::BallsBack, .seat = 1}, "Repeat Shot! / Put Balls Back -", "Repeat Shot! / Bo's turn"},
         // Stages.
         {{.kind = Kind::Try, .count = 2}, "2nd Try", "2nd Try"},
-        {{.kind = Kind::CueBall, .count = 2}, "x2 Balls Left", "x2 Balls Left"},
+        {{.kind = Kind::CueBall, .count = 1},
+         "x1 Ball Left / Another Cue Ball",
+         "x1 Ball Left / Another Cue Ball"},
         {{.kind = Kind::Pot, .what = "Difficult Shot!", .count = 2},
          "x2 / Difficult Shot!",
          "x2 / Difficult Shot!"},

@@ -28,6 +28,20 @@ uint64_t SeedOf(std::string_view name) { // a new sound must not change the othe
     return seed;
 }
 
+Sound Make(const std::string& name, const Recipe& recipe) {
+    Random random(SeedOf(name));
+    const auto finish = [&](Wave wave) {
+        return wave.SetLoudness(recipe.loudness + gain).RoundPeaks().Finish();
+    };
+    const Wave left = recipe.make(random);
+    if (!recipe.isAround) return {name, static_cast<int>(sampleRate), 1, finish(left).samples};
+    constexpr double acrossTheHead = 0.4; // what sounds on one side reaches the other ear softer
+    const Wave right = recipe.make(random);
+    return {name, static_cast<int>(sampleRate), 2,
+            InTwoChannels(finish(Wave(left).Add(right, acrossTheHead)),
+                          finish(Wave(right).Add(left, acrossTheHead)))};
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -45,10 +59,7 @@ int main(int count, char** arguments) {
         for (int i = 1; i <= recipe.variations; i++) {
             const std::string name =
                 recipe.variations > 1 ? recipe.name + '-' + std::to_string(i) : recipe.name;
-            if (!name.starts_with(only)) continue;
-            Random random(SeedOf(name));
-            Wave wave = recipe.make(random).SetLoudness(recipe.loudness + gain).RoundPeaks().Finish();
-            Write(folder, Sound(name, static_cast<int>(sampleRate), 1, std::move(wave.samples)));
+            if (name.starts_with(only)) Write(folder, Make(name, recipe));
         }
     constexpr std::pair<std::string_view, Sound (*)(Random&)> loops[] = {{"night", NightWind},
                                                                          {"room", QuietRoom}};

@@ -40,9 +40,9 @@ std::function<Wave(Random&)> Guests(int people, double seconds) {
 
 std::vector<Recipe> PeopleSounds() {
     return {
-        {"applause-polite", 3, -46.5, Guests(5, 1.6)},
-        {"applause-warm", 3, -45, Guests(12, 2.4)},
-        {"applause-great", 2, -41, Guests(24, 3.6)},
+        {"applause-polite", 3, -46.5, Guests(3, 1.6), true},
+        {"applause-warm", 3, -45, Guests(6, 2.4), true},
+        {"applause-great", 2, -41, Guests(12, 3.6), true},
     };
 }
 
@@ -63,12 +63,7 @@ Sound Loop(const char* name, double seconds, double loudness, Random& random,
         }
         side.samples.resize(length);
     }
-    std::vector<float> both;
-    for (size_t i = 0; i < sides[0].samples.size(); i++) {
-        both.push_back(sides[0].samples[i]);
-        both.push_back(sides[1].samples[i]);
-    }
-    return {name, static_cast<int>(sampleRate), 2, std::move(both)};
+    return {name, static_cast<int>(sampleRate), 2, InTwoChannels(sides[0], sides[1])};
 }
 
 } // namespace

@@ -14,6 +14,7 @@ struct Recipe {
     int variations;
     double loudness;
     std::function<Wave(Random& random)> make;
+    bool isAround = false; // made twice, for the left ear and the right one
 };
 
 std::vector<Recipe> TableSounds();     // balls, cue, cushions, pockets

@@ -110,6 +110,15 @@ Wave& Wave::Finish(double fadeSeconds) {
     return Shape([=](double t) { return std::min(1.0, (end - t) / fadeSeconds); });
 }
 
+std::vector<float> InTwoChannels(const Wave& left, const Wave& right) {
+    std::vector<float> both(2 * std::max(left.samples.size(), right.samples.size()));
+    for (size_t i = 0; i < left.samples.size(); i++)
+        both[2 * i] = left.samples[i];
+    for (size_t i = 0; i < right.samples.size(); i++)
+        both[2 * i + 1] = right.samples[i];
+    return both;
+}
+
 Wave Noise(double seconds, Random& random) {
     Wave noise(seconds);
     for (float& sample : noise.samples)

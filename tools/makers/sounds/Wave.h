@@ -35,6 +35,8 @@ public:
     Wave& Finish(double fadeSeconds = 0.02);
 };
 
+std::vector<float> InTwoChannels(const Wave& left, const Wave& right);
+
 Wave Noise(double seconds, Random& random);
 
 // The force between two things that meet, as long as they touch.
