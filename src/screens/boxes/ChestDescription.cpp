@@ -116,7 +116,9 @@ L10NString FreeChestDescription::headline() const {
 
 L10NString FreeChestDescription::line() const {
     const int waiting = Boxes().stackedFreeBoxes();
-    return waiting > 1 ? Loc::Format("{0} waiting", waiting) : L10N("Free box");
+    return waiting > 1                        ? Loc::Format("{0} waiting", waiting)
+           : state() == State::Ready && box() ? box()->L10NName()
+                                              : L10N("Free box");
 }
 
 float FreeChestDescription::progress() const {

@@ -11,6 +11,7 @@
 #include "profile/KoruPlayerSettings.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
+#include "ui/animation/EnumeratorsList.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/SettingsUI.h"
@@ -114,9 +115,12 @@ Routine UIOpenCardsLootCard::DoAnimateFill(float delay, float duration) {
     const auto part = [this](int cards) {
         return needed > 0 ? std::min(1.0f, static_cast<float>(cards) / static_cast<float>(needed)) : 1.0f;
     };
-    Start(UIAnimTools::DoFillFromTo(levelFillSprite, part(collectedBefore), part(collectedNow), duration));
-    co_await UIAnimTools::DoFillLabelFromTo(levelCollectedLabel, collectedBefore, collectedNow,
-                                            Loc::StrNotLoc("{0}/" + std::to_string(needed)), duration);
+    EnumeratorsList both; // they end with the routine that asked for them, not with the card
+    both.Add(UIAnimTools::DoFillFromTo(levelFillSprite, part(collectedBefore), part(collectedNow), duration))
+        .Add(UIAnimTools::DoFillLabelFromTo(levelCollectedLabel, collectedBefore, collectedNow,
+                                            Loc::StrNotLoc("{0}/" + std::to_string(needed)), duration));
+    while (both.Update())
+        co_await NextFrame{};
     if (!*news) co_return;
     UITools::ChangeSprite(levelFillSprite, "bar-green");
     Loc::ChangeText(upgradeLabel, L10N(news));

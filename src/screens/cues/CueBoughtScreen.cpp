@@ -67,15 +67,19 @@ Routine CueBoughtScreen::DoShow() {
         table->HideAll();
         table->Show(*cue, 0, isInCase);
     }
+    const auto showWhose = [this](bool isShown) {
+        for (const Ref<Label>& label : {nameLabel, seasonLabel})
+            UITools::SetActive(Ref<Component>(label.Get()), isShown);
+    };
+    showWhose(!isInCase); // else a surprise
     if (isInCase) {
-        UITools::SetActive(Ref<Component>(nameLabel.Get()), false); // a surprise
         UISounds::Play("panel");
         co_await UIAnimTools::DoWaitRealTime(doorDelay);
         UISounds::Play("win", 0.7f);
         if (OnTableCues* table = OnTableCues::instance())
             co_await table->cueCases.front()->DoOpenDoorAnim(doorOpenDuration, Curve::EaseInOut(0, 0, 1, 1));
     }
-    UITools::SetActive(Ref<Component>(nameLabel.Get()), true);
+    showWhose(true);
     if (!isInCase) {
         UISounds::Play("good");
         co_return;

@@ -62,6 +62,7 @@ Routine UpgradeCardDialog::DoShowWithAnimation() {
     shouldGoQuicker = false;
 
     // The cards that the level took.
+    UITools::ChangeSprite(progressSprite, "bar-green");
     const int needed = before.cardsToCollect, left = cue->collectableItem().currentLevelCollectedCount;
     co_await DoStep(fillDuration, [&](float part) {
         const auto gone = static_cast<int>(std::lround(part * static_cast<float>(needed)));
@@ -70,6 +71,7 @@ Routine UpgradeCardDialog::DoShowWithAnimation() {
         UITools::SetFill(progressSprite, 1 - part);
     });
     const int next = std::max(1, after.cardsToCollect);
+    UITools::ChangeSprite(progressSprite, cue->canBeUpgraded() ? "bar-green" : "bar-amber");
     UITools::SetFill(progressSprite, std::min(1.0f, static_cast<float>(left) / static_cast<float>(next)));
     UITools::ChangeText(collectedLabel, cue->isMaxCollectableLevelReached()
                                             ? "max"
