@@ -58,6 +58,7 @@
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIStack.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <tuple>
@@ -653,7 +654,9 @@ TEST_F(Goods, ACueIsBoughtCardByCardImprovedAndLookedAt) {
     game.Frames(5);
     ASSERT_TRUE(Top<CurrencyPurchaseLayer>());
     wallet.SetCurrency(CurrencyType::coins, cue.currentUpgradeableParam().upgradePrice.cost);
+    game.Frame();
     EXPECT_EQ(cue.currentLevel(), level);
+    EXPECT_THAT(Top<CurrencyPurchaseLayer>()->titleLabel->Text(), testing::StartsWith("Go back to pay"));
     Top<CurrencyPurchaseLayer>()->OnBack(); // with the money it goes on by itself
     EXPECT_EQ(cue.currentLevel(), level + 1) << "before anything is shown of it";
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 0);

@@ -191,7 +191,7 @@ void FlipCardScreen::OnCardClicked(FlipCard& card) {
             if (self && wanted && self->priceForCard.isPlayerAbleToBuy()) self->OnCardClicked(*wanted);
         };
         const L10NString title = Loc::Format("1 card costs {0}", priceForCard.ToPriceString());
-        if (!BonusLayer::Offer(title, priceForCard, tryAgain)) ShowShopFor(priceForCard, tryAgain);
+        if (!BonusLayer::Offer(title, priceForCard, tryAgain)) ShowShopToBuy(priceForCard, tryAgain);
         return;
     }
     Take(card);

@@ -99,10 +99,7 @@ bool LootBoxDialog::OpenNow() {
 void LootBoxDialog::OnWantsToPurchase() {
     const auto price = chest->priceNow();
     if (OpenNow() || !price) return;
-    // Who comes back from the shop with enough has his box at once.
-    ShowShopFor(*price, [self = Ref(this)] {
-        if (self && self->IsActive() && self->chest->priceNow() &&
-            self->chest->priceNow()->isPlayerAbleToBuy())
-            self->OpenNow();
+    ShowShopToBuy(*price, [self = Ref(this)] {
+        if (self && self->IsActive()) self->OpenNow();
     });
 }

@@ -46,8 +46,8 @@ void CueOfferScreen::OnCreated() {
                              if (place.price().isPlayerAbleToBuy())
                                  Buy(place);
                              else
-                                 ShowShopFor(place.price(), [self = Ref(this), place] {
-                                     if (self && place.price().isPlayerAbleToBuy()) self->Buy(place);
+                                 ShowShopToBuy(place.price(), [self = Ref(this), place] {
+                                     if (self) self->Buy(place);
                                  });
                              return true;
                          }};

@@ -108,21 +108,15 @@ void CuePanel::OnAction() {
     if (!action) return;
     Pointer::SettleTap(); // the same button now says something else, and what it costs
     if (!action->pay()) {
-        std::function<void()> whenBack;
-        if (action->goesOn)
-            whenBack = [self = Ref(this), cue = cue] {
-                if (self) self->GoOn(*cue);
-            };
-        return ShowShopFor(
-            action->cost, std::move(whenBack), [cue = cue] { return Subject(cue); }, true);
+        const auto purpose = [cue = cue] { return Subject(cue); };
+        if (!action->goesOn) return ShowShopFor(action->cost, {}, purpose, true);
+        const auto buy = [self = Ref(this), cue = cue] {
+            if (self && self->cue == cue) self->OnAction();
+        };
+        return ShowShopToBuy(action->cost, buy, purpose, true);
     }
     Show(*cue, chalk);
     if (onChange) onChange();
-}
-
-void CuePanel::GoOn(const PoolCueDefinition& wanted) {
-    const auto action = cue == &wanted ? Action() : std::nullopt;
-    if (action && action->goesOn && action->cost.isPlayerAbleToBuy()) OnAction();
 }
 
 void CuePanel::OnUse() {

@@ -42,7 +42,6 @@ private:
     void OnFrame(float) override;
     std::optional<CueAction> Action() const;
     void ShowAction();
-    void GoOn(const PoolCueDefinition& wanted); // with what the money was missing for
 
     const PoolCueDefinition* cue = nullptr;
     bool wasWaiting = false; // for its repair, upgrade or delivery

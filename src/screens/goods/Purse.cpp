@@ -36,14 +36,33 @@ static L10NString WhatIsMissing(const SingleCurrencyPrice& price) {
                : L10NString();
 }
 
-void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
-                 std::function<Subject()> purpose, bool canShowBox) {
+static void OpenShop(CurrencyType currency, const std::function<L10NString()>& headline,
+                     std::function<void()> onComplete, std::function<Subject()> purpose, bool canShowBox) {
     auto* shop = NavigationManager::instance()->GetObject<CurrencyShop>();
     if (!shop) return;
     shop->purpose = std::move(purpose);
-    shop->missing = [price] { return WhatIsMissing(price); };
+    shop->headline = headline;
     shop->canShowBox = canShowBox;
-    shop->Show(price.currency, WhatIsMissing(price), std::move(onComplete));
+    shop->Show(currency, headline(), std::move(onComplete));
+}
+
+void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete,
+                 std::function<Subject()> purpose, bool canShowBox) {
+    OpenShop(
+        price.currency, [price] { return WhatIsMissing(price); }, std::move(onComplete), std::move(purpose),
+        canShowBox);
+}
+
+void ShowShopToBuy(const SingleCurrencyPrice& price, std::function<void()> buy,
+                   std::function<Subject()> purpose, bool canShowBox) {
+    const auto headline = [price] {
+        const L10NString missing = WhatIsMissing(price);
+        return missing ? missing : Loc::Format("Go back to pay {0}", price.ToPriceString());
+    };
+    const auto buyIfPossible = [price, buy = std::move(buy)] {
+        if (price.isPlayerAbleToBuy()) buy();
+    };
+    OpenShop(price.currency, headline, buyIfPossible, std::move(purpose), canShowBox);
 }
 
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {

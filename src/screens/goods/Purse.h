@@ -16,6 +16,9 @@ class Widget;
 // the shop closes after the first purchase.
 void ShowShopFor(const SingleCurrencyPrice& price, std::function<void()> onComplete = {},
                  std::function<Subject()> purpose = {}, bool canShowBox = false);
+// ... and buys what was wanted as soon as he comes back with enough. The shop tells him so.
+void ShowShopToBuy(const SingleCurrencyPrice& price, std::function<void()> buy,
+                   std::function<Subject()> purpose = {}, bool canShowBox = false);
 
 // Lets money that came in fly to where it is counted, if it is.
 void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency);

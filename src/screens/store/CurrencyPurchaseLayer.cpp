@@ -90,7 +90,7 @@ void CurrencyPurchaseLayer::ListOperations(OperationList& list) {
 void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
                                  std::function<void()> whenDone) {
     Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
-    stillMissing = std::exchange(missing, nullptr);
+    openHeadline = std::exchange(headline, nullptr);
     UITools::SetActive(tokensTab, std::ranges::any_of(InAppPurchase::instance()->GetItemsForType(
                                                           InAppObject::ItemType::Tokens),
                                                       &InAppObject::canBeDisplayedInShop));
@@ -125,8 +125,8 @@ void CurrencyPurchaseLayer::OnEnabled() {
 
 void CurrencyPurchaseLayer::OnFrame(float seconds) {
     PackShop::OnFrame(seconds);
-    if (!stillMissing) return;
-    const L10NString told = stillMissing();
+    if (!openHeadline) return;
+    const L10NString told = openHeadline();
     Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(told) ? L10N("Store") : told);
 }
 

@@ -77,5 +77,5 @@ private:
     void OnDisabled() override;
     void OnFrame(float seconds) override;
     std::shared_ptr<void> withoutSync;
-    std::function<L10NString()> stillMissing;
+    std::function<L10NString()> openHeadline;
 };

@@ -16,7 +16,7 @@ public:
     // Over whatever is shown, under its own title or another. `onComplete` comes once, when it has closed.
     virtual void Show(CurrencyType currency, const L10NString& title, std::function<void()> onComplete) = 0;
     bool canShowBox = false; // the next time: the player's boxes, too, which may hold what he lacks
-    std::function<L10NString()> missing; // the next time: told in place of its title until nothing is
+    std::function<L10NString()> headline; // the next time: told in place of its title unless it is empty
     std::function<Subject()> purpose;    // what the money is for, while it is open; for the statistics
 };
 

@@ -1,6 +1,7 @@
 #include "screens/menus/cloud/ResolveConflictDialog.h"
 
 #include "career/PlayerCareer.h"
+#include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/text/Format.h"
 #include "people/MultiplayerRankDisplay.h"
@@ -22,6 +23,11 @@ void ResolveConflictDialogVersion::Init(const KoruPlayerSettings& player, const 
     UITools::ChangeText(multiplayerGamesPlayedLabel,
                         Text::Format("{0} Multiplayer Games", player.MultiplayerGamesPlayed()));
     UITools::ChangeText(stagesPassedLabel, Text::Format("{0} stages passed", career.PassedStages()));
+    std::string cue;
+    for (const auto& used : player.Model().usedItems)
+        if (used->type == static_cast<int>(ItemType::Cue)) cue = used->activeId.value_or("");
+    const auto name = PoolCueConfig::instance()->GetCueForNameOrDefault(cue)->L10NCueName();
+    Loc::ChangeText(cueLabel, Loc::Format("Cue: {0}", name));
     if (rankDisplay) rankDisplay->Init(player.Model().rankLevelDouble);
 }
 

@@ -11,10 +11,10 @@ class PlayerCareer;
 // One of the two saves, by what a player knows his own by.
 class ResolveConflictDialogVersion : public Component {
 public:
-    Ref<Label> coinsLabel, cashLabel, multiplayerGamesPlayedLabel, stagesPassedLabel;
+    Ref<Label> coinsLabel, cashLabel, multiplayerGamesPlayedLabel, stagesPassedLabel, cueLabel;
     Ref<MultiplayerRankDisplay> rankDisplay;
     FIELDS(ResolveConflictDialogVersion, Component, coinsLabel, cashLabel, multiplayerGamesPlayedLabel,
-           stagesPassedLabel, rankDisplay)
+           stagesPassedLabel, cueLabel, rankDisplay)
 
     void Init(const KoruPlayerSettings& player, const PlayerCareer& career);
 };
