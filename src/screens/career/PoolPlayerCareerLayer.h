@@ -76,6 +76,8 @@ private:
 
     bool CheckIfEventsNeedToBeAnimated();
     Routine DoAnimateStars(StageResult result, std::vector<StageResult> ofSameCue);
+    Routine DoLeadToBox();
+    RoutineHandle starsAnimation;
     PlayerCareerButton::OnAnimateStarsDelegate FlightToCard(const StageResult& result);
     std::vector<PlayerCareerButton*> OpenedBy(const StageResult& result) const;
 
