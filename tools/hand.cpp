@@ -65,7 +65,7 @@ passes only when an order says so. Points are pixels of the picture from its top
   listen [FILE.wav]    ends the last recording, says what began to sound in it and when, and starts the next one
   cue pool|snooker|mine  a master of that game holds the player's cue in matches that begin from now on, or he
   frame                plays on until the match is over, or somebody has to touch something
-  end                  leaves the game as the window's cross does)";
+  end                  closes the game at once; the window's cross may ask first)";
 
 constexpr float step = 1.0f / 60;
 
