@@ -24,7 +24,7 @@ struct CareerPoolAIPlayer {
     std::string nameId; // by which matches ask for it
     std::string playerName;
     GameConstants::Flags flag{};
-    std::string avatarSprite, avatarStyleName;
+    std::string avatarSprite;
     bool usePlayerOnly = false; // his card has this face and his name, and no cue
     std::string spriteAvatarName;
     bool useCueName = false;
@@ -41,8 +41,8 @@ struct CareerPoolAIPlayer {
     std::vector<BreakShotDefinition> breakShots;
     std::vector<ShotFilteringOptions> shotFilterOptions;
 
-    FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, avatarStyleName, usePlayerOnly,
-           spriteAvatarName, useCueName, cueName, playerCue, cueLevel, thinkingType, xTurnsParams,
+    FIELDS(CareerPoolAIPlayer, NoBase, nameId, playerName, flag, avatarSprite, usePlayerOnly, spriteAvatarName,
+           useCueName, cueName, playerCue, cueLevel, thinkingType, xTurnsParams,
            xDistanceParams, difficultyBasedParams, xInARowParams, playerParameters, breakShots,
            shotFilterOptions)
 

@@ -102,7 +102,7 @@ L10NString LockCondition::L10NStageNameToPass() const {
     return name ? name(stageIndex) : Loc::Format("Level {0}", stageIndex + 1);
 }
 
-L10NString LockCondition::lockExplanation() const {
+L10NString LockCondition::lockExplanation(std::string_view careerName) const {
     const int missing = starsStillNeededToUnlock();
     const auto inRoom = [&](std::string_view one, std::string_view more) {
         const auto& name = LockFacts::Provided().roomName;
@@ -112,12 +112,12 @@ L10NString LockCondition::lockExplanation() const {
     };
     switch (lockType) {
     case LockConditionType::Stars:
-        return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(Star)", L10N("Career"));
+        return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(Star)", L10N(careerName));
     case LockConditionType::EliteStars:
         return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(EStar)",
-                           L10N("Career"));
+                           L10N(careerName));
     case LockConditionType::Stage:
-        return Loc::Format(L10N("Pass {0} in {1} to unlock!"), L10NStageNameToPass(), L10N("Career"));
+        return Loc::Format(L10N("Pass {0} in {1} to unlock!"), L10NStageNameToPass(), L10N(careerName));
     case LockConditionType::Level:
         return Loc::Format(L10N("Reach level {0} to unlock!"), levelToUnlock + 1); // as levels are shown
     case LockConditionType::PlayGamesInRoom:

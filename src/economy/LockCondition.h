@@ -46,7 +46,8 @@ public:
     int totalProgress() const;
     int starsStillNeededToUnlock() const; // or whatever it asks for
 
-    L10NString lockExplanation() const; // "Win 2 more games in Dockside to unlock!"
+    // "Win 2 more games in Dockside to unlock!"
+    L10NString lockExplanation(std::string_view careerName = "Career") const;
     L10NString lockExplanation2() const { return lockExplanation(); }
     L10NString shortLockExplanation() const; // "2 wins"
     L10NString L10NStageNameToPass() const;

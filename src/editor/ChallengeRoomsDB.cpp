@@ -60,10 +60,9 @@ std::vector<PoolBallType> ChallengeRoomsDB::Room::BallsForRule() const {
     const int count = game.isSnooker()                    ? colours
                       : game.on == GameRecord::On::Lowest ? game.balls.value
                                                           : numbers;
-    std::vector<PoolBallType> types;
+    std::vector<PoolBallType> types{PoolBallType::DontTouchType};
     for (int i = 0; i < count; i++)
         types.push_back(static_cast<PoolBallType>(static_cast<int>(first) + i));
-    types.push_back(PoolBallType::DontTouchType);
     return types;
 }
 

@@ -41,8 +41,8 @@ void DetailedLeaderboardInfoWithPrediction::show(int64_t potentialReward) {
 
 void DetailedLeaderboardInfoWithPrediction::OnAnswer(const std::shared_ptr<LeaderboardsAdapter>& answer) {
     const auto* board = answer ? answer->firstSegmentedLeaderboard() : nullptr;
-    if (!board || !board->player()) return;
-    const auto now = board->getPlayerRankStateByIndex();
+    if (!board) return;
+    const auto now = board->getPlayerRankStateByIndex(); // without a place, behind the last one
     const auto then = board->getPlayerRankStateByScore(potentialIncrease);
     if (!then) return;
     const bool isSameStage = now.stageLevel() == then->stageLevel();

@@ -58,7 +58,7 @@ void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
     cataloguesChange = PoolCueConfig::onConfigPathChanged().Subscribe([this] { OnConfigPathChanged(); });
 
     if (KoruTest::allowTopViewGame()) SetActiveCameraIndex(params.activeCameraIndex);
-    if (IsTopView()) wantsTopView = true;
+    wantsTopView = IsTopView() ? true : *lastWantsTopView;
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->player = this;
     if (touchControl && params.isProportionalTopAim)
         touchControl->controlType = PoolPlayerControllerTouch::ControlType::FollowTheFingerProportional;
@@ -221,7 +221,7 @@ void PoolPlayerExtendedPos::OnChangeCamera() {
     if (!isPlaying || inDoHitBall) return;
     StopLookingAround();
     SetActiveCameraIndex(activeCameraIndex_ + 1);
-    wantsTopView = IsTopView();
+    wantsTopView = *lastWantsTopView = IsTopView();
     EnterCamera(activeCamera());
     match->gameType->isTopViewGame = activeCamera().isTopView;
     Analytics::CameraChangedEvent(IsTopView(), match.Get()).Send();

@@ -4,6 +4,7 @@
 #include "cues/PoolCueProperties.h"
 #include "engine/core/Curve.h"
 #include "engine/core/Event.h"
+#include "engine/core/PerGame.h"
 #include "play/PoolPlayerBase.h"
 
 #include <memory>
@@ -191,10 +192,11 @@ private:
     std::shared_ptr<PoolCueProperties> cueOverride;
     mutable std::optional<PoolCueProperties> myCue;
 
-    // For this match; who has not chosen sees what the friend beside him chose.
+    // Who has not chosen sees what the friend beside him chose. The next match begins with the last choice.
     bool PlaysFromAbove() const;
     bool IsAboveForCall() const; // of a pocket, and not by his own choice
     std::optional<bool> wantsTopView;
+    static inline PerGame<std::optional<bool>> lastWantsTopView;
     int activeCameraIndex_ = 0;
     bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds

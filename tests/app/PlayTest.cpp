@@ -218,8 +218,9 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
     game.Tap({890, 80}); // the same again
     game.Frames(200);
     game.WaitForTurn();
+    game.Frames(60);
     const Transform& eye = game.Match()->ui->perspectiveCamera->GetTransform();
-    EXPECT_GT((eye.Rotation() * Axis::forward).y, -0.99f) << "a new match begins behind the cue";
+    EXPECT_LT((eye.Rotation() * Axis::forward).y, -0.99f) << "in the next match, too";
 }
 
 TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {

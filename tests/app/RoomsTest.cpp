@@ -4,6 +4,7 @@
 #include "play/PoolStarter.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/menus/ButtonDeveloper.h"
 #include "screens/menus/MenuHeader.h"
 #include "screens/online/RoomSelectButton.h"
@@ -68,6 +69,22 @@ TEST_F(Rooms, ShowWhoHasMoneyAndPracticeTheDearestThatSuits) {
     KoruPlayerSettings::instance()->model.Change([](auto& player) { player.multiplayerWins = 4; });
     EXPECT_EQ(offered(), "Velvet Room");
     EXPECT_FALSE(Card(Open(), "Back Room")) << "practice has no card";
+}
+
+TEST_F(Rooms, CardsSayAndLeadWhereTheirAuthorWants) {
+    RoomInfo& room = MultiplayerRooms::instance()->rooms.front();
+    room.stars = 1.5f;
+    room.isOffline = true;
+    RoomSelectButton* card = Card(Open(), room.roomName);
+    const auto filled = [&](size_t i) { return card->stars[i]->Get<UISprite>()->FillAmount(); };
+    EXPECT_TRUE(filled(0) == 1 && filled(1) == 0.5f && !card->stars[2]->Owner().IsActiveSelf());
+    card->screenNameForOfflineRoom = "Start";
+    card->OnClick();
+    EXPECT_EQ(NavigationManager::instance()->TopLayer()->name, "Start");
+    card = Card(Open(), room.roomName);
+    card->isGoingToCareer = true;
+    card->OnClick();
+    EXPECT_TRUE(NavigationManager::instance()->ContainsLayer<PoolPlayerCareerLayer>());
 }
 
 TEST_F(Rooms, PracticeAsksForNeitherCueNorCoins) {

@@ -80,8 +80,8 @@ void TextField::OnPress(bool pressed) {
     const float x = label->GetTransform().PointToLocal(root->ScreenToWorld(Pointer::Current().position)).x;
     const size_t length = Text::Length(value);
     float nearest = INFINITY;
-    for (size_t i = 0; i <= length; i++) {
-        const float distance = std::fabs(label->CaretAt(i).x - x);
+    for (size_t i = hidden; i <= length; i++) {
+        const float distance = std::fabs(label->CaretAt(i - hidden).x - x);
         if (distance >= nearest) continue;
         nearest = distance;
         place = i;
@@ -100,6 +100,7 @@ void TextField::OnFrame(float) {
         if (!input.WasKeyPressed(key)) return;
         place = std::min(to, length);
         blink = 0;
+        Show();
     };
     go(Key::Left, place > 0 ? place - 1 : 0);
     go(Key::Right, place + 1);
@@ -108,7 +109,7 @@ void TextField::OnFrame(float) {
     if (input.WasKeyPressed(Key::Delete) && place < length)
         Change(ToCharacters(value).erase(place, 1), place);
     blink += GameClock::Current().RealDelta();
-    Show();
+    ShowCaret();
 }
 
 void TextField::Type(std::string_view typed) {
@@ -135,11 +136,27 @@ void TextField::Show() {
     label->isLiteral = true;
     label->SetText(isEmpty ? placeholder : value);
     label->SetAlpha(isEmpty ? dimmed : 1);
-    if (!caret) return;
+    KeepCaretInSight();
+    ShowCaret();
+}
+
+void TextField::KeepCaretInSight() {
+    hidden = 0;
+    const auto room = static_cast<float>(label->Width());
+    if (!isSelected || label->NaturalWidth() <= room) return;
+    const std::u32string text = ToCharacters(value);
+    do
+        label->SetText(ToText(text.substr(hidden, place - hidden)));
+    while (label->NaturalWidth() > room && ++hidden < place);
+    label->SetText(ToText(text.substr(hidden)));
+}
+
+void TextField::ShowCaret() {
+    if (!label || !caret) return;
     const bool isShown = isSelected && std::fmod(blink, blinkSeconds) < blinkSeconds / 2;
     caret->SetOn(isShown);
     if (!isShown) return;
-    const Rect rect = label->CaretAt(place);
+    const Rect rect = label->CaretAt(place - hidden);
     const Vector3 world = label->GetTransform().PointToWorld({rect.x, rect.Center().y, 0});
     caret->GetTransform().SetPosition(world);
 }

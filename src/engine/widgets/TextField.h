@@ -38,9 +38,12 @@ private:
     void Change(std::u32string text, size_t newPlace);
     void Submit();
     void Show();
+    void KeepCaretInSight();
+    void ShowCaret();
 
     std::string value;
     size_t place = 0;
+    size_t hidden = 0; // characters that a long text leaves out at its beginning while somebody types
     float blink = 0;
     bool isSelected = false;
 };

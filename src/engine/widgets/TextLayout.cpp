@@ -26,6 +26,13 @@ const Typeface* Choose(const std::vector<Typeface*>& typefaces, char32_t c, cons
     return has != typefaces.end() ? *has : typefaces.front();
 }
 
+// Texts are typed with the straight one.
+std::u32string WithApostrophes(std::u32string characters) {
+    for (size_t i = 1; i < characters.size(); i++)
+        if (characters[i] == '\'' && characters[i - 1] > '9') characters[i] = U'\u2019';
+    return characters;
+}
+
 } // namespace
 
 void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing, bool hasEvenDigits) {
@@ -45,7 +52,7 @@ void TextLayout::Set(MarkedText marked, const Font* font, float letterSpacing, b
 void TextLayout::Shape(const Font& font) {
     const std::vector<Typeface*>& typefaces = font.Typefaces();
     const TextSymbols* symbols = TextSymbols::Current();
-    const std::u32string_view characters = text.characters;
+    const std::u32string characters = WithApostrophes(text.characters);
     std::vector<Typeface::Glyph> glyphs;
     const auto add = [&](const Typeface* typeface, std::vector<Item>& to) {
         for (const Typeface::Glyph& glyph : glyphs)

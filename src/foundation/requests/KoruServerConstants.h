@@ -20,8 +20,8 @@ public:
         return url.SignAndToString(instance()->publicKey, instance()->privateKey);
     }
 
-    enum class DataProvider { NonSegmented, Segmented }; // which leaderboards the prizes come with
-    friend ENUM_NAMES(DataProvider, NonSegmented, Segmented);
+    enum class DataProvider { NonSegmented, Segmented, Test }; // the last is made up, and only to be looked at
+    friend ENUM_NAMES(DataProvider, NonSegmented, Segmented, Test);
 
     std::string privateKey; // signs addresses and is never sent. It ships with the game, so it is no secret
     std::string publicKey, appName;
@@ -52,7 +52,7 @@ public:
                 createChallengeReportPath = "createchallengereport";
 
     int fbInvitePagesToFetch = 2, maxEntriesPerLead = 5;
-    DataProvider prizeLeaderboardType = DataProvider::NonSegmented;
+    DataProvider prizeLeaderboardType = DataProvider::NonSegmented; // the prizes come with it
     std::string replayStorage; // where replays of events lie, ends with "/"
 
     FIELDS(KoruServerConstants, DataAsset, privateKey, publicKey, appName, urlBase, leadVersion, nonceUrlPath,

@@ -121,8 +121,13 @@ void CareerPathDisplay::FitToWidth() {
     if (groupPool.parent) // below the stars
         groupPool.parent->transform.SetLocalPosition({0, 82 * (1 - ball), 0});
     UITools::SetAlpha(coachBoard, scale < readable ? 0.0f : 1.0f);
-    for (const auto& gate : groupPool.UsedObjects())
+    const float top = panel.WindowCenter().y + panel.WindowSize().y / 2 - panel.softness.y;
+    for (const auto& gate : groupPool.UsedObjects()) {
         UITools::SetActive(gate->Get<StageGroupLine>()->words, scale >= readable);
+        constexpr float above = 34, fade = 20; // a name goes whole before the edge cuts it
+        const float highest = panel.GetTransform().PointToLocal(gate->transform.Position()).y + above * scale;
+        UITools::SetAlpha(gate, Clamp01((top - highest) / fade + 1));
+    }
 }
 
 Routine CareerPathDisplay::DoCenterOn(const PlayerCareerButton& button) {

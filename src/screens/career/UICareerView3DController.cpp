@@ -42,6 +42,17 @@ float ClearOfTabs(const SceneObject& name) {
     return Clamp01((lowest - tabs) / fade + 1);
 }
 
+// A name begins left of its place. It stays at the screen's edge until the place has gone, and goes with it.
+float HoldAtEdge(SceneObject& name) {
+    constexpr float before = 68, fade = 60;
+    const float edge = Screen::Current().SafeArea().left + 16 - InterfaceRoot::Current()->Width() / 2;
+    Vector3 place = name.transform.LocalPosition();
+    const float room = before * name.transform.LocalScale().x, x = name.transform.Position().x;
+    place.x += std::clamp(edge + room - x, 0.0f, room);
+    name.transform.SetLocalPosition(place);
+    return Clamp01((x - edge) / fade + 1);
+}
+
 } // namespace
 
 // ---- What there is to see ----
@@ -161,7 +172,8 @@ void UICareerView3DController::UpdatePositionsOfButtons() {
         constexpr float above = 34; // its first line begins there
         Widget* widget = name.Get<Widget>();
         const float highest = name.transform.Position().y + above * scale + 14;
-        widget->SetAlpha(Clamp01(10 * size - 8) * std::min(ClearOfHeader(highest), ClearOfTabs(name)));
+        widget->SetAlpha(Clamp01(10 * size - 8) * HoldAtEdge(name) *
+                         std::min(ClearOfHeader(highest), ClearOfTabs(name)));
     }
     for (const auto& button : buttons)
         UpdateUITransformIn3DSpace(button->Owner(),

@@ -469,12 +469,12 @@ void LevelEditorScreen::ShowHand() {
 }
 
 void LevelEditorScreen::ShowGuide() {
-    const auto& balls = ballButtons.UsedObjects();
+    const auto& balls = ballButtons.UsedObjects(); // behind the stone, which only is in the way
     const bool isWanted = isTrayReady && !hand && !areThingsShown &&
-                          userChallenge->Position().balls.empty() && !balls.empty() && !view->IsTaken();
+                          userChallenge->Position().balls.empty() && balls.size() > 1 && !view->IsTaken();
     if (!guide || !guideEnd || isWanted == guide->Owner().IsActiveSelf()) return;
     if (isWanted)
-        guide->StartPointing(*guideEnd, balls.front()->transform.Position() - guideEnd->transform.Position());
+        guide->StartPointing(*guideEnd, balls[1]->transform.Position() - guideEnd->transform.Position());
     else
         guide->Hide();
 }

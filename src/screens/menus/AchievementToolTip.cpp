@@ -30,18 +30,25 @@ void AchievementToolTip::OnFrame(float) {
     if (messages.empty() || showing.IsRunning() || !IsMessageCheckPossible()) return;
     const auto message = std::move(messages.front());
     messages.pop_front();
-    if (const auto* feat = std::get_if<Feat>(&message)) return Start(showing, ShowFeat(*feat));
+    if (const auto* feat = std::get_if<Feat>(&message)) {
+        if (!skipAchievementsChange) Start(showing, ShowFeat(*feat));
+        return;
+    }
     const Rank& rank = std::get<Rank>(message);
-    const bool isNew = std::floor(rank.prevRank) < std::floor(rank.currentRank);
-    Start(showing, isNew ? ShowNewRank(rank) : ShowExperience(rank));
+    if (std::floor(rank.prevRank) < std::floor(rank.currentRank))
+        Start(showing, ShowNewRank(rank));
+    else if (!skipRankChange)
+        Start(showing, ShowExperience(rank));
 }
 
 bool AchievementToolTip::IsMessageCheckPossible() const {
     const NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
-    return top && std::ranges::none_of(forbidenScreensList, [&](const std::string& name) {
-               return Text::Lower(name) == Text::Lower(top->name);
-           });
+    const auto isIn = [&](const std::vector<std::string>& list) {
+        return std::ranges::any_of(
+            list, [&](const std::string& name) { return Text::Lower(name) == Text::Lower(top->name); });
+    };
+    return top && !isIn(forbidenScreensList) && (!useAllowedScreens || isIn(allowedScreensList));
 }
 
 // ---- The note ----

@@ -19,7 +19,9 @@ class UISprite;
 // new rank in a panel that waits for the player. One after another, and never during a match.
 class AchievementToolTip : public Component {
 public:
-    std::vector<std::string> forbidenScreensList;
+    std::vector<std::string> forbidenScreensList, allowedScreensList;
+    bool useAllowedScreens = false; // these alone
+    bool skipAchievementsChange = false, skipRankChange = false;
 
     // The note.
     Ref<SceneObject> containerGO, completeGO;
@@ -37,7 +39,8 @@ public:
     Ref<UIAnimationElement> newRankAnimation;
     float waitBeforeButtonDuration = 0.5f;
 
-    FIELDS(AchievementToolTip, Component, forbidenScreensList, containerGO, completeGO, progressBar, icon,
+    FIELDS(AchievementToolTip, Component, forbidenScreensList, allowedScreensList, useAllowedScreens,
+           skipAchievementsChange, skipRankChange, containerGO, completeGO, progressBar, icon,
            titleLabel, progressText, detailLabel, achievementDisplay, rankDisplay, inAnimation, outAnimation,
            completeInAnimation, progressChangeDuration, idleDuration, containerPanel, buttonWidget,
            rankDisplay1, rankDisplay2, rankTextLabel, newRankAnimation, waitBeforeButtonDuration)

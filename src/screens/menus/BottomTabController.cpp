@@ -3,6 +3,7 @@
 
 #include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
+#include "career/VariableCareerConfig.h"
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
@@ -187,8 +188,16 @@ void BottomTabController::SetTabToSelected(const TabDescriptor* selected) {
             button->SetTabSelected(button->Tab() == selected);
 }
 
+namespace {
+int PassedStages() { // of the career that is played
+    if (!KoruTest::isVariantCareer()) return PlayerCareer::instance()->PassedStages();
+    const VariableStage* current = VariableCareerConfig::instance()->CurrentStage();
+    return current ? current->index : 0;
+}
+} // namespace
+
 bool BottomTabController::IsMultiplayerOpen() const {
-    if (PlayerCareer::instance()->PassedStages() >= stagesTillMultiplayer) return true;
+    if (PassedStages() >= stagesTillMultiplayer) return true;
     BrisaDialog::instance()->Tell(
         L10N("pass stages to unlock!").ToSentence(),
         Loc::Format(Loc::StrPlural("Pass {0} stage to unlock Multiplayer!", stagesTillMultiplayer,

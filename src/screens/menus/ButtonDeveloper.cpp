@@ -1,5 +1,6 @@
 #include "screens/menus/ButtonDeveloper.h"
 
+#include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareer.h"
 #include "cues/PoolCueConfig.h"
 #include "cues/PoolCueDefinition.h"
@@ -39,6 +40,8 @@ void ButtonDeveloper::ListOperations(OperationList& list) {
     list.Add("GetCa", &ButtonDeveloper::GetCa);
     list.Add("GetCo", &ButtonDeveloper::GetCo);
     list.Add("AllC", &ButtonDeveloper::AllC);
+    list.Add("OnGiveFreeBox", &ButtonDeveloper::OnGiveFreeBox);
+    list.Add("RemoveFreeBoxes", &ButtonDeveloper::RemoveFreeBoxes);
     list.Add("RemoveInfEnergy", &ButtonDeveloper::RemoveInfEnergy);
     list.Add("ShowBoard", &ButtonDeveloper::ShowBoard);
     list.Add("InsertChip", &ButtonDeveloper::InsertChip);
@@ -76,6 +79,21 @@ void ButtonDeveloper::GetCo() {
 void ButtonDeveloper::AllC() {
     for (const PoolCueDefinition* cue : PoolCueConfig::instance()->GetCues(&PoolCueDefinition::isCollectable))
         cue->AddCardsToCollection(20'000, false);
+}
+
+void ButtonDeveloper::OnGiveFreeBox() {
+    LootBoxSpace* space = LootBoxesBackend::instance()->FirstFreeSpace();
+    const auto& boxes = LootBoxesDB::instance()->boxes;
+    if (!space || boxes.empty()) return;
+    space->PlaceBoxInSpace(boxes[index++ % boxes.size()].type, {}, Chance::Play().Range(0, 2), false, false);
+}
+
+void ButtonDeveloper::RemoveFreeBoxes() {
+    for (LootBoxSpace& space : LootBoxesBackend::instance()->lootSpaces())
+        if (space.isOccupied()) {
+            space.StartOpeningBox();
+            space.HurryUpTime();
+        }
 }
 
 void ButtonDeveloper::RemoveInfEnergy() {

@@ -13,6 +13,8 @@ public:
     void GetCa();           // cash
     void GetCo();           // coins
     void AllC();            // cards of every cue
+    void OnGiveFreeBox();   // one kind after the other, as long as there is room
+    void RemoveFreeBoxes(); // they wait no longer
     void RemoveInfEnergy(); // no energy is left, and nothing gives it for free
     void ShowBoard();       // made up
     void InsertChip();
@@ -25,6 +27,9 @@ public:
     void ShowStages(); // that were laid on this device
     void AlignShots(); // from where they look best
     void Close();
+
+private:
+    size_t index = 0; // of the next kind of box
 };
 
 // Whether the game speaks the player's language, as far as translators have come.

@@ -87,8 +87,8 @@ void RankStep::Init(int rank, double playersRank, bool isFirst) {
 }
 
 void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
-    constexpr int longest = 770, withDate = 640;
-    if (Widget* row = Get<Widget>()) row->SetWidth(std::min(room, longest));
+    constexpr int withDate = 640;
+    if (Widget* row = Get<Widget>()) row->SetWidth(room);
     UITools::SetActive(dateLabel, room >= withDate);
     Loc::ChangeText(dateLabel, WhenPlayed(game.timeWhenPlayedTicks));
     std::string against = game.opponentName.value_or("");

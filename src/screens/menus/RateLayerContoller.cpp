@@ -111,7 +111,9 @@ void BrisaRateCaller::OnFrame(float seconds) {
 void BrisaRateCaller::CheckIfNeedsToShowRate() {
     NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
-    if (!top || std::ranges::find(showLayers, top->name) == showLayers.end()) return;
+    if (!top) return;
+    const auto& listed = useShowLayers ? showLayers : noShowLayers;
+    if ((std::ranges::find(listed, top->name) != listed.end()) != useShowLayers) return;
     if (!CanBeAsked() || !RateSettings::instance()->ShouldShowRate()) return;
     auto* layer = screens->GetObject<RateLayerContoller>();
     calledRate = layer != nullptr;

@@ -40,9 +40,10 @@ private:
 // Opens it in the menus, once in a run of the program, when enough was played and there is a store.
 class BrisaRateCaller : public Component {
 public:
-    std::vector<std::string> showLayers;
+    std::vector<std::string> showLayers, noShowLayers;
+    bool useShowLayers = false; // the first alone, else all but the second
     float delayBetweenChecks = 5; // seconds
-    FIELDS(BrisaRateCaller, Component, showLayers, delayBetweenChecks)
+    FIELDS(BrisaRateCaller, Component, showLayers, noShowLayers, useShowLayers, delayBetweenChecks)
 
 private:
     void OnFrame(float seconds) override;

@@ -8,6 +8,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/goods/Purse.h"
 #include "screens/menus/NameAndCountrySelectController.h"
@@ -47,10 +48,21 @@ bool HasPlayedEnoughFor(const RoomInfo& room) {
     return false;
 }
 
-bool IsOpen(const RoomInfo& room) {
+bool IsOpen(const RoomInfo& room, const RoomSign& sign) {
+    using enum LockCondition::LockConditionType;
     if (!room.isLocked() || ConfigBase::instance()->debug()) return true;
-    BrisaDialog::instance()->Tell(L10N("invitation needed").ToTitle(),
-                                  RoomDoor::LockText(room, RoomDoor::Place::Dialog));
+    const L10NString header = L10N("invitation needed").ToTitle(),
+                     text = RoomDoor::LockText(room, RoomDoor::Place::Dialog, sign);
+    const auto lock = room.lockCondition.lockType;
+    if (!sign.usePoolClub || (lock != Stars && lock != Stage && lock != EliteStars)) {
+        BrisaDialog::instance()->Tell(header, text);
+        return false;
+    }
+    BrisaDialog::instance()->ShowYesNo(header, text, L10N(sign.CareerName()), L10N("close").ToTitle(),
+                                       [](bool isYes) {
+                                           NavigationManager::instance()->Pop();
+                                           if (isYes) PoolPlayerCareerLayer::GoToCareer();
+                                       });
     return false;
 }
 
@@ -73,7 +85,7 @@ bool CanPay(const RoomInfo& room) {
 
 } // namespace
 
-L10NString RoomDoor::LockText(const RoomInfo& room, Place place) {
+L10NString RoomDoor::LockText(const RoomInfo& room, Place place, const RoomSign& sign) {
     using enum LockCondition::LockConditionType;
     const LockCondition& lock = room.lockCondition;
     const int missing = std::max(0, lock.totalProgress() - lock.currentProgress());
@@ -95,13 +107,13 @@ L10NString RoomDoor::LockText(const RoomInfo& room, Place place) {
                                 "Win {0} more games in {1} to unlock this room!")
                       : inOther("Win {0} more game in {1} unlock this room!",
                                 "Win {0} more games in {1} unlock this room!");
-    if (isCard) return lock.lockExplanation();
+    if (isCard) return lock.lockExplanation(sign.CareerName());
     if (lock.lockType == Stage)
         return Loc::Format(L10N("Pass {0} in {1} to unlock this room!"), lock.L10NStageNameToPass(),
-                           L10N("Career"));
+                           L10N(sign.CareerName()));
     if (lock.lockType == Stars || lock.lockType == EliteStars)
         return Loc::Format(L10N("Collect {0}{1} more in {2} to unlock this room!"), missing,
-                           lock.lockType == Stars ? "(Star)" : "(EStar)", L10N("Career"));
+                           lock.lockType == Stars ? "(Star)" : "(EStar)", L10N(sign.CareerName()));
     return lock.lockExplanation();
 }
 
@@ -127,17 +139,31 @@ void RoomDoor::FindMatch(RoomInfo& room) {
         lobby->FindMatch(room);
 }
 
-void RoomDoor::Enter(RoomInfo& room, const std::function<void()>& onEntered) {
+bool RoomDoor::LeadsElsewhere(const RoomInfo& room, const RoomSign& sign) {
+    if (!room.isOffline) return false;
+    if (sign.isGoingToCareer) {
+        PoolPlayerCareerLayer::GoToCareer();
+        return true;
+    }
+    NavigationManager& screens = *NavigationManager::instance();
+    SceneObject* screen =
+        sign.screenNameForOfflineRoom.empty() ? nullptr : screens.GetObject(sign.screenNameForOfflineRoom);
+    if (screen) screens.Push(screen, true);
+    return screen != nullptr;
+}
+
+void RoomDoor::Enter(RoomInfo& room, const std::function<void()>& onEntered, const RoomSign& sign) {
     if (!IsNewEnoughFor(room)) return;
     if (!room.openLink.empty()) { // it is no room but a sign on the way
         Analytics::OpenLinkEvent(room.openLink).Send();
         return KoruUrlLink(room.openLink).Open();
     }
-    if (!IsReachable(room) || !HasPlayedEnoughFor(room) || !IsOpen(room)) return;
+    if (!IsReachable(room) || !HasPlayedEnoughFor(room) || !IsOpen(room, sign)) return;
     if (room.room == MultiplayerRoomType::Training) return MultiplayerTrainingSelectLayer::Show(room);
     if (!IsNotTooEasy(room) || !CanPay(room)) return;
     room.SetSeenUnlocked(true);
     if (onEntered) onEntered();
+    if (LeadsElsewhere(room, sign)) return;
     if (KoruTest::useCardsSelection()) return SelectCardsBeforeMatchScreen::Show(room);
     const bool isFirst = std::ranges::none_of(
         room.rooms->rooms, [](const RoomInfo& other) { return other.roomDataBackend().timesPlayed > 0; });

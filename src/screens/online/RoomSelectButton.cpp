@@ -10,7 +10,6 @@
 #include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
-#include "screens/online/RoomDoor.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -54,14 +53,30 @@ void RoomSelectButton::Init(RoomInfo& room) {
     UITools::SetActive(help, IsShootOut(room));
     WearLook(false);
     ShowLock(room.isLocked());
-    Loc::ChangeText(lockDescriptionLabel, RoomDoor::LockText(room, RoomDoor::Place::Card));
+    Loc::ChangeText(lockDescriptionLabel, RoomDoor::LockText(room, RoomDoor::Place::Card, Sign()));
     UITools::SetFill(progressSprite, room.lockCondition.unlockProgress());
-    // A star for each third of the room's cups.
-    const int64_t collected = room.hasTrophies() ? room.trophiesWon() * 3 / room.mt : 0;
-    for (int i = 0; i < static_cast<int>(stars.size()); i++)
-        UITools::ChangeStyle(stars[static_cast<size_t>(i)], i < collected ? "Star.Active" : "Star.NotActive");
+    ShowStars();
     UITools::ChangeText(mainTrophiesLabel,
                         std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
+}
+
+RoomSign RoomSelectButton::Sign() const {
+    return {isGoingToCareer, screenNameForOfflineRoom, usePoolClub};
+}
+
+// The room's own, how hard it is; without any, one for each third of its cups that the player has.
+void RoomSelectButton::ShowStars() {
+    const bool hasOwn = info->stars > 0, isElite = info->starsType == RoomInfo::StarsType::EliteStars;
+    const int64_t collected = info->hasTrophies() ? info->trophiesWon() * 3 / info->mt : 0;
+    for (size_t i = 0; i < stars.size(); i++) {
+        const auto place = static_cast<float>(i);
+        const bool isReached = hasOwn || place < static_cast<float>(collected);
+        UITools::ChangeStyle(stars[i], !isReached          ? "Star.NotActive"
+                                       : hasOwn && isElite ? "Star.Active.Elite"
+                                                           : "Star.Active");
+        UITools::SetActive(stars[i], !hasOwn || place < info->stars);
+        UITools::SetFill(Ref(stars[i]->Get<UISprite>()), hasOwn ? info->stars - place : 1);
+    }
 }
 
 void RoomSelectButton::ShowLock(bool isLocked) {
@@ -95,7 +110,7 @@ void RoomSelectButton::ShowPicture() {
 }
 
 void RoomSelectButton::OnClick() {
-    if (info) RoomDoor::Enter(*info, onEntered);
+    if (info) RoomDoor::Enter(*info, onEntered, Sign());
 }
 
 void RoomSelectButton::OnTellMeMore() {

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
+#include "screens/online/RoomDoor.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
 
@@ -35,9 +36,12 @@ public:
     Ref<UIRemoteImage> remotePicture;  // of rooms that a server sends
     Ref<SceneObject> winCoin, feeCoin; // beside amounts, not beside words
     Ref<SceneObject> eliteMark, help;
+    bool isGoingToCareer = false, usePoolClub = false; // see RoomSign
+    std::string screenNameForOfflineRoom;
     FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
            feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, progressSprite,
-           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help)
+           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help, isGoingToCareer, usePoolClub,
+           screenNameForOfflineRoom)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);
@@ -50,7 +54,9 @@ public:
     void OnTellMeMore();
 
 private:
+    RoomSign Sign() const;
     void ShowMoney();
+    void ShowStars();
     void ShowPicture();
     RoomInfo* info = nullptr;
 };

@@ -45,6 +45,7 @@ void LeaderboardsLayer::OnEnabled() {
 }
 
 void LeaderboardsLayer::Retry() {
+    if (dataProvider == DataProvider::Test) return Test();
     LeaderboardSet(nullptr);
     if (!KoruSupportMenu::instance()->isNetworkConnected()) {
         BrisaDialog::instance()->ShowOk(L10N("no internet connection").ToTitle(),

@@ -17,7 +17,7 @@ class Widget;
 class LeaderboardsLayer : public UILayer {
 public:
     using DataProvider = KoruServerConstants::DataProvider;
-    DataProvider dataProvider = DataProvider::Segmented; // ranges of places, or one list
+    DataProvider dataProvider = DataProvider::Segmented; // ranges of places, one list, or made up
     UIElementPool leadItems, tabs;
     Ref<ScrollView> leadView;
     Ref<Label> leagueNameLabel, timerLabel, loadingText, placeLabel, ofLabel, ratingLabel, coinsLabel,
