@@ -222,7 +222,7 @@ void ChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {
     const bool hasNewStar = stars > state.stars;
     state.stars = stars;
     if (hasNewStar) {
-        match->ui->animate->ShowStar();
+        match->ui->animate->ShowStar(KindOfStars() == MatchDisplay::StageStars::Elite);
         match->ui->sounds->PlaySoundType(HitObject::Good, 0.8f);
     }
     FindNextPots();

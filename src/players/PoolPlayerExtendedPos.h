@@ -196,7 +196,7 @@ private:
     bool PlaysFromAbove() const;
     bool IsAboveForCall() const; // of a pocket, and not by his own choice
     std::optional<bool> wantsTopView;
-    static inline PerGame<std::optional<bool>> lastWantsTopView;
+    static inline PerGame<bool> lastWantsTopView;
     int activeCameraIndex_ = 0;
     bool myTurn = false;                              // until the other player's begins
     float turnTime = 0, timeSinceLastInteraction = 0; // seconds

@@ -215,7 +215,7 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
 
     dynamic_cast<WinnableGameType&>(*match.gameType).OnGameWon(false);
     game.Frames(180);
-    game.Tap({890, 80}); // the same again
+    game.TapText("Rematch");
     game.Frames(200);
     game.WaitForTurn();
     game.Frames(60);

@@ -45,8 +45,9 @@ void UIAnimateMessage::PlaceReward(const std::string& spriteName) {
     begins("spriteLocalStartPosition", {});
 }
 
-void UIAnimateMessage::ShowStar() {
+void UIAnimateMessage::ShowStar(bool isElite) {
     ShowOnly(Look::Star);
+    UITools::ChangeSprite(starSprite, isElite ? "star-large-elite" : "star-large-on");
     StartCinemaAnimation(showStarWidget, {});
 }
 

@@ -17,12 +17,13 @@ public:
     Ref<Label> scoreLabel;
     Ref<SceneObject> labelSprites, rewardSprites; // what belongs to a text, and to a reward
     Ref<Widget> starWidget;
+    Ref<UISprite> starSprite;
     FIELDS(UIAnimateMessage, Component, labelAnimationIn, inAnimation, showStarWidget, sprite, scoreLabel,
-           labelSprites, rewardSprites, starWidget)
+           labelSprites, rewardSprites, starWidget, starSprite)
 
     void ShowLabel(const std::string& text, Completion<> onComplete) override;
     void ShowAnimation(const std::string& spriteName, int score, Completion<> onComplete) override;
-    void ShowStar() override;
+    void ShowStar(bool isElite) override;
     void Hide() override { Owner().SetActive(false); }
 
 private:

@@ -14,7 +14,7 @@ public:
     virtual void ShowAnimation(const std::string& spriteName, int score, Completion<> onComplete) {
         onComplete();
     }
-    virtual void ShowStar() {}
+    virtual void ShowStar(bool isElite) {}
     virtual void Hide() {}
 };
 

@@ -189,7 +189,7 @@ TEST_F(MatchMessages, ARewardStandsBelowItsPictureAndAStarGoesByItself) {
                     -0.5f * static_cast<float>(message.sprite->Height()));
     game.Frames(100);
     EXPECT_EQ(story, "paid ");
-    message.ShowStar();
+    message.ShowStar(false);
     EXPECT_TRUE(IsShown(message, "Star"));
     EXPECT_FALSE(IsShown(message, "Reward"));
     game.Frames(100);
