@@ -29,7 +29,7 @@ constexpr Vector2 more{440, 660}, myStages{1108, 168}, newStage{1116, 656}, back
     pen{956, 660}, tryIt{1078, 192}, lessCueBalls{1094, 310}, otherTray{832, 66}, publish{1078, 106},
     publishNow{758, 288}, pause{60, 664}, leave{260, 276};
 Vector2 OnTable(float x, float z) { return Vector2{450, 370} + Vector2{x, z} * 296.5f; }
-Vector2 InTray(int number) { return {2 + 68 * static_cast<float>(number), 66}; }
+Vector2 InTray(int number) { return {70 + 68 * static_cast<float>(number), 66}; }
 
 PoolBallType Ball(int number) {
     return static_cast<PoolBallType>(static_cast<int>(PoolBallType::PoolBall1) + number - 1);
@@ -223,7 +223,7 @@ TEST_F(OwnStages, TheTableTakesAsManyAsItsRoomSays) {
     game.Release(2);
     game.Release(1);
     game.Frames(40);
-    Tap(InTray(8)); // there the way back to the balls is now
+    Tap({546, 66}); // back to the balls
     for (int i = 0; i < most; i++)
         Tap(InTray(8));
     EXPECT_EQ(Stage().Position().numberOfPlayableBalls(), most) << "all of one kind";

@@ -32,7 +32,7 @@ std::shared_ptr<UserChallenge> LaidStage(int balls, size_t room = 0) {
     const auto& rooms = ChallengeRoomsDB::instance()->rooms;
     auto stage = UserCreatedChallenges::instance()->AddNew(rooms[room]);
     for (int i = 0; i < balls; i++) {
-        const PoolBallType type = rooms[room].BallsForRule()[static_cast<size_t>(i)];
+        const PoolBallType type = rooms[room].BallsForRule()[static_cast<size_t>(i) + 1];
         const float x = static_cast<float>(i);
         stage->AddBall(type, {-0.3f + 0.27f * x, 0, 0.4f - 0.5f * x + 0.13f * x * x});
     }
