@@ -1,6 +1,7 @@
 #include "base/Log.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 
 namespace Log {
@@ -15,6 +16,8 @@ void Write(std::string_view level, std::string_view text) {
         capture->lines.append(level).append(": ").append(text).append("\n");
         return;
     }
+    static const bool isQuiet = std::getenv("POOL_QUIET"); // ./play: players read only what goes wrong
+    if (isQuiet && level == "info") return;
     // Not where tools print what other programs read.
     std::fprintf(stderr, "%.*s: %.*s\n", static_cast<int>(level.size()), level.data(),
                  static_cast<int>(text.size()), text.data());

@@ -102,7 +102,7 @@ std::shared_ptr<Mesh> MakeChest() {
                                            {x, high, -z},        {-x, high, -z}};
     for (size_t i = 0; i < 4; i++) {
         const std::array<Vector3, 4> wall = {walls[i], walls[i + 1], walls[i + 5], walls[i + 6]};
-        Shapes::AddSheet(*mesh, wall, 2, (wall[0] + wall[1]) * 1.0f);
+        Shapes::AddSheet(*mesh, wall, 2, wall[0] + wall[1]); // which lies outside: it looks inwards
     }
     Shapes::AddSheet(*mesh, std::array<Vector3, 4>{walls[0], walls[1], walls[3], walls[2]}, 2, {0, -1, 0});
     for (size_t i = lining; i < mesh->vertices.size(); i++) {
@@ -123,13 +123,13 @@ struct LidPoint {
     Vector2 place, out;
 };
 constexpr float lidWall = 0.026f, lidRise = 0.06f;
+constexpr float partOfWall = 0.09f; // of the way
 
 // `part` from 0 to 1: a low wall, the barrel, and the wall behind.
 LidPoint OverLid(float part) {
-    constexpr float wall = 0.09f;
-    if (part < wall) return {{-2 * chestDepth, lidWall * part / wall}, {-1, 0}};
-    if (part > 1 - wall) return {{0, lidWall * (1 - part) / wall}, {1, 0}};
-    const float angle = pi * (part - wall) / (1 - 2 * wall);
+    if (part < partOfWall) return {{-2 * chestDepth, lidWall * part / partOfWall}, {-1, 0}};
+    if (part > 1 - partOfWall) return {{0, lidWall * (1 - part) / partOfWall}, {1, 0}};
+    const float angle = pi * (part - partOfWall) / (1 - 2 * partOfWall);
     const Vector2 out = Vector2{-std::cos(angle) / chestDepth, std::sin(angle) / lidRise}.Normalized();
     return {{-chestDepth - chestDepth * std::cos(angle), lidWall + lidRise * std::sin(angle)}, out};
 }
@@ -199,7 +199,7 @@ void AddLidCore(Mesh& mesh, float beyond) {
 std::shared_ptr<Mesh> MakeLid() {
     auto mesh = std::make_shared<Mesh>();
     constexpr int staves = 7;
-    constexpr float wall = 0.09f;
+    constexpr float wall = partOfWall;
     AddStave(*mesh, 0, wall, 1);
     for (int i = 0; i < staves; i++)
         AddStave(*mesh, wall + (1 - 2 * wall) * static_cast<float>(i) / staves,

@@ -7,7 +7,9 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "pictures/Moment.h"
 #include "screens/menus/FirstLesson.h"
+#include "ui/navigation/NavigationManager.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -31,6 +33,14 @@ void GiveInterface(Scene& scene) {
         if (box && !box->IsAnchored()) box->AnchorTo(interface);
     }
 }
+
+// With the game behind it, for most ask it something.
+void OpenScreen(const std::string& name) {
+    Scenes::Load("Main");
+    NavigationManager& screens = *NavigationManager::instance();
+    for (auto& entry : screens.objects)
+        if (entry.templateName == name) return screens.Push(screens.GetSceneObjectInTheScene(entry), true);
+}
 } // namespace
 
 RegisteredPicture::RegisteredPicture(const std::string& name, std::function<void(Scene&)> build) {
@@ -52,6 +62,7 @@ bool ShowPicture(const std::string& name) {
         found->second(scene);
         return true;
     }
+    if (std::ranges::count(SceneTemplates::NamesIn("screens"), name)) return OpenScreen(name), true;
     if (!Scenes::Load(name)) return false;
     for (const auto& root : scene.Roots())
         root->SetActive(true); // screens are authored hidden

@@ -36,7 +36,16 @@ void Fill(void* mixer, uint8_t* bytes, int count) {
         samples[i] *= std::lerp(before, loudness, static_cast<float>(i) / static_cast<float>(2 * frames));
 }
 
+// Else its library writes eight lines about a missing device.
+void IgnoreAlsa(const char*, int, const char*, int, const char*, ...) {}
+void SilenceAlsa() {
+    void* alsa = SDL_LoadObject("libasound.so.2");
+    void* set = alsa ? SDL_LoadFunction(alsa, "snd_lib_error_set_handler") : nullptr;
+    if (set) reinterpret_cast<int (*)(decltype(&IgnoreAlsa))>(set)(IgnoreAlsa);
+}
+
 SDL_AudioDeviceID OpenDevice(Mixer& mixer) {
+    SilenceAlsa();
     SDL_AudioSpec wanted{};
     wanted.freq = Mixer::rate;
     wanted.format = AUDIO_F32SYS;

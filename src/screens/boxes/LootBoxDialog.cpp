@@ -68,7 +68,7 @@ void LootBoxDialog::Refresh() {
 
 void LootBoxDialog::OnFrame(float seconds) {
     UILayer::OnFrame(seconds);
-    if (chest->box()) Refresh();
+    if (chest && chest->box()) Refresh();
 }
 
 void LootBoxDialog::OnClose() { NavigationManager::instance()->Pop(); }

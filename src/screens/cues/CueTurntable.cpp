@@ -12,8 +12,6 @@
 
 DESCRIBED(CueTurntable)
 
-constexpr float highest = 2; // where a finger can pull it to; above 1 it goes ever harder, and springs back
-
 void CueTurntable::Begin(float newAngle) {
     begun = angle = newAngle;
     height = 1;
@@ -45,6 +43,7 @@ void CueTurntable::OnDrag(Vector2 delta) {
     const Screen& screen = Screen::Current();
     const float turn = delta.x / static_cast<float>(screen.Width()) * rotationSpeed;
     angle += turn;
+    constexpr float highest = 2; // above 1 it goes ever harder, and springs back
     float rise = -delta.y / static_cast<float>(screen.Height()) * rotationYSpeed;
     if (rise > 0) rise *= 1 - InverseLerp(1, highest, height);
     height = Clamp(height + rise, -1.0f, highest);

@@ -392,8 +392,9 @@ void LevelEditorScreen::Show() {
                                         : isCleared  ? "Cleared"
                                         : isPlayable ? "Ready to try"
                                                      : "Place the balls"));
-    Loc::ChangeText(ballsLabel,
-                    Loc::Format(Loc::StrPlural("1 ball placed", balls, "{0} balls placed", "No ball yet"), balls));
+    Loc::ChangeText(
+        ballsLabel,
+        Loc::Format(Loc::StrPlural("1 ball placed", balls, "{0} balls placed", "No ball yet"), balls));
     Loc::ChangeText(ballsHintLabel, L10N(SelectedBall() && !areThingsShown ? "tap below to swap"
                                          : isPlayable                      ? "drag off to remove"
                                                                            : "drag one in"));

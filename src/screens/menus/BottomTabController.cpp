@@ -1,5 +1,4 @@
 #include "screens/menus/BottomTabController.h"
-#include "screens/cues/PoolCueDetails.h"
 
 #include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
@@ -10,6 +9,7 @@
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/boxes/LootBoxList.h"
+#include "screens/cues/PoolCueDetails.h"
 #include "screens/online/RoomSelectButton.h"
 #include "table/effects/BounceAnimTransform.h"
 #include "ui/layout/KoruUIHorizontalLayout.h"
