@@ -93,6 +93,7 @@ public:
 
     const PoolCueDefinition* GetUsedCue() const; // the player's
     PoolCueProperties GetUsedCueProperties() const;
+    PoolCueProperties PropertiesWith(const PoolCueDefinition* cue) const; // and the other parts in use
 
     // ---- Lists, in the order of the catalogue ----
     Cues GetCues(const CueFilterDelegate& filter) const;

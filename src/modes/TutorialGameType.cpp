@@ -1,5 +1,6 @@
 #include "modes/TutorialGameType.h"
 
+#include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
 #include "base/Vector3Ex.h"
@@ -71,7 +72,11 @@ void TutorialGameType::Break(const StartTurnParams&) { BeginStep(0); }
 const TutorialSteps::Step& TutorialGameType::Now() const { return Steps()[static_cast<size_t>(step)]; }
 
 void TutorialGameType::BeginStep(int next) {
-    if (next >= static_cast<int>(Steps().size())) return End(true);
+    if (next >= static_cast<int>(Steps().size()))
+        return match->ui->transitionAnimations->Show({[self = Ref(this)] {
+                                                         if (self) self->End(true);
+                                                     }},
+                                                     {});
     step = next;
     secondsRight = 0;
     if (Now().layout.empty() || IsSetUp(Now().layout)) {
@@ -82,6 +87,7 @@ void TutorialGameType::BeginStep(int next) {
                                               if (!self || self->match->gameDone) return;
                                               self->SetUp(self->Now().layout);
                                               self->TakeTurn();
+                                              self->ComeToCue();
                                               self->ShowStep();
                                           }},
                                           {});
@@ -129,6 +135,16 @@ void TutorialGameType::TakeTurn() {
     BeginTurn(turn);
 }
 
+// In the dark nobody sees a flight around the table.
+void TutorialGameType::ComeToCue() {
+    auto* person = dynamic_cast<PoolPlayerExtendedPos*>(match->GetPlayer(0));
+    PoolPlayerControllerSwipeOnTablePosition* view =
+        person ? person->swipeControlOnTablePosition.Get() : nullptr;
+    if (!view) return;
+    view->FinishMoveInAnimation();
+    view->SetCameraPosition(true);
+}
+
 // There is nothing to touch but what the step is about.
 void TutorialGameType::ShowStep() {
     const bool isPlaying = match->GetPlayer(0)->isPlaying && Now().until != Task::Tap;
@@ -139,14 +155,16 @@ void TutorialGameType::ShowStep() {
     match->ui->SetPowerActive(isPlaying && Now().IsShot());
     match->ui->SetSpinActive(isPlaying && knowsSpin);
     match->ui->snookeredLabel->Hide(); // the trainer says it
+    Say(L10N(isRepeated && !Now().again.empty() ? Now().again : Now().text).ToString());
+}
 
+void TutorialGameType::Say(const std::string& text) {
     const auto self = Ref<TutorialGameType>(this);
-    MatchDisplay::TrainerWords words{
-        .title = StageName(),
-        .text = L10N(isRepeated && !Now().again.empty() ? Now().again : Now().text).ToString(),
-        .gesture = Now().gesture,
-        .step = step,
-        .steps = static_cast<int>(Steps().size()) + 1}; // the last is the frame
+    MatchDisplay::TrainerWords words{.title = StageName(),
+                                     .text = text,
+                                     .gesture = text.empty() ? "" : Now().gesture,
+                                     .step = step,
+                                     .steps = static_cast<int>(Steps().size()) + 1}; // the last is the frame
     words.onSkip = [self] {
         if (self) self->End(false);
     };
@@ -187,6 +205,11 @@ bool TutorialGameType::HasSpinBelow() const {
 }
 
 // -- A shot
+
+void TutorialGameType::ShowShot(const ShownShot& shot) {
+    Say({}); // nothing lies over the balls that roll
+    TurnGameType::ShowShot(shot);
+}
 
 void TutorialGameType::OnShotComplete() {
     if (match->gameDone) return;

@@ -59,6 +59,7 @@ protected:
     void LayBalls() override;
     void SetUpDisplay() override;
     void Break(const StartTurnParams& turn) override;
+    void ShowShot(const ShownShot& shot) override;
     void OnFrame(float seconds) override;
 
 private:
@@ -66,7 +67,9 @@ private:
     bool IsSetUp(const std::string& layout) const;
     void SetUp(const std::string& layout);
     void TakeTurn();
+    void ComeToCue();
     void ShowStep();
+    void Say(const std::string& text);
     bool IsAimed() const;
     bool HasSpinBelow() const;
     bool IsShotDone();

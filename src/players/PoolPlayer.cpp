@@ -1,6 +1,8 @@
 #include "players/PoolPlayer.h"
 
 #include "aiming/AimSight.h"
+#include "aiming/AimingPressureConfig.h"
+#include "aiming/CueAimingSchemes.h"
 #include "aiming/PoolPlayerControllerSwipe.h"
 #include "aiming/StrikeMotion.h"
 #include "aiming/UICue.h"
@@ -8,6 +10,7 @@
 #include "cameras/aiming/LookAroundCamera.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolStarter.h"
 #include "play/shots/AimedWay.h"
 #include "players/CueAnimator.h"
 #include "players/InitialAim.h"
@@ -26,6 +29,13 @@ PoolPlayerController* PoolPlayer::ControllerFor(const CameraDefinition& camera) 
 KoruPhysics::MotionParams PoolPlayer::GetNewMotion(float normPower, float angle) const {
     return ::GetNewMotion(aimingBall()->body(), AimDirection(angle),
                           cue().speedRange().Lerp(powerCurve(normPower)), GetSpin());
+}
+
+float PoolPlayer::GetMaxLineLength() const {
+    if (dynamic_cast<const CueAimingDot*>(usedAimingBase())) return 0;
+    if (!dynamic_cast<const CueAimingPressure*>(usedAimingBase())) return 1000;
+    const float pressure = match->starter->gameParams->aimingPressure;
+    return AimingPressureConfig::instance()->GetParamsForPressure(pressure).AimLineMaxLen;
 }
 
 void PoolPlayer::PlaceCueBall(Vector3 desiredPosition) {

@@ -12,6 +12,7 @@ public:
     FIELDS(PoolPlayer, PoolPlayerExtendedPos, swipeControl)
 
     KoruPhysics::MotionParams GetNewMotion(float normPower, float angle) const override;
+    float GetMaxLineLength() const override;
     void PlaceCueBall(Vector3 desiredPosition) override; // the aim keeps its target
 
 protected:

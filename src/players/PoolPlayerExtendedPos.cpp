@@ -96,7 +96,7 @@ const PoolCueProperties& PoolPlayerExtendedPos::cue() const {
 
 void PoolPlayerExtendedPos::ChangeCue(const PoolCueDefinition& newCue) {
     cueOverride = nullptr;
-    myCue = PoolCueProperties(&newCue, newCue.currentLevel(), true);
+    myCue = newCue.config().PropertiesWith(&newCue);
     HandOverCue();
 }
 

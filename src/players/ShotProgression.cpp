@@ -30,7 +30,7 @@ void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
         state.isBeforeEye.reset();
         return state.cueAim->SetNormalTransform(lying);
     }
-    if (!state.isBeforeEye) state.isBeforeEye = IsBeforeEye();
+    if (!state.isBeforeEye) state.isBeforeEye = IsBeforeEye(hit.angle);
     if (*state.isBeforeEye) {
         constexpr float acceleration = 20; // metres a second, each second
         lying.position -= lying.rotation * Axis::forward * (0.5f * acceleration * up * up);
@@ -40,12 +40,12 @@ void CueAnimator::ShotProgression::SetTransformsToTime(float time) {
     state.cueAim->SetTransforms(lying, state.uprightPosition, lying.settings->getUpCurveCue(t));
 }
 
-bool CueAnimator::ShotProgression::IsBeforeEye() const {
+bool CueAnimator::ShotProgression::IsBeforeEye(float angle) const {
     constexpr float widest = 60; // degrees between the cue and the view
     const Camera* camera = state.starter->ui ? state.starter->ui->perspectiveCamera.Get() : nullptr;
     if (!camera) return false;
     const Vector3 view = Vector3Ex::OnGround(camera->GetTransform().Forward());
-    return Dot(view, AimDirection(state.hitParams.angle)) > std::cos(widest * degreesToRadians);
+    return Dot(view, AimDirection(angle)) > std::cos(widest * degreesToRadians);
 }
 
 CueAnimator::PositionParams CueAnimator::ShotProgression::GetUprightPosition(float angle, Vector3 cuePositon,
@@ -57,8 +57,10 @@ void CueAnimator::ShotProgression::AnimateFromPos(float time, float angle, Vecto
                                                   float moveAwayModifier) {
     if (!state.cueAim || !state.starter) return;
     const float k = p.changeCuePositionTime > 0 ? Clamp01(time / p.changeCuePositionTime) : 1;
-    const PositionParams pose = GetUprightPosition(LerpAngle(angle, state.hitParams.angle, k),
-                                                   Lerp(cuePositon, state.cuePositon, k), moveAwayModifier);
+    const float seenFrom = LerpAngle(angle, state.hitParams.angle, k);
+    const PositionParams pose =
+        GetUprightPosition(seenFrom, Lerp(cuePositon, state.cuePositon, k), moveAwayModifier);
+    state.cueAim->Owner().SetActive(!IsBeforeEye(seenFrom));
     state.cueAim->GetTransform().SetPosition(pose.position);
     state.cueAim->GetTransform().SetRotation(pose.rotation());
 }

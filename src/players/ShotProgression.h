@@ -39,5 +39,5 @@ public:
     State state;
 
 private:
-    bool IsBeforeEye() const;
+    bool IsBeforeEye(float angle) const;
 };

@@ -8,6 +8,7 @@
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
+#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -195,7 +196,9 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     if (player.playerTag == 1) card.SetName(params.player2Name, params.player2AvatarSprite);
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
     card.SetScale(isWaiting ? 0.6f : 1);
-    card.SetRestrictToScreen(!isWaiting);
+    // From above there is no room for it beside the balls.
+    card.SetRestrictToScreen(!isWaiting && !player.match->gameType->isTopViewGame);
+    card.SetAlpha(0); // it lies where it was shown last until the cue has its place
 }
 
 void PoolAIBody::Say(const std::string& remark) {

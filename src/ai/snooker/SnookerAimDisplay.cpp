@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
 #include "cues/PoolCueDefinition.h"
+#include "engine/core/Easing.h"
 #include "engine/core/GameClock.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
@@ -35,7 +36,7 @@ void SnookerAIPlayer::OnFrame(float seconds) {
     SetCuePosition(currentSettings);
 }
 
-// It turns to the strike at once, and then gathers power. Last comes the stroke.
+// It turns to the strike first, and then gathers power. Last comes the stroke.
 Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
     inHit = true;
     desiredSettings = strike;
@@ -46,7 +47,8 @@ Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
     for (; time < aiming; co_await NextFrame{}) {
         time += GameClock::Current().Delta();
         AimSettings shown = AimSettings::Lerp(currentSettings, strike, time / aiming);
-        shown.angle = LerpAngle(currentSettings.angle, strike.angle, Clamp01(10 * time / aiming));
+        shown.angle = LerpAngle(currentSettings.angle, strike.angle,
+                                Ease(Easing::QuadInOut, 0, 1, Clamp01(time / std::min(0.5f, aiming))));
         SetCuePosition(shown);
     }
     for (; time < delay; co_await NextFrame{}) {

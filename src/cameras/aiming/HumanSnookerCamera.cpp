@@ -2,7 +2,6 @@
 
 #include "base/Vector3Ex.h"
 #include "cameras/aiming/AimedView.h"
-#include "cues/PoolCueProperties.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolPlayerBase.h"
@@ -70,8 +69,7 @@ HumanSnookerCamera::PosRotParams HumanSnookerCamera::ParamsForHeight() const {
         firstHit = hit.timeOfImpact;
         const Vector3 ghost = hit.collidingBody1PositionAtCollision(),
                       way = OnGround(hit.collisionPoint - ball);
-        const PoolCueProperties* cue = player.GetUsedCueProperties();
-        p.isTooFar = cue && cue->cue && Vector3Ex::HorizontalDistance(ghost, ball) > cue->maxAimDistance();
+        p.isTooFar = Vector3Ex::HorizontalDistance(ghost, ball) > player.GetMaxLineLength();
         heading = isBall && !p.isTooFar ? AngleForAim(OnGround(hit.collisionPoint - ghost)) : aim;
         p.realObjectPos = hit.collisionPoint;
         object = ball + way.Normalized() * std::min(way.Magnitude() * maxMagnitude, cameraDistanceRange.max);

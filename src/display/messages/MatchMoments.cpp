@@ -27,8 +27,11 @@ void MatchMoments::Tell(const PoolMatch& match, const Moment& moment, Completion
     if (words.title.empty()) return onRead();
     if (!onRead) return Show(ui, moment, words);
     isAwaited = true;
-    ui.gameMessages->Show(words.title, words.subtitle, "", words.isGood ? Conotation::Good : Conotation::Bad,
-                          words.seconds, {[self = Ref(this), onRead]() mutable {
+    using enum Moment::Kind;
+    const bool isPlain = moment.kind == Turn || moment.kind == Break || moment.kind == Groups;
+    ui.gameMessages->Show(words.title, words.subtitle, "",
+                          words.isGood || isPlain ? Conotation::Good : Conotation::Bad, words.seconds,
+                          {[self = Ref(this), onRead]() mutable {
                               if (self) self->isAwaited = false;
                               onRead();
                           }},

@@ -15,6 +15,8 @@
 
 DESCRIBED(TrainerPanel)
 
+void TrainerPanel::OnStarted() { besideCue = card->bottomAnchor.absolute; }
+
 void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     words = newWords;
     Owner().SetActive(true);
@@ -51,8 +53,11 @@ void TrainerPanel::HideGesture() {
     if (light) light->Hide(); // the game may be ending
 }
 
-void TrainerPanel::OnFrame(float) {
+void TrainerPanel::OnFrame(float seconds) {
     if (!words.gesture.empty() && Input::Current().WasButtonPressed()) HideGesture();
+    const float height = largeBall && largeBall->IsActive() ? 0.0f : besideCue, step = 1000 * seconds;
+    float& bottom = card->bottomAnchor.absolute;
+    bottom = std::clamp(height, bottom - step, bottom + step);
 }
 
 void TrainerPanel::Hide() {

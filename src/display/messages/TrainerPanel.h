@@ -29,6 +29,8 @@ public:
     Ref<AvatarDisplay> portrait;
     std::string ownPortrait = "portrait-trainer", ownName = "Hanna, your trainer";
     Ref<ReadText> text;
+    Ref<Widget> card;           // of the words
+    Ref<SceneObject> largeBall; // of the spin: they make room for it
     Ref<Spotlight> light;
     Ref<SceneObject> top;    // title and steps
     Ref<SceneObject> bubble; // with her words
@@ -37,8 +39,8 @@ public:
     Ref<UIAnimationElement> inAnimation;
     std::vector<Ref<UIStyledItem>> dots; // of the steps
     std::vector<Gesture> gestures;
-    FIELDS(TrainerPanel, Component, titleLabel, speakerLabel, portrait, ownPortrait, ownName, text, light,
-           top, bubble, wayOut, tapArea, inAnimation, dots, gestures)
+    FIELDS(TrainerPanel, Component, titleLabel, speakerLabel, portrait, ownPortrait, ownName, text, card,
+           largeBall, light, top, bubble, wayOut, tapArea, inAnimation, dots, gestures)
 
     void Show(const MatchDisplay::TrainerWords& newWords) override;
     void Hide() override;
@@ -49,9 +51,11 @@ private:
     void OnSkip();
     void ShowGesture();
     void HideGesture();
+    void OnStarted() override;
     void OnFrame(float seconds) override;
     void OnDisabled() override;
 
     MatchDisplay::TrainerWords words;
+    float besideCue = 0; // where the words stand above the lower edge
     DisplayPart<MatchDisplay::HandController> hand;
 };

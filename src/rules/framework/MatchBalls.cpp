@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "base/Vector3Ex.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/widgets/Tween.h"
 #include "physics/PhysicsWorld.h"
 #include "play/PoolMatch.h"
 #include "play/PoolStarter.h"
@@ -71,6 +73,14 @@ void MatchBalls::PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place) {
     ball.body().currentTransform.position = place;
     ball.GetTransform().SetPosition(place);
     ball.MoveInGame(match);
+}
+
+void MatchBalls::PutBack(PoolMatch& match, PoolBall& ball, Vector3 place) {
+    PutInGame(match, ball, place);
+    if (!ball.ballRenderer) return;
+    auto& lowered = BeginTween<PositionTween>(ball.ballRenderer->Owner(), 0.4f, Vector3{});
+    lowered.from = Axis::up * 0.15f;
+    lowered.Set(lowered.from);
 }
 
 void MatchBalls::DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direction) {

@@ -17,6 +17,7 @@ void PlaceCueBall(PoolMatch& match, Vector3 place);
 PoolBall& Add(PoolMatch& match, PoolBallType type, Vector3 place, float scale = 1);
 void LayChallenge(PoolMatch& match, const Challenge& challenge); // as an attempt begins
 void PutInGame(PoolMatch& match, PoolBall& ball, Vector3 place); // at rest, out of a pocket if need be
+void PutBack(PoolMatch& match, PoolBall& ball, Vector3 place);   // one that was potted, as by a hand
 
 // Off the table and down, to be seen until it lies below.
 void DropIntoPocket(PoolMatch& match, PoolBall& ball, Vector3 direction);

@@ -55,7 +55,7 @@ public:
             if (!ball)
                 MatchBalls::Add(match, types[i], positions[i]);
             else if (!ball->inGame)
-                MatchBalls::PutInGame(match, *ball, positions[i]);
+                MatchBalls::PutBack(match, *ball, positions[i]);
         }
         config.ApplyPhysicsDefinitionsToWorld(*match.world);
         MatchBalls::Settle(match, match.starter->gameParams->rackVelocityMult);
@@ -81,7 +81,7 @@ private:
     void Put(PoolBall& ball, Place place) const {
         const Vector3 center{0, config.ballY(), 0};
         const Vector3 spots[] = {{}, positions.front(), config.footSpot(), config.headSpot(), center};
-        MatchBalls::PutInGame(match, ball, spots[static_cast<size_t>(place)]);
+        MatchBalls::PutBack(match, ball, spots[static_cast<size_t>(place)]);
     }
 
     PoolMatch& match;

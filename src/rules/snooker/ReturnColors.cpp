@@ -26,7 +26,7 @@ public:
     bool PutOnOwnSpot(PoolBall& ball) const {
         const Vector3 spot = MatchBalls::SpotOf(match, ball.myType);
         if (!IsFree(spot, ball)) return false;
-        MatchBalls::PutInGame(match, ball, spot);
+        MatchBalls::PutBack(match, ball, spot);
         return true;
     }
     // On the dearest free spot; without any, as near behind its own as there is room.
@@ -36,8 +36,8 @@ public:
                                          Type::BrownBall, Type::GreenBall, Type::YellowBall};
         for (const Type type : dearestFirst)
             if (const Vector3 spot = MatchBalls::SpotOf(match, type); IsFree(spot, ball))
-                return MatchBalls::PutInGame(match, ball, spot);
-        MatchBalls::PutInGame(match, ball, RoomBehind(MatchBalls::SpotOf(match, ball.myType), ball));
+                return MatchBalls::PutBack(match, ball, spot);
+        MatchBalls::PutBack(match, ball, RoomBehind(MatchBalls::SpotOf(match, ball.myType), ball));
     }
 
 private:
