@@ -31,7 +31,9 @@ void MultiplayerMatch::Init(PoolStarter& poolStarter, PoolGameType& poolGameType
         disconnectHandler = &AddDisconnectHandler(*relay);
         relay->KeepCompany();
         *Unseen::isPlayerAwaited = [self = Ref(this)] {
-            return self && self->myRematchStatus != RematchStatus::Declined;
+            constexpr auto no = RematchStatus::Declined;
+            return self &&
+                   (!self->gameDone || (self->myRematchStatus != no && self->opponentRematchStatus != no));
         };
     }
     MatchController::Init(poolStarter, poolGameType);
