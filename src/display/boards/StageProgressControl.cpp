@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 DESCRIBED(StageGoalDisplay)
 DESCRIBED(StageProgressControl)
@@ -94,6 +95,11 @@ void StageProgressControl::ShowGoals(const std::vector<std::shared_ptr<StageChal
             row->Show(goal.L10NInShort().ToString(), isReached);
     }
     goals.HideUnused();
+    auto* row = goals.parent ? goals.parent->Get<UIStack>() : nullptr;
+    if (!row) return;
+    row->expendable.clear(); // on tablets the last ones make room for the next target
+    for (const Ref<SceneObject>& goal : goals.UsedObjects() | std::views::reverse)
+        row->expendable.emplace_back(goal->Get<Widget>());
 }
 
 void StageProgressControl::ShowNextTarget(const std::string& text) {

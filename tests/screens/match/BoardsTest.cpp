@@ -25,6 +25,7 @@
 #include "table/PoolBall.h"
 #include "ui/widgets/UIRemoteImage.h"
 #include "ui/widgets/UISprite.h"
+#include "ui/widgets/UIStack.h"
 
 #include <gmock/gmock.h>
 
@@ -389,6 +390,34 @@ TEST_F(ScoreBoards, ALevelWithMovesShowsNoCueBallsOfTheStageBefore) {
     board.Init(stage, "Level", MatchDisplay::StageStars::None);
     board.Show({.movesLeft = 9});
     EXPECT_EQ(shown(), 0);
+}
+
+TEST_F(ScoreBoards, TheLastGoalMakesRoomForTheNextTarget) {
+    auto& board = Make<StageProgressControl>("screens/match/boards/StageBoard");
+    const auto stage = std::make_shared<Challenge>();
+    stage->challenges.resize(3);
+    board.Init(stage, "Stage", MatchDisplay::StageStars::None);
+    board.ShowGoals({});
+    auto& row = *board.Owner().FindPath("Goals")->Get<UIStack>();
+    const auto shown = [&] {
+        game.Frames(2);
+        std::vector<Widget*> parts;
+        for (const auto& part : row.Owner().Children())
+            if (part->IsActiveSelf()) parts.push_back(part->Get<Widget>());
+        return parts;
+    };
+    float room = -row.gap; // for the goals alone
+    for (const Widget* goal : shown())
+        room += static_cast<float>(goal->Width()) + row.gap;
+    row.SetWidth(static_cast<int>(room));
+    EXPECT_EQ(shown().size(), 3);
+    board.ShowNextTarget("Difficult!");
+    const std::vector<Widget*> parts = shown();
+    ASSERT_GT(parts.size(), 1);
+    EXPECT_LT(parts.size(), 4);
+    EXPECT_EQ(parts.front()->Owner().name, "Next");
+    board.ShowNextTarget("");
+    EXPECT_EQ(shown().size(), 3);
 }
 
 TEST_F(ScoreBoards, AnEmptyTableLeavesTheBarsEmpty) {
