@@ -75,7 +75,10 @@ void RoomSelectButton::ShowStars() {
                                        : hasOwn && isElite ? "Star.Active.Elite"
                                                            : "Star.Active");
         UITools::SetActive(stars[i], !hasOwn || place < info->stars);
-        UITools::SetFill(Ref(stars[i]->Get<UISprite>()), hasOwn ? info->stars - place : 1);
+        auto* sprite = stars[i]->Get<UISprite>();
+        if (!sprite) continue;
+        sprite->SetType(hasOwn ? UISprite::Type::Filled : UISprite::Type::Simple);
+        sprite->SetFillAmount(info->stars - place);
     }
 }
 
