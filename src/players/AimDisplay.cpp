@@ -121,6 +121,10 @@ void PoolPlayerExtendedPos::ShowControlsForAim() {
     PoolMatchUI& display = ui();
     const bool canLook = !game().disableLookSpin;
     if (display.isControllingLookSpin() != isWalking) ShowHintLine();
+    if (PulledPower() > 0.01f && !hint.empty()) {
+        hint.clear(); // he knows, and it lies over the cue
+        ShowHintLine();
+    }
     if (isControllingSpin() || PulledPower() > 0.01f) {
         display.SetLookSpinActive(false);
         display.SetPowerAndSpinActive(true);
