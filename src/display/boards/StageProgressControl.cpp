@@ -46,7 +46,7 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
             : Loc::Format(Loc::StrPlural("{0} ball", progress.score, "{0} balls"), progress.score).ToString();
     if (seconds) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::ceil(*seconds)));
     UITools::ChangeText(progressLabel, text);
-    ShowWhomToBeat(progress.toBeat ? &*progress.toBeat : nullptr);
+    ShowWhomToBeat(progress.toBeat ? &*progress.toBeat : nullptr, !progress.secondsLeft);
     if (way) way->Show(progress);
 
     const int left = progress.movesLeft.value_or(progress.cueBallsLeft);
@@ -60,14 +60,16 @@ void StageProgressControl::Show(const MatchDisplay::StageProgress& progress) {
     ShowCueBalls(left, countsMoves ? 0 : challenge->numCueBalls);
 }
 
-void StageProgressControl::ShowWhomToBeat(const IStage::PlayerState* other) {
+// His time is told where the player's own is, and not what a clock has left.
+void StageProgressControl::ShowWhomToBeat(const IStage::PlayerState* other, bool hasTime) {
     std::string text;
     if (other) {
         const bool isSnooker = GameRecord::Of(challenge->rulesName).isSnooker();
         const L10NString score = isSnooker ? Loc::StrPlural("{0} point", other->score, "{0} points")
                                            : Loc::StrPlural("{0} ball", other->score, "{0} balls");
         text = other->name + ": " + Loc::Format(score, other->score).ToString();
-        if (other->time > 0) text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(other->time));
+        if (hasTime && other->time > 0)
+            text += " · " + KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(other->time));
     }
     UITools::ChangeText(toBeatLabel, text);
 }

@@ -45,7 +45,7 @@ public:
 private:
     void OnFrame(float) override;
     void ShowCueBalls(int left, int all);
-    void ShowWhomToBeat(const IStage::PlayerState* other);
+    void ShowWhomToBeat(const IStage::PlayerState* other, bool hasTime);
 
     std::shared_ptr<Challenge> challenge;
     Ref<PoolMatch> match;
