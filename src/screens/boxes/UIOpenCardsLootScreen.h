@@ -40,7 +40,7 @@ public:
     Ref<UISprite> light;
     Ref<Label> countLabel, hintLabel;
     Ref<SceneObject> openAllButton, exitButtonContainer;
-    int maxColumnsInRow = 3; // the very first box is opened at once only if it holds three such rows
+    int maxColumnsInRow = 3; // of the very first box more than three rows, else its cards come one by one
     float columnWidth = 148, rowHeight = 200;
     FIELDS(UIOpenCardsLootScreen, ChestLayer, openedCardsPool, centerCard, light, countLabel, hintLabel,
            openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth, rowHeight)

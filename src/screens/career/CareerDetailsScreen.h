@@ -26,7 +26,8 @@ public:
     Ref<AchievementsList> achievements;
     Ref<AvatarDisplay> leaderPicture;
     Ref<Label> leaderLabel;
-    Ref<SceneObject> leader, box; // what the first pass brings
+    Ref<SceneObject> leader;
+    Ref<SceneObject> box; // that the first pass brings
     Ref<UISprite> boxPicture;
     Ref<Label> boxLabel;
     std::vector<Ref<Label>> energyLabels;
