@@ -38,6 +38,7 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
     card->refreshesItself = false;
     card->Init(cue, {});
     UITools::SetActive(card->lockMark, true); // as it was before
+    UITools::SetActive(card->newMark, false);
     UITools::ChangeText(card->levelLabel, "");
     const int total = cue.totalCollectedCount();
     const auto from = static_cast<float>(std::min(std::max(0, total - cardsGotten), needed)),
@@ -54,6 +55,7 @@ Routine CueShardsWonDialog::DoShowWithAnimation(const PoolCueDefinition& cue, in
                                                         left)
                                                 .ToTitle());
     UITools::SetActive(card->lockMark, left > 0);
+    UITools::SetActive(card->newMark, left < 1);
     UISounds::Play(left > 0 ? "good" : "win", 0.7f);
     canButtonBePressed = true;
     while (needsToClick && !isButtonPressed)
