@@ -40,7 +40,8 @@ public:
     Ref<UISprite> light;
     Ref<Label> countLabel, hintLabel;
     Ref<SceneObject> openAllButton, exitButtonContainer;
-    int maxColumnsInRow = 3; // of the very first box more than three rows, else its cards come one by one
+    int maxColumnsInRow =
+        3; // the first box ever opens card by card, unless it holds more than three such rows
     float columnWidth = 148, rowHeight = 200;
     FIELDS(UIOpenCardsLootScreen, ChestLayer, openedCardsPool, centerCard, light, countLabel, hintLabel,
            openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth, rowHeight)
