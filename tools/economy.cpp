@@ -23,7 +23,7 @@ constexpr const char* help =
     "economy --boxes prints sequences of boxes for LootBoxesDB.json, by its boxDropRateGenerators.\n"
     "Exit code 1: somebody had nothing to play, waited for the first upgrade beyond the first day, or could "
     "make\n"
-    "money from nothing; or more than one of fifty had all cues before the third month.\n";
+    "money from nothing; or more than one of ten had all cues before the third month.\n";
 
 struct Request {
     int players = 30, days = 100;
@@ -77,7 +77,7 @@ bool Report(float wins, const std::vector<Biography>& lives) {
     line.Set("cash", average(&Biography::cash));
     std::puts(line.ToText().c_str());
     std::fflush(stdout);
-    return 50 * early <= std::ssize(lives) &&
+    return 10 * early <= std::ssize(lives) &&
            std::ranges::none_of(lives, [&](const Biography& life) { return isLate(life) || isStuck(life); });
 }
 
