@@ -121,7 +121,7 @@ void CareerPathDisplay::FitToWidth() {
     if (groupPool.parent) // below the stars
         groupPool.parent->transform.SetLocalPosition({0, 82 * (1 - ball), 0});
     UITools::SetAlpha(coachBoard, scale < readable ? 0.0f : 1.0f);
-    const float top = panel.WindowCenter().y + panel.WindowSize().y / 2 - panel.softness.y;
+    const float top = panel.WindowCenter().y + panel.WindowSize().y / 2 - 24;
     for (const auto& gate : groupPool.UsedObjects()) {
         UITools::SetActive(gate->Get<StageGroupLine>()->words, scale >= readable);
         constexpr float above = 34, fade = 20; // a name goes whole before the edge cuts it
