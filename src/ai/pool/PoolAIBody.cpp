@@ -8,7 +8,6 @@
 #include "aiming/UICue.h"
 #include "base/Vector3Ex.h"
 #include "engine/render/Camera.h"
-#include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -196,8 +195,7 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     if (player.playerTag == 1) card.SetName(params.player2Name, params.player2AvatarSprite);
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
     card.SetScale(isWaiting ? 0.6f : 1);
-    // From above there is no room for it beside the balls.
-    card.SetRestrictToScreen(!isWaiting && !player.match->gameType->isTopViewGame);
+    card.SetRestrictToScreen(false); // held in the picture, it would lie on the balls
     card.SetAlpha(0); // it lies where it was shown last until the cue has its place
 }
 
@@ -205,6 +203,7 @@ void PoolAIBody::Say(const std::string& remark) {
     constexpr float duration = 3;
     if (remark.empty()) return;
     secondsToSpeak = duration * player.managerSpeed;
+    player.match->ui->floatingPlayerDisplay->SetRestrictToScreen(true); // for it wants to be read
     player.match->ui->floatingPlayerDisplay->ShowMessage(duration, remark);
 }
 
