@@ -196,7 +196,7 @@ void PoolAIBody::ShowFloatingPlayerDisplay() {
     card.Show(cue(), nullptr, ui.perspectiveCamera.Get(), false);
     card.SetScale(isWaiting ? 0.6f : 1);
     card.SetRestrictToScreen(false); // held in the picture, it would lie on the balls
-    card.SetAlpha(0); // it lies where it was shown last until the cue has its place
+    card.SetAlpha(0);                // it lies where it was shown last until the cue has its place
 }
 
 void PoolAIBody::Say(const std::string& remark) {
