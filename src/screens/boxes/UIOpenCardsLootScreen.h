@@ -40,8 +40,8 @@ public:
     Ref<UISprite> light;
     Ref<Label> countLabel, hintLabel;
     Ref<SceneObject> openAllButton, exitButtonContainer;
-    int maxColumnsInRow =
-        3; // the first box ever opens card by card, unless it holds more than three such rows
+    // The first box ever opens card by card, unless it holds more than three such rows.
+    int maxColumnsInRow = 3;
     float columnWidth = 148, rowHeight = 200;
     FIELDS(UIOpenCardsLootScreen, ChestLayer, openedCardsPool, centerCard, light, countLabel, hintLabel,
            openAllButton, exitButtonContainer, maxColumnsInRow, columnWidth, rowHeight)
