@@ -112,7 +112,8 @@ L10NString LockCondition::lockExplanation(std::string_view careerName) const {
     };
     switch (lockType) {
     case LockConditionType::Stars:
-        return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(Star)", L10N(careerName));
+        return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(Star)",
+                           L10N(careerName));
     case LockConditionType::EliteStars:
         return Loc::Format(L10N("Collect {0} more {1} in {2} to unlock!"), missing, "(EStar)",
                            L10N(careerName));

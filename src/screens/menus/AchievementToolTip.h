@@ -40,8 +40,8 @@ public:
     float waitBeforeButtonDuration = 0.5f;
 
     FIELDS(AchievementToolTip, Component, forbidenScreensList, allowedScreensList, useAllowedScreens,
-           skipAchievementsChange, skipRankChange, containerGO, completeGO, progressBar, icon,
-           titleLabel, progressText, detailLabel, achievementDisplay, rankDisplay, inAnimation, outAnimation,
+           skipAchievementsChange, skipRankChange, containerGO, completeGO, progressBar, icon, titleLabel,
+           progressText, detailLabel, achievementDisplay, rankDisplay, inAnimation, outAnimation,
            completeInAnimation, progressChangeDuration, idleDuration, containerPanel, buttonWidget,
            rankDisplay1, rankDisplay2, rankTextLabel, newRankAnimation, waitBeforeButtonDuration)
 

@@ -41,7 +41,7 @@ private:
 class BrisaRateCaller : public Component {
 public:
     std::vector<std::string> showLayers, noShowLayers;
-    bool useShowLayers = false; // the first alone, else all but the second
+    bool useShowLayers = false;   // the first alone, else all but the second
     float delayBetweenChecks = 5; // seconds
     FIELDS(BrisaRateCaller, Component, showLayers, noShowLayers, useShowLayers, delayBetweenChecks)
 

@@ -60,9 +60,7 @@ void RoomSelectButton::Init(RoomInfo& room) {
                         std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
 }
 
-RoomSign RoomSelectButton::Sign() const {
-    return {isGoingToCareer, screenNameForOfflineRoom, usePoolClub};
-}
+RoomSign RoomSelectButton::Sign() const { return {isGoingToCareer, screenNameForOfflineRoom, usePoolClub}; }
 
 // The room's own, how hard it is; without any, one for each third of its cups that the player has.
 void RoomSelectButton::ShowStars() {

@@ -40,8 +40,8 @@ public:
     std::string screenNameForOfflineRoom;
     FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
            feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, progressSprite,
-           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help, isGoingToCareer, usePoolClub,
-           screenNameForOfflineRoom)
+           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help, isGoingToCareer,
+           usePoolClub, screenNameForOfflineRoom)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);
