@@ -122,6 +122,8 @@ constexpr const char* quiet[] = {
     "OpenedCard(Clone)",        // money: only cards lead on
     "Rows/FileRow(Clone)",      // the chosen one
     "Developer/Box/C",          // gives what that screen does not show
+    "Developer/Box/Money",      // ... as these do
+    "Developer/Box/Boxes",
     "Developer/Box/Energy",     // ... and takes it
     "LootTestLine(Clone)/Steps" // chooses the next box
 };
