@@ -332,7 +332,7 @@ std::string ChallengeGameType::WhatWentWrong() const {
 
 void ChallengeGameType::TakeAnotherCueBall() {
     if (match->cueBall->inGame)
-        match->ui->cueBallAnimation->Show(match->cueBall->GetTransform().Position(), {});
+        match->ui->cueBallAnimation->Show(match->cueBall->body().currentTransform.position, {});
     match->ui->moments->Tell(*match,
                              {.kind = MatchDisplay::Moment::Kind::CueBall, .count = GetCueBallsLeft()},
                              {[self = Ref<ChallengeGameType>(this)] {
