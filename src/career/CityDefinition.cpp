@@ -187,6 +187,7 @@ void CityDefinition::OnChallengeEnd(bool isWon) {
 // True when it decides the match. Otherwise the next frame follows, now or another day.
 bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool isWon) {
     bool isDecided = false;
+    result.framesToWin = played->framesToWin;
     CareerProgress().Change(played->series(), [&](auto& series) {
         (isWon ? series.framesWon : series.framesLost)++;
         isDecided = std::max(series.framesWon, series.framesLost) >= played->framesToWin;

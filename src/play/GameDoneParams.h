@@ -17,6 +17,7 @@ struct GameDoneParams {
     int winnerIndex = -1; // a seat; none in a draw
     int score1 = 0, score2 = 0;
     int wins1 = 0, wins2 = 0; // in the series, this match included
+    int framesToWin = 1;      // in a series that ends
     std::string game, reason; // what was played, and what decided it
     std::string opponentSays; // his last word
 

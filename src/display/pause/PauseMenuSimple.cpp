@@ -40,13 +40,7 @@ void AskToLeave(const std::string& question, std::function<void()> chosen) {
                                            NavigationManager::instance()->Pop(true, true);
                                            if (isYes) chosen();
                                        });
-    // What costs something is not the way on.
-    const auto wear = [](const Ref<Label>& caption, const char* look) {
-        if (auto* answer = caption ? caption->GetAbove<SpriteButton>() : nullptr)
-            answer->Wear(look, {caption});
-    };
-    wear(BrisaDialog::instance()->yesLabel, "button-leave");
-    wear(BrisaDialog::instance()->noLabel, "button-main");
+    BrisaDialog::instance()->MakeNoTheWayOn();
 }
 
 } // namespace

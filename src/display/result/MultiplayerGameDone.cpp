@@ -22,6 +22,7 @@
 #include "ui/tools/UISounds.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/SpriteButton.h"
+#include "ui/widgets/UIStack.h"
 
 #include <algorithm>
 #include <cmath>
@@ -107,7 +108,8 @@ void MultiplayerGameDone::ShowTexts() {
     const auto score = [](int first, int second) {
         return std::to_string(first) + " - " + std::to_string(second);
     };
-    const bool hasPoints = p.score1 > 0 || p.score2 > 0, hasSeries = p.wins1 + p.wins2 > 1;
+    const bool hasPoints = p.score1 > 0 || p.score2 > 0;
+    const bool hasSeries = p.framesToWin > 1 || p.wins1 + p.wins2 > 1;
     UITools::ChangeText(scoreLabel, hasPoints ? score(p.score1, p.score2) : score(p.wins1, p.wins2));
     UITools::SetActive(scoreLabel, hasPoints || hasSeries);
     Loc::ChangeText(seriesLabel, Loc::Format("Frames {0}", score(p.wins1, p.wins2)));
@@ -128,7 +130,9 @@ void MultiplayerGameDone::ShowLastWord(const std::string& text) {
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (text.empty() || !root || !opponentBubble || !opponentSays) return;
     constexpr float belowPortrait = 224, margin = 24, paddings = 44;
-    const float room = root->Width() / 2 - margin - paddings - opponentSays->NaturalWidth();
+    const float longest = opponentBubble->Get<UIStack>()->longest;
+    const float length = std::min(opponentSays->NaturalWidth() + paddings, longest);
+    const float room = root->Width() / 2 - margin - length;
     Transform& place = opponentBubble->transform;
     place.SetLocalPosition({std::min(belowPortrait, room), place.LocalPosition().y, 0});
 }

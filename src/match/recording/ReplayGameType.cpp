@@ -204,7 +204,6 @@ void ReplayGameType::ShowDetails(bool isLooking) {
     match->shotRecording->CreateTableMotionFromMatch(*currentHit, *match);
     match->dontUpdateBodies = true;
     match->ui->HideAllPlayerItems();
-    match->ui->SetLookSpinActive(true);
     SetControllingCamera(true);
     stroke.Begin(*match, 1, hit);
     perspectiveController.Init(*match->starter->selectedTableConfig, *match->ui);

@@ -61,6 +61,7 @@ void MyStageCard::Delete() {
             UserCreatedChallenges::instance()->Delete(*challenge);
             if (list) list->Init();
         });
+    BrisaDialog::instance()->MakeNoTheWayOn();
 }
 
 // ---- All of them ----

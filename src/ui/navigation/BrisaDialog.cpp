@@ -30,11 +30,16 @@ void BrisaDialog::ShowYesNo(const L10NString& header, const L10NString& text, co
     Log::Info("Show yes no::: " + text.ToString());
     Loc::ChangeText(yesLabel, yes);
     Loc::ChangeText(noLabel, no);
-    for (const auto& [caption, look] :
-         {std::pair{yesLabel, "button-main"}, {noLabel, "button"}}) // unless told
+    DressAnswers("button-main", "button");
+    Show(header, text, true, std::move(onCompleteDialog), showForceCancel);
+}
+
+void BrisaDialog::MakeNoTheWayOn() { DressAnswers("button-leave", "button-main"); }
+
+void BrisaDialog::DressAnswers(const char* yes, const char* no) {
+    for (const auto& [caption, look] : {std::pair{yesLabel, yes}, {noLabel, no}})
         if (auto* answer = caption ? caption->GetAbove<SpriteButton>() : nullptr)
             answer->Wear(look, {caption});
-    Show(header, text, true, std::move(onCompleteDialog), showForceCancel);
 }
 
 void BrisaDialog::ShowOk(const L10NString& header, const L10NString& text, const L10NString& ok,

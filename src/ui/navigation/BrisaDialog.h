@@ -20,6 +20,7 @@ public:
     // A second call before the answer takes the place of the first, which never gets one.
     void ShowYesNo(const L10NString& header, const L10NString& text, const L10NString& yes,
                    const L10NString& no, OnDialogComplete onCompleteDialog, bool showForceCancel = false);
+    void MakeNoTheWayOn(); // after a question whose yes costs something
     void ShowOk(const L10NString& header, const L10NString& text, const L10NString& ok,
                 OnDialogComplete onCompleteDialog, bool showForceCancel = false);
     void Tell(const L10NString& header, const L10NString& text); // and goes when that is read
@@ -41,6 +42,7 @@ private:
     void Show(const L10NString& header, const L10NString& text, bool isQuestion, OnDialogComplete whenDone,
               bool showForceCancel);
     void Answer(bool isYes);
+    void DressAnswers(const char* yes, const char* no);
 
     Completion<bool> onDialogComplete;
 };
