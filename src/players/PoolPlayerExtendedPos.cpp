@@ -57,7 +57,10 @@ void PoolPlayerExtendedPos::Init(PoolMatch& poolMatch, int seat) {
     cueOverride = params.player1CueOverride;
     cataloguesChange = PoolCueConfig::onConfigPathChanged().Subscribe([this] { OnConfigPathChanged(); });
 
-    if (KoruTest::allowTopViewGame()) SetActiveCameraIndex(*lastWantsTopView ? 1 : params.activeCameraIndex);
+    if (KoruTest::allowTopViewGame()) {
+        const bool isAbove = *lastWantsTopView && params.canUseTopView; // there must be a way back
+        SetActiveCameraIndex(isAbove ? 1 : params.activeCameraIndex);
+    }
     if (IsTopView()) wantsTopView = true;
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->player = this;
     if (touchControl && params.isProportionalTopAim)

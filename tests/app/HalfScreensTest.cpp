@@ -38,6 +38,27 @@ TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
     EXPECT_EQ(eye->view.viewport.width, 1) << "the menus have it all";
 }
 
+// There is no button that would lead back down.
+TEST(HalfScreens, BeginBehindTheCueWhateverWasChosenBefore) {
+    PlayedGame game;
+    const auto looksDown = [&] {
+        const Transform& eye = game.Match()->ui->perspectiveCamera->GetTransform();
+        return (eye.Rotation() * Axis::forward).y < -0.99f;
+    };
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.Tap({1220, 664}); // 2D
+    game.Frames(60);
+    EXPECT_TRUE(looksDown());
+    game.Match()->OnLeaveButtonPressed();
+    game.Frames(60);
+    game.Tap({1192, 468}); // half the screen each
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.Frames(60);
+    EXPECT_FALSE(looksDown());
+}
+
 TEST(HalfScreens, AFriendIsCalledByHisNameAndKeepsIt) {
     PlayedGame game;
     const auto nameField = [](TestGame& shown) { return shown.GetScene().Find<StartScreen>()->friendName; };
