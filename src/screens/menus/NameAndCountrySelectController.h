@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "foundation/core/GameConstants.h"
 #include "ui/navigation/UILayer.h"
 #include "ui/widgets/UIElementPool.h"
