@@ -31,7 +31,7 @@ public:
     Ref<UISprite> boxPicture;
     Ref<Label> boxLabel;
     std::vector<Ref<Label>> energyLabels;
-    Ref<SceneObject> energy;
+    std::vector<Ref<SceneObject>> energy;
     std::vector<Ref<Label>> entryPriceLabels;
     Ref<SceneObject> playButton, eliteModeButton, superEliteModeButton, lockedNote;
     FIELDS(CareerDetailsScreen, Component, titleLabel, subtitleLabel, stars, achievements, leaderPicture,

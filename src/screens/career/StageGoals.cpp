@@ -42,7 +42,9 @@ bool Has(const std::vector<StageChallengeSetup>& list, const StageChallengeSetup
 
 void AchievementListItem::Init(const StageChallengeSetup& challenge, int) {
     goalName = challenge.name;
-    const L10NString description = challenge.L10NDescription();
+    L10NString description = challenge.L10NDescription();
+    if (const int wins = challenge.winCount(); wins > 0 && wins < challenge.needWinCount)
+        description = description + Text::Format(" ({0}/{1})", wins, challenge.needWinCount);
     const PoolCueDefinition* cue =
         challenge.isCardRewardType() ? PoolCueConfig::instance()->GetCueForName(challenge.cueName) : nullptr;
     Loc::ChangeText(challengeLabel,
