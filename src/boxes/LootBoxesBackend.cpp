@@ -1,6 +1,7 @@
 #include "boxes/LootBoxesBackend.h"
 
 #include "boxes/Loot.h"
+#include "engine/core/GameClock.h"
 #include "profile/KoruPlayerSettings.h"
 #include "records/FindOrMake.h"
 #include "social/Notifications.h"
@@ -126,7 +127,7 @@ bool LootBoxSpace::CanStartOpening() const { return !LootBoxesBackend::instance(
 void LootBoxSpace::StartOpeningBox() {
     if (!isOccupied() || !timeProvider().IsTimeKnown()) return;
     Change([now = timeProvider().currentTime()](Record& space) {
-        space.isOpening = true;
+        space.isOpening = space.isInUtc = true;
         space.timeWhenStartedOpening = now;
     });
 }
@@ -139,7 +140,18 @@ TimeSpan LootBoxSpace::totalDurationToOpen() const {
                              : kind->durationTillOpen();
 }
 
+// Else a box of an earlier version waits anew, or not at all.
+void LootBoxSpace::CountInUtc() const {
+    if (Model().isInUtc) return;
+    PlayersRecord().Note(Model(), [](Record& space) {
+        space.isInUtc = true;
+        if (!space.useServerTime)
+            space.timeWhenStartedOpening -= GameClock::Current().LocalNow() - GameClock::Current().UtcNow();
+    });
+}
+
 TimeSpan LootBoxSpace::timeLeftTillOpen() const {
+    CountInUtc();
     const Ticks passed = timeProvider().Since(Model().timeWhenStartedOpening, PlayersRecord());
     return {totalDurationToOpen().ticks - passed};
 }

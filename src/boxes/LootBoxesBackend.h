@@ -51,6 +51,7 @@ private:
     using Record = ProtoModels::LootCratesModel::LootSpace;
     const Record& Model() const;
     void Change(const std::function<void(Record&)>& edit) const; // and saves
+    void CountInUtc() const;
 };
 
 // The player's boxes: the places with their timers, the free box at the door, the one that wins fill.

@@ -78,6 +78,24 @@ TEST_F(Boxes, OpenOneAfterAnother) {
     EXPECT_EQ(boxes.FirstFreeSpace(), &first);
 }
 
+// Earlier versions noted the start by the clock on the wall.
+TEST_F(Boxes, OfEarlierVersionsGoOnWaiting) {
+    OnlyBox(false);
+    boxes.FirstFreeSpace()->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::Normal, 0, false, false);
+    LootBoxSpace& space = boxes.lootSpaces()[0];
+    auto& player = KoruPlayerSettings::instance()->model;
+    for (const int zone : {9, -6}) {
+        game.time.zone = zone * 3600 * ticksPerSecond;
+        space.StartOpeningBox();
+        player.Change(*player->lootCratesModel->lootSpaces[0], [&](auto& kept) {
+            kept.timeWhenStartedOpening += game.time.zone;
+            kept.isInUtc = false;
+        });
+        game.time.Advance(hour - 60);
+        EXPECT_EQ(space.timeLeftTillOpen().TotalSeconds(), 60) << zone;
+    }
+}
+
 TEST_F(Boxes, CostWhatIsLeftOfTheWait) {
     OnlyBox(false);
     LootBoxSpace& space = Place();

@@ -5,7 +5,8 @@
 using namespace ProtoModels;
 
 RECORD(LootCratesModel::LootSpace, FIELD(1, isOccupied), FIELD(2, boxType), FIELD(3, timeWhenStartedOpening),
-       FIELD(4, isOpening), FIELD(5, subtype), FIELD(6, season), FIELD(7, isOpened), FIELD(8, useServerTime));
+       FIELD(4, isOpening), FIELD(5, subtype), FIELD(6, season), FIELD(7, isOpened), FIELD(8, useServerTime),
+       FIELD(9, isInUtc));
 RECORD(LootCratesModel::LootBoxProgress, FIELD(1, boxType), FIELD(2, subtype), FIELD(3, cumulativeNewChance),
        FIELD(4, rareCardsSubcount), FIELD(5, epicCardsSubcount), FIELD(6, season), FIELD(7, numTimesGiven));
 RECORD(LootCratesModel, FIELD(1, lootSpaces), FIELD(2, additionalNumberOfSpaces),

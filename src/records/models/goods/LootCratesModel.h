@@ -18,6 +18,7 @@ struct LootCratesModel {
         int32_t season = 0;
         bool isOpened = false; // the loot can be taken
         bool useServerTime = false;
+        bool isInUtc = false; // the time; of earlier versions it is local, unless it is the server's
 
         static const RecordTable recordTable;
     };
