@@ -473,6 +473,22 @@ TEST_F(Goods, WhoLacksCoinsFindsThemInHisBoxesAndGoesOn) {
     EXPECT_FALSE(Top<CurrencyPurchaseLayer>()->ShowsBoxes()) << "only who is sent so";
 }
 
+TEST_F(Goods, TheShopSaysWhatGoingBackBuysWhateverIsTouchedThere) {
+    int bought = 0;
+    wallet.SetCurrency(CurrencyType::korudollars, 7);
+    ShowShopToBuy({5, CurrencyType::korudollars}, [&] { bought = 5; });
+    game.Frames(30);
+    const auto title = [] { return Top<CurrencyPurchaseLayer>()->titleLabel->Text(); };
+    const std::string told = "Go back to pay 5 (korudollars)";
+    EXPECT_EQ(title(), told);
+    ShowShopFor({0, CurrencyType::coins});                              // a counter
+    ShowShopToBuy({6, CurrencyType::korudollars}, [&] { bought = 6; }); // a box
+    game.Frames(30);
+    EXPECT_EQ(title(), told);
+    game.PressBack();
+    EXPECT_EQ(bought, 5);
+}
+
 TEST_F(Goods, ThePaycheckIsHandedOutOnce) {
     NavigationManager::instance()->Pop();
     game.Frames(30);

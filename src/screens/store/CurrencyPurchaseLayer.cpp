@@ -89,8 +89,7 @@ void CurrencyPurchaseLayer::ListOperations(OperationList& list) {
 
 void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
                                  std::function<void()> whenDone) {
-    Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
-    openHeadline = std::exchange(headline, nullptr);
+    auto newHeadline = std::exchange(headline, nullptr);
     UITools::SetActive(tokensTab, std::ranges::any_of(InAppPurchase::instance()->GetItemsForType(
                                                           InAppObject::ItemType::Tokens),
                                                       &InAppObject::canBeDisplayedInShop));
@@ -99,6 +98,8 @@ void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
             tabController->SelectTab(entry.tab.Get());
     NavigationManager& screens = *NavigationManager::instance();
     if (screens.ContainsLayer(&Owner())) return screens.GoToOrPush(&Owner()); // who opened it still waits
+    Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
+    openHeadline = std::move(newHeadline);
     // Not from a card that has just come out of a box.
     const bool showsBoxes =
         std::exchange(canShowBox, false) && !screens.ContainsLayer<UIOpenCardsLootScreen>();
