@@ -104,8 +104,7 @@ void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
                                             game.attemptedShots));
     Loc::ChangeText(resolutionLabel, L10N(EndOf(game)));
     UITools::ChangeStyle(Ref<Widget>(resolutionLabel.Get()), game.isGameWon ? "Text.Gain" : "Text.Second");
-    UITools::ChangeText(coinsLabel,
-                        KoruFormat::FormatWinnings(game.coins / 2, 1'000'000, 1000)); // each put in half
+    UITools::ChangeText(coinsLabel, KoruFormat::FormatWinnings(game.coins, 1'000'000, 1000)); // the prize
     if (rankDisplay) rankDisplay->Init(game.opponentLevel);
 }
 
