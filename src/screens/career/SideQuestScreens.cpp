@@ -102,7 +102,7 @@ void SideQuestScreen::Init() {
     linePool.ClearPool(false);
     const float half = stageButtonPool.templateWidth() / 2;
     float x = -distanceBetweenButtons * static_cast<float>(sideQuest->stagesList.size() - 1) / 2;
-    const SceneObject* focus = nullptr;
+    SceneObject* focus = nullptr;
     for (const auto& stage : sideQuest->stagesList) {
         auto* button = stageButtonPool.NextElement<SideQuestScreenStageButton>();
         if (!button) return;
@@ -120,7 +120,7 @@ void SideQuestScreen::Init() {
     const float width = distanceBetweenButtons * static_cast<float>(sideQuest->stagesList.size());
     const bool fits = InterfaceRoot::Current() && width <= InterfaceRoot::Current()->Width();
     scrollView->isDragEnabled = scrollView->returnsInside = !fits; // else they stay in the middle
-    if (focus && !fits) UITools::CenterOnScroll(const_cast<SceneObject*>(focus), scrollView, 8, false);
+    if (focus && !fits) Start(UITools::DoShowTop(focus, scrollView));
 }
 
 void SideQuestScreen::PlayGame(SideQuestStage& stage) {
