@@ -77,7 +77,9 @@ LootBoxSpace* LootBoxesBackend::SpaceThatHasOpeningBox() {
 }
 
 int LootBoxesBackend::BoxesToOpen() {
-    const auto ready = std::ranges::count_if(lootSpaces(), &LootBoxSpace::isReadyToOpen);
+    const auto ready = std::ranges::count_if(lootSpaces(), [](const LootBoxSpace& space) {
+        return space.isReadyToOpen() || space.isFreeToOpen();
+    });
     const bool hasProgressBox = stackedProgressBoxes() > 0 && isProgressBoxAvailable(); // one a day
     return static_cast<int>(ready) + stackedFreeBoxes() + hasProgressBox;
 }
@@ -168,7 +170,7 @@ void LootBoxSpace::HurryUpTime() {
 }
 
 bool LootBoxSpace::isFreeToOpen() const {
-    return box() && box()->GetVariationOrDefault(subtype()).overridePriceToFree;
+    return isOccupied() && box() && box()->GetVariationOrDefault(subtype()).overridePriceToFree;
 }
 
 SingleCurrencyPrice LootBoxSpace::currentPriceToOpen() const {

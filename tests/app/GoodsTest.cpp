@@ -229,6 +229,9 @@ TEST_F(Goods, ABoxAmongTheRoomsLeadsBackToThem) {
 
 TEST_F(Goods, TheMenuCountsABoxAsSoonAsItIsReady) {
     LootBoxesBackend& boxes = *LootBoxesBackend::instance();
+    const int atFirst = boxes.BoxesToOpen();
+    boxes.FirstFreeSpace()->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::Normal, 0, true, true);
+    EXPECT_EQ(boxes.BoxesToOpen(), atFirst + 1); // that one needs no hours
     LootBoxSpace& space = *boxes.FirstFreeSpace();
     space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);
     space.StartOpeningBox();
