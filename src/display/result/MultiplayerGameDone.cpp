@@ -123,18 +123,20 @@ void MultiplayerGameDone::ShowTexts() {
     }
 }
 
-// Its tip stands below his portrait, unless a long one would leave the screen.
+// Its tip stands below his portrait, unless a long one would leave the screen. It stays clear of the box, and
+// takes two lines for that.
 void MultiplayerGameDone::ShowLastWord(const std::string& text) {
     UITools::ChangeText(opponentSays, text);
     UITools::SetActive(opponentBubble, !text.empty());
     const InterfaceRoot* root = InterfaceRoot::Current();
     if (text.empty() || !root || !opponentBubble || !opponentSays) return;
-    constexpr float belowPortrait = 224, margin = 24, paddings = 44;
-    const float longest = opponentBubble->Get<UIStack>()->longest;
-    const float length = std::min(opponentSays->NaturalWidth() + paddings, longest);
-    const float room = root->Width() / 2 - margin - length;
+    constexpr float belowPortrait = 224, besideBox = 90, margin = 24, paddings = 44;
+    const float end = root->Width() / 2 - margin, line = std::ceil(opponentSays->NaturalWidth());
+    const bool fits = besideBox + paddings + line <= end;
+    const float length = paddings + (fits ? line : std::ceil(line * 0.6f));
+    opponentBubble->Get<UIStack>()->longest = length;
     Transform& place = opponentBubble->transform;
-    place.SetLocalPosition({std::min(belowPortrait, room), place.LocalPosition().y, 0});
+    place.SetLocalPosition({std::min(belowPortrait, end - length), place.LocalPosition().y, 0});
 }
 
 // It takes the place of the prize, which then stands below the player's name.
