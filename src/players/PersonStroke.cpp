@@ -1,6 +1,7 @@
 #include "players/PoolPlayerExtendedPos.h"
 
 #include "aiming/CueAimingBase.h"
+#include "aiming/MoveControl.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
@@ -27,6 +28,7 @@ using KoruPhysics::MotionParams;
 void PoolPlayerExtendedPos::OnStrengthDragComplete(float power) {
     if (!(power > 0) || !isPlaying || inDoHitBall || state == NominationState::IsNominating) return;
     controller = nullptr; // no finger turns the aim any more
+    if (ui().moveControl) ui().moveControl->Hide();
     HitBall(power);
 }
 

@@ -62,13 +62,17 @@ TEST_F(CueBallTest, OnlyTheOneThatIsStruckHasMoved) {
 
 TEST_F(CueBallTest, HasAHandleOnlyWhenItIsInHand) {
     MoveControl& handle = *table.controls.moveControl;
-    for (const bool isInHand : {true, false}) {
+    for (const bool isInHand : {false, true}) {
         handle.Hide(); // as every turn begins
         StartTurnParams turn;
         turn.canMoveCueBall = isInHand;
         table.StartTurn(0, turn);
         EXPECT_EQ(handle.IsActive(), isInHand);
     }
+    table.Pull(0.3f);
+    table.Release(7);
+    ASSERT_TRUE(table.IsSwinging());
+    EXPECT_FALSE(handle.IsActive());
 }
 
 TEST_F(CueBallTest, StaysWhereTheTurnAllows) {
