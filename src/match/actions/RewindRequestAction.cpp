@@ -126,7 +126,7 @@ void RewindRequestAction::Watch(float time) {
         return std::atan2(seen.y, seen.z);
     };
     const Vector3 fromPocket = eye.Position() - pocketAt;
-    float near = 1, far = 2.5f;
+    float near = 1, far = 5;
     for (int i = 0; i < 8; i++) {
         const float middle = (near + far) / 2;
         eye.SetPosition(pocketAt + fromPocket * middle);
