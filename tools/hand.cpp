@@ -124,7 +124,9 @@ public:
         if (name == "live") return line >> seconds && Play(seconds, true);
         if (name == "away") {
             if (!(line >> seconds)) return false;
+            application.SetPaused(true);
             time.added += seconds * 3600;
+            application.SetPaused(false);
             return Play(1);
         }
         if (name == "far") {
