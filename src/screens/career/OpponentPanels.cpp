@@ -7,6 +7,7 @@
 #include "display/PoolGameScreen.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
+#include "multiplayer/MultiplayerRooms.h"
 #include "people/AvatarDisplay.h"
 #include "people/MultiplayerRankDisplay.h"
 #include "people/ProgressContainers.h"
@@ -151,6 +152,10 @@ void TournamentRoundButton::Init(StageDefinition::SubStageDefinition& round) {
     const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(round.opponent);
     if (picture) picture->Show(player ? player->avatarName : "");
     UITools::ChangeText(opponentLabel, player ? player->fullName : round.opponent);
+    const auto& rooms = MultiplayerRooms::instance()->rooms;
+    const auto room =
+        std::ranges::find(rooms, round.stage->GetPoolGameParams()->arenaIndex, &RoomInfo::arenaIndex);
+    if (room != rooms.end()) UITools::ChangeSprite(table, "room-" + room->roomSprite);
 }
 
 void TournamentRoundButton::OnClick() {

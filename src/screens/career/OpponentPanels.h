@@ -69,9 +69,10 @@ public:
     Ref<Label> titleLabel;
     Ref<Label> opponentLabel;
     Ref<AvatarDisplay> picture;
+    Ref<UISprite> table; // of the room where the cup is played
     Ref<SceneObject> passedParts, activeParts, lockedParts;
-    FIELDS(TournamentRoundButton, Component, titleLabel, opponentLabel, picture, passedParts, activeParts,
-           lockedParts)
+    FIELDS(TournamentRoundButton, Component, titleLabel, opponentLabel, picture, table, passedParts,
+           activeParts, lockedParts)
 
     void Init(StageDefinition::SubStageDefinition& round);
     void ListOperations(OperationList& list) override;
