@@ -4,6 +4,8 @@
 #include "career/PlayerCareerStages.h"
 #include "cues/PoolCueConfig.h"
 #include "foundation/switches/KoruAB.h"
+#include "modes/ChallengeGameType.h"
+#include "play/PoolPlayerBase.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <gmock/gmock.h>
@@ -111,6 +113,24 @@ TEST(Career, HandsABoxOverAsSoonAsThereIsAPlace) {
     EXPECT_EQ(boxes()->FirstFreeSpace(), &boxes()->lootSpaces()[1]); // nothing is given twice
     next.Tell(StageAt(3).GetPoolGameParams(), true, ForStars(StageAt(3), 1));
     EXPECT_EQ(next.result->lootBoxTypeWon, -1);
+}
+
+// Nobody tells a game that was put aside that it ends: what it earns has to be on the disk by then.
+TEST(Career, KeepsALitStarAndItsBoxWhenTheSystemEndsTheGame) {
+    const TestFolder device, killed;
+    {
+        Evening evening(device);
+        evening.starter.player = SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
+        evening.starter.StartGame(StageAt(3).GetPoolGameParams());
+        dynamic_cast<ChallengeGameType&>(*evening.starter.match->gameType).state.score =
+            StageAt(3).leadOpponents().front().points();
+        evening.app.SetPaused(true);
+        evening.KeepFiles(killed.path);
+    }
+    Evening next(killed);
+    EXPECT_EQ(StageAt(3).stageScore().stars, 1);
+    Road().GiveOwedBoxes();
+    EXPECT_EQ(LootBoxesBackend::instance()->lootSpaces()[0].boxType(), LootBoxType::Box2);
 }
 
 // The words of the goals have changed since these were reached.
