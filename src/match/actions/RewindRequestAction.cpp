@@ -89,8 +89,11 @@ Routine RewindRequestAction::FlyToPocket() {
     const Vector3 eye = camera.GetTransform().Position();
     const Quaternion heading = camera.GetTransform().Rotation();
     const float width = camera.view.fieldOfView;
+    const Vector3 look = Vector3Ex::OnGround(camera.GetTransform().Forward());
     for (float time = 0; time < seconds; time += GameClock::Current().Delta()) {
         Watch(0);
+        // Half around the table the view would whirl over the floor: that is a cut.
+        if (Dot(look, camera.GetTransform().Forward()) < 0) co_return;
         const float part = Ease(Easing::SineInOut, 0, 1, time / seconds);
         camera.GetTransform().SetPose(Lerp(eye, camera.GetTransform().Position(), part),
                                       Lerp(heading, camera.GetTransform().Rotation(), part));
