@@ -109,6 +109,7 @@ void MatchHud::HideAllItems() {
     replayScreen->Hide();
 
     HideAllPlayerItems();
+    if (cueAnimator1) cueAnimator1->visualState = {}; // the next match may seat somebody else there
     Hide(items);
     simplifiedScoreDisplay->SetActive(false);
     poolVSScoreBoard->Hide();

@@ -14,6 +14,7 @@
 #include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/turns/StartTurnParams.h"
+#include "players/CueAnimator.h"
 #include "players/OverPocketNominationManager.h"
 #include "screens/energy/MultiplePackEnergyDialog.h"
 #include "screens/menus/ButtonDeveloper.h"
@@ -76,6 +77,11 @@ TEST(Play, TheComputerTakesItsTurn) {
         }
         EXPECT_TRUE(hasPlayed);
         EXPECT_TRUE(game.Match()->GetPlayer(0)->isPlaying) << "the turn comes back";
+
+        // Else the strikes of whoever plays there next would not be shown.
+        game.Match()->starter->RestartGame();
+        EXPECT_EQ(game.Match()->ui->cueAnimator1->visualState.animationState,
+                  PlayerVisualState::AnimationState::NotStarted);
     }
 }
 
