@@ -150,9 +150,12 @@ bool IsAgainstOneself(const PoolGameParams::MultiplayerParams& online) {
     return !online.player2Pid.empty() && online.player1Pid == online.player2Pid;
 }
 
-// The computer has no rating.
-void CountInRating(const PoolGameParams::MultiplayerParams& online, bool isWon) {
-    if (online.eloRank > 0) RoomPlayer().UpdateEloRating(isWon ? 1 : 0, online.eloRank);
+// The computer has no rating. What one player wins the other loses, so that both read the same at the end.
+void CountInRating(PoolGameParams::MultiplayerParams& online, bool isWon) {
+    if (online.eloRank <= 0) return;
+    const float before = RoomPlayer().GetEloRating();
+    RoomPlayer().UpdateEloRating(isWon ? 1 : 0, online.eloRank);
+    online.eloRank += before - RoomPlayer().GetEloRating();
 }
 
 void TellOfMatch(const PoolMatch& match, bool isWon, GameDoneParams* result) {
@@ -234,8 +237,8 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
 PoolMatchEventsDelegate::MatchContinueOption
 MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolMatch& match = *end.match;
-    const PoolGameParams& params = *match.starter->gameParams;
-    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
+    PoolGameParams& params = *match.starter->gameParams;
+    PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     const BeforeEnd before;
     if (end.isWon) RateSettings::instance()->OnMultiplayerGameWon();
     WearOutCueAndChalk();

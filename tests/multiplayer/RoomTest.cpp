@@ -76,6 +76,7 @@ TEST_F(Rooms, TakeTheFeeAndPayThePrize) {
     EXPECT_EQ(match.winningsShown, 95);
     EXPECT_EQ(room.trophiesWon(), 30);
     EXPECT_EQ(player.GetDisplayEloRating(), 1216);
+    EXPECT_EQ(online.eloRank, 1184) << "what his own device tells him";
     EXPECT_EQ(match.results, 1);
     EXPECT_THAT(std::vector({room.roomDataBackend().timesPlayed, room.roomDataBackend().wonGames}),
                 ElementsAre(1, 1));
