@@ -250,13 +250,17 @@ void MatchController::OnGameFinished(bool isPlayerWinner) {
 
 namespace {
 
-// Where no points are counted, the balls of his group that each has potted.
+// Where no points are counted, the balls of his group that each has potted, and the eight that won.
 void CountBalls(GameDoneParams& result, const PoolMatch& match) {
     const HitInfo& hit = *match.gameType->currentHit;
     if (result.score1 > 0 || result.score2 > 0 || !hit.isNominatedBallTypeDefined()) return;
     const auto potted = [&](int seat) {
+        const bool isWinningHit = seat == result.winnerIndex && hit.playerThatHit == match.GetPlayer(seat);
         return static_cast<int>(std::ranges::count_if(match.balls, [&](const Ref<PoolBall>& ball) {
-            return !ball->inGame && GetBallGroupForPoolType(ball->myType) == hit.PoolBallGroupForPlayer(seat);
+            if (ball->inGame) return false;
+            return IsEightBall(ball->myType)
+                       ? isWinningHit
+                       : GetBallGroupForPoolType(ball->myType) == hit.PoolBallGroupForPlayer(seat);
         }));
     };
     result.score1 = potted(0);

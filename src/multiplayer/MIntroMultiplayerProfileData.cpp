@@ -35,7 +35,7 @@ int MIntroMultiplayerProfileData::numPlayedGames() const {
 }
 
 int64_t MIntroMultiplayerProfileData::totalCoinsOwned() const {
-    return std::max(int64_t{0}, int64_t{intro->opponentCoins} - fee);
+    return std::max(int64_t{0}, int64_t{coins.value_or(intro->opponentCoins)} - fee);
 }
 int64_t MIntroMultiplayerProfileData::totalCoinsWon() const {
     return intro->roomIntro ? intro->roomIntro->totalCashWon : 0;
@@ -66,7 +66,12 @@ int MIntroMultiplayerProfileData::playerFlag() const { return intro->myFlag; }
 int MIntroMultiplayerProfileData::experience() const { return intro->experience; }
 
 int64_t MIntroMultiplayerProfileData::multiplayerCupsCollected() const {
-    return intro->roomIntro ? intro->roomIntro->trophies : 0;
+    return cups.value_or(intro->roomIntro ? intro->roomIntro->trophies : 0);
+}
+
+void MIntroMultiplayerProfileData::BeginRematch(int coinsNow, int cupsBrought) {
+    coins = coinsNow;
+    cups = std::max<int64_t>(0, multiplayerCupsCollected() + cupsBrought);
 }
 
 // Old games do not send it; it follows from the matches.

@@ -3,6 +3,7 @@
 #include "multiplayer/MultiplayerProfileData.h"
 
 #include <memory>
+#include <optional>
 
 struct MIntro;
 struct RoomInfo;
@@ -36,7 +37,12 @@ public:
     // His past matches. They come some time after his intro, and stay when he has gone.
     std::shared_ptr<const ProtoModels::MultiplayerStats> stats() const override;
 
+    // What the last match has changed, when both play again.
+    void BeginRematch(int coinsNow, int cupsBrought);
+
 private:
     bool isUsernameInvalid(const std::string& name) const;
+    std::optional<int> coins;
+    std::optional<int64_t> cups;
     mutable std::shared_ptr<const ProtoModels::MultiplayerStats> pastGames;
 };

@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "foundation/localisation/L10NString.h"
 #include "multiplayer/ForeignText.h"
+#include "multiplayer/MIntroMultiplayerProfileData.h"
 #include "multiplayer/MatchMessages.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "play/GameDoneParams.h"
@@ -113,6 +114,10 @@ void MultiplayerMatch::LoadRematch() {
     Online().opponentLevel = opponentsAccept.opponentLevel;
     Online().opponentCoins = opponentsAccept.coins;
     Online().eloRank = opponentsAccept.eloRank;
+    const auto known =
+        std::dynamic_pointer_cast<MIntroMultiplayerProfileData>(starter->gameParams->player2Profile);
+    if (const RoomInfo* room = Online().roomInfo.get(); known && room)
+        known->BeginRematch(opponentsAccept.coins, hasWon ? room->lt : room->wt);
     Online().activeTag = 1 - Online().activeTag;
     Online().gameNum++;
     Online().isRematch = true;
