@@ -152,7 +152,7 @@ void RemotePlayer::OnFrame(float seconds) {
     timePlaying += seconds;
     timeInHisView = isInHisView ? timeInHisView + seconds : 0;
     Follow(std::min(1.0f, visualStateChangeSpeed * seconds));
-    static_cast<MultiplayerMatch&>(*match).PlayRemoteTurn();
+    if (auto* online = dynamic_cast<MultiplayerMatch*>(match.Get())) online->PlayRemoteTurn();
 }
 
 void RemotePlayer::OnLateFrame(float) {

@@ -36,7 +36,10 @@ public:
             results++;
         });
     }
-    ~Evening() { CloseWindow(device.path); }
+    ~Evening() {
+        CloseWindow(device.path);
+        StageResults::Show.Set({}); // a match that is still on ends after this object
+    }
 
     PoolStarter& starter = *Copy(*SceneTemplates::Find("match/Play")).Get<PoolStarter>();
 
