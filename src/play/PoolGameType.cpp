@@ -1,12 +1,18 @@
 #include "play/PoolGameType.h"
 
 #include "cues/ChalkDefinitionDB.h"
+#include "foundation/localisation/L10NString.h"
 #include "play/PoolMatch.h"
+#include "play/PoolStarter.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
 
 void PoolGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge>) { match = &poolMatch; }
+
+std::string PoolGameType::NameInWords(int seat) const {
+    return seat == 0 ? L10N("you").ToSentence().ToString() : match->starter->gameParams->player2Name;
+}
 
 HitInfo* PoolGameType::previousHit() const {
     const GameScore::PlayerShot* shot = gameScore.lastShot();

@@ -68,7 +68,8 @@ public:
     bool isTopViewGame = false;
     int numOfTrickshots = 0;
     bool completedMatch = false;
-    std::string decidedBy; // the last shot, in words for both players
+    std::string decidedBy;                   // the last shot, in words for both players
+    std::string NameInWords(int seat) const; // the result speaks to seat 0
 
     HitInfo* previousHit() const;
     PlayerBreak& playerBreak() { return currentHit->playerBreak; }

@@ -62,7 +62,7 @@ void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, boo
                                               std::function<void()> goOn) {
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
     const PoolGameParams& params = *match->starter->gameParams;
-    const std::string& name = striker.playerTag == 0 ? params.player1Name : params.player2Name;
+    const std::string name = NameInWords(striker.playerTag);
     decidedBy.clear(); // an end that was taken back has left its words
     if (!foul.empty())
         decidedBy = name + ": " + foul;

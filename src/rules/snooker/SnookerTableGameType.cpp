@@ -25,12 +25,10 @@ void SnookerTableGameType::SetUpGame(int startingPlayer) {
 
 // Not everybody knows that a frame can be over with balls on the table.
 void SnookerTableGameType::OnGameWon(bool isPlayerWinner) {
-    const PoolGameParams& params = *match->starter->gameParams;
     const bool isAhead = (GetScoreForPlayer(0) > GetScoreForPlayer(1)) == isPlayerWinner;
     if (decidedBy.empty() && isAhead && IsAnyBallInGame())
-        decidedBy = Loc::Format("{0} could not catch up any more",
-                                isPlayerWinner ? params.player2Name : params.player1Name)
-                        .ToString();
+        decidedBy =
+            Loc::Format("{0} could not catch up any more", NameInWords(isPlayerWinner ? 1 : 0)).ToString();
     LiveGameType::OnGameWon(isPlayerWinner);
 }
 
