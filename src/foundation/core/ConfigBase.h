@@ -54,7 +54,6 @@ public:
     std::string experimentsResourceName, roomsPositionOnServer, matchServerApp;
     bool returnSameMatchServerAppNameWhenDebug = false;
     std::string realtimeUrl; // "tls://host:port"; without one nobody can be met
-    int maxDisconnects = 2;
     bool usingNewRealtimeClient = false;
     bool useAddaptiveAIOnMultiplayer = false;
     bool useProfilePictureInMultiplayer = false;
@@ -97,7 +96,7 @@ public:
            updateSpinControlFromCueSpin, cloudSyncType, cloudSyncTimeDelay,
            cloudSyncTimeDelayWhenRequestFails, maxSyncFrequency, maxStatsKept, maxStatsSent,
            experimentsResourceName, roomsPositionOnServer, matchServerApp,
-           returnSameMatchServerAppNameWhenDebug, realtimeUrl, maxDisconnects, usingNewRealtimeClient,
+           returnSameMatchServerAppNameWhenDebug, realtimeUrl, usingNewRealtimeClient,
            useAddaptiveAIOnMultiplayer, useProfilePictureInMultiplayer, usingProfileData,
            useGuestForNonLoggedInUsers, playerId, fakePlayerId, facebookAppId, facebookLoginPermissions,
            facebookError, canUseFacebook, socialProvider, gameCenterCategory, leaderboardId, suggestionUrl,
