@@ -253,8 +253,10 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped) {
     int changes = 0, submissions = 0;
     const Subscription change = field.changed.Subscribe([&] { changes++; });
     const Subscription submit = field.submitted.Subscribe([&] { submissions++; });
+    label.SetAlpha(1); // as a style does
     game.Frame();
     EXPECT_EQ(label.Text(), "Name");
+    EXPECT_LT(label.GetColor().a, 1) << "nobody has typed it";
     const auto type = [&](const char* text) {
         game.input.Feed({.kind = Kind::Text, .text = text});
         game.Frame();

@@ -91,6 +91,7 @@ void TextField::OnPress(bool pressed) {
 }
 
 void TextField::OnFrame(float) {
+    ShowWhetherTyped(); // the label may have been given a colour since
     if (!isSelected) return;
     const Input& input = Input::Current();
     if (!input.Typed().empty()) Type(input.Typed());
@@ -135,9 +136,13 @@ void TextField::Show() {
     const bool isEmpty = value.empty() && !isSelected;
     label->isLiteral = true;
     label->SetText(isEmpty ? placeholder : value);
-    label->SetAlpha(isEmpty ? dimmed : 1);
+    ShowWhetherTyped();
     KeepCaretInSight();
     ShowCaret();
+}
+
+void TextField::ShowWhetherTyped() {
+    if (label) label->SetAlpha(value.empty() && !isSelected ? dimmed : 1);
 }
 
 void TextField::KeepCaretInSight() {

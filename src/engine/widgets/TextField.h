@@ -38,6 +38,7 @@ private:
     void Change(std::u32string text, size_t newPlace);
     void Submit();
     void Show();
+    void ShowWhetherTyped();
     void KeepCaretInSight();
     void ShowCaret();
 
