@@ -9,8 +9,8 @@ DESCRIBED(HandSide)
 void HandSide::OnFrame(float) { TakeSide(); }
 
 void HandSide::TakeSide() {
-    const bool isLeft =
-        KoruPlayerSettings::instance()->Model().handedness == ProtoModels::HandednessSettings::LeftHand;
+    const bool isLeft = isNeeded && KoruPlayerSettings::instance()->Model().handedness ==
+                                        ProtoModels::HandednessSettings::LeftHand;
     if (isLeft == isMirrored) return;
     isMirrored = isLeft;
     Widget* widget = Get<Widget>();

@@ -9,6 +9,8 @@ class HandSide : public Component {
 public:
     FIELDS(HandSide, Component)
 
+    bool isNeeded = true; // or it stays where it is for all hands
+
 private:
     void OnEnabled() override { TakeSide(); }
     void OnFrame(float) override;

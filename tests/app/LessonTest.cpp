@@ -1,3 +1,4 @@
+#include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "boxes/LootBoxesBackend.h"
 #include "display/messages/TrainerPanel.h"
@@ -142,6 +143,19 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
         EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied())
             << "a welcome, as for all";
     }
+}
+
+TEST(Lesson, ForLeftHandsTheWordsLeaveTheCueFree) {
+    Lesson game;
+    KoruPlayerSettings::instance()->model.Change(
+        [](auto& player) { player.handedness = ProtoModels::HandednessSettings::LeftHand; });
+    game.ReadOn();
+    game.Frames(60);
+    game.AimAt(PoolBallType::PoolBall1);
+    ASSERT_EQ(game.Step(), 2);
+    const Widget& words = *game.GetScene().Find<TrainerPanel>()->card;
+    const Widget& cue = *game.GetScene().Find<UICueStrength>()->Get<Widget>();
+    EXPECT_GT(words.WorldCenter().x - words.Width() / 2, cue.WorldCenter().x + cue.Width() / 2);
 }
 
 TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {

@@ -1,5 +1,6 @@
 #include "display/messages/TrainerPanel.h"
 
+#include "aiming/HandSide.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
@@ -19,6 +20,8 @@ void TrainerPanel::OnStarted() { besideCue = card->bottomAnchor.absolute; }
 
 void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     words = newWords;
+    // Power and spin are there only in a lesson: before a stage the words lie where the balls leave room.
+    if (auto* side = card->Get<HandSide>()) side->isNeeded = words.steps > 0;
     Owner().SetActive(true);
     UITools::ChangeText(titleLabel, words.title);
     Loc::ChangeText(speakerLabel, words.speaker.empty() ? L10N(ownName) : Loc::StrNotLoc(words.speaker));
