@@ -199,12 +199,12 @@ void AddLidCore(Mesh& mesh, float beyond) {
 std::shared_ptr<Mesh> MakeLid() {
     auto mesh = std::make_shared<Mesh>();
     constexpr int staves = 7;
-    constexpr float wall = partOfWall;
-    AddStave(*mesh, 0, wall, 1);
+    constexpr float barrel = 1 - 2 * partOfWall;
+    AddStave(*mesh, 0, partOfWall, 1);
     for (int i = 0; i < staves; i++)
-        AddStave(*mesh, wall + (1 - 2 * wall) * static_cast<float>(i) / staves,
-                 wall + (1 - 2 * wall) * static_cast<float>(i + 1) / staves, 2 + i);
-    AddStave(*mesh, 1 - wall, 1, 9);
+        AddStave(*mesh, partOfWall + barrel * static_cast<float>(i) / staves,
+                 partOfWall + barrel * static_cast<float>(i + 1) / staves, 2 + i);
+    AddStave(*mesh, 1 - partOfWall, 1, 9);
     Shapes::NextSlot(*mesh); // its ends and edges
     AddLidCore(*mesh, -0.003f);
     for (const float side : {-1.0f, 1.0f}) {

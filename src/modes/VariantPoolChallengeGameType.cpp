@@ -55,16 +55,16 @@ void VariantPoolChallengeGameType::Announce(const NextTurn& next) {
     PoolChallengeGameType::Announce(next);
 }
 
-// -- Pickup balls
-
-// Each touch takes one pickup off a ball; at the last one it is ready, and counts. What a foul pots costs a
-// move.
 void VariantPoolChallengeGameType::ShowShot(const ShownShot& shot) {
     ShownShot shown = shot;
     shown.canPlayEscapeSounds = false;
     PoolChallengeGameType::ShowShot(shown);
 }
 
+// -- Pickup balls
+
+// Each touch takes one pickup off a ball; at the last one it is ready, and counts. What a foul pots costs a
+// move.
 void VariantPoolChallengeGameType::OnShown(const HitInfo::Events& events, const SimResult& outcome) {
     for (const CollisionEvent* event : events) {
         if (event->type == EventType::BallPotted) {

@@ -25,12 +25,7 @@ void SimpleLeadRankDisplay::FetchPlayerInfo(const std::string& pid) {
 
 void SimpleLeadRankDisplay::OnAnswer(std::shared_ptr<const PlayerPosition> position) {
     myPosition = std::move(position);
-    if (myPosition && !myPosition->leadPositions.empty()) {
-        const auto& first = *myPosition->leadPositions[0];
-        const std::string prize = first.prize ? first.prize->name.value_or("") : "";
-        Loc::ChangeText(
-            myLabel,
-            L10N(prize.empty() ? KoruFormat::FormatScore(first.leaderboardIndex + 1) + " place" : prize));
-    }
+    if (myPosition && !myPosition->leadPositions.empty())
+        Loc::ChangeText(myLabel, L10N(KoruFormat::FormatLeaderboardsPosition(myPosition.get())));
     displayStyle.Apply(widgetsToHide);
 }
