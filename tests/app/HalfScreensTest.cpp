@@ -14,6 +14,7 @@ namespace {
 
 TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
     PlayedGame game;
+    game.Frames(30);
     game.Tap({1192, 468}); // half the screen each
     game.Tap({1080, 180});
     game.WaitForTurn();

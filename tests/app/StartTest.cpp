@@ -104,6 +104,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         first.Tap({1220, 664}); // the gear
         first.Frames(30);
         first.Tap({740, 460}); // the name
+        first.Frames(30);
         first.input.Feed({.kind = InputEvent::Kind::Text, .text = " Zoë "});
         first.Frame();
         first.Tap({940, 594}); // the keyboard's OK
@@ -115,6 +116,7 @@ TEST(Start, TheNextOneKnowsNameVolumesAndTheLastGame) {
         first.Tap({640, 132}); // done
         first.Frames(30);
         first.Tap({740, 538}); // the other page
+        first.Frames(30);
         first.Tap({860, 315}); // plays with the left hand
         first.Find<SfxToggleManager>().slider->SetValue(0.2f);
         first.CloseWindow(device.path); // in the middle of it
