@@ -99,6 +99,8 @@ void FlushFolder(const Path& path) {
 
 bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::string* error) {
     std::error_code ignored;
+    // A device or a pipe takes what it is given, and stays what it is.
+    if (std::filesystem::is_other(path, ignored)) return Write(path, bytes, Flush::Later, error);
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
     Path temporary = path;
     temporary += ".new";

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <sys/stat.h>
 #include <thread>
 #include <unistd.h>
 
@@ -30,6 +32,14 @@ TEST(Files, KeepTheOldContentUntilTheNewIsWhole) {
     std::filesystem::remove(folder / "deep" / "player.bytes.new");
     ASSERT_TRUE(Files::WriteTextAtomically(file, "\xEF\xBB\xBFmarked"));
     EXPECT_EQ(Files::ReadText(file), "marked");
+
+    // What is no file, such as /dev/null, stays what it is.
+    const Files::Path pipe = folder / "pipe";
+    ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
+    const int reader = ::open(pipe.c_str(), O_RDWR | O_CLOEXEC);
+    EXPECT_TRUE(Files::WriteTextAtomically(pipe, "passed on"));
+    EXPECT_TRUE(std::filesystem::is_fifo(pipe));
+    ::close(reader);
     std::filesystem::remove_all(folder);
 }
 
