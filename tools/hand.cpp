@@ -359,11 +359,17 @@ private:
         return isWritten;
     }
 
-    PoolMatch* Match() const { return application.scene.Find<PoolMatch>(); }
+    PoolStarter* Starter() const {
+        const MenuSceneController* menus = MenuSceneController::instance();
+        return menus ? menus->starter.Get() : nullptr;
+    }
+    PoolMatch* Match() const {
+        const PoolStarter* starter = Starter();
+        return starter ? starter->match.Get() : nullptr;
+    }
     // The starter seats whoever stands where it looks for the person.
     void SitDown() {
-        const MenuSceneController* menus = MenuSceneController::instance();
-        PoolStarter* starter = menus ? menus->starter.Get() : nullptr;
+        PoolStarter* starter = Starter();
         if (!starter) return;
         if (!person) person = starter->playerExtendedPos;
         starter->playerExtendedPos = cue == "pool"      ? starter->poolAIPlayer
