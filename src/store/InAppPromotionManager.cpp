@@ -73,7 +73,7 @@ InAppPromotion FromRecord(const PromotionRecord& record) {
                            record.timer->durationHours};
     if (!record.filterInfo) return promotion;
     for (const auto& list : record.filterInfo->OrFilters) {
-        FilterLists& filters = promotion.OrFilters.emplace_back();
+        FilterLists& filters = promotion.filterInfo.OrFilters.emplace_back();
         filters.connectType = Known(list->connectType, AccessFilter::FilterConnectionType::Or);
         for (const auto& filter : list->conditions)
             filters.conditions.push_back({Known(filter->type, AccessFilter::AccessFilterType::InState),
@@ -145,8 +145,8 @@ bool InAppPromotionManager::IsActive(const InAppPromotion& promotion) const {
                          (promotion.PromotionBundle.freeItem && entry && entry->timesCounterPurchase > 0));
     return promotion.inUse && !isGone && (promotion.hasBundle() || !promotion.RedirectLink.empty()) &&
            (!end || (start <= now && now < *end)) &&
-           (promotion.OrFilters.empty() ||
-            std::ranges::any_of(promotion.OrFilters,
+           (promotion.filterInfo.OrFilters.empty() ||
+            std::ranges::any_of(promotion.filterInfo.OrFilters,
                                 [](const FilterLists& list) { return list.IsPassed(); }));
 }
 

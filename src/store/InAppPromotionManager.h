@@ -39,16 +39,20 @@ struct InAppPromotion {
         int durationHours = 0;          // without an end; from when it was first seen, without a start
         FIELDS(TimerInfo, NoBase, startTime, endTime, durationHours)
     };
+    struct FilterInfo {
+        std::vector<FilterLists> OrFilters; // one of them is enough
+        FIELDS(FilterInfo, NoBase, OrFilters)
+    };
     std::string Id;
     bool inUse = true;
     InAppObject PromotionBundle; // without a productId there is none
     std::string DisplayImageUrl, RedirectLink;
     bool isTimeLimited = false;
     TimerInfo timer;
-    std::vector<FilterLists> OrFilters; // one of them is enough
+    FilterInfo filterInfo;
     int requireMinVersion = 0;
     FIELDS(InAppPromotion, NoBase, Id, inUse, PromotionBundle, DisplayImageUrl, RedirectLink, isTimeLimited,
-           timer, OrFilters, requireMinVersion)
+           timer, filterInfo, requireMinVersion)
 
     bool hasBundle() const { return !PromotionBundle.productId.empty(); }
     bool needsUpdate() const { return requireMinVersion > AppVersioning::PromotionVersion(); }

@@ -76,7 +76,7 @@ TEST(Offers, AreThereForWhomAndWhenTheySay) {
     };
     const auto filtered = [](std::vector<FilterLists> lists) {
         InAppPromotion offer = Gift();
-        offer.OrFilters = std::move(lists);
+        offer.filterInfo.OrFilters = std::move(lists);
         return offer;
     };
     const auto changed = [](auto change) {
