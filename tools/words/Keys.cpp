@@ -14,9 +14,10 @@ namespace {
 
 // The fields of content that players read.
 constexpr std::string_view textFields =
-    " again begin bonusMessage bonusTagMessage chalkName chatPackMessages coachSays cueName description "
-    "displayName greeting invitation lastBallMessages leaderboardPrizeName leadMessage lost "
-    "manufacturerName message messages missMessage nameSuffix overrideWinMsgOnCard partDescription "
+    " again begin bonusMessage bonusTagMessage buttonText chalkName chatPackMessages coachSays cueName "
+    "description displayName greeting invitation lastBallMessages leaderboardPrizeName leadMessage "
+    "longDisplayName lost manufacturerName message messages missMessage nameSuffix overrideWinMsgOnCard "
+    "partDescription "
     "roomName says sectionName specialName spinText stageName subtitle tagline text title titleText won ";
 
 bool IsIn(std::string_view names, std::string_view name) {
@@ -29,7 +30,8 @@ bool AreNamesRead(const KeyCollectTool::KeyContext& at) {
         " ChatPacksConfig DeckCardsDB InAppPurchase LootBoxesDB PlayerCareerStages "
         "TournamentCareerStages TrainingChallenges ";
     return IsIn(files, at.parentID) || at.parentID.starts_with("careers/") ||
-           at.path.find("/profileRankLevels/") != at.path.npos;
+           at.path.find("/profileRankLevels/") != at.path.npos ||
+           at.path.find("/chalkDefinitions/") != at.path.npos;
 }
 
 std::string PathInParent(const SceneObject& parent, const SceneObject& child) {
