@@ -174,12 +174,15 @@ TEST(Career, KnowsTheGoalsOfEarlierVersions) {
     ASSERT_TRUE(file);
     for (int version = 0; version < 2; version++) {
         const TestFolder device;
+        std::set<std::string> known; // newer ones have no past
         {
             Evening before(device);
             for (std::string line; std::getline(file, line) && !line.empty();) {
                 std::istringstream words(line);
                 std::string stage, goal;
-                for (words >> stage; words >> goal;)
+                words >> stage;
+                known.insert(stage);
+                while (words >> goal)
                     Road().GetStage(stage)->ChangeStageChallengeDAO(
                         goal, [](auto& kept) { kept.isCompleted = true; });
             }
@@ -189,7 +192,8 @@ TEST(Career, KnowsTheGoalsOfEarlierVersions) {
         for (const auto* list : {&Road().stages, &Road().optionalStages})
             for (const auto& stage : *list)
                 for (const StageChallengeSetup& goal : stage->stageChallenges())
-                    EXPECT_TRUE(goal.isCompleted()) << version << " " << stage->stageId << " " << goal.name;
+                    EXPECT_TRUE(goal.isCompleted() || !known.contains(stage->stageId))
+                        << version << " " << stage->stageId << " " << goal.name;
     }
 }
 
