@@ -4,6 +4,7 @@
 #include "engine/core/Operations.h"
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/localisation/L10NString.h"
 #include "people/AvatarDisplay.h"
@@ -38,13 +39,16 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     }
     UITools::StopAnimations(inAnimation);
     UITools::PlayAnimation(inAnimation);
-    ShowGesture();
+    HideGesture();
+    rest = patience;
 }
 
-void TrainerPanel::ShowGesture() {
-    if (!hand) hand.Set(GetScene().Find<MatchDisplay::HandController>());
+void TrainerPanel::ShowGesture(const std::string& name) {
+    if (name == shownGesture) return;
     HideGesture();
-    const auto gesture = std::ranges::find(gestures, words.gesture, &Gesture::name);
+    shownGesture = name;
+    if (!hand) hand.Set(GetScene().Find<MatchDisplay::HandController>());
+    const auto gesture = std::ranges::find(gestures, name, &Gesture::name);
     if (gesture == gestures.end() || !gesture->over) return;
     const Transform& place = gesture->over->GetTransform();
     hand->Show(place.PointToWorld(gesture->from), place.PointToWorld(gesture->to), true);
@@ -52,13 +56,20 @@ void TrainerPanel::ShowGesture() {
 }
 
 void TrainerPanel::HideGesture() {
+    shownGesture.clear();
     hand->Hide();
     if (light) light->Hide(); // the game may be ending
 }
 
 void TrainerPanel::OnFrame(float seconds) {
-    if (!words.gesture.empty() && Input::Current().WasButtonPressed()) HideGesture();
-    const float height = largeBall && largeBall->IsActive() ? 0.0f : besideCue, step = 1000 * seconds;
+    const bool isBallOpen = largeBall && largeBall->IsActive();
+    // Taps make no movement, and whoever rests before the step is done sees it again.
+    const bool isMoving = Input::Current().IsButtonHeld() && Pointer::Current().hasLeft;
+    rest = isMoving ? 0 : rest + seconds;
+    const bool isShown = rest >= patience && !words.gesture.empty();
+    ShowGesture(!isShown ? "" : isBallOpen ? "Large ball" : words.gesture);
+
+    const float height = isBallOpen ? 0.0f : besideCue, step = 1000 * seconds;
     float& bottom = card->bottomAnchor.absolute;
     bottom = std::clamp(height, bottom - step, bottom + step);
 }

@@ -15,7 +15,7 @@ class UIStyledItem;
 class Widget;
 
 // The trainer below the table: what she says, how far the lesson has come, and a hand that shows the
-// movement until a finger makes it.
+// movement whenever no finger makes one.
 class TrainerPanel : public Component, public MatchDisplay::TrainerPanel {
 public:
     struct Gesture {
@@ -49,13 +49,16 @@ public:
 private:
     void OnTap();
     void OnSkip();
-    void ShowGesture();
+    void ShowGesture(const std::string& name); // none without a name
     void HideGesture();
     void OnStarted() override;
     void OnFrame(float seconds) override;
     void OnDisabled() override;
 
+    static constexpr float patience = 2; // seconds
     MatchDisplay::TrainerWords words;
+    std::string shownGesture;
+    float rest = 0; // since a finger has moved
     float besideCue = 0; // where the words stand above the lower edge
     DisplayPart<MatchDisplay::HandController> hand;
 };
