@@ -9,6 +9,7 @@
 #include "base/Log.h"
 #include "career/PlayerCareer.h"
 #include "career/PlayerCareerStages.h"
+#include "display/messages/TrainerPanel.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/input/Input.h"
@@ -187,7 +188,7 @@ private:
         float x = 0, y = 0;
         if (std::sscanf(name.c_str(), "%f %f", &x, &y) == 2) return TapAt(Point(x, y));
         for (const Touchable& each : Touchables())
-            if (each.object->name == name || TextOf(*each.object) == name) return TapAt(each.middle);
+            if (each.object->name == name || Says(*each.object, name)) return TapAt(each.middle);
         return false;
     }
     bool Drum(std::istringstream& line) {
@@ -301,6 +302,11 @@ private:
         return Play(0.6f);
     }
 
+    static bool Says(const SceneObject& object, const std::string& text) { // a number may stand before it
+        return std::ranges::any_of(object.GetAllBelow<Label>(), [&](const Label* label) {
+            return label->IsActive() && label->Text() == text;
+        });
+    }
     static std::string TextOf(const SceneObject& object) {
         for (const Label* label : object.GetAllBelow<Label>())
             if (label->IsActive() && !label->Text().empty()) return label->Text();
@@ -387,9 +393,11 @@ private:
     }
     bool PlayMatch() {
         constexpr float longest = 1800;
+        const Ref<TrainerPanel> trainer = application.scene.Find<TrainerPanel>();
         for (float passed = 0; passed < longest && Match() && !Match()->gameDone; passed += step) {
             const PoolPlayerBase* seat = Match()->GetPlayer(0);
             if (seat && seat->isPlaying && !dynamic_cast<const ComputerSeat*>(seat)) return true;
+            if (trainer && trainer->tapArea->IsActive()) return true;
             Frame();
         }
         return Play(1);
