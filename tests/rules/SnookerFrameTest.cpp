@@ -244,13 +244,14 @@ TEST_F(SnookerFrame, ABreakMayBeFinishedAndASnookerMayTurnTheFrame) {
 }
 
 TEST_F(SnookerFrame, TheBlackDecidesLevelScores) {
-    params->canInterruptPlayerBreak = false; // or seat 0 would be beaten before it draws level
     Begin(0);
     for (const char* shot : {"cy yv", "cg gv", "cn nv"})
         Play(shot);
     Game().GetScoreObjectForPlayer(1)->points = 27;
     Play("cb bv");
-    Play("cp pv");
+    EXPECT_EQ(Play("cp pv"), "20:27 seat 0 +0");
+    EXPECT_EQ(Play("ck"), "20:27 seat 1 +6"); // the black can still draw level
+    EXPECT_EQ(Play("ck"), "20:27 seat 0 +6");
     Put("c", Spot(BlackBall));
     EXPECT_EQ(Play("ck kv"), "27:27 seat 0 +0");
     EXPECT_EQ(PlaceOf("k"), Spot(BlackBall));

@@ -40,7 +40,8 @@ std::string FrameVerdict::ForPots(const std::vector<SnookerBallDisplay::BallSett
 std::string FrameVerdict::ForLead(int lead, int left,
                                   const std::vector<SnookerBallDisplay::BallSetting>& needed, int player,
                                   const Names& names) {
-    if (-lead == left && left > 0) return {}; // all of it brings a draw
+    const bool isDrawPossible = std::abs(lead) == left && left > 0; // by all of it
+    if (isDrawPossible && (lead < 0 || needed.empty())) return {};
     if (std::abs(lead) > left) return ForPots({}, lead > 0 ? player : 1 - player, names);
     return ForPots(needed, player, names);
 }

@@ -90,7 +90,8 @@ bool SnookerGameType::IsGameWon(const HitInfo& hit) const {
     const int ballsLeft = BallInGameCount();
     if (ballsLeft == 0) return low != high;
     const int snookers = ballsLeft > 1 ? match->starter->gameParams->maxSnookers : 0;
-    return low < high && high >= low + TotalScoreOnTable(hit) + 4 * snookers;
+    const int margin = std::max(1, 4 * snookers); // drawing level brings the black back
+    return high >= low + TotalScoreOnTable(hit) + margin;
 }
 
 ContinueFromPointOption SnookerGameType::GetOptionForWin() const {

@@ -362,6 +362,7 @@ TEST_F(ScoreBoards, NameWhoNeedsSnookers) {
     EXPECT_EQ(stands(-12), "[FFFF00]2[-] Pots To Win");
     EXPECT_EQ(stands(-13), "");
     EXPECT_EQ(stands(-14), "You Need Snookers");
+    EXPECT_EQ(FrameVerdict::ForLead(7, 7, {}, 0, {}), ""); // the black may still bring a draw
 }
 
 TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {
