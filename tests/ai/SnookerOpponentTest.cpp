@@ -201,12 +201,22 @@ TEST(SnookerOpponent, ShowsWhereItAims) {
     table.Begin(15, "Master", 3);
     UICue& shown = table.scene.GetScene().Make("Aim").Add<UICue>();
     table.starter.ui->cue = &shown;
-    while (!table.Game().currentHit->isMoving)
-        table.scene.Frame(1.0 / 30);
-    const HitBallParams& hit = table.Match().lastHitBallParams;
-    EXPECT_NEAR(shown.aimAngle, hit.angle, 0.01f);
-    EXPECT_NEAR(shown.displayedPower, hit.normPower, 0.05f);
-    EXPECT_FALSE(shown.Owner().IsActive());
+    for (int shot = 0; shot < 12; shot++) {
+        shown.Owner().SetActive(false);
+        std::optional<float> aim;
+        while (!table.Game().currentHit->isMoving) {
+            table.scene.Frame(1.0 / 60);
+            if (!shown.Owner().IsActive()) continue;
+            EXPECT_LT(std::fabs(DeltaAngle(aim.value_or(shown.aimAngle), shown.aimAngle)), 10) << "it jumps";
+            aim = shown.aimAngle;
+        }
+        const HitBallParams& hit = table.Match().lastHitBallParams;
+        EXPECT_NEAR(shown.aimAngle, hit.angle, 0.01f);
+        EXPECT_NEAR(shown.displayedPower, hit.normPower, 0.05f);
+        EXPECT_FALSE(shown.Owner().IsActive());
+        while (table.Game().currentHit->isMoving)
+            table.scene.Frame(1.0 / 30);
+    }
 }
 
 TEST(SnookerOpponent, StrikesThroughTheBallAndTakesTheCueAway) {

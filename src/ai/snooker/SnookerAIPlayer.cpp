@@ -36,14 +36,11 @@ void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {
     StopRoutines();
     PutCueAway();
     isPlaying = true;
-    inHit = false;
+    inHit = hasAim = false;
     standup = 1;
     match->ui->SetCue2(GetUsedCue());
     turnParams = params;
     canMoveCueBall = params.canMoveCueBall;
-    if (params.adjustStartAim) currentSettings.angle = AngleForAim(params.aimDirection);
-    currentSettings.power = 0;
-    desiredSettings = currentSettings;
     Start(PlayTurn());
 }
 
@@ -125,12 +122,6 @@ Routine SnookerAIPlayer::DoExploreMoveCue() {
     const Vector3 size = match->starter->selectedTableConfig->table->tableSize();
     const float edge = 1.1f * match->cueBall->radius();
     const int searchPositions = definition().searchPositions;
-    match->gameType->FillAvailableBalls(availableBalls);
-    const Vector3 white = match->cueBall->body().currentTransform.position;
-    DisplayInitialTouchPosition(
-        {.angle = availableBalls.empty()
-                      ? 90
-                      : AngleForAim(availableBalls.front()->body().currentTransform.position - white)});
     PrepareToJudge();
     Vector3 bestPlace = match->cueBall->body().currentTransform.position;
     std::optional<float> bestScore;

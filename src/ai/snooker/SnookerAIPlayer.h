@@ -79,6 +79,7 @@ private:
     static float SecondsToAim(float shotDifficulty);              // never the same twice
 
     AimSettings currentSettings, desiredSettings; // shown now, and where that is going
+    bool hasAim = false;                          // else nothing of it is seen
     bool inHit = false;                           // it has decided, and strikes soon
     float standup = 1;                            // 0 bent over the cue
     bool comesToTable = true;                     // the other player has just left it

@@ -19,16 +19,18 @@
 #include "ui/tools/UITools.h"
 
 #include <algorithm>
+#include <utility>
 
 // Whoever watches the computer at snooker sees its aim wander to the strike that it likes best so far.
 
+// Its cue comes when it knows where to aim, and turns to whatever it thinks of later.
 void SnookerAIPlayer::DisplayInitialTouchPosition(const AimSettings& aim) {
-    currentSettings = desiredSettings = aim;
-    SetCuePosition(aim);
+    desiredSettings = aim;
+    if (!std::exchange(hasAim, true)) currentSettings = aim;
 }
 
 void SnookerAIPlayer::OnFrame(float seconds) {
-    if (!isPlaying) return;
+    if (!isPlaying || !hasAim) return;
     constexpr float secondsToBend = 0.75f;
     standup = std::max(0.0f, standup - seconds / secondsToBend);
     if (inHit) return;
@@ -39,7 +41,7 @@ void SnookerAIPlayer::OnFrame(float seconds) {
 // It turns to the strike first, and then gathers power. Last comes the stroke.
 Routine SnookerAIPlayer::DoHit(AimSettings strike, float delay) {
     inHit = true;
-    desiredSettings = strike;
+    DisplayInitialTouchPosition(strike);
     const HitBallParams hit = CreateHit(strike);
     const CueStroke stroke({}, *match->starter, GetUsedCue(), hit);
     const float aiming = delay - stroke.durationTillHit();
