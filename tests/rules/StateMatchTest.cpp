@@ -4,7 +4,9 @@
 #include "engine/data/SceneTemplate.h"
 #include "match/OfferedGames.h"
 #include "match/states/PoolMatchStateSerialized.h"
+#include "play/GameDoneParams.h"
 #include "play/PoolMatchUI.h"
+#include "play/display/MultiplayerGameDone.h"
 #include "play/turns/StateSerializerBase.h"
 #include "rules/HandedShots.h"
 #include "rules/StraightShooter.h"
@@ -24,6 +26,13 @@ public:
         isPlaying = true;
     }
     void StopTurn() override { isPlaying = false; }
+};
+
+// Keeps the result, and its match with it.
+class KeptResult : public Component, public MatchDisplay::MultiplayerGameDone {
+public:
+    std::optional<GameDoneParams> result;
+    void ShowAnim(const GameDoneParams& params) override { result = params; }
 };
 
 // Strikes when its turn is seen, always the same way at the same table.
@@ -139,12 +148,15 @@ TEST(WrittenMatches, GoOnWhenTimeRanOut) {
                                                    : begun.isNominationOfPocketNeeded ? " calls"
                                                                                       : " plays");
     };
-    const auto play = [&](const char* shot) {
+    const auto strike = [&](const char* shot) {
         match.GetActivePlayer()->MatchHitBall(
             {.cueBallPosition = match.cueBall->body().currentTransform.position});
         HandedShots(match).Write(*match.gameType->currentHit, shot);
         for (const auto& event : match.gameType->currentHit->events)
             event->time = std::numeric_limits<float>::infinity(); // there is nothing to see
+    };
+    const auto play = [&](const char* shot) {
+        strike(shot);
         return turn();
     };
     EXPECT_EQ(turn(), "0 breaks");
@@ -159,6 +171,15 @@ TEST(WrittenMatches, GoOnWhenTimeRanOut) {
     EXPECT_EQ(turn(), "1 plays"); // the nine is still there
     match.OnShotComplete(true);
     EXPECT_EQ(turn(), "0 calls");
+
+    auto& end = game.GetScene().Make("End").Add<KeptResult>();
+    match.ui->gameDoneScreen.Set(&end);
+    strike("c8 8v");
+    for (int i = 0; i < 400 && !end.result; i++)
+        game.Frame(0.05);
+    ASSERT_TRUE(end.result);
+    EXPECT_EQ(end.result->score1, 8); // the eight counts
+    EXPECT_EQ(end.result->score2, 6);
 }
 
 // Another device numbers the seats the other way round.

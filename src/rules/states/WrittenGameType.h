@@ -62,7 +62,9 @@ public:
         if (match->gameDone) return;
         if (!received->isGameDone()) return Display(received);
         state = received;
+        const Ref<PoolPlayerBase> striker = currentHit->playerThatHit; // the result asks who it was
         SetTable(*received);
+        currentHit->playerThatHit = striker;
         OnGameWon(received->GetPlayerTagThatWon(*this) == 0);
     }
 
