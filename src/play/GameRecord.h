@@ -26,6 +26,7 @@ struct GameRecord {
     Given<PoolBallType> decidingBall; // that wins the frame; UnknownType where points do
     Given<PoolGameParams::PocketNominationType> called;
     const char* decidedBy = "";   // the key of what is said when it falls, with the player's name
+    const char* lostBy = "";      // ... with a foul, where the foul's own name wouldn't explain it
     bool isAnyBallStruck = false; // the cue ball is one of them all
 
     static const GameRecord& Of(RulesName rules);

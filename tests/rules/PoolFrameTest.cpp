@@ -138,6 +138,9 @@ TEST_F(PoolFrame, EveryBallInHandHasAReason) {
     Play("c1 1| 2| 3| 4|");
     EXPECT_EQ(Play("c3 3|"), "seat 0 +6 ball in hand");
     EXPECT_EQ(display->shown, "Foul 0: Hit Wrong ball First!, ball in hand");
+    Play("c3 9v");
+    EXPECT_EQ(display->shown, "Decided 0: Hit Wrong ball First!");
+    EXPECT_EQ(game.decidedBy, "You potted the nine with a foul"); // which alone would not have lost
 }
 
 TEST_F(PoolFrame, AnyFoulCanGiveTheBallAway) {

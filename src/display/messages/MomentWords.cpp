@@ -139,7 +139,7 @@ MomentWords Told(const Moment& moment, const PoolMatch& match) {
     case Groups:
         return {.title = GroupsTitle(moment, match)};
     case Decided:
-        return {.title = moment.what, .seconds = 1.5f};
+        return {.title = moment.what, .subtitle = moment.why, .seconds = moment.why.empty() ? 1.5f : 2.5f};
     case Try:
         return TryWords(moment);
     case CueBall:

@@ -21,7 +21,7 @@ struct Moment {
         Timeout,   // or let his time run out
         BallsBack, // the last shot is played again
         Groups,    // stripes and solids have their players
-        Decided,   // `seat` has ended the frame by a foul: `what`
+        Decided,   // `seat` has ended the frame by a foul: `what`, and `why`
         Try,       // of a stage, the `count`th; `left` pots were missing last time
         CueBall,   // another one, of `count`
         Pot,       // the `count`th in a row; `what` comes next

@@ -61,18 +61,21 @@ void ActionEightBallGameType::GoOn(PoolPlayerBase& striker, const Verdict& verdi
 void ActionEightBallGameType::TellWhyItIsOver(const PoolPlayerBase& striker, bool isFoul,
                                               std::function<void()> goOn) {
     const std::string foul = isFoul ? Judge::FoulName(*currentHit) : "";
-    const PoolGameParams& params = *match->starter->gameParams;
     const std::string name = NameInWords(striker.playerTag);
-    decidedBy.clear(); // an end that was taken back has left its words
-    if (!foul.empty())
-        decidedBy = name + ": " + foul;
-    else if (const char* words = GameRecord::Of(params).decidedBy; *words)
-        decidedBy = Loc::Format(words, name).ToString();
+    const GameRecord& game = GameRecord::Of(*match->starter->gameParams);
+    const char* sentence = foul.empty() ? game.decidedBy : game.lostBy;
+    decidedBy = *sentence      ? Loc::Format(sentence, name).ToString()
+                : foul.empty() ? "" // an end that was taken back has left its words
+                               : name + ": " + foul;
     if (foul.empty()) return goOn();
     const auto whileHere = [self = Ref<ActionEightBallGameType>(this), goOn = std::move(goOn)] {
         if (self && !self->match->gameDone) goOn();
     };
-    match->ui->moments->Tell(*match, {.kind = Moment::Kind::Decided, .seat = striker.playerTag, .what = foul},
+    match->ui->moments->Tell(*match,
+                             {.kind = Moment::Kind::Decided,
+                              .seat = striker.playerTag,
+                              .what = foul,
+                              .why = *sentence ? decidedBy : ""},
                              {whileHere});
 }
 
