@@ -267,13 +267,13 @@ void CountBalls(GameDoneParams& result, const PoolMatch& match) {
     result.score2 = potted(1);
 }
 
-// Of seat 0: in points at snooker, else in balls.
+// Of seat 0: in points at snooker, else in balls, as the table has counted them.
 std::string BestVisit(const PoolGameType& game) {
     int points = 0;
     for (const PlayerBreak& visit : game.GetVisits(0))
         points = std::max(points, visit.BreakScore());
     if (points > 0) return Loc::Format("Your highest break: {0}", points).ToString();
-    const int run = game.totalScore();
+    const int run = game.gameScore.LongestRun(0);
     return run > 1 ? Loc::Format("Your longest run: {0}", run).ToString() : "";
 }
 

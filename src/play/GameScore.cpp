@@ -74,6 +74,15 @@ int GameScore::PottedBallsForBreak(const Shots& shots) {
     return balls;
 }
 
+int GameScore::LongestRun(int seat) const {
+    int best = 0, run = 0;
+    for (const auto& shot : playerShots) {
+        run = shot->playerIndex == seat ? run + PottedBallsForBreak({shot}) : 0;
+        best = std::max(best, run);
+    }
+    return best;
+}
+
 int GameScore::MaxNumberOfPottedBallsForPlayer(int seat, PoolBallType ballGroup, RulesName rules) const {
     int best = 0, run = 0;
     for (const auto& shot : playerShots) {

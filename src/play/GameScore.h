@@ -39,5 +39,6 @@ struct GameScore {
 
     Shots GetLastBreakForPlayer(int seat) const; // newest first; empty when the other player struck last
     static int PottedBallsForBreak(const Shots& shots); // without the cue ball and what was taken back
+    int LongestRun(int seat) const;                     // of any balls, in one visit
     int MaxNumberOfPottedBallsForPlayer(int seat, PoolBallType ballGroup, RulesName rules) const;
 };
