@@ -67,6 +67,8 @@ bool Report(float wins, const std::vector<Biography>& lives) {
                                 lives, [](const Biography& life) { return life.lastCueDay > 0; })));
     line.Set("games", average(&Biography::games));
     line.Set("boxes", average(&Biography::boxes));
+    line.Set("cards", average(&Biography::cards));
+    line.Set("lostCards", average(&Biography::lostCards));
     line.Set("owedBoxes", average(&Biography::owedBoxes));
     line.Set("stages", average(&Biography::stages));
     line.Set("cues", average(&Biography::cues));

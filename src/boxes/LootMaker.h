@@ -18,9 +18,10 @@ public:
     CueList FilterByCardType(CollectableCardType rarity) const;
     CueList FilterByMinSeasons(int count) const; // of the lowest seasons that are there
 
-    // Rather one that has a use for cards: those for a cue at its last level are lost. The list must not be
-    // empty.
-    const Cue& RandomCue() const;
+    // Without those at their last level, whose cards are lost; all when there is no other.
+    CueList Useful() const;
+
+    const Cue& RandomCue() const; // the list must not be empty
     const Cue* FirstCue() const { return cues.empty() ? nullptr : cues.front(); }
     void Remove(const Cue& cue) { std::erase(cues, &cue); }
     void AddIfNotExist(const Cue& cue);
@@ -63,6 +64,7 @@ private:
 
     const LootDescription& description;
     const int season;
-    CueList all, available, owned, fresh; // fresh: not owned, and not drawn yet
+    CueList all, useful;             // of all seasons
+    CueList available, owned, fresh; // useful ones up to this season; fresh: not owned, and not drawn yet
     std::vector<Cards> drawn;
 };

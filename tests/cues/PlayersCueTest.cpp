@@ -221,6 +221,18 @@ TEST_F(PlayersCue, TheShopChangesAfterMidnightAndItsPricesRise) {
     EXPECT_EQ(place.numberLeft(), 2);
 }
 
+TEST_F(PlayersCue, IsOfferedAgainWhileTheOthersAreFull) {
+    catalogue.timeLimitedCues.cueDefinitions = {{{10, CurrencyType::coins}, CollectableCardType::Rare, 2}};
+    for (const PoolCueDefinition& other : catalogue.cueDefinitions) {
+        if (&other == &cue) continue;
+        other.AddCardsToCollection(other.minCards(), false);
+        while (!other.isMaxCollectableLevelReached())
+            other.Upgrade();
+    }
+    for (int today = 0; today < 4; today++, game.time.Advance(day))
+        EXPECT_EQ(CueAvailabilityManager::instance()->GetAvailableCuesStatus().cues.front().cue(), &cue);
+}
+
 TEST_F(PlayersCue, SpecialOnesSaveEnergy) {
     EXPECT_EQ(catalogue.GetEnergyRequired(6).endEnergy, 6);
     cue.energyMult = 0.75f;

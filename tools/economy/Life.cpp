@@ -76,13 +76,25 @@ private:
     int64_t Coins() const { return wallet.CurrencyCount(CurrencyType::coins); }
     int64_t Cash() const { return wallet.CurrencyCount(CurrencyType::korudollars); }
 
+    // What is in a box, if it could be opened.
+    bool Count(const std::optional<Loot>& box) {
+        if (!box) return false;
+        life.boxes++;
+        for (const auto& element : box->lootList) {
+            if (!element->cue) continue;
+            life.cards += element->quantity;
+            if (element->wasCueOwned && element->cue->isMaxCollectableLevelReached())
+                life.lostCards += element->quantity;
+        }
+        return true;
+    }
+
     void Collect() {
         wallet.CollectFreeCoins();
-        while (boxes.OpenFreeBox() || boxes.OpenProgressBox())
-            life.boxes++;
+        while (Count(boxes.OpenFreeBox()) || Count(boxes.OpenProgressBox()))
+            continue;
         for (LootBoxSpace& space : boxes.lootSpaces())
-            if (space.isOccupied() && (space.isReadyToOpen() || space.isFreeToOpen()) && space.Open())
-                life.boxes++;
+            if (space.isOccupied() && (space.isReadyToOpen() || space.isFreeToOpen())) Count(space.Open());
         PlayerCareerStages::instance()->GiveOwedBoxes(); // he comes past the map
         for (LootBoxSpace& space : boxes.lootSpaces())
             if (space.isOccupied() && !space.isOpening() && space.CanStartOpening()) space.StartOpeningBox();
@@ -114,11 +126,10 @@ private:
                 continue;
         while (Cash() > 50) { // whoever is rich does not wait
             LootBoxSpace* waiting = boxes.SpaceThatHasOpeningBox();
-            if (!waiting || !waiting->Open()) break;
-            life.boxes++;
+            if (!waiting || !Count(waiting->Open())) break;
         }
         for (const PurchasableChest::Offer& offer : BoxesForSale())
-            if (Cash() > 2 * offer.price.cost && PurchasableChest(offer).Open()) life.boxes++;
+            if (Cash() > 2 * offer.price.cost) Count(PurchasableChest(offer).Open());
         for (const ChalkDefinitionDB::PricedOffer& pack : ChalkDefinitionDB::instance()->offers) {
             const ChalkDefinition* chalk = ChalkDefinitionDB::instance()->GetChalk(pack.offer.chalkName);
             if (pack.price.currency == CurrencyType::coins && chalk->numOwned() == 0 &&

@@ -20,7 +20,8 @@ struct Biography {
     int stuck = 0;                           // times when there was nothing to play
     int firstUpgradeDay = 0, lastCueDay = 0; // counted from 1; 0 when it never came
     int cues = 0, levels = 0, boxes = 0, stages = 0;
-    int owedBoxes = 0; // of passed stages, without a place until the end
+    int cards = 0, lostCards = 0; // found in boxes; lost: of cues at their last level
+    int owedBoxes = 0;            // of passed stages, without a place until the end
     int rank = 0, dearestFee = 0; // the player's own level, and what he paid for a game at most
     int64_t coins = 0, cash = 0;
     int64_t fewestCoins = 0; // at the end of a day
