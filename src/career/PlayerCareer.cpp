@@ -56,8 +56,8 @@ void TickGoalsInTheirPlace(CareerScoreDAO& scores) {
         {"s04", "A3", "A2"}, {"s04", "R3", "R2"}, {"s07", "M", "N"},   {"s09", "S", "S4"},
         {"s10", "A3", "A6"}, {"s13", "M", "R5"},  {"s14", "W1", "A3"}, {"s16", "W1", "A5"},
         {"s17", "C3", "C5"}, {"s18", "A3", "A4"}, {"s22", "C2", "C4"}, {"s24", "W1", "R2"},
-        {"s28", "M", "R3"},  {"oG", "M", "R3"},   {"s29", "A3", "A4"}, {"s31", "W1", "A3"},
-        {"s32", "W1", "S2"}, {"s34", "M", "*"},   {"s39", "W1", "R3"}, {"s40", "W1", "A5"}};
+        {"s28", "M", "R3"},  {"s29", "A3", "A4"}, {"s31", "W1", "A3"}, {"s32", "W1", "S2"},
+        {"s34", "M", "*"},   {"s39", "W1", "R3"}, {"s40", "W1", "A5"}};
     using Goal = CareerScoreDAO::StageChallenge;
     for (const auto& score : scores.stageScores)
         for (const auto& [stage, before, now] : exchanges)
