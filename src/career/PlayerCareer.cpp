@@ -5,6 +5,7 @@
 #include "records/FindOrMake.h"
 
 #include <algorithm>
+#include <limits>
 
 using ProtoModels::CareerProgressDAO;
 using ProtoModels::CareerScoreDAO;
@@ -39,10 +40,10 @@ const CareerScoreDAO::ProgressForName* FindCue(const CareerScoreDAO& scores, con
 
 int SumOfStars(const RecordList<CareerScoreDAO::StageScore>& scores,
                int32_t CareerScoreDAO::StageScore::*stars) {
-    int sum = 0;
+    int64_t sum = 0; // somebody may have edited the file
     for (const auto& score : scores)
         sum += (*score).*stars;
-    return sum;
+    return static_cast<int>(std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max()));
 }
 
 // Goals are kept by their words, and some stages have got others since. Who had reached the old one has
