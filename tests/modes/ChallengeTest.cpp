@@ -330,6 +330,31 @@ TEST_F(AfterAMiss, AGoalGoesOnWhereTheMissIsTakenBack) {
     EXPECT_TRUE(inARow->IsCompleted());
 }
 
+// The last red has its black, too; after a miss there the pink is on. "+" puts a colour back on its spot.
+TEST_F(AfterAMiss, OnlyBlackAfterARedMeansEachRed) {
+    const auto goal = StageChallenge::CreateChallengeForSetup(
+        {.type = StageChallengeType::ClearTableChallenge, .okBallsToPotWithReds = {PoolBallType::BlackBall}});
+    for (const auto& [shots, isReached] : {std::pair{"rv kv+ rv kv+ pv kv", true},
+                                           {"rv kv+ rv pv+ pv kv", false},
+                                           {"rv kv+ rv ck pv kv", true},
+                                           {"rv pv+ rv kv+ pv kv", false}}) {
+        ChallengeGameType& attempt = Begin("s07");
+        goal->Reset();
+        const HandedShots hand(*starter.match);
+        std::istringstream all(shots);
+        for (std::string shot; all >> shot;) {
+            const bool comesBack = shot.back() == '+';
+            if (comesBack) shot.pop_back();
+            attempt.currentHit->Clear();
+            hand.Write(*attempt.currentHit, shot);
+            goal->OnMoveComplete(attempt);
+            if (comesBack) hand.Ball(shot.substr(0, 1)).MoveInGame(*starter.match);
+        }
+        goal->OnGameWon({});
+        EXPECT_EQ(goal->IsCompleted(), isReached) << shots;
+    }
+}
+
 TEST_F(SoloChallenge, TheRecordingNamesShotsThatWereSpecial) {
     Chance::SeedAll(1);
     Play("s28", "Master");
