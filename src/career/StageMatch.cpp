@@ -248,9 +248,10 @@ const LootBoxSpace* StageDefinition::GiveOwedBox() {
     return space;
 }
 
-// Without a free place the result says that it comes later.
+// Without a free place the result says that it comes later: once, not after each further win.
 void StageDefinition::TellOfBox(WinScreenParams& result) {
     if (!OwesBox()) return;
+    if (result.prevStars > 0 && !LootBoxesBackend::instance()->FirstFreeSpace()) return;
     result.lootBoxTypeWon = static_cast<int>(gameParams.lootBoxType);
     const LootBoxSpace* space = GiveOwedBox();
     if (!space) return;

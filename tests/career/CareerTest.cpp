@@ -100,6 +100,8 @@ TEST(Career, HandsABoxOverAsSoonAsThereIsAPlace) {
         evening.Tell(StageAt(3).GetPoolGameParams(), true, ForStars(StageAt(3), 1));
         EXPECT_EQ(evening.result->lootBoxTypeWon, static_cast<int>(LootBoxType::Box2));
         EXPECT_EQ(evening.result->lootSpace, -1); // it is promised
+        evening.Tell(StageAt(3).GetPoolGameParams(), true, ForStars(StageAt(3), 2));
+        EXPECT_EQ(evening.result->lootBoxTypeWon, -1) << "promised again";
         Road().GiveOwedBoxes();
         EXPECT_TRUE(StageAt(3).OwesBox());
         boxes()->lootSpaces()[0].OpenBox();
