@@ -147,7 +147,7 @@ L10NString LockCondition::shortLockExplanation() const {
     };
     switch (lockType) {
     case LockConditionType::Stars:
-        return Loc::StrNotLoc(std::to_string(missing) + " (Star)");
+        return Loc::Format("{0} more (Star)", missing);
     case LockConditionType::EliteStars:
         return Loc::StrNotLoc(std::to_string(missing) + " (EStar)");
     case LockConditionType::Stage:
