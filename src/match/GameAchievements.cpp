@@ -74,8 +74,10 @@ void GameAchievements::OnMatchPlayed(const MultiplayerGameComplete& played) {
 }
 
 void GameAchievements::OnPrize(const LeaderboardPrizeEvent& event) {
+    const std::string prize = event.prize.name();
     for (const GameAchievementBase& achievement : GameAchievementsConfig::instance()->achievements)
-        if (achievement.kind == Kind::LeaguePlace && !achievement.leaderboardPrizeName.empty() &&
-            achievement.leaderboardPrizeName == event.prize.name())
+        if (achievement.kind == Kind::LeaguePlace && !prize.empty() &&
+            (achievement.leaderboardPrizeName == prize ||
+             std::ranges::count(achievement.betterPrizeNames, prize) > 0))
             achievement.Complete();
 }

@@ -25,9 +25,10 @@ public:
     std::vector<int> levelDefinitions;   // how many steps each completion takes; the last number from then on
     bool allBallsNeedToBePotted = false; // a perfect break clears the table
     std::string leaderboardPrizeName;    // the prize that a place in the league brings
-    std::vector<std::string> excludedRooms; // types of rooms where the feats of snooker don't count
+    std::vector<std::string> betterPrizeNames; // those of still better places
+    std::vector<std::string> excludedRooms;    // types of rooms where the feats of snooker don't count
     FIELDS(GameAchievementBase, NoBase, name, kind, displayName, description, icon, priority,
-           levelDefinitions, allBallsNeedToBePotted, leaderboardPrizeName, excludedRooms)
+           levelDefinitions, allBallsNeedToBePotted, leaderboardPrizeName, betterPrizeNames, excludedRooms)
 
     int numberOfTimesCompleted() const;
     int numStepsCompleted() const; // towards the next time

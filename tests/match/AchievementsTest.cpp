@@ -79,6 +79,7 @@ TEST_F(Feats, APlaceInTheLeagueIsAFeatOfItsOwn) {
         LeaderboardPrizeEvent(LeaderboardsAdapter::ClientPrize(prize)));
     EXPECT_EQ(Find("LeagueSecond").numberOfTimesCompleted(), 1);
     EXPECT_EQ(Find("LeagueWin").numberOfTimesCompleted(), 0);
+    EXPECT_EQ(Find("LeagueTop").numberOfTimesCompleted(), 1); // the second is among the best, too
 }
 
 } // namespace
