@@ -68,7 +68,7 @@ void LevelDialog::SetStars(int eliteCount, int count) {
                                                                            : "Star.NotActive");
 }
 
-// The leaders come from the weakest on; each star is the score of one.
+// The leaders come from the weakest on. The first star takes his score, the others those of the best.
 void LevelDialog::ShowNextStar() {
     const auto& leaders = stage->leadOpponents();
     const int reached = stage->stageScore().stars;
@@ -81,7 +81,8 @@ void LevelDialog::ShowNextStar() {
                         hasGoals ? L10N("try to complete the achievements").ToSentence() : L10NString());
         return;
     }
-    const std::string& whom = leaders[static_cast<size_t>(reached)].opponentName;
+    const int between = reached == 0 ? 0 : std::max(0, static_cast<int>(leaders.size()) - 3);
+    const std::string& whom = leaders[static_cast<size_t>(reached + between)].opponentName;
     Loc::ChangeText(descriptionLabel,
                     (reached == 0
                          ? Loc::Format("beat {0}'s score to pass the level", whom)
