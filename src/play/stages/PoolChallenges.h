@@ -211,7 +211,7 @@ struct AuthoredChallenge : Challenge {
     // white, R a red. "colours" makes it snooker and puts them on their spots; "blue; black" only these. A
     // ball that lies there already moves, and "5 FrozenBall" makes it another kind.
     std::string layout;
-    // "R2 C1 *": pot two in a row, one in a corner, win with three stars. AuthoredChallenge.cpp has them all.
+    // "R2 C1 *": pot two in a row, one in a corner, win with three stars; see play/AuthoredChallenge.cpp.
     std::string goals;
     // The stage's list of three, with this time for each shot. In a duel the longest run counts, so they need
     // less.
