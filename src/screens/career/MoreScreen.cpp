@@ -58,6 +58,7 @@ L10NString RoundOfCup() {
     StageDefinition* cup = PlayerCareerStages::Tournaments()->ActiveStage();
     const auto* round = cup ? cup->GetActiveSubstage() : nullptr;
     if (!round) return {};
+    if (cup->isPassed() && round->index_ == 0) return L10N("Every cup is yours");
     return Loc::Format("{0}, {1} of {2}", L10N(round->name), round->index_ + 1, cup->subStages.size());
 }
 
@@ -65,7 +66,9 @@ const VariableStage* NextLevel() { return VariableCareerConfig::instance()->Curr
 
 L10NString LevelToPlay() {
     const VariableStage* level = NextLevel();
-    return level ? Loc::Format("Level {0} is next", level->index + 1) : L10NString();
+    if (!level) return {};
+    return level->isPassed() ? L10N("Every level is done")
+                             : Loc::Format("Level {0} is next", level->index + 1);
 }
 
 L10NString ExerciseOnOffer() {
@@ -209,8 +212,8 @@ void MoreScreen::Place() {
             {left + (width * span + gap * (span - 1)) / 2, top - height / 2 - row * (height + gap), 0});
         cell += door->cells;
         const bool isLow = height < 240;
-        door->things->transform.SetLocalPosition(
-            {isLow && door->cells == 1 ? 92.0f : 0.0f, height / 2 - (isLow ? 54 : 96), 0});
+        const float beside = door->cells > 1 ? 0.0f : isLow ? 92.0f : 76.0f; // the rack in its picture
+        door->things->transform.SetLocalPosition({beside, height / 2 - (isLow ? 54 : 96), 0});
         door->picture->SetHeight(isLow ? 126 : 206);
         door->things->transform.SetLocalScale(Vector3{1, 1, 1} * (isLow ? 0.68f : 1));
     }
