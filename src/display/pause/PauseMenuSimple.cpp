@@ -153,6 +153,7 @@ void PauseMenuSimple::OnDisabled() {
 }
 
 void PauseMenuSimple::Show() {
+    if (const PoolMatch* match = Match(); match && match->gameDone) return; // its result is on the way
     if (*OlderMenus::areChosen && olderMenu) return olderMenu->ActivatePauseMenu();
     isOpen = true;
     HoldTable(true);
