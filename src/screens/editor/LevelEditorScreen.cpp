@@ -394,10 +394,10 @@ void LevelEditorScreen::Show() {
                                                      : "Place the balls"));
     Loc::ChangeText(
         ballsLabel,
-        Loc::Format(Loc::StrPlural("1 ball placed", balls, "{0} balls placed", "No ball yet"), balls));
+        Loc::Format(Loc::StrPlural("1 ball placed", balls, "{0} balls placed", "Nothing to pot"), balls));
     Loc::ChangeText(ballsHintLabel, L10N(SelectedBall() && !areThingsShown ? "tap below to swap"
                                          : isPlayable                      ? "drag off to remove"
-                                                                           : "drag one in"));
+                                                                           : "drag a ball in"));
     const int percent = static_cast<int>(userChallenge->validateProgress() * 100);
     Loc::ChangeText(clearedLabel, isCleared     ? L10N("Cleared")
                                   : percent > 0 ? Loc::Format("{0}% cleared", percent)

@@ -40,7 +40,7 @@ void MyStageCard::Init(MyStagesScreen& owner, std::shared_ptr<UserChallenge> cha
     };
     Loc::ChangeText(stateLabel, userChallenge->isPublished() ? L10N("Published")
                                 : balls == 0
-                                    ? L10N("No ball yet")
+                                    ? L10N("Nothing to pot")
                                     : Loc::Format("max score: {0}, {1}", counted(points, "{0} pt", "{0} pts"),
                                                   counted(balls, "{0} ball", "{0} balls"))
                                           .ToTitle());
