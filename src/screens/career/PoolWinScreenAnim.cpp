@@ -174,7 +174,8 @@ int PoolWinScreenAnim::EnergyOfAnotherGo() const {
 void PoolWinScreenAnim::ShowEnergy() {
     const int price = EnergyOfAnotherGo();
     UITools::SetActive(againEnergy, price > 0);
-    UITools::SetActive(nextEnergy, price > 0 && (!winParams->isWin || HasRoundAhead()));
+    for (const auto& part : {nextEnergy, energyLeft})
+        UITools::SetActive(part, price > 0 && (!winParams->isWin || HasRoundAhead()));
     UITools::ChangeText(energyLabels, std::to_string(price));
 }
 

@@ -30,6 +30,7 @@ public:
     Ref<Label> boxName, boxPlace;
     Ref<SceneObject> againButton, replayButton;
     Ref<SceneObject> againEnergy, nextEnergy; // what the same stage takes once more
+    Ref<SceneObject> energyLeft;              // where the way on takes some
     std::vector<Ref<Label>> energyLabels;
     Ref<Label> nextLabel;
     Ref<UISprite> scoreBar;                                                   // fills with the stars
@@ -38,8 +39,8 @@ public:
     float starAppearDuration = 0.5f, starStartScale = 2, delayBetween = 0.2f; // seconds
     FIELDS(PoolWinScreenAnim, Component, matchEnd, titleLabel, stageLabel, scoreLabel, remarkLabel,
            pronounceWinnerDialog, stars, cards, boxCard, boxPicture, boxName, boxPlace, againButton,
-           replayButton, againEnergy, nextEnergy, energyLabels, nextLabel, scoreBar, ways, heading, waysOn,
-           starAppearDuration, starStartScale, delayBetween)
+           replayButton, againEnergy, nextEnergy, energyLeft, energyLabels, nextLabel, scoreBar, ways,
+           heading, waysOn, starAppearDuration, starStartScale, delayBetween)
 
     // A plain one tells the score at once, announces nobody and plays nothing behind it.
     void Show(std::shared_ptr<WinScreenParams> result, bool asPlain = false);
