@@ -109,7 +109,8 @@ TEST_F(SoundsTest, AShotIsHeardAsItHappens) {
     EXPECT_NEAR(LoudnessOf(pot.samples), -25, 3);
 }
 
-TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
+// The softest only nudges the pack, and many balls touch at once.
+TEST_F(SoundsTest, TheHarderTheBreakTheLouderButNeverTooLoud) {
     PoolBall& white = table.Lay(PoolBallType::CueBall, {});
     const float radius = white.radius();
     for (int row = 0, type = 0; row < 5; row++)
@@ -121,15 +122,15 @@ TEST_F(SoundsTest, ABreakIsLoudButNeverTooLoud) {
     for (const auto& ball : table.balls)
         places.push_back(ball->GetTransform().Position());
     double softer = -32;
-    for (const float speed : {2.0f, 8.5f}) {
+    for (const float speed : {0.9f, 1.5f, 2.5f, 4.0f, 8.5f}) {
         for (size_t i = 0; i < table.balls.size(); i++)
             table.PutBack(*table.balls[i], places[i]);
         table.PutBack(white, {-0.7f, 0, 0.02f});
         const HeardShot shot(table, "break-" + std::to_string(speed), white, {speed, 0, 0});
-        EXPECT_THAT(shot.clips, testing::HasSubstr(" break-")) << speed; // the pack, not one ball
+        EXPECT_EQ(shot.clips.find(" break-") != std::string::npos, speed > 1) << speed; // the whole pack
         EXPECT_LT(shot.peak, 1);
         const double loudness = LoudnessOf(shot.samples);
-        EXPECT_GT(loudness, softer + 4);
+        EXPECT_GT(loudness, softer + 1) << speed;
         softer = loudness;
     }
 }

@@ -12,6 +12,7 @@
 #include "table/sound/SoundingBody.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 DESCRIBED(SoundingBody)
@@ -116,6 +117,7 @@ void SnookerSounds::Tell(const SoundConfig* config, float intensity) {
 }
 
 void SnookerSounds::OnLateFrame(float) {
+    PlayTouches();
     constexpr float apart = 0.45f; // seconds
     float delay = 0;
     for (const News& news : std::exchange(told, {})) {
@@ -140,6 +142,7 @@ void SnookerSounds::StartAmbience() {
 
 void SnookerSounds::StopAllSounds() {
     told.clear();
+    touches.clear();
     for (const Ref<AudioSource>& source : pool)
         if (source) source->Stop();
     if (ambience) ambience->Stop();
@@ -174,6 +177,20 @@ bool SnookerSounds::IsInPack(const KoruPhysics::Collision& collision) const {
     return std::ranges::count_if(GetScene().Roots(), isNear) >= 2;
 }
 
+// Clips that begin at once add up to one hard click, however softly a pack was touched. So the hardest
+// touches stand for all, one after the other.
+void SnookerSounds::PlayTouches() {
+    constexpr size_t heard = 3;
+    constexpr float apart = 0.005f; // seconds
+    std::ranges::stable_sort(touches, std::greater{}, &Touch::speed);
+    if (touches.size() > heard) touches.resize(heard);
+    float delay = 0;
+    for (const Touch& touch : std::exchange(touches, {})) {
+        PlaySound(touch.place, touch.config, touch.speed, delay);
+        delay += apart;
+    }
+}
+
 void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
     const auto &body1 = collision.body1, &body2 = collision.body2;
     const Vector3 relative = body1.motionBeforeCollision.velocity - body2.motionBeforeCollision.velocity;
@@ -182,10 +199,14 @@ void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
         const Vector3 ball = collision.CollidingBodyForTag("PoolBall").transformAtCollision.position;
         speed = std::fabs(Dot(relative, OnGround(ball - collision.collisionPoint).Normalized()));
     }
-    PlaySound(collision.collisionPoint,
-              GetSoundConfig(speed, GetHitObject(*body1.body), GetHitObject(*body2.body)), speed);
+    const HitObject object1 = GetHitObject(*body1.body), object2 = GetHitObject(*body2.body);
+    const SoundConfig* config = GetSoundConfig(speed, object1, object2);
+    if (object1 != HitObject::PoolBall || object2 != HitObject::PoolBall)
+        PlaySound(collision.collisionPoint, config, speed);
+    else
+        touches.push_back({collision.collisionPoint, config, speed});
     if (pack.vRange.isIncluding(speed) && IsInPack(collision))
-        PlaySound(collision.collisionPoint, &pack, speed);
+        touches.push_back({collision.collisionPoint, &pack, speed});
     for (const KoruPhysics::PhysicsBody* body : {body1.body, body2.body})
         if (auto* sounding = body->GetUserData<SoundingBody>()) sounding->OnHit();
 }

@@ -85,6 +85,7 @@ private:
     AudioSource* NextSource(Vector3 position, const SoundConfig& config);
     void Tell(const SoundConfig* config, float intensity);
     bool IsInPack(const KoruPhysics::Collision& collision) const;
+    void PlayTouches();
 
     std::vector<Ref<AudioSource>> pool;
     size_t audioIndex = 0;
@@ -95,5 +96,11 @@ private:
         float intensity;
     };
     std::vector<News> told;
+    struct Touch {
+        Vector3 place;
+        const SoundConfig* config;
+        float speed;
+    };
+    std::vector<Touch> touches{}; // of balls, in this frame
     std::map<const SoundConfig*, float> restUntil;
 };
