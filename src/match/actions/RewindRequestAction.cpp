@@ -117,7 +117,7 @@ Routine RewindRequestAction::RaiseTable() {
 }
 
 // The lower half of the screen is the offer's. Above it lie the ball, where it was hit, and its pocket: the
-// eye steps back as far as that takes.
+// eye steps back, and down, as far as that takes.
 void RewindRequestAction::Watch(float time) {
     if (!view.SetCameraTime(time, shotCamera)) return;
     ui->EndStaticCamera(); // which the end of the shot has called
@@ -128,15 +128,18 @@ void RewindRequestAction::Watch(float time) {
         const Vector3 seen = eye.PointToLocal(place);
         return std::atan2(seen.y, seen.z);
     };
-    const Vector3 fromPocket = eye.Position() - pocketAt;
-    float near = 1, far = 5;
+    const Vector3 fromPocket = eye.Position() - pocketAt, away = Vector3Ex::OnGround(fromPocket);
+    const auto stepBack = [&](float part) {
+        eye.SetPosition(pocketAt + away * (1 + part) + Axis::up * (fromPocket.y * (1 - 0.75f * part)));
+    };
+    float near = 0, far = 1;
     for (int i = 0; i < 8; i++) {
         const float middle = (near + far) / 2;
-        eye.SetPosition(pocketAt + fromPocket * middle);
+        stepBack(middle);
         const bool isPocketSeen = angleOf(missedAt) - angleOf(pocketAt) < ballAngle - pocketAngle;
         (isPocketSeen ? far : near) = middle;
     }
-    eye.SetPosition(pocketAt + fromPocket * far);
+    stepBack(far);
     const float tilt = ballAngle - angleOf(missedAt);
     eye.SetRotation(eye.Rotation() * Quaternion::AngleAxis(tilt * radiansToDegrees, Axis::right));
 }
