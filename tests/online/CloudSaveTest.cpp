@@ -479,6 +479,44 @@ TEST_F(CloudSave, LeavingOneDeviceAndStartingAnotherIsEnough) {
     EXPECT_TRUE(phone->game.app.HasEnded()) << "though the server has not answered yet";
 }
 
+// It gives out the same numbers again, so one number stands for two saves.
+TEST_F(CloudSave, AServerThatWentBackToItsBackupTakesNothingFromAnyDevice) {
+    std::string pid;
+    for (const char* name : {"phone", "tablet"}) {
+        const auto device = Start(name);
+        device->LogIn();
+        pid = KoruServerRequestsBackend::instance()->cachedPlayerId();
+    }
+    int asked = 0;
+    const auto play = [&](const char* name, int64_t coins) {
+        const auto device = Start(name);
+        const Subscription question = device->Cloud().onConflict.Subscribe([&](auto conflict) {
+            asked++;
+            conflict->ResolveConflictUsingServerVersion();
+        });
+        if (coins > 0) device->Earn(coins);
+        device->Sync();
+        return device->Worth();
+    };
+    for (const auto& [first, second] : {std::pair{"phone", "tablet"}, {"tablet", "phone"}}) {
+        play("phone", 1);
+        play("tablet", 0);
+        std::map<std::string, std::map<std::string, std::string>> backup;
+        for (const std::string& kind : {std::string("snapshot"), "cloud/" + pid})
+            backup[kind] = server.store.All(kind);
+        play("phone", 100);
+        if (first == std::string("phone")) play("tablet", 0); // else it never hears of the hundred
+        for (const auto& [kind, entries] : backup)
+            for (const auto& [key, value] : entries)
+                server.store.Put(kind, key, value);
+
+        const int64_t worth = play(first, 1000);
+        asked = 0;
+        EXPECT_EQ(play(second, 0), worth) << second;
+        EXPECT_EQ(asked, 1) << second;
+    }
+}
+
 TEST_F(CloudSave, WhoeverLogsInOnAnothersDeviceIsAsked) {
     for (const char* name : {"ann", "bob"}) { // each is as far as the other one
         const auto device = Start(name);

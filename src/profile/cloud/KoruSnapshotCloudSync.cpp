@@ -220,8 +220,6 @@ void KoruSnapshotCloudSync::HandleSyncRequestResult(ServerRequest& finished) {
     if (isUnchangedHere && answer->snapshotId > request.snapshotId) {
         Log::Info("shouldTakeNewServerVesion");
         ResolveConflictTakeTheirs(*answer);
-    } else if (isUnchangedHere && answer->snapshotId == request.snapshotId && !theirs.empty()) {
-        UpdateLastKnownServerValues(answer->snapshotId, theirs, theirs);
     } else if (isKnown) {
         Log::Info("not in conflict");
         UpdateLastKnownServerValues(answer->snapshotId, theirs, ours);
