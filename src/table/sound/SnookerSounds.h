@@ -101,6 +101,6 @@ private:
         const SoundConfig* config;
         float speed;
     };
-    std::vector<Touch> touches{}; // of balls, in this frame
+    std::vector<Touch> touches; // of balls, in this frame
     std::map<const SoundConfig*, float> restUntil;
 };
