@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 #include <utility>
 
 DESCRIBED(SoundingBody)
@@ -182,13 +183,13 @@ bool SnookerSounds::IsInPack(const KoruPhysics::Collision& collision) const {
 void SnookerSounds::PlayTouches() {
     constexpr size_t heard = 3;
     constexpr float apart = 0.005f; // seconds
-    std::ranges::stable_sort(touches, std::greater{}, &Touch::speed);
-    if (touches.size() > heard) touches.resize(heard);
+    std::ranges::sort(touches, std::greater{}, &Touch::speed);
     float delay = 0;
-    for (const Touch& touch : std::exchange(touches, {})) {
+    for (const Touch& touch : touches | std::views::take(heard)) {
         PlaySound(touch.place, touch.config, touch.speed, delay);
         delay += apart;
     }
+    touches.clear(); // and keeps its room: nothing is allocated while balls roll
 }
 
 void SnookerSounds::OnCollision(const KoruPhysics::Collision& collision) {
