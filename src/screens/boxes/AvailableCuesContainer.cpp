@@ -25,7 +25,9 @@ void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
     const SingleCurrencyPrice price = place.price();
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     Loc::ChangeText(rarityLabel, L10N(EnumText(cue->cardDefinition.type)).ToUpper());
-    UITools::ChangeText(priceLabel, KoruFormat::FormatPriceLong(price.cost));
+    const bool isFull = cue->isOwned() && cue->isMaxCollectableLevelReached();
+    UITools::ChangeText(priceLabel, isFull ? "max" : KoruFormat::FormatPriceLong(price.cost));
+    UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFull);
     UITools::ChangeSprite(priceIcon, CurrencySprite(price.currency));
 }
 

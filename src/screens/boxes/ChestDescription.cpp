@@ -2,6 +2,7 @@
 
 #include "boxes/Loot.h"
 #include "boxes/LootBoxesBackend.h"
+#include "cues/PoolCueConfig.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/switches/KoruTest.h"
 
@@ -16,6 +17,10 @@ float PartOf(TimeSpan left, TimeSpan whole) {
 }
 
 } // namespace
+
+L10NString SeasonOfBox(int season) {
+    return SeasonName(std::min(season, PoolCueConfig::instance()->maxCollectableCueSeason()));
+}
 
 L10NString ChestDescriptionBase::Connection(const TimeProvider& clock) {
     return (clock.IsGettingTime() ? L10N("connecting...") : L10N("no internet connection")).ToSentence();

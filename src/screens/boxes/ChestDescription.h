@@ -8,6 +8,9 @@
 class LootBoxSpace;
 class TimeProvider;
 
+// The road and a save can be ahead of the last season that has cues: then a box holds those of that one.
+L10NString SeasonOfBox(int season);
+
 // A box that the player has, waits for or can buy, as its button and its dialog show it.
 class ChestDescriptionBase {
 public:

@@ -34,7 +34,7 @@ void LootBoxDialog::Init() {
     const LootDescription& loot = box.GetVariationOrDefault(chest->subtype()).GetForSeason(chest->season());
     Loc::ChangeText(boxNameLabel, box.L10NName());
     UITools::ChangeSprite(boxSprite, box.spriteName);
-    Loc::ChangeText(seasonLabel, SeasonName(chest->season()));
+    Loc::ChangeText(seasonLabel, SeasonOfBox(chest->season()));
     Loc::ChangeText(cardCountLabel,
                     Loc::Format(Loc::StrPlural("X{0} Card", loot.cardCount, "X{0} Cards"), loot.cardCount));
     const auto promise = [](const Ref<SceneObject>& container, const Ref<Label>& label, int count,

@@ -9,6 +9,7 @@
 #include "engine/widgets/InterfaceRoot.h"
 #include "foundation/core/KoruFormat.h"
 #include "profile/KoruPlayerSettings.h"
+#include "screens/boxes/ChestDescription.h"
 #include "screens/cues/CueBoughtScreen.h"
 #include "screens/cues/CueShopScrollingScreen.h"
 #include "ui/animation/EnumeratorsList.h"
@@ -86,10 +87,12 @@ void UIOpenCardsLootCard::Init(const LootElement& element) {
 
 // What the cards do for the cue. They are his already, so the bar begins where it was before them.
 void UIOpenCardsLootCard::ShowLevel(const LootElement& element) {
-    const bool hasLevel =
-        cue && cue->isCollectable() && !(cue->isOwned() && cue->isMaxCollectableLevelReached());
+    const bool isFull = cue && cue->isOwned() && cue->isMaxCollectableLevelReached();
+    const bool hasLevel = cue && cue->isCollectable() && !isFull;
     UITools::SetActive(levelContainer, hasLevel);
-    UITools::ClearText(upgradeLabel);
+    // Why these cards bring nothing.
+    Loc::ChangeText(upgradeLabel, isFull && !element.isNew() ? L10N("max level").ToSentence() : L10N(""));
+    UITools::ChangeStyle(Ref<Widget>(upgradeLabel.Get()), isFull ? "Text.Second" : "Text.Gain");
     news = "";
     if (!hasLevel) return;
     if (element.isNew()) {
@@ -177,9 +180,10 @@ void UIOpenCardsLootScreen::LayOut() {
     for (int i = 0; i < drawn; i++)
         loot.lootList[static_cast<size_t>(i)]->isCollected = true;
 
-    Loc::ChangeText(countLabel, isOpen     ? Loc::Format("{0} of {1}", drawn, Count())
-                                : loot.box ? loot.box->L10NName()
-                                           : L10N("Box"));
+    Loc::ChangeText(countLabel, isOpen ? Loc::Format("{0} of {1}", drawn, Count())
+                                : loot.box
+                                    ? Loc::Format("{0}, {1}", loot.box->L10NName(), SeasonOfBox(loot.season))
+                                    : L10N("Box"));
     Loc::ChangeText(hintLabel, !isOpen       ? L10N("Tap to open")
                                : isAllSeen() ? L10N("All of it is yours")
                                              : L10N("Tap for the next card"));
