@@ -128,7 +128,7 @@ struct StageDefinition : IStage,
     const PlayerCareer::StageScore& stageScore() const;
     const PlayerCareer::StageScore& StageScoreForCue(const PoolCueDefinition& cue) const;
     void SetBestPosition(int newPosition);      // keeps the better one
-    const BoxDescriptor* BoxForPassing() const; // none for who has passed it
+    const BoxDescriptor* BoxForPassing() const; // none for who has it
     bool OwesBox() const;                       // that was promised for passing it, and found no place yet
     // Into the first free place, and in the same frame it is owed no longer. None without a place.
     const LootBoxSpace* GiveOwedBox();

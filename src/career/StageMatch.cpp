@@ -231,7 +231,7 @@ const PoolCueDefinition* StageDefinition::ImproveCue(PoolMatch& match, WinScreen
 }
 
 const BoxDescriptor* StageDefinition::BoxForPassing() const {
-    return gameParams.isGettingLootWhenPassed && !isPassed()
+    return gameParams.isGettingLootWhenPassed && stageScore().boxesWon == 0
                ? LootBoxesDB::instance()->GetBox(gameParams.lootBoxType)
                : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "boxes/LootBoxesBackend.h"
 #include "boxes/LootShow.h"
+#include "career/PlayerCareerStages.h"
 #include "engine/core/Operations.h"
 #include "engine/widgets/Tween.h"
 #include "foundation/switches/KoruTest.h"
@@ -24,7 +25,7 @@ void LootBoxListItem::ListOperations(OperationList& list) { list.Add("OnClick", 
 
 void LootBoxListItem::Init(std::shared_ptr<ChestDescriptionBase> description) {
     chest = std::move(description);
-    GetTransform().SetLocalScale({1, 1, 1});
+    if (boxParts) boxParts->transform.SetLocalScale({1, 1, 1});
     Refresh();
 }
 
@@ -69,13 +70,19 @@ void LootBoxListItem::OnClick() {
             L10N("no internet connection").ToTitle(),
             Loc::Format("{0}\n{1}", L10N("An internet connection is required to unlock this box!"),
                         L10N("Please check your internet connection and try again!")));
-    if (chest->state() != ChestDescriptionBase::State::Ready) return LootBoxDialog::Show(chest);
+    using State = ChestDescriptionBase::State;
+    const BoxDescriptor* box = chest->box();
+    if (chest->state() == State::Closed && box && box->type == LootBoxType::Box1)
+        return chest->StartOpening();
+    if (chest->state() != State::Ready) return LootBoxDialog::Show(chest);
     if (const auto loot = chest->Open()) LootShow::Show(*loot);
 }
 
 // ---- All of them ----
 
 void LootBoxList::OnEnabled() {
+    for (const auto* road : {PlayerCareerStages::instance(), PlayerCareerStages::Tournaments()})
+        road->GiveOwedBoxes(); // a box that was opened here has left a place
     boxAdded = LootBoxesBackend::instance()->onAddedToSpace.Subscribe([this] { Init(); });
     Init();
 }
@@ -97,9 +104,10 @@ void LootBoxList::Init() {
         auto* item = slotPool.NextElement<LootBoxListItem>();
         if (!item) break;
         item->Init(std::make_shared<SlotDescription>(space.index));
-        if (std::ranges::find(arrived, space.index) == arrived.end()) continue;
-        item->GetTransform().SetLocalScale({0.6f, 0.6f, 1}); // it has just come
-        BeginTween<ScaleTween>(item->Owner(), 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
+        if (std::ranges::find(arrived, space.index) == arrived.end() || !item->boxParts) continue;
+        // It has just come. Its place stays as wide as it is, so that the row keeps still.
+        item->boxParts->transform.SetLocalScale({0.6f, 0.6f, 1});
+        BeginTween<ScaleTween>(*item->boxParts, 0.35f, Vector3{1, 1, 1}).easing = Easing::BackOut;
     }
     giftPool.HideUnused();
     slotPool.HideUnused();

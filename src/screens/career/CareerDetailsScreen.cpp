@@ -67,7 +67,8 @@ void CareerDetailsScreen::Fill() {
     UITools::SetActive(box, prize);
     if (prize) {
         UITools::ChangeSprite(boxPicture, prize->spriteName);
-        Loc::ChangeText(boxLabel, Loc::Format("Pass it for a {0}.", prize->L10NName()));
+        Loc::ChangeText(boxLabel, stage->OwesBox() ? L10N("It waits for a free place.")
+                                                   : Loc::Format("Pass it for a {0}.", prize->L10NName()));
     }
     ShowLeader();
     ShowCosts();

@@ -203,7 +203,8 @@ void TournamentLayer::OnEnabled() {
     const BoxDescriptor* box = stage->BoxForPassing();
     Loc::ChangeText(
         stakesLabel,
-        box ? Loc::Format(L10N("The winner gets a {0}. A lost round begins the cup anew."), L10N(box->name))
+        box && !stage->OwesBox()
+            ? Loc::Format(L10N("The winner gets a {0}. A lost round begins the cup anew."), L10N(box->name))
             : L10N("A lost round begins the cup anew."));
     UITools::SetActive(energy, !EnergyManager::instance()->isFreeEnergy());
     UITools::ChangeText(energyLabel,
