@@ -66,10 +66,16 @@ void HighlighterLayer::SetMainContainerPosition() {
     if (!activeItem) return;
     const Box::Corners corners = activeItem->GetWidget()->WorldCorners();
     const Vector3 top = GetTransform().PointToLocal((corners[1] + corners[2]) / 2);
+    const Vector3 bottom = GetTransform().PointToLocal((corners[0] + corners[3]) / 2);
     UITools::SetPosition(mainContainer, top);
-    // A widget near the side of the screen leaves the text where it can be read.
-    const float room =
-        (InterfaceRoot::Current()->Width() - static_cast<float>(textContainer->Width())) / 2 - 24;
+    // A widget near the side of the screen leaves the text where it can be read; one near the top has it
+    // below.
+    const InterfaceRoot& root = *InterfaceRoot::Current();
     const Screen::Margins& safe = Screen::Current().SafeArea();
-    UITools::SetPositionX(textContainer, std::clamp(top.x, safe.left - room, room - safe.right) - top.x);
+    const float room = (root.Width() - static_cast<float>(textContainer->Width())) / 2 - 24;
+    const float x = std::clamp(top.x, safe.left - room, room - safe.right) - top.x;
+    const float half = static_cast<float>(textContainer->Height()) / 2;
+    constexpr float above = 148, below = 24; // the arrow needs its way
+    const bool hasRoomAbove = top.y + above + half < root.Height() / 2 - safe.top;
+    UITools::SetPosition(textContainer, {x, hasRoomAbove ? above : bottom.y - top.y - below - half, 0});
 }
