@@ -1,5 +1,6 @@
 #include "screens/cues/CueAction.h"
 
+#include "ai/PoolAIPlayers.h"
 #include "cues/PoolCueConfig.h"
 #include "economy/TimeProvider.h"
 #include "foundation/core/KoruFormat.h"
@@ -114,10 +115,15 @@ int MatchesTillWorn(const PoolCueDefinition& cue) {
 }
 
 L10NString CueAdvice(const PoolCueDefinition& cue) {
-    if (cue.isBorrowed())
-        return Loc::Format("{0} lends it to you: {1}", cue.borrowDescription._borrowerID,
+    if (cue.isBorrowed()) {
+        const std::string& id = cue.borrowDescription._borrowerID;
+        const CareerPoolAIPlayer* lender = PoolAIPlayers::instance()->GetCareerPoolAIPlayer(id);
+        return Loc::Format("{0} lends it to you: {1}", lender ? lender->playerName : id,
                            L10N(cue.borrowMessage()));
+    }
     if (cue.isPremiumLocked()) return cue.premiumLockExplanation();
+    const bool isSoldWhole = !cue.isOwned() && !cue.config().isCardShopEnabled;
+    if (isSoldWhole && cue.isSpecial()) return cue.specialDescriptionLabelText();
     if (!cue.isOwned() && !cue.isPremium()) return WhereToFind(cue);
     if (const auto left = TimeUntilReady(cue))
         return Loc::Format("Ready in {0}", KoruFormat::FormatTimeSpan(*left));
@@ -126,9 +132,9 @@ L10NString CueAdvice(const PoolCueDefinition& cue) {
 }
 
 L10NString MissingCards(const PoolCueDefinition& cue) {
-    if (!cue.isOwned() || cue.isMaxCollectableLevelReached()) return {};
+    if (!cue.isOwned() || cue.isMaxCollectableLevelReached()) return L10N("");
     const int missing = cue.numCardsForNextUpgrade() - cue.collectableItem().currentLevelCollectedCount;
-    if (missing < 1) return {};
+    if (missing < 1) return L10N("");
     return Loc::Format(
         Loc::StrPlural("Find {0} more card to upgrade!", missing, "Find {0} more cards to upgrade!"),
         missing);

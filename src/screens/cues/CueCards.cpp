@@ -178,7 +178,7 @@ void CueStatLine::Init(const PoolCueDefinition& cue, CuProperty property, bool s
     const long added = std::max(0L, std::lround(next.displayValue) - std::lround(now.displayValue));
     Loc::ChangeText(nameLabel, PoolCueDefinition::GetPropertyName(property).ToSentence());
     UITools::ChangeText(valueLabel, static_cast<int64_t>(std::lround(now.displayValue + 100 * bonus)));
-    if (std::lround(chalked) > 0)
+    if (chalk) // what it adds stands alone: the next level's gain is the green end of the bar
         ShowAdded(std::lround(chalked), "Text.Bonus");
     else
         ShowAdded(added);

@@ -39,7 +39,8 @@ void CuePanel::Show(const PoolCueDefinition& newCue, const ChalkDefinition* newC
     chalk = newChalk;
     wasWaiting = IsWaiting(*cue);
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
-    const L10NString season = SeasonName(cue->season());
+    const bool hasSeason = cue->isCollectable() && !cue->canBeOwnedBySimpleBuying;
+    const L10NString season = hasSeason ? SeasonName(cue->season()) : L10N("");
     Loc::ChangeText(makerLabel, L10N(cue->manufacturerName));
     Loc::ChangeText(seasonLabel, cue->isOwned() ? season : L10N(""));
     Loc::ChangeText(levelLabel, cue->isOwned() ? Loc::Format("Level {0}", cue->currentLevel() + 1) : season);
