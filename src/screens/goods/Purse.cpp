@@ -75,9 +75,9 @@ void FlyToPurse(const Ref<SpriteEmitter>& money, CurrencyType currency) {
 // ---- Money ----
 
 std::string BrisaCoinController::Text(int64_t amount) {
-    return amount < 1'000'000
+    return amount < 10'000'000
                ? KoruFormat::FormatPriceLong(amount)
-               : KoruFormat::FormatWinnings(amount, 1'000'000, std::numeric_limits<int64_t>::max());
+               : KoruFormat::FormatWinnings(amount, 10'000'000, std::numeric_limits<int64_t>::max());
 }
 
 void BrisaCoinController::ListOperations(OperationList& list) {
