@@ -278,6 +278,20 @@ TEST_F(Goods, TheMenuCountsABoxAsSoonAsItIsReady) {
     }
 }
 
+TEST_F(Goods, TheSmallestBoxBeginsToOpenAtATouch) {
+    for (BoxDescriptor& box : LootBoxesDB::instance()->boxes) {
+        box.minutesTillOpen = 60;
+        for (auto& variation : box.variations)
+            variation.overridePriceToFree = false;
+    }
+    LootBoxSpace& space = *LootBoxesBackend::instance()->FirstFreeSpace();
+    space.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::Normal, 0, true, true);
+    game.Frames(30);
+    Tap(firstSlot);
+    EXPECT_TRUE(space.isOpening());
+    EXPECT_FALSE(Top<LootBoxDialog>());
+}
+
 TEST_F(Goods, ABoxOpensSoonerForItsPriceAndOnlyForThat) {
     LootBoxSpace& space = *LootBoxesBackend::instance()->FirstFreeSpace();
     space.PlaceBoxInSpace(LootBoxType::Box3, LootBoxSubtype::Normal, 0, true, true);

@@ -38,6 +38,7 @@ void Cards3DUI::SetLootElement(std::shared_ptr<const LootElement> shown) {
     element = std::move(shown);
     Init(*element);
     UITools::ChangeText(quantityLabel, "+" + std::to_string(element->quantity));
+    Loc::ChangeText(seasonLabel, element->cue ? SeasonName(element->cue->season()) : L10N(""));
     UITools::SetActive(levelContainer, true);
     UITools::ClearText(upgradeLabel);
     ShowValue(static_cast<double>(Before()));

@@ -8,10 +8,10 @@ class SpriteEmitter;
 // The card of the older opening: it counts from what the player had to what he has now.
 class Cards3DUI : public UIOpenCardsLootCard {
 public:
-    Ref<Label> cardLevelLabel;
+    Ref<Label> cardLevelLabel, seasonLabel;
     Ref<SceneObject> cardLevelContainer;
     Ref<SpriteEmitter> particles; // what flies into the bar
-    FIELDS(Cards3DUI, UIOpenCardsLootCard, cardLevelLabel, cardLevelContainer, particles)
+    FIELDS(Cards3DUI, UIOpenCardsLootCard, cardLevelLabel, seasonLabel, cardLevelContainer, particles)
 
     void SetLootElement(std::shared_ptr<const LootElement> shown);
     Routine DoShowFill(float duration, float delay); // on game time

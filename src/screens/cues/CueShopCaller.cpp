@@ -141,11 +141,13 @@ void CueShopCaller::Play(const Message& message) const {
 // ---- Where news come from ----
 
 void CueShopCaller::OnChallengesEvent(const Analytics::ChallengesEvent& event) {
+    using EventType = Analytics::ChallengesEvent::EventType;
+    if (event.eventType == EventType::CueStarsIncrease) return; // the win follows, with what its goals bring
     const auto isLocked = [](const PoolCueDefinition& cue) {
         return cue.isPremium() && cue.isPremiumLocked();
     };
     const auto isNotBorrowed = [](const PoolCueDefinition& cue) { return !cue.isBorrowed(); };
-    if (event.eventType == Analytics::ChallengesEvent::EventType::Start) {
+    if (event.eventType == EventType::Start) {
         lockedAtStart = ShownCues(isLocked);
         notBorrowedAtStart = ShownCues(isNotBorrowed);
         return;

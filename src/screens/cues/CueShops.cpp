@@ -218,7 +218,6 @@ void CuesArrivedDialog::ShowCueInShop() {
 
 // The shop of the day says when it has its cues: after midnight it draws others first.
 void ShopHeaderButton::OnEnabled() {
-    if (KoruTest::useCardsSelection()) return Owner().SetActive(false);
     UITools::SetActive(mark, false);
     CueAvailabilityManager::instance()->AddRequest(
         *this, CueAvailabilityManager::CallbackType::ImmediateUpdate, [this](const auto&) {
