@@ -72,7 +72,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
         return (*StageEnergy::keeper)->ShowDialog(*params->stageInterface);
     }
 
-    if (params == gameParams) params->activeCameraIndex = 0; // the next match, too, begins behind the cue
+    if (params == gameParams) params->activeCameraIndex = 0; // what showed the pockets was no choice
     gameParams = std::move(params);
     TakeTable(*this);
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));

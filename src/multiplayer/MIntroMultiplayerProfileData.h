@@ -41,7 +41,6 @@ public:
     void BeginRematch(int coinsNow, int cupsBrought);
 
 private:
-    bool isUsernameInvalid(const std::string& name) const;
     std::optional<int> coins;
     std::optional<int64_t> cups;
     mutable std::shared_ptr<const ProtoModels::MultiplayerStats> pastGames;

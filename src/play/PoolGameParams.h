@@ -263,7 +263,6 @@ public:
         float eloRank = 0; // likewise, with the next three
         int multiplayerWins = 0, multiplayerLoses = 0;
         bool multiplayerLosesKnown = false; // told
-        std::string myRank, opponentRank;
         std::string player1Pid, player2Pid;
         int player1Wins = 0, player2Wins = 0; // in this series
 

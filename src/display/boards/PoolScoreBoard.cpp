@@ -13,16 +13,6 @@ void PoolScoreBoard::Init(const std::string& name1, const std::string& name2, in
     UITools::ChangeText(stripesOrSolidsMessage, "");
 }
 
-void PoolScoreBoard::InitForStage(const PoolGameParams& params) {
-    if (ShowLeader(params, false)) ShowOwnPlayer();
-    SetTime(0);
-    SetActive(false);
-}
-
-void PoolScoreBoard::SetRank(int player, const std::string& rank) {
-    Board(player).SetRank(L10N(rank).ToString());
-}
-
 void PoolScoreBoard::ShowScore(bool show) {
     for (const Ref<SeatBoard>& board : scoreBoards)
         UITools::SetActive(board->scoreLabel, show);

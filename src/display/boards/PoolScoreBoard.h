@@ -14,8 +14,6 @@ public:
 
     void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
               const MatchDisplay::Profile& profile1, const MatchDisplay::Profile& profile2) override;
-    void InitForStage(const PoolGameParams& params) override;
-    void SetRank(int player, const std::string& rank) override; // the key of its text
     void ShowScore(bool show) override;
     void ShowTime();
 

@@ -20,14 +20,12 @@ void SeatBoard::ListOperations(OperationList& list) { list.Add("ShowProfile", &S
 void SeatBoard::Init(const Player& player) {
     playerProfile = player.profile;
     ShowProfileParts(player.hideRank);
-    originalScore = player.score;
     UITools::ChangeText(nameLabel, player.name);
-    if (scoreCounter) scoreCounter->SetScore(originalScore);
+    if (scoreCounter) scoreCounter->SetScore(0);
     SetScore(0);
     const int flag = player.profile ? player.profile->playerFlag() : player.flag;
     UITools::SetActive(flagSprite, flag >= 0);
     if (flag >= 0) GameConstants::Instance().SetFlag(flagSprite.Get(), flag);
-    SetRank("");
     SetPlayerBreakActive(false);
     HideMessage();
     isActive.reset();
@@ -59,13 +57,8 @@ void SeatBoard::SetActive(bool isPlaying) {
 }
 
 void SeatBoard::SetScore(int score) const {
-    if (scoreCounter) return scoreCounter->AnimateScore(score + originalScore);
-    UITools::ChangeText(scoreLabel, score + originalScore);
-}
-
-void SeatBoard::SetRank(const std::string& rank) const {
-    UITools::ChangeText(rankLabel, rank);
-    UITools::ChangeText(rankLabelActive, rank);
+    if (scoreCounter) return scoreCounter->AnimateScore(score);
+    UITools::ChangeText(scoreLabel, score);
 }
 
 void SeatBoard::SetAvatar(const MatchDisplay::Avatar& avatar) const {
@@ -82,19 +75,10 @@ void SeatBoard::SetFill(float fill, const std::string& text, Color color) const 
     if (isNewSecond && text.size() == 1 && text <= "5") UITools::PlayAnimation(lastSecondsAnimation);
 }
 
-void SeatBoard::SetTimeoutActive(bool active) const {
-    UITools::SetActive(timeoutContainer, active);
-    if (active || (playerBreakDisplay && playerBreakDisplay->isActive)) return;
-    UITools::SetActive(rankLabel, true);
-    UITools::SetActive(rankLabelActive, false);
-}
+void SeatBoard::SetTimeoutActive(bool active) const { UITools::SetActive(timeoutContainer, active); }
 
 void SeatBoard::SetPlayerBreakActive(bool active) const {
-    if (!playerBreakDisplay) return;
-    playerBreakDisplay->SetActive(active);
-    if (!active) return;
-    UITools::SetActive(rankLabel, false);
-    UITools::SetActive(rankLabelActive, true);
+    if (playerBreakDisplay) playerBreakDisplay->SetActive(active);
 }
 
 // -- What the player says

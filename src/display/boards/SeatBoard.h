@@ -18,7 +18,7 @@ class Widget;
 // One player's side of a score board. Each game links what it shows.
 class SeatBoard : public Component {
 public:
-    Ref<Label> nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive;
+    Ref<Label> nameLabel, scoreLabel, timeLabel;
     Ref<UISprite> flagSprite;
     Ref<AvatarDisplay> avatarDisplay;
 
@@ -41,15 +41,14 @@ public:
     UIStyledItem::StyleSet activeStyle, notActiveStyle;
     Ref<UIAnimationElement> animateToActive, animateFromActive; // the turn comes, and goes
 
-    FIELDS(SeatBoard, Component, nameLabel, scoreLabel, timeLabel, rankLabel, rankLabelActive, flagSprite,
-           avatarDisplay, fillSprite, timeoutContainer, timeoutBack, timeoutLabel, lastSecondsAnimation,
-           pottedBallsDisplay, playerBreakDisplay, scoreCounter, multiplayerRankDisplay, playerProfileButton,
-           infoText, messageContainer, messageLabel, messageDuration, activeStyle, notActiveStyle,
-           animateToActive, animateFromActive)
+    FIELDS(SeatBoard, Component, nameLabel, scoreLabel, timeLabel, flagSprite, avatarDisplay, fillSprite,
+           timeoutContainer, timeoutBack, timeoutLabel, lastSecondsAnimation, pottedBallsDisplay,
+           playerBreakDisplay, scoreCounter, multiplayerRankDisplay, playerProfileButton, infoText,
+           messageContainer, messageLabel, messageDuration, activeStyle, notActiveStyle, animateToActive,
+           animateFromActive)
 
     struct Player {
         std::string name;
-        int score = 0; // to begin with; it is added to every score
         int flag = 0;
         MatchDisplay::Profile profile;
         bool hideRank = false;
@@ -57,7 +56,6 @@ public:
     void Init(const Player& player);
     void SetActive(bool isPlaying);
     void SetScore(int score) const;
-    void SetRank(const std::string& rank) const;
     void SetAvatar(const MatchDisplay::Avatar& avatar) const;
     void SetFill(float fill, const std::string& text, Color color) const;
     void SetTimeoutActive(bool active) const;
@@ -73,7 +71,6 @@ private:
     void ShowProfileParts(bool hideRank) const;
 
     MatchDisplay::Profile playerProfile;
-    int originalScore = 0;
     std::optional<bool> isActive;
     bool isMessageContainerActive = false;
     float messageTime = 0;

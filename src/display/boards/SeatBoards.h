@@ -4,8 +4,6 @@
 #include "display/boards/TimerColors.h"
 #include "play/display/ScoreBoard.h"
 
-class PoolGameParams;
-
 // What the score boards of all games share: a side for each seat, the text between them, and the colours of
 // the clock.
 class SeatBoards : public Component, public virtual MatchDisplay::ScoreBoard {
@@ -18,13 +16,9 @@ public:
     std::vector<ColorDef> colors;
     FIELDS(SeatBoards, Component, centerLabel, seriesLabel, scoreBoard, scoreBoards, colors)
 
-    // A stage is played against the next one above in its list: he stands on the other side.
-    virtual void InitForStage(const PoolGameParams& params) = 0;
-
     void SetActive(bool active) override { Owner().SetActive(active); }
     void SetActivePlayer(int player) override;
     void SetScore(int player, int score) override { Board(player).SetScore(score); }
-    void SetRank(int player, const std::string& rank) override { Board(player).SetRank(rank); }
     void SetAvatar(int player, const MatchDisplay::Avatar& avatar) override {
         Board(player).SetAvatar(avatar);
     }
@@ -43,8 +37,6 @@ public:
 protected:
     SeatBoards() = default;
     SeatBoard& Board(int player) { return *scoreBoards.at(static_cast<size_t>(player)); }
-    bool ShowLeader(const PoolGameParams& params, bool countsFromHisScore); // false when nobody leads
-    void ShowOwnPlayer();
 
 private:
     void OnFrame(float seconds) override { time += seconds; }

@@ -14,13 +14,6 @@ void SnookerScoreBoard::Init(const std::string& name1, const std::string& name2,
     ShowSeries(true);
 }
 
-void SnookerScoreBoard::InitForStage(const PoolGameParams& params) {
-    ShowLeader(params, true);
-    ShowOwnPlayer();
-    SetTime(0);
-    SetActive(false);
-}
-
 void SnookerScoreBoard::SetPlayerBreak(int player, const PlayerBreak& visit) {
     for (const int seat : {0, 1})
         Board(seat).SetPlayerBreakActive(seat == player);

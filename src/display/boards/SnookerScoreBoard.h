@@ -11,7 +11,6 @@ public:
     void Init(const std::string& name1, const std::string& name2, int flag1, int flag2,
               const MatchDisplay::Profile& profile1, const MatchDisplay::Profile& profile2,
               bool hideRank2) override;
-    void InitForStage(const PoolGameParams& params) override;
     void SetPlayerBreak(int player, const PlayerBreak& visit) override;
     void HidePlayerBreak() override;
 

@@ -12,7 +12,6 @@ public:
     virtual void SetActive(bool) {}
     virtual void SetActivePlayer(int player) {}
     virtual void SetScore(int player, int score) {}
-    virtual void SetRank(int player, const std::string&) {}
     virtual void SetAvatar(int player, const Avatar&) {}
     virtual void SetCenterLabel(const std::string&) {}
     virtual void SetSeriesLabel(const std::string&) {} // below it: how long the series is

@@ -205,7 +205,6 @@ void MatchStart::FillPauseMenu(PoolMatch& match) {
 
 void MatchStart::SetUpPoolBoard(PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
-    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     PoolMatchUI& ui = *match.ui;
     ui.HideAllItems();
     ui.SetPlayerUIActive(false);
@@ -226,8 +225,6 @@ void MatchStart::SetUpPoolBoard(PoolMatch& match) {
         board.SetFill(seat, 1, "Inf"); // until a clock runs
     board.SetAvatar(0, {});
     board.SetAvatar(1, OpponentAvatar(params));
-    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
-    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
     const std::string middle = CenterLabel(params);
     board.SetCenterLabel(middle.empty() && params.prize ? params.prize->ToPriceString() : middle);
     board.SetSeriesLabel(SeriesLabel(params));

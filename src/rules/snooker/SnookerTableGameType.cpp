@@ -63,7 +63,6 @@ void SnookerTableGameType::LayBalls() {
 
 void SnookerTableGameType::SetUpDisplay() {
     const PoolGameParams& params = *match->starter->gameParams;
-    const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     const MatchDisplay::Avatar opponent = MatchStart::OpponentAvatar(params);
     PoolMatchUI& ui = *match->ui;
     ui.HideAllPlayerItems();
@@ -79,8 +78,6 @@ void SnookerTableGameType::SetUpDisplay() {
     board.SetActive(true);
     board.Init(params.player1Name, params.player2Name, flag, flag, params.player1Profile,
                params.player2Profile, params.hideRank2);
-    if (!online.opponentRank.empty()) board.SetRank(1, online.opponentRank);
-    if (!online.myRank.empty()) board.SetRank(0, online.myRank);
     board.SetAvatar(0, {});
     board.SetAvatar(1, opponent);
     board.SetCenterLabel(MatchStart::CenterLabel(params));

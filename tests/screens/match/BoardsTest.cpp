@@ -14,12 +14,10 @@
 #include "display/messages/MultiplayerSpeechBubble.h"
 #include "multiplayer/MultiplayerProfileData.h"
 #include "people/AvatarDisplay.h"
-#include "play/PoolGameParams.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
-#include "play/stages/IStage.h"
 #include "play/stages/PoolChallenges.h"
 #include "screens/match/TestPieces.h"
 #include "table/PoolBall.h"
@@ -133,26 +131,6 @@ TEST_F(ScoreBoards, ABreakShowsFromTwoKindsOfBallsOn) {
     visit.isFoul = true;
     board.SetPlayerBreak(0, visit);
     EXPECT_FALSE(IsShown(board, "Break 1/Line"));
-}
-
-TEST_F(ScoreBoards, AStageIsPlayedAgainstTheNextInItsList) {
-    struct Stage : IStage {
-        std::optional<PlayerState> GetClosestPlayerToHuman(const PoolGameParams&) const override {
-            return PlayerState{.name = "The leader", .score = 40, .time = 75};
-        }
-    };
-    PoolGameParams params;
-    params.stageInterface = std::make_shared<Stage>();
-    auto& board = Make<SnookerScoreBoard>("screens/match/boards/SnookerBoard");
-    board.InitForStage(params);
-    EXPECT_FALSE(board.Owner().IsActive());
-    board.SetScore(1, 5);
-    board.SetScore(0, 5);
-    board.Owner().SetActive(true);
-    game.Frames(60); // they count up
-    EXPECT_EQ(Text(board, "Player 2/Player/Name"), "The leader");
-    EXPECT_EQ(Text(board, "Player 2/Player/Score"), "45");
-    EXPECT_EQ(Text(board, "Player 1/Player/Score"), "5");
 }
 
 TEST_F(ScoreBoards, TheLatestPictureCounts) {
