@@ -237,9 +237,12 @@ std::string MatchStart::GameName(RulesName rules) {
 
 std::string MatchStart::CenterLabel(const PoolGameParams& params) {
     const PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
-    if (const int prize = online.roomInfo ? online.roomInfo->GetPrize(online) : 0; prize > 0)
+    const bool hasWins = std::max(online.player1Wins, online.player2Wins) > 0;
+    const bool isStandingFirst = hasWins && params.useSnookerSerializedStateGameType;
+    if (const int prize = online.roomInfo && !isStandingFirst ? online.roomInfo->GetPrize(online) : 0;
+        prize > 0)
         return Text::Format("{0} (coins)", KoruFormat::FormatPriceLong(prize));
-    if (std::max(online.player1Wins, online.player2Wins) < 1 && FramesToWin(params) == 0) return {};
+    if (!hasWins && FramesToWin(params) == 0) return {};
     return Text::Format("{0}  :  {1}", online.player1Wins, online.player2Wins);
 }
 
