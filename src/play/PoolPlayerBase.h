@@ -79,6 +79,7 @@ public:
     virtual PoolPlayerController* usedPlayerController() const { return nullptr; }
     virtual bool isHumanPlayer() const { return false; }
     virtual bool isRemotePlayer() const { return false; }
+    virtual bool HasLetGo() const { return false; } // the cue is on its way to the ball
     virtual bool IsTopViewForGameType() const {
         return false;
     } // it looks down on the table, and wants to go on

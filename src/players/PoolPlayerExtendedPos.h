@@ -98,6 +98,7 @@ public:
     bool canShowFXOnBalls() const override;
     PoolPlayerController* usedPlayerController() const override { return controller.Get(); }
     bool isHumanPlayer() const override { return true; }
+    bool HasLetGo() const override { return inDoHitBall; }
     void SetupInitialAimDirection(const NominationAimingParameters& parameters) override;
     void ControlCueDuringShot(CueAnimator& cueAnimator, const HitBallParams& hitParams, float time,
                               float standupiness) override;

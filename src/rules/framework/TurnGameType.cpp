@@ -373,7 +373,7 @@ void TurnGameType::RunTurnClock(float seconds) {
     ShowClock({left, before, total, isCounting});
     const PoolPlayerBase* player = match->GetActivePlayer();
     const bool isDecidedHere = player && !player->isRemotePlayer(); // his own device says when it is over
-    if (!isCounting || left > 0 || !isDecidedHere) return;
+    if (!isCounting || left > 0 || !isDecidedHere || player->HasLetGo()) return;
     hit.isTimeout = true;
     match->OnShotComplete(true);
 }
