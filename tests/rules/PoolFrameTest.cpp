@@ -327,7 +327,9 @@ TEST_F(PoolFrame, TheBossOfTheCitySaysWhoBreaks) {
     };
     EXPECT_EQ(bossBreaks(Breaks::Always), 1000);
     EXPECT_EQ(bossBreaks(Breaks::Never), 0);
-    EXPECT_NEAR(bossBreaks(Breaks::Random), 490, 100);
+    EXPECT_EQ(bossBreaks(Breaks::Random), 500); // they take turns
+    params.showIntro = true;
+    EXPECT_NEAR(bossBreaks(Breaks::Random), 490, 100); // in the first frame of a match
 
     city.players.front().firstBreakType = Breaks::Always;
     Begin(RulesName::EightBallPoolRules);

@@ -24,8 +24,8 @@ DESCRIBED(ActionEightBallGameType)
 // -- Before the first turn
 
 void ActionEightBallGameType::SetUpGame(int chosenPlayer) {
-    const PoolGameParams& params = *match->starter->gameParams;
-    const int startingPlayer = MatchStart::StartingPlayer(params, chosenPlayer);
+    PoolGameParams& params = *match->starter->gameParams;
+    const int startingPlayer = params.startingPlayer = MatchStart::StartingPlayer(params, chosenPlayer);
     SetControllingCamera(true);
     TurnGameType::SetUpGame(startingPlayer);
     for (const Ref<PoolPlayerBase>& player : match->players)

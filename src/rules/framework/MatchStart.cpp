@@ -61,6 +61,7 @@ int MatchStart::StartingPlayer(const PoolGameParams& params, int chosen) {
     case BossDefinition::FirstBreakType::Random:
         break;
     }
+    if (!params.showIntro) return chosen; // after the first frame they take turns
     const int drawn = Chance::Play().Range(0, 100);
     Log::Info(Text::Format("BREAKSHOT: random is {0}", drawn));
     return drawn > 50 ? 1 : 0;
