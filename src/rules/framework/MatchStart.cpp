@@ -79,8 +79,9 @@ void MatchStart::FindCueAtHand(PoolMatch& match) {
         used->canBeUsedSinglePlayer())
         return;
     const CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
-    if (PoolPlayerBase* person = match.GetPlayer(0); person && !cues.empty())
-        person->ChangeCue(*cues.front());
+    if (cues.empty()) return;
+    for (const Ref<PoolPlayerBase>& player : match.players) // a friend plays with the same one
+        if (player->isHumanPlayer()) player->ChangeCue(*cues.front());
 }
 
 void MatchStart::OfferCues(const Ref<PoolMatch>& match) {
