@@ -1,7 +1,9 @@
 #include "display/boards/PoolVSScoreBoard.h"
 
+#include "cameras/GameCamera.h"
 #include "display/boards/PlayerBallsBreakDisplay.h"
 #include "display/messages/MultiplayerSpeechBubble.h"
+#include "engine/core/Scene.h"
 #include "people/AvatarDisplay.h"
 #include "ui/tools/UITools.h"
 
@@ -26,6 +28,13 @@ void PoolVSScoreBoard::Show(int numPlayers) {
 PoolVSScoreBoardPlayer* PoolVSScoreBoard::GetPlayer(int index) const {
     const auto i = static_cast<size_t>(index);
     return i < players.size() ? players[i].Get() : nullptr;
+}
+
+void PoolVSScoreBoard::OnLateFrame(float) {
+    if (!view) view = GetScene().Find<GameCamera>();
+    const bool isFromAbove = view && view->GetTransform().Forward().y < -0.95f;
+    for (const Ref<PoolVSScoreBoardPlayer>& side : players)
+        UITools::SetAlpha(side->belowBoard, isFromAbove ? 0.0f : 1.0f);
 }
 
 void PoolVSScoreBoard::SetPlayerBallDisplayToPlayer(PlayerBallsBreakDisplay& display, int player) const {

@@ -4,6 +4,7 @@
 #include "play/display/PoolVSScoreBoard.h"
 #include "ui/widgets/UIElementPool.h"
 
+class GameCamera;
 class Label;
 class MultiplayerSpeechBubble;
 class PlayerBallsBreakDisplay;
@@ -43,8 +44,10 @@ public:
     void ReceiveMultiplayerMessage(const std::string& text) override { ShowMessage(1, text); }
 
 private:
+    void OnLateFrame(float seconds) override;
     const DockPosition& Dock(int player) const;
     void ShowMessage(int player, const std::string& text) const;
 
     std::vector<Ref<PoolVSScoreBoardPlayer>> players;
+    Ref<GameCamera> view;
 };

@@ -40,6 +40,7 @@ public:
     UIStyledItem::StyleSet activeStyle, notActiveStyle;
     Ref<UIAnimationElement> animateToActive, animateFromActive; // the turn comes, and goes
     Ref<UIFlipHorizontalLayout> flipLayout;
+    Ref<Widget> belowBoard; // coins and places, where the table lies when it is seen from above
     std::vector<Ref<Widget>> waitingWidgetsToHide;
     UIStyledItem::StyleSet waitingStyle; // while an opponent is looked for
     std::vector<ChangeWithCardType> cardTypeSpecific;
@@ -49,7 +50,7 @@ public:
            cueLevelContainer, timeLabelContainer, trophyLabel, nameLabel, coinsLabel, cueNameLabel,
            cueLevelLabel, timeLabel, leaderboardRanking, weekProgress, opponentDetailsButton, avatar,
            rankDisplay, timeFillSprite, timeLabelInAnimation, activeStyle, notActiveStyle, animateToActive,
-           animateFromActive, flipLayout, waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
+           animateFromActive, flipLayout, belowBoard, waitingWidgetsToHide, waitingStyle, cardTypeSpecific)
 
     // Each use begins with one of these, for the card may have served somebody else.
     void Init();
