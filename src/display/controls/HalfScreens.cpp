@@ -1,5 +1,6 @@
 #include "display/controls/HalfScreens.h"
 
+#include "display/controls/CornerButton.h"
 #include "engine/core/Scene.h"
 #include "engine/render/Camera.h"
 #include "engine/widgets/InterfaceRoot.h"
@@ -35,6 +36,7 @@ void HalfScreens::OnLateFrame(float) {
     PoolMatch* match = hall ? hall->match.Get() : nullptr;
     const bool isShared = match && match->gameType && hall->gameParams->useHalfScreens;
     UITools::SetActive(line, isShared);
+    if (choice) choice->neededWidth = isShared ? 0 : CornerButton().neededWidth;
     if (isShared) Share(*match, match->gameType->activePlayerTag() == 0);
 }
 

@@ -7,6 +7,7 @@
 
 class Box;
 class Camera;
+class CornerButton;
 class PoolMatch;
 class PoolStarter;
 class SafeFrame;
@@ -20,7 +21,8 @@ public:
     Ref<Widget> fingers;            // where the player aims
     Ref<SceneObject> line;          // between the two
     std::vector<Ref<Widget>> hints; // in the middle of his half, too
-    FIELDS(HalfScreens, Component, controls, fingers, line, hints)
+    Ref<CornerButton> choice;       // keeps below other buttons, which halves don't have
+    FIELDS(HalfScreens, Component, controls, fingers, line, hints, choice)
 
 private:
     void OnEnabled() override;
