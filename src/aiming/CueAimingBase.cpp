@@ -167,7 +167,10 @@ void CueAimingBase::ShowCentreMark(const AimSight& sight) {
     SceneObject* mark = ui().centerAimContainer.Get();
     if (!mark) return;
     PlaceOverGhost(*mark, sight);
-    mark->SetActive(!ui().isControllingLookSpin());
+    const bool isGone =
+        params().isSuperEliteMode ||
+        (params().isEliteMode && player->match->gameType->totalScore() >= params().shotsTillDotDissapears);
+    mark->SetActive(!isGone && !ui().isControllingLookSpin());
 }
 
 // -- The shot played ahead

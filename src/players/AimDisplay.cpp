@@ -65,10 +65,6 @@ void PoolPlayerExtendedPos::DrawAim() {
     aimingBase->player = this;
     aimingBase->DisplayTouchPosition(p);
 
-    const bool dotIsGone =
-        params.isSuperEliteMode ||
-        (params.isEliteMode && match->gameType->totalScore() >= params.shotsTillDotDissapears);
-    if (dotIsGone && ui().centerAimContainer) ui().centerAimContainer->SetActive(false);
     if (!ui().isControllingLookSpin()) ui().ResetLookSpin();
 }
 
