@@ -14,12 +14,12 @@ void RememberStep(int32_t StepsDone::*times) {
 
 } // namespace
 
-std::string FirstSteps::Hint(bool canMoveBall, bool isFirstBreak) {
+std::string FirstSteps::Hint(bool canMoveBall, bool isAnywhere) {
     const StepsDone& done = KoruPlayerSettings::instance()->Model();
     if (done.aimTutorialShownTimes == 0) return L10N("Pull the cue and let go").ToString();
     if (!canMoveBall) return {};
     if (done.markTutorialShownTimes == 0) return L10N("Drag the ring to move the white").ToString();
-    return isFirstBreak ? "" : L10N("Ball in hand: drag the white anywhere").ToString();
+    return isAnywhere ? L10N("Ball in hand: drag the white anywhere").ToString() : "";
 }
 
 void FirstSteps::OnBallMoved() { RememberStep(&StepsDone::markTutorialShownTimes); }

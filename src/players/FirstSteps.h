@@ -6,7 +6,7 @@
 // done it once.
 namespace FirstSteps {
 
-std::string Hint(bool canMoveBall, bool isFirstBreak); // empty for whoever needs none
+std::string Hint(bool canMoveBall, bool isAnywhere); // empty for whoever needs none
 
 void OnBallMoved();
 void OnStrike();

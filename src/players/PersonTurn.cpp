@@ -73,7 +73,9 @@ void PoolPlayerExtendedPos::StartTurn(PoolBall& matchCueBall, const StartTurnPar
 
 void PoolPlayerExtendedPos::ShowHint(bool canMoveBall) {
     if (state == NominationState::IsNominating) return;
-    hint = FirstSteps::Hint(canMoveBall, turnParams.isFirstBreak);
+    const bool isAnywhere =
+        !turnParams.bounds || turnParams.bounds->boundsType == PositionBoundsType::KeepInTable;
+    hint = FirstSteps::Hint(canMoveBall, isAnywhere);
     ShowHintLine();
 }
 
