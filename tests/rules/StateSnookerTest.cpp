@@ -121,6 +121,9 @@ TEST_F(OfficialFrame, TellsThePointsOfAFoul) {
     EXPECT_EQ(listener.points, 5);
     Play("cr cv");
     EXPECT_EQ(listener.points, 4);
+    Match().OnShotComplete(true); // his time is up
+    Wait();
+    EXPECT_EQ(listener.points, 7);
 }
 
 TEST_F(OfficialFrame, AMissIsPlayedAgainFromWhereItWas) {

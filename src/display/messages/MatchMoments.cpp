@@ -7,6 +7,7 @@
 #include "play/display/FoulMessageWidget.h"
 #include "play/display/GameMessages.h"
 #include "play/display/UIAnimateMessage.h"
+#include "play/display/UIScoreLabelsControl.h"
 
 DESCRIBED(MatchMoments)
 
@@ -41,6 +42,7 @@ void MatchMoments::Tell(const PoolMatch& match, const Moment& moment, Completion
 // Beside the game.
 void MatchMoments::Show(PoolMatchUI& ui, const Moment& moment, const MomentWords& words) {
     using enum Moment::Kind;
+    if (moment.kind == Foul) ui.scoreLabelsControl->StopAll(); // a pocket may still say so
     if ((moment.kind == Foul || moment.kind == Timeout) && !words.isGood) {
         ui.foulMessage->SetFoulLabel(words.title);
         ui.foulMessage->SetDescriptionLabel(words.subtitle);

@@ -167,5 +167,6 @@ MomentWords MomentWords::For(const Moment& moment, const PoolMatch& match) {
     else if (moment.isSnookered && IsPerson(match, moment.seat))
         Add(words.note, L10N("Snookered").ToString());
     if (moment.isTouchingBall) Add(words.note, L10N("Touching Ball").ToString());
+    if (moment.isBlackDeciding) Add(words.note, L10N("Scores Level: The Black Decides").ToString());
     return words;
 }

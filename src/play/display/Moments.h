@@ -41,6 +41,7 @@ struct Moment {
     std::optional<bool> hasStripes{}; // once there are groups
     bool isOnEight = false;           // all of his group are down
     bool isFreeBall = false, isSnookered = false, isTouchingBall = false;
+    bool isBlackDeciding = false; // at level scores
 };
 
 class Moments {

@@ -18,6 +18,9 @@ public:
     void OnGameWon(bool isPlayerWinner) override;
     int BallInGameCount() const; // without the cue ball
     bool IsAnyBallInGame() const { return BallInGameCount() > 0; }
+    bool IsBlackDeciding() const { // whoever pots it has won
+        return BallInGameCount() == 1 && GetScoreForPlayer(0) == GetScoreForPlayer(1);
+    }
 
 protected:
     Vector3 CueBallPlace() const; // in the D, beside the brown

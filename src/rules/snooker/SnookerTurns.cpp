@@ -148,8 +148,8 @@ void SnookerGameType::OpenNextTurn(bool isFoul) {
 }
 
 void SnookerGameType::CountTimeout() {
-    constexpr int points = 7;
-    Of(OtherSeat()).points += points;
+    penalty = {.points = 7};
+    Of(OtherSeat()).points += penalty.points;
 }
 
 void SnookerGameType::GoOnAfterTimeout() {
@@ -182,7 +182,9 @@ void SnookerGameType::Announce(const NextTurn& next) {
 
     MatchDisplay::Moment moment = TurnMoment::Of(*this, next);
     moment.isFreeBall = hit.isFreeBall;
-    if (moment.kind == MatchDisplay::Moment::Kind::Foul) {
+    moment.isBlackDeciding = IsBlackDeciding();
+    using Kind = MatchDisplay::Moment::Kind;
+    if (moment.kind == Kind::Foul || moment.kind == Kind::Timeout) {
         moment.points = penalty.points;
         if (penalty.isMiss) moment.why = Judge::FoulName(hit); // `what` only says that it was one
     }

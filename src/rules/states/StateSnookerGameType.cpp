@@ -269,7 +269,8 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                                 .isBallInHand = hit.startTurnParams.canMoveCueBall,
                                 .isFreeBall = hit.isFreeBall,
                                 .isSnookered = hit.isSnookered,
-                                .isTouchingBall = hit.startTurnParams.isHavingTouchingBall()};
+                                .isTouchingBall = hit.startTurnParams.isHavingTouchingBall(),
+                                .isBlackDeciding = IsBlackDeciding()};
     if (shown.continueOption() == ContinueFromPointOption::Break) {
         moment.kind = Kind::Break;
     } else if (shown.continueOption() == ContinueFromPointOption::StartTurn)
@@ -277,7 +278,7 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                       : foul == "Timeout"                            ? Kind::Timeout
                       : foul.empty()                                 ? Kind::Turn
                                                                      : Kind::Foul;
-    if (moment.kind == Kind::Foul && shownScores)
+    if ((moment.kind == Kind::Foul || moment.kind == Kind::Timeout) && shownScores)
         moment.points = GetScoreForPlayer(moment.seat) - (*shownScores)[static_cast<size_t>(moment.seat)];
     return moment;
 }
