@@ -153,10 +153,15 @@ void PoolPlayerExtendedPos::FinishShot() {
     if (display.ballMarkers) display.ballMarkers->HideMarkers();
     match->SetEffectsIntensity(0, true);
     match->HideBallsSpin();
-    for (const Ref<PoolBall>& ball : match->balls)
-        ball->SetDesat(0); // those that could not be hit were grey
+    GiveColoursBack();
     display.snookerScoreBoard->TopViewDisable(false);
     if (swipeControlOnTablePosition) swipeControlOnTablePosition->forceLookSpin = false;
+}
+
+// Those that could not be hit were grey.
+void PoolPlayerExtendedPos::GiveColoursBack() const {
+    for (const Ref<PoolBall>& ball : match->balls)
+        ball->SetDesat(0);
 }
 
 void PoolPlayerExtendedPos::ResetSpin() {

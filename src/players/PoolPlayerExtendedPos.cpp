@@ -161,6 +161,7 @@ void PoolPlayerExtendedPos::OnTimeout() {
 
 void PoolPlayerExtendedPos::StopTurn() {
     EndStroke();
+    if (isPlaying) GiveColoursBack();
     isPlaying = false;
     canMoveCueBall = false;
 }

@@ -186,6 +186,7 @@ private:
     Routine SwingCue(TouchPositionParams& p, float fromPower, float toPower, float duration);
     void FinalHitBall(const KoruPhysics::MotionParams& newMotion, float normPower, float angle, Vector3 spin);
     void FinishShot();
+    void GiveColoursBack() const;
     void ResetSpin();
     void EndStroke();
 
