@@ -112,7 +112,9 @@ public:
         const PoolPlayerBase& person = *match.GetActivePlayer();
         if (person.turnParams.isFirstBreak) return game.Strike(1);
         Experience experience(match);
-        if (person.turnParams.canMoveCueBall) PutCueBallBehindABall();
+        const auto& bounds = person.turnParams.bounds; // the D is too small for this
+        const bool isAnywhere = bounds && bounds->boundsType == PositionBoundsType::KeepInTable;
+        if (person.turnParams.canMoveCueBall && isAnywhere) PutCueBallBehindABall();
         const Plan strike = experience.FindPot().value_or(experience.AtABall());
         if (person.turnParams.isNominationOfPocketNeeded) CallPocket(strike);
         ASSERT_TRUE(aiming.AimAt(person, strike.angle, 0.02f));
