@@ -29,6 +29,7 @@ public:
     float completedPercentFloat() const;
     std::string completedPercent() const; // "40%"
     std::string playerId() const;
+    bool isOwn() const { return std::to_string(ServerCopy().creator) == playerId(); }
     LeaderboardsAdapter::ServerChallengeLeaderboard leaderboard() const { return {ServerCopy(), playerId()}; }
 
     // Every callback comes once. None: the table can't be had.

@@ -166,6 +166,8 @@ void ServerChallengeScreen::InitWithChallenge() {
     Loc::ChangeText(completedLabel,
                     Loc::Format("{0} complete!", serverChallenge->completedPercent()).ToTitle());
     UITools::ChangeText(challengeIdLabel, "#" + serverChallenge->challengeId());
+    Loc::ChangeText(moreLabel, L10N(serverChallenge->isOwn() ? "My stages" : "Their stages"));
+    UITools::SetActive(likeButton, !serverChallenge->isOwn());
     const auto* country = GameConstants::Instance().CountryForName(body.creator_country.value_or(""));
     UITools::SetActive(flagSprite, country != nullptr);
     if (country) GameConstants::Instance().SetFlag(flagSprite.Get(), country->flag);

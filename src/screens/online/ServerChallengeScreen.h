@@ -19,14 +19,14 @@ class ServerChallengeScreen : public UILayer {
 public:
     Ref<UITexture> displayTexture;
     Ref<Label> nameLabel, creatorLabel, completedLabel, energyLabel, lessLabel, likedLabel, rateButtonLabel,
-        challengeIdLabel;
+        challengeIdLabel, moreLabel;
     Ref<UISprite> flagSprite;
     Ref<ServerStageButton> stageButton; // what its card in the list tells, too
     Ref<UserChallengeLeaderboard> leaderboard;
     Ref<SceneObject> loading, error, loadedParts, energy, likeButton;
     FIELDS(ServerChallengeScreen, UILayer, displayTexture, nameLabel, creatorLabel, completedLabel,
            energyLabel, lessLabel, likedLabel, rateButtonLabel, challengeIdLabel, flagSprite, stageButton,
-           leaderboard, loading, error, loadedParts, energy, likeButton)
+           leaderboard, loading, error, loadedParts, energy, likeButton, moreLabel)
 
     static void Open(ServerChallenge& challenge);
     // From a link: over the first screen alone, and one of its runs on top.
