@@ -95,10 +95,9 @@ L10NString StakeOfBackRooms() {
 }
 
 L10NString OwnStages() {
-    return L10N(UserChallenge::CanBePublished() ? "Set up a table, let others try"
-                                                : "Set up a table, clear it");
+    return L10N(UserChallenge::CanBePublished() ? "A table for others to try" : "Set up a table, clear it");
 }
-L10NString Events() { return L10N("What everyone plays this week"); }
+L10NString Events() { return L10N("What all play this week"); }
 
 // In the order of MoreDoor::Way.
 constexpr struct {
