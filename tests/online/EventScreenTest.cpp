@@ -3,6 +3,7 @@
 #include "backend/competitions/WinningsCaller.h"
 #include "backend/events/OnlineEvent.h"
 #include "display/PoolGameScreen.h"
+#include "display/replay/ReplayScreen.h"
 #include "engine/widgets/Label.h"
 #include "online/ServedScreens.h"
 #include "play/PoolMatch.h"
@@ -140,6 +141,12 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     auto* likes = game->GetScene().Find<ReplayLikes>();
     likes->LikeThisReplay();
     EXPECT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(likes->isLikedMark); }));
+
+    NavigationManager::instance()->Pop();
+    const std::string address = server.store.All("replay").begin()->first;
+    ReplayDownload::Open({address.substr(address.find('/') + 1), "1"}); // as from a message
+    EXPECT_TRUE(game->PlayUntil([] { return Top<PoolGameScreen>() && BallsOnTable() == 2; }));
+    EXPECT_EQ(game->GetScene().Find<ReplayScreen>()->nameLabel->Text(), "Guest"); // he has typed no name
 
     NavigationManager::instance()->Pop();
     ASSERT_TRUE(Top<OnlineEventScreen>());

@@ -90,6 +90,8 @@ void ReplayDownload::OnReplayRequestComplete(const LeaderboardDataRequest& reque
         auto shown = *wanted.ranking;
         shown.name = NameOfRunner(shown);
         recording->SetRanking(&shown);
+    } else if (record->playerRanking) {
+        record->playerRanking->name = NameOfRunner(*record->playerRanking);
     }
     if (!wanted.rankName.empty()) record->playerRankName = wanted.rankName;
     *ReplayLikes::shown = wanted;
