@@ -112,7 +112,13 @@ std::string ChallengeGameType::NextTargetText() const {
     return Loc::Format(text, left, stars).ToString();
 }
 
-// At snooker the next target can be read until the strike.
+// At snooker it can be read until the strike.
+void ChallengeGameType::TellNextTarget() {
+    if (!IsSnooker()) return;
+    FindNextPots();
+    match->ui->stageProgress->ShowNextTarget(NextTargetText());
+}
+
 void ChallengeGameType::DisplayMessages() {
     const std::string next = NextTargetText();
     match->ui->moments->Tell(*match, {.kind = MatchDisplay::Moment::Kind::Pot,

@@ -267,6 +267,7 @@ void ChallengeGameType::OnTimeout() {
     currentHit->affectedFoulRules.clear();
     match->StopTurn();
     state.ballsSpent++;
+    TellGoals(true);
     OnFailedShot();
 }
 
@@ -336,7 +337,9 @@ void ChallengeGameType::TakeAnotherCueBall() {
     match->ui->moments->Tell(*match,
                              {.kind = MatchDisplay::Moment::Kind::CueBall, .count = GetCueBallsLeft()},
                              {[self = Ref<ChallengeGameType>(this)] {
-                                 if (self && !self->match->gameDone) self->GoOnPlaying();
+                                 if (!self || self->match->gameDone) return;
+                                 self->GoOnPlaying();
+                                 self->TellNextTarget();
                              }});
 }
 
@@ -390,6 +393,7 @@ void ChallengeGameType::TakeBack() {
     StartClocks();
     SetControllingCamera(false);
     BeginTurn(turn);
+    TellNextTarget();
 }
 
 // -- The end
@@ -506,9 +510,11 @@ MatchDisplay::StageProgress ChallengeGameType::Progress() const {
             .toBeat = WhomToBeat()};
 }
 
-// Of equal scores the quicker one is better.
+// Of equal scores the quicker one is better, wherever there is a list.
 std::optional<float> ChallengeGameType::SecondsThatCount() const {
-    if (challenge->leadOpponents.empty() || SecondsLeft()) return {};
+    const auto& stage = match->starter->gameParams->stageInterface;
+    const bool hasList = !challenge->leadOpponents.empty() || (stage && stage->GetStarScoreDescriptor());
+    if (!hasList || SecondsLeft()) return {};
     return state.secondsPlayed;
 }
 

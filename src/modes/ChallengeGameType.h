@@ -102,6 +102,7 @@ private:
     std::optional<float> PartPotted() const; // where balls count in place of points
     void FindNextPots();
     std::string NextTargetText() const;
+    void TellNextTarget();
     void DisplayMessages();
     bool ReplayShot(bool hasNewStar);
     std::optional<float> SecondsLeft() const;

@@ -189,6 +189,7 @@ void TurnGameType::OnTimeout() {
     match->StopTurn();
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->OnTimeout();
+    if (activePlayerTag() == 0) TellGoals(true);
     CountTimeout();
     OrderTable(true);
     FinishTurn(true, TurnFinishReason::Timeout);

@@ -94,12 +94,12 @@ protected:
     // Goals count no shot that was taken back.
     void KeepGoals() const;
     void TakeBackGoals() const;
+    void TellGoals(bool isFoul);
     int OtherSeat() const { return (activePlayerTag() + 1) % 2; }
 
     Ref<ActionManager> actionManager;
 
 private:
-    void TellGoals(bool isFoul);
     void TellChat(const PoolPlayerBase& striker, bool isFoul) const;
     void LetGuestsRemark(bool isFoul);
     void KeepMissedPosition(bool isMiss);
