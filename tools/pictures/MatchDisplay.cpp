@@ -199,6 +199,7 @@ void ShowReplay(PoolMatch& match) {
     auto& ranking = recorded->record->playerRanking;
     ranking = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>();
     ranking->name = "Marguerite";
+    ranking->playerId = "somebody";
     ranking->score = "1250";
     ranking->score2 = "95.5";
     recorded->GetLastTurn()->shotDifficulty = "Trickshot: Bank Shot";

@@ -13,6 +13,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UISlider.h"
+#include "engine/widgets/WidgetCollider.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
@@ -120,12 +121,17 @@ void ReplayScreen::ShowRanking(std::shared_ptr<const Ranking> ranking, const std
     playerRanking = std::move(ranking);
     UITools::SetActive(playerInfoPanel, playerRanking != nullptr);
     if (!playerRanking) return;
-    const std::string& own = KoruServerRequestsBackend::instance()->cachedPlayerId();
-    const bool isOwn = !own.empty() && playerRanking->playerId == own;
+    // Without a server the player has no id, and there is no more to read about him.
+    const std::string id = playerRanking->playerId.value_or("");
+    const bool isOwn = id == KoruServerRequestsBackend::instance()->cachedPlayerId();
+    UITools::SetEnabled(Ref<Component>(playerInfoPanel->Get<WidgetCollider>()), !id.empty());
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(playerRanking->imageUrl.value_or("")),
                                        isOwn ? "portrait-you" : "");
     ShowStanding(*playerRanking, rankName, {scoreLabel, timeLabel, placeLabel, rankLabel});
+    const bool hasRank = !isOwn || !rankName.empty();
+    UITools::SetActive(rankLabel, hasRank);
+    UITools::SetActive(rankLabel->Owner().Parent(), hasRank || playerRanking->leaderboardIndex >= 0);
 }
 
 // It came from the network: whatever is no number is left out.
@@ -141,6 +147,7 @@ void ReplayScreen::ShowStanding(const Ranking& ranking, const std::string& rankN
     UITools::ChangeText(labels.time, seconds ? KoruFormat::FormatTimeSpan(
                                                    TimeSpan::FromSeconds(std::clamp(*seconds, 0.0, 1e6)))
                                              : ForeignText(time, 12));
+    UITools::SetActive(labels.place, ranking.leaderboardIndex >= 0);
     UITools::ChangeText(labels.place, Loc::GetOrdinalNumber(std::max(0, ranking.leaderboardIndex) + 1));
     Loc::ChangeText(labels.rank, L10N(rankName.empty() ? "no rank" : ForeignText(rankName, 24)));
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
 #include "play/stages/WinScreenParams.h"
+#include "social/LeaderboardsAdapter.h"
 
 #include <vector>
 
@@ -69,6 +70,7 @@ private:
     Routine ReplayBehind();
     std::string Remark() const;
     std::shared_ptr<KoruMatchRec::RecMatch> Recording() const; // none: it was not recorded
+    LeaderboardsAdapter::Ranking OwnRanking() const;
 
     bool HasNextStage() const; // that may be played
     Routine DoLetGo(float after);

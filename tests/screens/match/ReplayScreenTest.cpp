@@ -46,17 +46,22 @@ TEST_F(ShotList, FollowsTheShotThatRuns) {
 TEST_F(ShotList, TellsWhoseRunItIs) {
     EXPECT_FALSE(IsShown(list, "Column/Head/Owner"));
     auto ranking = std::make_shared<ReplayScreen::Ranking>();
+    ranking->playerId = "somebody";
     ranking->score = "1250";
     ranking->score2 = "95.5";
     ranking->leaderboardIndex = 2;
     list.ShowRanking(ranking, "");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Score"), "1,250 PTS");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Time"), "01:35");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Standing/Place"), "3rd");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Standing/Rank"), "no rank");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Texts/Run/Score"), "1,250 PTS");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Texts/Run/Time"), "01:35");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Texts/Standing/Place"), "3rd");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Texts/Standing/Rank"), "no rank");
     ranking->score2 = "soon"; // from elsewhere
     list.ShowRanking(ranking, "Gold");
-    EXPECT_EQ(Text(list, "Column/Head/Owner/Run/Time"), "soon");
+    EXPECT_EQ(Text(list, "Column/Head/Owner/Texts/Run/Time"), "soon");
+    ranking->playerId = ""; // the player's own, where there are no lists
+    ranking->leaderboardIndex = -1;
+    list.ShowRanking(ranking, "");
+    EXPECT_FALSE(IsShown(list, "Column/Head/Owner/Texts/Standing"));
 }
 
 } // namespace
