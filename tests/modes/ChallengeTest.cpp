@@ -125,6 +125,10 @@ TEST_F(SoloChallenge, IsShownAgainWithAllThatWasSpecialAboutItsTable) {
     Play("oB", "Master", [](Challenge& small) { // balls
         for (const float x : {-0.45f, 0.45f})
             small.props.push_back({.name = "plankAcross", .position = {x, 0, 0.1f}});
+        for (BallSetting& ball : small.balls) {
+            ball.isScaleSet = true;
+            ball.scale = 1.4f;
+        }
     });
     const std::vector<Pots> were = PotsRecorded(*recorder);
     EXPECT_GT(were.size(), 2u);
