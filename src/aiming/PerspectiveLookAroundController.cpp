@@ -87,7 +87,10 @@ void PerspectiveLookAroundController::Drag(Vector3 movement, float seconds) {
     fingerSpeed = fingerSpeed * old + movement.Magnitude() / seconds * (1 - old);
     const float factor = Lerp(0.5f, 1.0f, Clamp01(fingerSpeed / fast));
     const Screen& screen = Screen::Current();
-    if (std::fabs(movement.x) > std::fabs(movement.y)) {
+    if (ui->isControllingLookSpin()) { // the table follows the finger
+        aside.x = Clamp(aside.x - 2 * movement.x / static_cast<float>(screen.Width()), -1.0f, 1.0f);
+        aside.y = Clamp(aside.y - 2 * movement.y / static_cast<float>(screen.Height()), -1.0f, 1.0f);
+    } else if (std::fabs(movement.x) > std::fabs(movement.y)) {
         currentAngle += factor * movement.x / static_cast<float>(screen.Width()) * 360;
     } else {
         const float raised = yOffset + yOffsetSpeed * movement.y / static_cast<float>(screen.Height());
@@ -118,7 +121,8 @@ PerspectiveLookAroundController::GetCameraParams(const LookAroundSettings::Shoot
 
 void PerspectiveLookAroundController::SetCameraTransform(float seconds) {
     constexpr float lookSpeed = 10, angleSpeed = 5, heightSpeed = 5; // parts of the way, a second
-    lookOffset = Lerp(lookOffset, ui->lookSpinOffset(), Clamp01(seconds * lookSpeed));
+    if (!ui->isControllingLookSpin()) aside = {};
+    lookOffset = Lerp(lookOffset, aside, Clamp01(seconds * lookSpeed));
     smoothAngle = Lerp(smoothAngle, currentAngle, Clamp01(seconds * angleSpeed));
     smoothYOffset = Lerp(smoothYOffset, yOffset, Clamp01(seconds * heightSpeed));
     const bool isHigh = smoothYOffset > 1;

@@ -10,7 +10,7 @@ class PoolMatchUI;
 struct TableConfig;
 
 // Walks the camera around the table while a shot is shown again: a finger turns and raises it, two bring it
-// nearer.
+// nearer. With the look control on, it stays where it is and looks aside.
 class PerspectiveLookAroundController {
 public:
     using SwipeOnTableSettings = LookAroundSettings;
@@ -47,6 +47,7 @@ private:
     Vector3 lastTouch;
     float fingerDistance = 0; // of two
     float fingerSpeed = 0;    // pixels a second, in the mean
-    Vector3 lookOffset;
+    Vector3 aside;            // where the eye looks from its place, -1 to 1, while the switch for that is on
+    Vector3 lookOffset;       // on its way there
     float smoothAngle = 0, smoothYOffset = 0;
 };
