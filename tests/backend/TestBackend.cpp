@@ -61,7 +61,8 @@ bool IsFromPlayer(Store& store, const std::string& pid, const httplib::Request& 
 
 void CheckPlayers(Store& store, const httplib::Request& request) {
     // There it is the player who is looked at.
-    if (request.path == "/likereplay" || request.path == "/getchallengesforplayer") return;
+    for (const char* path : {"/likereplay", "/getchallengesforplayer", "/messageforevent"})
+        if (request.path == path) return;
     for (const char* name : {"pid", "PlayerId", "playerId", "playerID", "player_id", "creator", "reporterId"})
         for (auto [at, end] = request.params.equal_range(name); at != end; ++at)
             if (!IsFromPlayer(store, at->second, request)) throw Refusal{"not signed by the player"};

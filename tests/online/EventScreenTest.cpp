@@ -12,6 +12,7 @@
 #include "screens/online/DifficultyRatingDialog.h"
 #include "screens/online/OnlineEventScreen.h"
 #include "screens/online/OnlineEventsListScreen.h"
+#include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/OnlineEventsSendingScoreDialog.h"
 #include "screens/online/PageRow.h"
 #include "screens/online/ReplayDownload.h"
@@ -147,7 +148,12 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
     ReplayDownload::Open({address.substr(address.find('/') + 1), "1"}); // as from a message
     EXPECT_TRUE(game->PlayUntil([] { return Top<PoolGameScreen>() && BallsOnTable() == 2; }));
     EXPECT_EQ(game->GetScene().Find<ReplayScreen>()->nameLabel->Text(), "Guest"); // he has typed no name
+    game->GetScene().Find<ReplayScreen>()->ShowProfile();
+    const auto* profile = Top<OnlineEventsProfileDialog>();
+    ASSERT_TRUE(profile);
+    EXPECT_TRUE(game->PlayUntil([&] { return UITools::IsActiveSelf(profile->noResult); }));
 
+    NavigationManager::instance()->Pop();
     NavigationManager::instance()->Pop();
     ASSERT_TRUE(Top<OnlineEventScreen>());
     event->OnPlay();
