@@ -13,7 +13,10 @@ public:
 
         const Properties* roomProperties() const override { return &local.properties; }
         bool canSetRoomProperties() const override { return true; }
-        void SetRoomProperties(const Properties& properties) override { local.properties = properties; }
+        void SetRoomProperties(const Properties& properties) override {
+            for (const auto& [name, value] : properties)
+                local.properties[name] = value;
+        }
         void Send(bool isReliable, int channel) override { local.Deliver(*this, Frame()); }
         using KoruNetwork::Send;
 

@@ -83,6 +83,5 @@ MRematchAccept MRematchAccept::Read(KoruNetwork& network) {
     MRematchAccept accept;
     accept.opponentLevel = std::max(0, network.GetInt());
     accept.coins = std::max(0, network.GetInt());
-    accept.eloRank = network.GetFloat();
     return accept;
 }

@@ -22,7 +22,7 @@ struct MPresetMessage {
 // "The same again?" "Yes."
 struct MRematchAccept {
     int opponentLevel = 0, coins = 0; // the sender's
-    float eloRank = 0;
+    float eloRank = 0;                // for earlier games; we know it, for both have counted the last match
 
     void Send(KoruNetwork& network) const;
     static MRematchAccept Read(KoruNetwork& network);

@@ -14,7 +14,7 @@ struct TablePocket;
 // What a player did in his turn: all that the other device must hear, for there the same balls and the same
 // rules make the same of it.
 struct MatchTurn {
-    enum class Kind : uint8_t { Strike, Timeout, PutBack };
+    enum class Kind : uint8_t { Strike, Timeout, PutBack }; // on the wire: new ones at the end
 
     Kind kind = Kind::Strike;
     HitBallParams hit;

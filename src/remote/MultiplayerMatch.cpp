@@ -136,7 +136,7 @@ void MultiplayerMatch::OnFrame(float seconds) {
     WatchHisTurn(seconds);
     disconnectHandler->HandlerUpdate();
     Listen();
-    FindOpponentsYes();
+    FindOpponentsAnswer();
     if (IsRematchAgreed()) return LoadRematch();
     TellOfWaiting();
     SendAim();
