@@ -12,6 +12,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
+#include <malloc.h>
 #include <thread>
 
 namespace {
@@ -135,6 +136,26 @@ TEST_F(Service, ASearchIsAnsweredWhileOthersComeAndGo) {
         });
         return false;
     })) << searches;
+}
+
+// The library may be in the middle of a word when its listener goes.
+TEST_F(Service, ALineEndsWellWhileWordsCome) {
+    mallopt(M_PERTURB, 0xA5); // or what was freed may still look sound
+    NatsService player({.url = service.url}), talker({.url = service.url});
+    talker.Connect({}, 0);
+    for (int visit = 0; visit < 200; visit++) {
+        bool isSpokenTo = false;
+        player.Connect({}, 0);
+        player.Listen("player.a", [&](const Bytes&) { isSpokenTo = true; });
+        ASSERT_TRUE(Until(10, [&] {
+            for (int word = 0; word < 1000; word++)
+                talker.Send("player.a", {1}, false);
+            player.Dispatch();
+            return isSpokenTo;
+        }));
+        player.Disconnect();
+    }
+    mallopt(M_PERTURB, 0);
 }
 
 // A server elsewhere has a certificate, and asks for name and password.
