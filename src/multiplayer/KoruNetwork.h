@@ -10,7 +10,7 @@
 
 class KoruNetwork;
 
-// Kinds of messages between two players.
+// Kinds of messages between two players. Numbers on the wire: new ones at the end.
 enum class KoruNetworkMessageType {
     HandShakeMessage,
     Intro,
@@ -28,6 +28,7 @@ enum class KoruNetworkMessageType {
     MAimPosLook,
     MPing // to oneself
 };
+static_assert(static_cast<int>(KoruNetworkMessageType::MPing) == 14);
 
 // Takes a message while it is open: its fields come in the order in which they were added.
 class KoruNetworkDeserializer {

@@ -38,10 +38,7 @@ struct RoomInfo {
     MultiplayerRoomType room = MultiplayerRoomType::PeeWee;
     std::string roomName; // the key of its text
     std::string roomNameExtension;
-    std::string roomSprite, ribbonSprite, coinSprite;
-    bool useRibbonSprite = true;
-    Color ribbonColor{1, 1, 1, 1};
-    std::string roomStyleBase, roomUrl, description, openLink;
+    std::string roomSprite, roomUrl, description, openLink;
     std::string overrideWinMsgOnCard, overrideFeeMsgOnCard;
     float stars = 0;
     StarsType starsType = StarsType::GoldStars;
@@ -111,6 +108,9 @@ struct RoomInfo {
     bool useFx = false;
 
     // ---- Carried along for other programs ----
+    std::string ribbonSprite, coinSprite, roomStyleBase;
+    bool useRibbonSprite = true;
+    Color ribbonColor{1, 1, 1, 1};
     float score = 0, influenceOfSkill = 0, skillOffset = 0, inflounceOfEquipment = 0;
     int EloRatingK = 0;
     bool shouldReportToServer = false, shouldShowIntro = false, useFxIfHasFXDefinedInSettings = false;

@@ -122,7 +122,7 @@ private:
     void DropSilentPlayers();
     void KeepEntriesFresh();
 
-    enum class Kind : uint8_t { Presence, Values, Message, Leaving };
+    enum class Kind : uint8_t { Presence, Values, Message, Leaving }; // on the wire: new ones at the end
     void Tell(const Player& player, Kind kind, const Bytes& content, PlayerKeys::Lane lane);
     void TellAll(Kind kind, const Bytes& content, PlayerKeys::Lane lane, bool withSelf);
     Bytes AllValues() const;
