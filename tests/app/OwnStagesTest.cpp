@@ -162,6 +162,9 @@ TEST_F(OwnStages, WhatWasLaidStaysAndCanBeCleared) {
 
     Tap(back);
     Tap(firstDelete);
+    BrisaDialog::instance()->OnCancel(); // "Keep"
+    game.Frames(40);
+    Tap(firstDelete);
     EXPECT_EQ(UserCreatedChallenges::instance()->All().size(), 1u) << "asks first";
     BrisaDialog::instance()->OnOk();
     EXPECT_TRUE(UserCreatedChallenges::instance()->All().empty());

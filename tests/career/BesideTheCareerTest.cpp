@@ -9,6 +9,7 @@
 #include "career/VariableCareerConfig.h"
 #include "career/VariantChoice.h"
 #include "economy/EnergyManager.h"
+#include "modes/ChallengeGameType.h"
 #include "profile/KoruPlayerSettings.h"
 
 #include <gmock/gmock.h>
@@ -142,6 +143,24 @@ TEST(SideQuests, ArePlayedPageByPageAndTheirBoxesOpenOnce) {
     EXPECT_FALSE(page(2).OpenLootBox());
     EXPECT_TRUE(page(3).isActiveStage());
     EXPECT_FLOAT_EQ(quest.completedProgress(), 2.0f / 3);
+}
+
+TEST(SideQuests, KeepALitStarWhenTheSystemEndsTheGame) {
+    const TestFolder device, killed;
+    const auto page = []() -> SideQuestStage& {
+        return *SideQuestDB::instance()->sideQuestsList.front()->stagesList.front();
+    };
+    {
+        Evening evening(device);
+        evening.starter.player = SceneTemplates::Find("players/PoolOpponent")->Get<PoolPlayerBase>();
+        evening.starter.StartGame(page().GetPoolGameParams());
+        dynamic_cast<ChallengeGameType&>(*evening.starter.match->gameType).state.score =
+            page().GetChallenge()->leadOpponents[0].challengeScore.points;
+        evening.app.SetPaused(true);
+        evening.KeepFiles(killed.path);
+    }
+    const Evening next(killed);
+    EXPECT_EQ(page().stars(), 1);
 }
 
 TEST(BackRooms, TakeTheFeeAndPayThePrize) {

@@ -70,6 +70,9 @@ TEST(Energy, OfABoughtDayLastsADayWhateverTheClockSays) {
     ASSERT_TRUE(energy.BuyFreePlay());
     game.time.zone = 9 * 36'000'000'000; // a journey to the east
     EXPECT_EQ(energy.limitedEnergyTimespanLeft().TotalSeconds(), 24 * hour);
+    for (int second = 0; second < 12 * hour; second += 60)
+        game.Frame(60);
+    EXPECT_NEAR(energy.limitedEnergyTimespanLeft().TotalSeconds(), 12 * hour, 1);
     game.time.Advance(25 * hour);
     game.Frame();
     EXPECT_FALSE(energy.isFreeEnergy());
