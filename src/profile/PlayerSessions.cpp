@@ -10,6 +10,7 @@
 namespace {
 constexpr Ticks ticksPerDay = 24 * 3600 * ticksPerSecond;
 constexpr Ticks longestBreak = 5 * 60 * ticksPerSecond;
+constexpr std::ptrdiff_t mostSessions = 100;
 int HourOf(Ticks time) { return static_cast<int>(time % ticksPerDay / (3600 * ticksPerSecond)); }
 } // namespace
 
@@ -34,6 +35,8 @@ void KoruPlayerSettings::StartSession() {
             }
         }
         sessions.AddNew().timeSessionStart = now;
+        auto& all = sessions.Elements();
+        all.erase(all.begin(), all.end() - std::min(std::ssize(all), mostSessions));
     });
 }
 
@@ -58,8 +61,8 @@ int KoruPlayerSettings::commonHourWhenPlayerStartsPlaying() const {
     const auto& sessions = model->usageDataList;
     if (sessions.empty()) return HourOf(GameClock::Current().LocalNow());
     std::vector<Ticks> starts;
-    for (size_t i = sessions.size() > 100 ? sessions.size() - 100 : 0; i < sessions.size(); i++) {
-        const Ticks start = sessions[i]->timeSessionStart;
+    for (const auto& session : sessions) {
+        const Ticks start = session->timeSessionStart;
         const auto sameDay = [&](Ticks other) { return other / ticksPerDay == start / ticksPerDay; };
         if (std::ranges::none_of(starts, sameDay)) starts.push_back(start);
     }

@@ -157,6 +157,9 @@ TEST_F(PlayerTest, ABreakOfFiveMinutesBeginsANewSession) {
     EXPECT_EQ(Model().usageDataList.size(), 2u);
     Player().StartSession(); // the game was killed without a pause
     EXPECT_EQ(Model().usageDataList.size(), 3u);
+    for (int i = 0; i < 100; i++)
+        after(300), Player().StartSession();
+    EXPECT_EQ(Model().usageDataList.size(), 100u) << "the record of many years stays small";
 }
 
 TEST_F(PlayerTest, TheUsualHourIsThatOfTheMiddleDay) {
