@@ -82,4 +82,17 @@ TEST(Play, WhoSearchesForAnOpponentAndPutsTheGameAsideIsNotWaitedFor) {
     EXPECT_FALSE(search.connector->IsSearching());
 }
 
+// The stake is in the pot then.
+TEST(Play, WhoClosesTheWindowWhenAnOpponentIsFoundIsAskedAtTheTable) {
+    PlayedGame game;
+    NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>()->FindMatch(
+        MultiplayerRooms::Active().rooms.front());
+    game.Frames(60 * 2);
+    game.app.TouchCross();
+    game.Frames(60 * 3);
+    ASSERT_TRUE(game.Match());
+    game.TapText("No");
+    EXPECT_FALSE(game.app.IsQuitting());
+}
+
 } // namespace

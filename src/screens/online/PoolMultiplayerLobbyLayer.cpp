@@ -6,6 +6,7 @@
 #include "cues/PoolCueConfig.h"
 #include "display/PoolGameScreen.h"
 #include "display/boards/SimpleLeadRankDisplay.h"
+#include "engine/core/Application.h"
 #include "engine/core/Operations.h"
 #include "engine/core/Unseen.h"
 #include "engine/platform/Device.h"
@@ -39,12 +40,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 DESCRIBED(PoolMultiplayerLobbyLayer)
 
 namespace {
 
 using LobbyEvent = Analytics::MultiplyerLobbyEvent;
+
+// As long as it lives the window's cross is only noted.
+struct HeldCross {
+    bool isTouched = false;
+    const std::function<bool()> usual =
+        std::exchange(Application::Current().asksBeforeClosing, [this] { return isTouched = true; });
+
+    HeldCross() = default;
+    HeldCross(const HeldCross&) = delete;
+    ~HeldCross() { Application::Current().asksBeforeClosing = usual; }
+};
 
 } // namespace
 
@@ -254,11 +267,17 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     if (match.opponentIntro) ShowOpponent(*params);
     stake = info->GetFee(match);
     PutCoinsIntoPot(stake, info->GetPrize(match), params->player2Profile.get());
-    co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
+    bool isClosing = false;
+    {
+        HeldCross cross;
+        co_await UIAnimTools::DoWaitRealTime(timeWithOpponent);
+        isClosing = cross.isTouched;
+    }
     params->canPlayerChangeFPS = true;
     LobbyEvent(LobbyEvent::EventType::MatchFound, info, lobbyTimer, false, params.get()).Send();
     NavigationManager::instance()->Pop(false, false);
     PoolGameScreen::Open(std::move(params));
+    if (isClosing) Application::Current().TouchCross(); // there it asks whether to give up the stake
 }
 
 void PoolMultiplayerLobbyLayer::ShowOpponent(const PoolGameParams& params) {
