@@ -13,10 +13,7 @@ public:
 
         const Properties* roomProperties() const override { return &local.properties; }
         bool canSetRoomProperties() const override { return true; }
-        void SetRoomProperties(const Properties& properties) override {
-            for (const auto& [name, value] : properties)
-                local.properties[name] = value;
-        }
+        void SetRoomProperties(const Properties& properties) override { local.properties = properties; }
         void Send(bool isReliable, int channel) override { local.Deliver(*this, Frame()); }
         using KoruNetwork::Send;
 

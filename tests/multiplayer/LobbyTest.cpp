@@ -175,6 +175,27 @@ TEST_F(Lobby, AMatchBetweenFriendsOutlivesALostLine) {
     EXPECT_TRUE(ann.found.gameParams && ben.found.gameParams);
 }
 
+// Or the second match would end as the first one did, at once.
+TEST_F(Lobby, FriendsWhoMeetAgainBeginAnew) {
+    for (int meeting = 0; meeting < 2; meeting++) {
+        ann.found = ben.found = {};
+        ann.connector.MeetFriend(ann.Arguments(MultiplayerRoomType::Training), "");
+        Play(2);
+        ben.connector.MeetFriend(ben.Arguments(MultiplayerRoomType::Training), ann.pid);
+        Play(8);
+        ASSERT_TRUE(ann.found.gameParams && ben.found.gameParams);
+        for (Seeker* one : {&ann, &ben}) {
+            EXPECT_FALSE(one->network.roomProperties()->contains("Left 0"));
+            EXPECT_FALSE(one->network.isClaimOurs("Won 0"));
+            one->network.KeepCompany();
+        }
+        ben.network.SetRoomProperties({{"Left 0", 3}});
+        ann.network.Claim("Won 0", true);
+        Play(2);
+        ann.network.StopServer(), ben.network.StopServer();
+    }
+}
+
 // He is still in that other app when his friend types the number.
 TEST_F(Lobby, AFriendIsWaitedForUntilHeIsBackInTheGame) {
     for (const bool isPatient : {true, false}) {

@@ -147,6 +147,10 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
         const auto existing = ReadEntry(key, found);
         if (existing ? mode == Mode::Create : mode == Mode::Join) return fail();
         RoomEntry entry = existing.value_or(created);
+        if (entry.name != room.name && !entry.claim.what.empty()) { // friends have played a match here before
+            entry.claim = {};
+            entry.players.clear();
+        }
         if (!TakePlace(entry)) return fail();
         if (std::ssize(entry.players) == entry.maxPlayers && entry.listedAs.starts_with("open.")) {
             service->Remove(entry.listedAs); // for good: who drops out later may come back
@@ -168,6 +172,13 @@ void RealtimeClient::Enter(Mode mode, const RoomEntry& created, std::function<vo
 void RealtimeClient::KeepCompany() {
     company = room.players;
     room.maxPlayers = std::max(room.maxPlayers, static_cast<int>(company.size()));
+}
+
+// Even under the same number friends then begin anew.
+void RealtimeClient::ForgetCompany() {
+    Leave();
+    company.clear();
+    room.name.clear();
 }
 
 // Whoever comes first makes the room.

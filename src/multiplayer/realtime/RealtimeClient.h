@@ -64,7 +64,7 @@ public:
     // A match begins: until the next room only those who are here now belong here, whatever the service says.
     void KeepCompany();
     void MoveCompany(const std::string& roomName);          // there they look for each other from now on
-    void ForgetCompany() { company.clear(); }               // the way back to the match is no longer sought
+    void ForgetCompany();                                   // the way back to the match is no longer sought
     bool AskForMatch(const std::string& family, int skill); // at the match server
 
     const std::string& RoomName() const { return room.name; } // also while the way back is sought
