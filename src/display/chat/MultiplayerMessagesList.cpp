@@ -46,6 +46,7 @@ void MultiplayerMessagesList::Init(std::function<void(const std::string&)> newOn
     rest = 0;
     Owner().SetActive(true);
     UITools::SetFill(fillSprite, 0);
+    UITools::SetAlpha(button, 1);
     Hide();
 }
 
