@@ -56,8 +56,6 @@ void RoomSelectButton::Init(RoomInfo& room) {
     Loc::ChangeText(lockDescriptionLabel, RoomDoor::LockText(room, RoomDoor::Place::Card, Sign()));
     UITools::SetFill(progressSprite, room.lockCondition.unlockProgress());
     ShowStars();
-    UITools::ChangeText(mainTrophiesLabel,
-                        std::to_string(room.trophiesWon()) + "/" + std::to_string(room.mt));
 }
 
 RoomSign RoomSelectButton::Sign() const { return {isGoingToCareer, screenNameForOfflineRoom, usePoolClub}; }
@@ -84,7 +82,6 @@ void RoomSelectButton::ShowLock(bool isLocked) {
     UITools::SetActive(lockContainer, isLocked);
     UITools::SetActive(enterButton, !isLocked);
     UITools::SetAlpha(picture, isLocked ? 0.4f : 1);
-    UITools::SetActive(trophies, info->hasTrophies() && !isLocked);
 }
 
 bool RoomSelectButton::isElite() const { return info && info->isElite; }

@@ -26,10 +26,9 @@ struct RoomInfo;
 class RoomSelectButton : public Component {
 public:
     Ref<UISprite> bckImage;
-    Ref<Label> roomNameLabel, influenceLabel, winLabel, enterLabel, feeLabel, lockDescriptionLabel,
-        mainTrophiesLabel;
+    Ref<Label> roomNameLabel, influenceLabel, winLabel, enterLabel, feeLabel, lockDescriptionLabel;
     std::vector<Ref<UIStyledItem>> stars;
-    Ref<SceneObject> lockContainer, trophies;
+    Ref<SceneObject> lockContainer;
     Ref<UISprite> progressSprite; // the way to its opening
     Ref<SpriteButton> enterButton;
     Ref<Widget> picture;
@@ -39,9 +38,9 @@ public:
     bool isGoingToCareer = false, usePoolClub = false; // see RoomSign
     std::string screenNameForOfflineRoom;
     FIELDS(RoomSelectButton, Component, bckImage, roomNameLabel, influenceLabel, winLabel, enterLabel,
-           feeLabel, lockDescriptionLabel, mainTrophiesLabel, stars, lockContainer, progressSprite,
-           enterButton, trophies, picture, remotePicture, winCoin, feeCoin, eliteMark, help, isGoingToCareer,
-           usePoolClub, screenNameForOfflineRoom)
+           feeLabel, lockDescriptionLabel, stars, lockContainer, progressSprite, enterButton, picture,
+           remotePicture, winCoin, feeCoin, eliteMark, help, isGoingToCareer, usePoolClub,
+           screenNameForOfflineRoom)
 
     void Init(RoomInfo& room);
     void ShowLock(bool isLocked);
