@@ -63,7 +63,7 @@ Routine AchievementToolTip::ShowFeat(Feat message) {
     UITools::SetActive(Ref<Component>(rankDisplay.Get()), false);
     UITools::ChangeSprite(icon, feat.icon);
     Loc::ChangeText(titleLabel, L10N(feat.displayName));
-    Loc::ChangeText(detailLabel, L10N(feat.description));
+    Loc::ChangeText(detailLabel, Loc::Format(L10N(feat.description), needed));
     UITools::ChangeText(progressText,
                         needed > 1 ? std::to_string(progress) + "/" + std::to_string(needed) : "");
     const auto part = [needed](int steps) {

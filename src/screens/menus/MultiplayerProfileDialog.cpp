@@ -66,7 +66,7 @@ void MultiplayerProfileDialogButton::Init(const GameAchievementBase& achievement
     UITools::ChangeStyle(disc, times > 0 ? "Accent" : "Tab.Back");
     UITools::ChangeStyle(Ref<Widget>(icon.Get()), times > 0 ? "Text.OnMain" : "Text.Disabled");
     Loc::ChangeText(nameLabel, L10N(achievement.displayName));
-    Loc::ChangeText(descriptionLabel, L10N(achievement.description));
+    Loc::ChangeText(descriptionLabel, Loc::Format(L10N(achievement.description), needed));
     UITools::SetActive(countRound, times > 1);
     UITools::ChangeText(countText, times);
     UITools::SetFill(progressFill,
@@ -99,6 +99,7 @@ void PastGamesDisplayGameItem::Init(const GameStats& game, int room) {
     Loc::ChangeText(potPercentLabel, game.potPercentage > 0
                                          ? Loc::StrNotLoc(KoruFormat::FormatPercent(game.potPercentage) + "%")
                                          : L10N("No Pots"));
+    UITools::SetActive(maxBreakLabel, game.breakMax > 0); // counted at snooker alone
     Loc::ChangeText(maxBreakLabel, Loc::Format(L10N("{0}pts"), game.breakMax));
     Loc::ChangeText(shotsLabel, Loc::Format(Loc::StrPlural("{0} shot", game.attemptedShots, "{0} shots"),
                                             game.attemptedShots));
