@@ -6,6 +6,7 @@
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UITools.h"
 
+#include <algorithm>
 #include <cmath>
 
 DESCRIBED(CupsDisplay)
@@ -15,6 +16,14 @@ namespace {
 
 std::string Cups(int64_t count) { return Text::Format("{0}(Cup)", count); }
 std::string Change(int64_t count) { return Text::Format(count > 0 ? "+{0}" : "{0}", count); }
+
+// Nobody wins more than there are.
+L10NString Stake(const RoomInfo& room) {
+    const int64_t won = std::min<int64_t>(room.wt, room.mt - room.trophiesWon());
+    if (room.lt >= 0) return won > 0 ? Loc::Format("A win brings {0}", won) : L10N("All are yours");
+    return won > 0 ? Loc::Format("A win brings {0}, a defeat takes {1}", won, -room.lt)
+                   : Loc::Format("All are yours, a defeat takes {0}", -room.lt);
+}
 
 // Every new number pulses for a moment.
 Routine AnimateLabelWithScale(Ref<Label> label, int64_t from, int64_t to, std::string (*format)(int64_t),
@@ -47,8 +56,8 @@ void CupsDisplay::Init(int64_t count) {
     UITools::ChangeText(mainLabel, Cups(count));
 }
 
-void CupsDisplay::ShowAddLabel(int count) {
-    UITools::SetActive(addLabel, true);
+void CupsDisplay::ShowAddLabel(int64_t count) {
+    UITools::SetActive(addLabel, count != 0);
     UITools::ChangeText(addLabel, Change(count));
     UITools::ChangeStyle(Ref<Widget>(addLabel), count < 0 ? "Text.Warning" : "Text.Gain");
 }
@@ -71,7 +80,5 @@ void RoomCupsDisplay::Init(const RoomInfo& room) {
     UITools::SetFill(progressbar,
                      Clamp01(static_cast<float>(room.trophiesWon()) / static_cast<float>(room.mt)));
     UITools::ChangeText(mainLabel, Text::Format("{0}/{1}", room.trophiesWon(), room.mt));
-    Loc::ChangeText(stakeLabel, room.lt < 0
-                                    ? Loc::Format("A win brings {0}, a defeat takes {1}", room.wt, -room.lt)
-                                    : Loc::Format("A win brings {0}", room.wt));
+    Loc::ChangeText(stakeLabel, Stake(room));
 }

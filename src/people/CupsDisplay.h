@@ -17,7 +17,7 @@ public:
     FIELDS(CupsDisplay, Component, mainLabel, addLabel)
 
     void Init(int64_t count); // ends a count that runs
-    void ShowAddLabel(int count);
+    void ShowAddLabel(int64_t count);
     void AnimateFromTo(int64_t trophies, int64_t startTrophies, int64_t endTrophies, float delay);
 
 private:

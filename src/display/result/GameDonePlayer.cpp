@@ -52,12 +52,12 @@ void GameDonePlayer::ShowBadges(const GameDoneParams& params, int seat) const {
     if (!hasCups || !cupsDisplay) return;
 
     const bool hasWon = (params.winnerIndex == 0) == (seat == 0);
-    const int cups = hasWon ? params.roomInfo->wt : params.roomInfo->lt;
     const int64_t before =
         seat == 0 ? params.gameParams->playerTrophiesAtStart : profile->multiplayerCupsCollected();
-    const int64_t after =
-        seat == 0 ? before + params.gameParams->trophiesDiff(hasWon) : std::max<int64_t>(0, before + cups);
+    const int64_t stake = hasWon ? params.roomInfo->wt : params.roomInfo->lt;
+    const int64_t cups =
+        seat == 0 ? params.gameParams->trophiesDiff(hasWon) : std::max(stake, -before); // as far as known
     cupsDisplay->Init(before);
     cupsDisplay->ShowAddLabel(cups);
-    cupsDisplay->AnimateFromTo(cups, before, after, 1);
+    cupsDisplay->AnimateFromTo(cups, before, before + cups, 1);
 }
