@@ -212,7 +212,10 @@ std::shared_ptr<MIntro> MIntro::Read(KoruNetwork& network) {
     if (!intro->hasProtoIntro()) return intro;
     const std::vector<uint8_t> record = network.GetBytes();
     if (!record.empty()) intro->roomIntro = ProtoIO::LoadFromByteStream<RoomIntro>(record);
-    if (intro->roomIntro && !std::isfinite(intro->roomIntro->rankLevel)) intro->roomIntro->rankLevel = 0;
+    if (RoomIntro* own = intro->roomIntro.get()) {
+        own->rankLevel = std::isfinite(own->rankLevel) ? std::clamp(own->rankLevel, 0.0, 1000.0) : 0;
+        own->cueLevel = std::clamp(own->cueLevel, 0, 99);
+    }
     return intro;
 }
 

@@ -9,10 +9,14 @@
 
 DESCRIBED(MultiplayerRankDisplay)
 
+bool MultiplayerRankDisplay::AreRanksShown() {
+    return KoruAB::GetBool("Multiplayer_Profile_Rank_Available", true);
+}
+
 void MultiplayerRankDisplay::Init(double rankLevel) {
     const int level = static_cast<int>(std::floor(rankLevel));
     const auto* rank = GameAchievementsConfig::instance()->GetProfileRankLevel(level);
-    const bool isShown = rank && KoruAB::GetBool("Multiplayer_Profile_Rank_Available", true);
+    const bool isShown = rank && AreRanksShown();
     Owner().SetActive(isShown);
     UITools::SetActive(playerTitleLabel, isShown);
     if (!isShown) return;

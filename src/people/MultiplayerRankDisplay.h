@@ -15,4 +15,5 @@ public:
            playerTitleLabel)
 
     void Init(double rankLevel); // hides itself when there are no ranks
+    static bool AreRanksShown();
 };

@@ -11,6 +11,7 @@
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "people/AvatarDisplay.h"
 #include "people/LeaderboardPositionDisplay.h"
+#include "people/MultiplayerRankDisplay.h"
 #include "profile/KoruPlayerSettings.h"
 #include "screens/menus/MultiplayerProfileDialog.h"
 #include "screens/menus/SettingsPanel.h"
@@ -38,6 +39,7 @@ void MenuHeader::ShowLeaderboards() { LeaderboardsLayer::Open(); }
 
 void MenuHeader::OnEnabled() {
     if (avatar) avatar->Show(LocalPlayerMultiplayerProfileData());
+    UITools::SetActive(avatar, KoruTest::isMultiplayerProfileAvailable());
     UITools::SetActive(leaderboards,
                        KoruTest::useLeaderboards() && !KoruServerConstants::instance()->Address().empty());
     AskForPlace();
@@ -60,8 +62,9 @@ void MenuHeader::OnFrame(float) {
     const double rank = KoruPlayerSettings::instance()->Model().rankLevelDouble;
     UITools::ChangeText(name, FriendProfilesManager::instance()->PlayerName());
     const int number = static_cast<int>(std::floor(rank)) + 1;
-    Loc::ChangeText(level, place.empty() ? Loc::Format("Level {0}", number)
-                                         : Loc::Format("Level {0}, {1}", number, place));
+    Loc::ChangeText(level, !MultiplayerRankDisplay::AreRanksShown() ? Loc::StrNotLoc(place)
+                           : place.empty()                          ? Loc::Format("Level {0}", number)
+                                           : Loc::Format("Level {0}, {1}", number, place));
     UITools::SetFill(levelProgress, static_cast<float>(rank - std::floor(rank)));
     if (purse && name && level)
         purse->leftAnchor.absolute =

@@ -16,12 +16,14 @@
 #include "foundation/core/GameConstants.h"
 #include "foundation/core/KoruFormat.h"
 #include "foundation/core/KoruSupportMenu.h"
+#include "foundation/requests/KoruServerConstants.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "foundation/switches/KoruTest.h"
 #include "multiplayer/LocalPlayerMultiplayerProfileData.h"
 #include "multiplayer/MultiplayerRooms.h"
 #include "people/AvatarDisplay.h"
 #include "people/CupsDisplay.h"
+#include "people/MultiplayerRankDisplay.h"
 #include "play/GameRecord.h"
 #include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
@@ -58,6 +60,15 @@ struct HeldCross {
     HeldCross(const HeldCross&) = delete;
     ~HeldCross() { Application::Current().asksBeforeClosing = usual; }
 };
+
+void ShowCueOf(const Ref<Label>& label, const PoolCueDefinition* cue, int level) {
+    UITools::SetActive(label, cue != nullptr);
+    if (cue) Loc::ChangeText(label, Loc::Format("{0}, level {1}", cue->L10NCueName(), level + 1));
+}
+
+bool AreLevelsShown() {
+    return KoruTest::isMultiplayerProfileAvailable() && MultiplayerRankDisplay::AreRanksShown();
+}
 
 } // namespace
 
@@ -103,12 +114,14 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
     UITools::ChangeText(prizeLabel, KoruFormat::FormatPriceLong(info->prize));
     UITools::SetActive(pot, false);
     UITools::ChangeText(playerName, FriendProfilesManager::instance()->PlayerName());
-    UITools::SetActive(playerLevel, KoruTest::isMultiplayerProfileAvailable());
+    UITools::SetActive(playerLevel, AreLevelsShown());
     Loc::ChangeText(
         playerLevel,
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(coins));
     ShowFee(info->fee);
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    ShowCueOf(playerCue, cue, cue ? cue->currentLevel() : 0);
     if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
     AskForPlace();
@@ -245,6 +258,7 @@ Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
     TrainingChallenges::instance()->OnMultiplayerGameStart();
     const CareerPoolAIPlayer& guest = chosenOpponent ? *chosenOpponent : RoomGuest::For(*info);
+    ShowCueOf(opponentCue, guest.cue(), guest.cueLevel);
     co_await Begin(RoomGuest::GameParams(*info, guest), RoomGuest::NameOf(guest), guest.avatarSprite,
                    static_cast<int>(guest.flag));
 }
@@ -285,18 +299,17 @@ void PoolMultiplayerLobbyLayer::ShowOpponent(const PoolGameParams& params) {
     *Unseen::isPlayerAwaited = [self = Ref(this)] { return self && self->hasOpponent; };
     const PoolGameParams::MultiplayerParams& match = params.multiplayerParams;
     const MIntro& intro = *match.opponentIntro;
-    if (KoruTest::isMultiplayerProfileAvailable())
+    if (AreLevelsShown())
         Loc::ChangeText(timeLabel,
                         Loc::Format("Level {0}", static_cast<int>(std::floor(intro.rankLevel())) + 1));
-    const PoolCueDefinition& cue = *PoolCueConfig::instance()->GetCueUsedForNameOrDefault(match.cueId);
-    UITools::SetActive(opponentCue, true);
-    UITools::ChangeText(opponentCue,
-                        cue.L10NCueName().ToString() + " " + std::to_string(intro.cueLevel() + 1));
+    ShowCueOf(opponentCue, PoolCueConfig::instance()->GetCueUsedForNameOrDefault(match.cueId),
+              intro.cueLevel());
     UITools::SetActive(opponentPurse, params.player2Profile != nullptr);
     if (params.player2Profile)
         UITools::ChangeText(opponentCoins,
                             KoruFormat::FormatPriceLong(params.player2Profile->totalCoinsOwned()));
-    UITools::SetActive(Ref<Component>(opponentPlace.Get()), !match.player2Pid.empty());
+    const bool hasLeaderboards = !KoruServerConstants::instance()->Address().empty();
+    UITools::SetActive(Ref<Component>(opponentPlace.Get()), hasLeaderboards && !match.player2Pid.empty());
     if (opponentPlace)
         opponentPlace->InitWithPlayerId(match.player2Pid, L10N("not ranked").ToTitle().ToString());
 }

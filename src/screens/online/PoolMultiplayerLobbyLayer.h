@@ -22,7 +22,7 @@ struct RoomInfo;
 // may warm up on the table meanwhile.
 class PoolMultiplayerLobbyLayer : public UILayer {
 public:
-    Ref<Label> roomLabel, recordLabel, prizeLabel, playerName, playerLevel, playerCoins, feeLabel,
+    Ref<Label> roomLabel, recordLabel, prizeLabel, playerName, playerLevel, playerCoins, playerCue, feeLabel,
         opponentName,
         timeLabel, // then the opponent's level
         opponentCoins, opponentCue;
@@ -40,9 +40,9 @@ public:
     Ref<MultiplayerLobbyConnector> connector;
     float timeWithOpponent = 1.6f, timeBeforeWarmup = 5; // seconds
     FIELDS(PoolMultiplayerLobbyLayer, UILayer, roomLabel, recordLabel, prizeLabel, playerName, playerLevel,
-           playerCoins, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar, playerFlag,
-           opponentFlag, bckButton, warmup, boards, playInterface, warmupLabel, warmupTimeLabel, connector,
-           timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups, opponentCoins,
+           playerCoins, playerCue, feeLabel, opponentName, timeLabel, playerAvatar, opponentAvatar,
+           playerFlag, opponentFlag, bckButton, warmup, boards, playInterface, warmupLabel, warmupTimeLabel,
+           connector, timeWithOpponent, timeBeforeWarmup, opponentPlace, coins, pot, roomCups, opponentCoins,
            opponentCue, opponentPurse)
 
     void FindMatch(RoomInfo& room,
