@@ -1,7 +1,7 @@
 #include "display/boards/SimpleLeadRankDisplay.h"
 
-#include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
+#include "people/LeaderboardPositionDisplay.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(SimpleLeadRankDisplay)
@@ -26,6 +26,6 @@ void SimpleLeadRankDisplay::FetchPlayerInfo(const std::string& pid) {
 void SimpleLeadRankDisplay::OnAnswer(std::shared_ptr<const PlayerPosition> position) {
     myPosition = std::move(position);
     if (myPosition && !myPosition->leadPositions.empty())
-        Loc::ChangeText(myLabel, L10N(KoruFormat::FormatLeaderboardsPosition(myPosition.get())));
+        Loc::ChangeText(myLabel, LeaderboardPositionDisplay::NameOf(*myPosition->leadPositions[0]));
     displayStyle.Apply(widgetsToHide);
 }

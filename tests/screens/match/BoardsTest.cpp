@@ -262,7 +262,7 @@ TEST_F(ScoreBoards, OnlyTheLeaderboardPlaceAskedForLastCounts) {
     EXPECT_EQ(place.myLabel->Text(), "Bo");
     EXPECT_FALSE(place.myLabel->Owner().IsActive()); // still loading
     positions->waiting["bo"](placed(4));
-    EXPECT_EQ(place.myLabel->Text(), "5 place");
+    EXPECT_EQ(place.myLabel->Text(), "5th place");
     place.InitWithPlayerId("cy", "Cy");
     positions->waiting["cy"](nullptr);
     EXPECT_EQ(place.myLabel->Text(), "Cy");
