@@ -1,8 +1,9 @@
 #include "social/cloud/StartupPanelController.h"
 
-#include "base/Log.h"
 #include "engine/core/Operations.h"
+#include "foundation/core/ConfigBase.h"
 #include "foundation/core/KoruApplication.h"
+#include "foundation/core/KoruSupportMenu.h"
 #include "social/cloud/SnapshotSyncManager.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
@@ -42,4 +43,12 @@ void StartupPanelController::ListOperations(OperationList& list) {
     list.Add("OnUpdate", &StartupPanelController::OnUpdate);
 }
 
-void StartupPanelController::OnUpdate() { Log::Info("Update the game to go on with the newer save"); }
+void StartupPanelController::DisplayVersionOutOfDate() {
+    const bool hasStore = !KoruSupportMenu::instance()->appUrl("", false).empty();
+    UITools::SetActive(updateButton, hasStore);
+    Show(versionOutOfDate);
+}
+
+void StartupPanelController::OnUpdate() {
+    KoruSupportMenu::instance()->showRateApp(ConfigBase::instance()->rateProvider);
+}

@@ -8,11 +8,12 @@ public:
     static StartupPanelController* instance(); // none without an interface that has one
 
     Ref<SceneObject> syncing, loggingIn, cantReachServer, versionOutOfDate;
+    Ref<SceneObject> updateButton; // where there is a store
 
     void Init() { Show(syncing); }
     void LogIn() { Show(loggingIn); }
     void DisplayCantReachServer() { Show(cantReachServer); }
-    void DisplayVersionOutOfDate() { Show(versionOutOfDate); }
+    void DisplayVersionOutOfDate();
     void FinishStartup();
 
     // Its buttons.
@@ -21,7 +22,8 @@ public:
     void OnUpdate();
 
     void ListOperations(OperationList& list) override;
-    FIELDS(StartupPanelController, UILayer, syncing, loggingIn, cantReachServer, versionOutOfDate)
+    FIELDS(StartupPanelController, UILayer, syncing, loggingIn, cantReachServer, versionOutOfDate,
+           updateButton)
 
 private:
     void Show(const Ref<SceneObject>& shown);
