@@ -99,6 +99,7 @@ LeaderboardsAdapter::ServerChallengeLeaderboard::CreateRanking(const Entry& entr
     ranking->leaderboardIndex = index;
     ranking->playerId = entry.player_id;
     ranking->scoreComposit = Text::Number(entry.score);
+    ranking->replayLikes.reset(); // these runs can't be liked
     if (!entry.playerinfo) return ranking;
     ranking->country = entry.playerinfo->player_flag;
     ranking->imageUrl = entry.playerinfo->imageUrl;

@@ -4,6 +4,7 @@
 #include "records/models/career/Lead.h"
 #include "records/models/career/UserChallengeDetails.h"
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <string>
@@ -17,6 +18,11 @@ class LeaderboardsAdapter {
 public:
     using Ranking = ProtoModels::Lead::Leaderboard::Ranking;
     using Prize = ProtoModels::Lead::Leaderboard::Prize;
+
+    // 0 is the top, -1 is nowhere. A server may send any number.
+    static int PlaceOf(const Ranking& player) {
+        return std::clamp(player.leaderboardIndex, -1, 1'000'000'000);
+    }
 
     // What a prize is worth in all, in whole coins, cash and tokens.
     struct ClientPrize {

@@ -12,9 +12,11 @@ namespace {
 
 constexpr float nearlyWhole = 0.999f; // the best of a range does not stand in the next one
 
-Segmented::RangeBoundary PlaceOf(const LeaderboardsAdapter::Ranking& player) {
+Segmented::RangeBoundary BoundaryAt(const LeaderboardsAdapter::Ranking& player) {
+    constexpr int64_t most = 1'000'000'000'000'000;
     const auto score = Text::ToInt64(player.score.value_or(""));
-    return {score.value_or(0), player.leaderboardIndex, score.has_value()};
+    return {std::clamp(score.value_or(0), -most, most), LeaderboardsAdapter::PlaceOf(player),
+            score.has_value()};
 }
 
 // The score of the first place, when the best that is known stands below it: up along the range's own slope.
@@ -60,7 +62,7 @@ std::optional<std::vector<Segmented::RankRangeDescriptor>> Segmented::MakeDescri
         if (players.empty()) continue;
         RankRangeDescriptor& range = list.emplace_back();
         range.rankRangeIndex = i;
-        const RangeBoundary top = PlaceOf(*players[0]), bottom = PlaceOf(*players.back());
+        const RangeBoundary top = BoundaryAt(*players[0]), bottom = BoundaryAt(*players.back());
         if (i == 0) range.topBoundary = FirstPlace(top, bottom);
         if (i < playersRange) range.bottomBoundary = bottom;
         if (i > playersRange) range.topBoundary = top;
@@ -104,7 +106,7 @@ bool Segmented::isCurrentPlayerRanked() const {
 }
 
 int Segmented::getCurrentPlayerRankIndex() const {
-    return player() && !player()->playerId.value_or("").empty() ? player()->leaderboardIndex : -1;
+    return player() && !player()->playerId.value_or("").empty() ? PlaceOf(*player()) : -1;
 }
 
 LeaderboardsAdapter::PlayerRankState Segmented::StateIn(const RankRangeDescriptor& range, float fraction,
@@ -125,7 +127,7 @@ LeaderboardsAdapter::PlayerRankState Segmented::getPlayerRankStateByIndex() cons
 std::optional<LeaderboardsAdapter::PlayerRankState>
 Segmented::getPlayerRankStateByScore(int64_t additionalCoins) const {
     if (!descriptors || descriptors->empty()) return {};
-    const RangeBoundary now = isCurrentPlayerRanked() ? PlaceOf(*player()) : RangeBoundary();
+    const RangeBoundary now = isCurrentPlayerRanked() ? BoundaryAt(*player()) : RangeBoundary();
     const int64_t total = now.score + additionalCoins;
     const int place = getCurrentPlayerRankIndex();
     const auto own = std::ranges::find_if(

@@ -136,7 +136,11 @@ TEST_F(OnlineScreens, WhoClearsAnEventReadsHisPlaceAndOthersSeeIt) {
         return UITools::IsActiveSelf(line->template Get<LeaderboardEntry>()->watch);
     });
     ASSERT_NE(run, lines.end());
-    (*run)->Get<LeaderboardEntry>()->OpenProfile();
+    auto& line = *(*run)->Get<LeaderboardEntry>();
+    EXPECT_EQ(line.nameLabel->Text(), "Guest"); // who has not chosen one is "You" to himself alone
+    EXPECT_FALSE(line.ratingLabel->IsActive()) << "events know none";
+    EXPECT_EQ(line.likesLabel->Text(), "0");
+    line.OpenProfile();
     EXPECT_TRUE(Top<ReplayDownload>());
     EXPECT_TRUE(game->PlayUntil([] { return Top<PoolGameScreen>() && BallsOnTable() == 2; }));
     auto* likes = game->GetScene().Find<ReplayLikes>();

@@ -46,6 +46,8 @@ TEST(Leaderboards, RangesReachToTheirNeighbours) {
     EXPECT_EQ(ranges("0:500 4:300 / / 10:150* 12:120"), "0:500 4:300 5:300 20:0 ");
     EXPECT_EQ(ranges("0:500 4:300 / 7:200* /"), "none");
     EXPECT_EQ(ranges("0:500 4:x / 7:200*"), "none");
+    EXPECT_EQ(ranges("0:500 2147483647:300 / 7:200* / -2147483648:150"),
+              "0:500 1000000000:300 1000000001:300 -2:150 -1:150 20:0 ");
 }
 
 TEST(Leaderboards, MoreCoinsBringThePlayerUp) {

@@ -4,6 +4,7 @@
 #include "backend/Backend.h"
 #include "backend/events/OnlineEvent.h"
 #include "engine/data/SceneTemplate.h"
+#include "match/recording/RecMatch.h"
 #include "pictures/MatchMoment.h"
 #include "pictures/Pictures.h"
 #include "play/stages/WinScreenParams.h"
@@ -42,7 +43,8 @@ const RegisteredPicture eventResult("event-result", [](Scene&) {
             result->stageInterface = result->onlineEvent = event;
             result->score = {5, 38};
             result->stars = 3;
-            event->report = std::make_shared<EventScoreReport>(event, result->score, nullptr);
+            const KoruMatchRec::RecMatch recording;
+            event->report = std::make_shared<EventScoreReport>(event, result->score, &recording);
             event->report->Send();
             StageResults::Show(StageResults::Screen::PoolWinScreenOnline, result);
         });

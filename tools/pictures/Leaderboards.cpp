@@ -33,12 +33,12 @@ void ShowBoards(bool hasPlayers) {
         auto& board = lead.leaderboards.AddNew();
         board.name = name;
         if (!hasPlayers) continue;
-        board.totalInLead = 123'204;
+        board.totalInLead = 523'204;
         constexpr std::array names{"Wilhelmina-Alexandrina-Constance", "Kofi", "Ines",
                                    "WWWWWWWWWWWWWWWWWWWWWWWWWW"};
-        for (const int place : {0, 1, 2, 3, 4, 12'040, 12'041, 12'042, 12'043})
+        for (const int place : {0, 1, 2, 3, 4, 488'880, 488'881, 488'882, 488'883})
             board.rankings.Add(Player(place, names[static_cast<size_t>(place) % names.size()]));
-        board.player = Player(12'041, "Alexandra");
+        board.player = Player(488'881, "Alexandra");
         for (const int coins : {500'000, 250'000, 100'000})
             board.prizes.AddNew().prize_coins = coins;
     }

@@ -13,6 +13,7 @@
 #include "screens/online/OnlineEventsProfileDialog.h"
 #include "screens/online/PageRow.h"
 #include "screens/online/ServerStagesScreen.h"
+#include "screens/social/LeaderboardEntry.h"
 #include "screens/social/SocialLogin.h"
 #include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -143,11 +144,11 @@ void OnlineEventsListItem::ShowPlaces(const LeaderboardsAdapter* boards) {
         if (mine != range->players.end())
             Loc::ChangeText(place->leaderLabel,
                             Loc::Format("your place: [F7F0E3]{0}[-]",
-                                        Loc::GetOrdinalNumber((*mine)->leaderboardIndex + 1)));
+                                        Loc::GetOrdinalNumber(LeaderboardsAdapter::PlaceOf(**mine) + 1)));
         else {
-            std::string names = ForeignText(range->players[0]->name.value_or(""), 32);
+            std::string names = LeaderboardEntry::NameOf(*range->players[0], false);
             if (range->players.size() > 1)
-                names += ", " + ForeignText(range->players[1]->name.value_or(""), 32);
+                names += ", " + LeaderboardEntry::NameOf(*range->players[1], false);
             UITools::ChangeText(place->leaderLabel, names);
         }
         UITools::ChangeText(place->prizeLabel, prize.coins > 0 ? KoruFormat::FormatScore(prize.coins) : "");
@@ -222,11 +223,13 @@ void OnlineEventsListScreen::OnEnabled() {
 void OnlineEventsListScreen::Retry() {
     UITools::SetActive(loading, true);
     UITools::SetActive(error, false);
+    UITools::SetActive(noEvents, false);
     Loc::ChangeText(titleLabel, L10N("online events").ToUpper());
     OnlineEvents::instance()->GetOnlineEvents([self = Ref(this)](const auto* list, const auto&) {
         if (!self || !self->IsActive()) return;
         UITools::SetActive(self->loading, false);
-        UITools::SetActive(self->error, !list || list->empty());
+        UITools::SetActive(self->error, !list);
+        UITools::SetActive(self->noEvents, list && list->empty());
         self->OnEventsLoaded(list ? *list : OnlineEvents::EventList());
     });
 }

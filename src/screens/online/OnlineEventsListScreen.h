@@ -59,8 +59,9 @@ class OnlineEventsListScreen : public UILayer {
 public:
     Ref<PageRow> events;
     Ref<Label> titleLabel;
-    Ref<SceneObject> loading, error, communityStagesButton;
-    FIELDS(OnlineEventsListScreen, UILayer, events, titleLabel, loading, error, communityStagesButton)
+    Ref<SceneObject> loading, error, noEvents, communityStagesButton;
+    FIELDS(OnlineEventsListScreen, UILayer, events, titleLabel, loading, error, noEvents,
+           communityStagesButton)
 
     static void Open();
     void ListOperations(OperationList& list) override;

@@ -83,7 +83,7 @@ void OnlineEventsSendingScoreDialog::ShowChallenge() {
                   ? L10N("Great Break! You alredy have a higher score in the leaderboard, your highest "
                          "score is taken!")
               : player ? Loc::Format("Great Score! Your rank {0:ordinal_number} place on the leaderboard!",
-                                     Loc::GetOrdinalNumber(player->leaderboardIndex + 1))
+                                     Loc::GetOrdinalNumber(LeaderboardsAdapter::PlaceOf(*player) + 1))
                        : Loc::Empty(),
               false);
     ShowPlaces({board.rankings.begin(), board.rankings.end()}, own);

@@ -14,6 +14,7 @@
 #include "people/AvatarDisplay.h"
 #include "play/stages/PoolChallenges.h"
 #include "screens/online/ServerChallengeScreen.h"
+#include "screens/social/LeaderboardEntry.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIRemoteImage.h"
 
@@ -107,10 +108,11 @@ void ServerStageButton::SetLeaderboard(const ServerChallenge* known) {
         const bool isThere = place < static_cast<int>(list.size());
         UITools::SetActive(label, isThere);
         if (!isThere) return;
-        const auto& player = list[static_cast<size_t>(place)]->playerinfo;
-        const std::string name = player ? ForeignText(player->player_name.value_or(""), 32) : "";
-        UITools::ChangeText(label, std::to_string(place + 1) + "  " + name + "  " +
-                                       std::to_string(player ? player->score1 : 0));
+        const auto& entry = *list[static_cast<size_t>(place)];
+        const auto player = LeaderboardsAdapter::ServerChallengeLeaderboard::CreateRanking(entry, place);
+        UITools::ChangeText(label, std::to_string(place + 1) + "  " +
+                                       LeaderboardEntry::NameOf(*player, place == me) + "  " +
+                                       std::to_string(entry.playerinfo ? entry.playerinfo->score1 : 0));
         UITools::ChangeStyle(Ref<Widget>(label.Get()), place == me ? "Text.Accent" : "Text.Second");
     };
     show(firstPlayer, 0);

@@ -46,7 +46,7 @@ public:
     int numPlayedGames() const override { return -1; }
     int64_t multiplayerCupsCollected() const override { return -1; }
     int64_t totalCoinsWon() const override { return WholeNumber(ranking->score).value_or(0); }
-    std::string playerName() const override { return ForeignText(ranking->name.value_or(""), 32); }
+    std::string playerName() const override { return LeaderboardEntry::NameOf(*ranking, false); }
     std::string avatarImageUrl() const override {
         return KoruPlayerSettings::instance()->useProfilePictureInMultiplayer()
                    ? ForeignPictureUrl(ranking->imageUrl.value_or(""))
@@ -63,6 +63,12 @@ public:
 private:
     const std::shared_ptr<const LeaderboardEntry::Ranking> ranking;
 };
+
+// There the name needs the room.
+bool IsNarrow() {
+    const InterfaceRoot* root = InterfaceRoot::Current();
+    return root && root->Width() < 1040;
+}
 
 constexpr std::array podium{"Accent", "Place.Second", "Place.Third"};
 
@@ -108,14 +114,14 @@ void LeaderboardEntry::ShowOrigin() {
     if (rankDisplay && rank >= 0) rankDisplay->Init(std::floor(std::min(rank, 1000.0)));
 }
 
-// Below the name, which makes room for it.
-void LeaderboardEntry::ShowRating() {
-    const auto rating = Text::ToInt(ranking->stars.value_or(""));
-    UITools::SetActive(ratingLabel, rating.has_value());
-    if (rating) Loc::ChangeText(ratingLabel, Loc::Format("Rating {0}", *rating));
+// The name makes room for it.
+void LeaderboardEntry::ShowBelowName(const L10NString& text) {
+    const bool isThere = !Loc::IsNullOrEmpty(text);
+    UITools::SetActive(ratingLabel, isThere);
+    if (isThere) Loc::ChangeText(ratingLabel, text);
     if (!nameLabel) return;
     const Vector3 place = nameLabel->GetTransform().LocalPosition();
-    nameLabel->GetTransform().SetLocalPosition({place.x, rating ? 11.0f : 0.0f, place.z});
+    nameLabel->GetTransform().SetLocalPosition({place.x, isThere ? 11.0f : 0.0f, place.z});
 }
 
 void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
@@ -134,12 +140,11 @@ void LeaderboardEntry::InitEntry(std::shared_ptr<const Ranking> newRanking, bool
     UITools::ChangeStyle(Ref<Widget>(score.Get()), isPlayer ? "Text.Accent" : "Text");
     UITools::SetActive(highlight, isPlayer);
     const std::string amounts = FormatPrize(paid);
-    const InterfaceRoot* root = InterfaceRoot::Current();
-    const bool isNarrow = root && root->Width() < 1040; // there the name needs the room
-    UITools::SetActive(prize, !amounts.empty() && !isNarrow);
+    UITools::SetActive(prize, !amounts.empty() && !IsNarrow());
     Loc::ChangeText(prizeLabel, Loc::Format("prize {0}", amounts));
     ShowOrigin();
-    ShowRating();
+    const int rating = Text::ToInt(ranking->stars.value_or("")).value_or(0); // 0 where none is told
+    ShowBelowName(rating > 0 ? Loc::Format("Rating {0}", rating) : Loc::Empty());
     if (avatarDisplay)
         avatarDisplay->ShowUrlOrSprite(ForeignPictureUrl(ranking->imageUrl.value_or("")),
                                        isPlayer ? "portrait-you" : "");
@@ -153,12 +158,17 @@ void LeaderboardEntry::InitRun(std::shared_ptr<const Ranking> newRanking, bool i
     const auto seconds = Text::ToDouble(ranking->score2.value_or(""));
     Loc::ChangeText(
         score, Loc::Format(Loc::StrPlural("{0} pt", points, "{0} pts"), KoruFormat::FormatScore(points)));
-    UITools::SetActive(prize, seconds.has_value());
+    const std::string time =
+        KoruFormat::FormatTimeSpan(TimeSpan::FromSeconds(std::clamp(seconds.value_or(0), 0.0, 1e6)));
+    UITools::SetActive(prize, seconds && !IsNarrow());
     UITools::ChangeStyle(Ref<Widget>(prizeLabel.Get()), "Text.Second");
-    UITools::ChangeText(prizeLabel, KoruFormat::FormatTimeSpan(
-                                        TimeSpan::FromSeconds(std::clamp(seconds.value_or(0), 0.0, 1e6))));
+    UITools::ChangeText(prizeLabel, time);
+    if (seconds && IsNarrow()) ShowBelowName(Loc::StrNotLoc(time));
     UITools::SetActive(money, false);
     UITools::SetActive(watch, !ranking->replayId.value_or("").empty());
+    UITools::SetActive(likes, ranking->replayLikes.has_value());
+    const int64_t liked = std::max<int64_t>(0, WholeNumber(ranking->replayLikes).value_or(0));
+    UITools::ChangeText(likesLabel, KoruFormat::FormatWinnings(liked, 1'000'000, 1000));
 }
 
 void LeaderboardEntry::InitRange(const ProtoModels::Lead::SegmentedLeaderboard::RankRange& places) {

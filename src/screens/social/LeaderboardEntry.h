@@ -20,14 +20,15 @@ public:
     using Ranking = LeaderboardsAdapter::Ranking;
 
     Ref<Widget> line;
-    Ref<SceneObject> person, range, gap, disc, highlight, prize, money, watch;
-    Ref<Label> rankLabel, nameLabel, ratingLabel, score, prizeLabel, rangeName, rangePrize, gapLabel;
+    Ref<SceneObject> person, range, gap, disc, highlight, prize, money, watch, likes;
+    Ref<Label> rankLabel, nameLabel, ratingLabel, score, prizeLabel, likesLabel, rangeName, rangePrize,
+        gapLabel;
     Ref<AvatarDisplay> avatarDisplay;
     Ref<UISprite> flag;
     Ref<MultiplayerRankDisplay> rankDisplay;
     Ref<Widget> rankRoom; // as wide as the badge, or gone
-    FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, money, watch,
-           rankLabel, nameLabel, ratingLabel, score, prizeLabel, rangeName, rangePrize, gapLabel,
+    FIELDS(LeaderboardEntry, Component, line, person, range, gap, disc, highlight, prize, money, watch, likes,
+           rankLabel, nameLabel, ratingLabel, score, prizeLabel, likesLabel, rangeName, rangePrize, gapLabel,
            avatarDisplay, flag, rankDisplay, rankRoom)
 
     void InitEntry(std::shared_ptr<const Ranking> newRanking, bool isPlayer,
@@ -49,7 +50,7 @@ public:
 private:
     void ShowOnly(const Ref<SceneObject>& part, int height);
     void ShowOrigin();
-    void ShowRating();
+    void ShowBelowName(const L10NString& text);
 
     std::shared_ptr<const Ranking> ranking;
     bool isLocalPlayer = false;

@@ -144,13 +144,14 @@ struct LeaderboardsLayer::Lines {
     }
     void AddPlayer(const std::shared_ptr<const LeaderboardEntry::Ranking>& ranking,
                    const LeaderboardsAdapter::ClientPrize& paid) {
-        AddGap(ranking->leaderboardIndex);
+        const int place = LeaderboardsAdapter::PlaceOf(*ranking);
+        AddGap(place);
         const bool isPlayer = !playerId.empty() && ranking->playerId == playerId;
         auto* line = pool.NextElement<LeaderboardEntry>();
         if (!line) return;
         line->InitEntry(ranking, isPlayer, paid);
         if (isPlayer) playerItem = &line->Owner();
-        next = ranking->leaderboardIndex + 1;
+        next = place + 1;
     }
 };
 
@@ -170,7 +171,7 @@ void LeaderboardsLayer::AddRanges(const LeaderboardsAdapter::SingleSegmentedLead
         // The prize of a single place stands beside the name.
         const bool isOnePlace = range->players.size() == 1 && range->players[0]->leaderboardIndex < 3;
         if (range->prizes && !isOnePlace) {
-            lines.AddGap(range->players[0]->leaderboardIndex);
+            lines.AddGap(LeaderboardsAdapter::PlaceOf(*range->players[0]));
             if (auto* line = leadItems.NextElement<LeaderboardEntry>()) line->InitRange(*range);
         }
         const LeaderboardsAdapter::ClientPrize each(range->prizes);
@@ -226,8 +227,8 @@ void LeaderboardsLayer::ShowOwnPlace(const LeaderboardsAdapter::SingleLeaderboar
     if (!isRanked) return Loc::ChangeText(placeLabel, L10N("not ranked").ToTitle());
     const auto player = board->player();
     const auto winnings = board->winnings();
-    Loc::ChangeText(placeLabel,
-                    Loc::Format("{0} place", Loc::GetOrdinalNumber(player->leaderboardIndex + 1)));
+    Loc::ChangeText(placeLabel, Loc::Format("{0} place", Loc::GetOrdinalNumber(
+                                                             LeaderboardsAdapter::PlaceOf(*player) + 1)));
     Loc::ChangeText(ofLabel, Loc::Format(Loc::StrPlural("of {0} player", total, "of {0} players"),
                                          KoruFormat::FormatScore(total)));
     UITools::ChangeText(coinsLabel, LeaderboardEntry::FormatScore(*player));
