@@ -295,20 +295,21 @@ const RegisteredPicture emptyPurse("purse-empty", [](Scene&) {
 const RegisteredPicture prizes("prizes", [](Scene&) {
     Fill(Pockets::Usual);
     LeaderboardsAdapter winnings{ProtoModels::Lead{}};
-    const auto add = [&](const char* name, int place, int coins, int cash) {
+    const auto add = [&](const char* name, int place, const char* prize, int coins, int cash) {
         auto board = std::make_shared<ProtoModels::Lead::Leaderboard>();
         board->name = name;
         board->player = std::make_shared<ProtoModels::Lead::Leaderboard::Ranking>();
         board->player->leaderboardIndex = place;
         board->winnings = std::make_shared<ProtoModels::Lead::Leaderboard::Prize>();
+        board->winnings->name = prize;
         board->winnings->prize_rank = std::min(place, 3);
         board->winnings->prize_coins = coins;
         board->winnings->prize_cash = cash;
         winnings.leaderboards.push_back(
             std::make_shared<LeaderboardsAdapter::SingleNonSegmentedLeaderboard>(board));
     };
-    add("World", 41, 500, 0);
-    add("Country", 2, 12'000, 25);
+    add("World", 12'041, "Top 10%", 500, 0);
+    add("Country", 2, "Third Place", 12'000, 25);
     PrizesPopUpLayer::Open(winnings, {});
 });
 

@@ -15,7 +15,10 @@ DESCRIBED(PrizesPopUpLayer)
 
 void WinningsEntry::Init(const std::string& competition, const LeaderboardsAdapter::ClientPrize& prize,
                          int place) {
-    Loc::ChangeText(nameLabel, Loc::Format(L10N("{0} league").ToTitle(), competition));
+    constexpr int mostOnBadge = 999;
+    const L10NString league = Loc::Format(L10N("{0} league").ToTitle(), competition);
+    Loc::ChangeText(nameLabel, prize.name().empty() ? league : league + "\n" + prize.L10NName());
+    UITools::SetActive(badge, place < mostOnBadge);
     UITools::ChangeText(placeLabel, place + 1);
     UITools::SetColor(badge, SettingsUI::instance()->GetColorForPrize(prize.index()).colorFront);
     const auto show = [](const Ref<SceneObject>& container, const Ref<Label>& label, int amount) {
@@ -53,8 +56,7 @@ int PrizesPopUpLayer::Fill(const LeaderboardsAdapter& winnings) {
         if (!prize || !leaderboard->isPlayerRanked() || prize->coins + prize->cash + prize->tokens == 0)
             continue;
         if (auto* entry = entries.NextElement<WinningsEntry>())
-            entry->Init(leaderboard->name(), *prize,
-                        static_cast<int>(leaderboard->player()->leaderboardIndex));
+            entry->Init(leaderboard->name(), *prize, LeaderboardsAdapter::PlaceOf(*leaderboard->player()));
     }
     entries.HideUnused();
     return entries.usedCount();
