@@ -113,7 +113,8 @@ void OnlineEventsProfileDialog::ShowOnly(const Ref<SceneObject>& part) {
 
 void OnlineEventsProfileDialog::Retry() {
     UITools::ChangeText(nameLabel, playerName);
-    if (avatarDisplay) avatarDisplay->ShowUrlOrSprite(imageUrl, pid.empty() ? "portrait-you" : "");
+    const bool isOwn = pid.empty() || pid == KoruServerRequestsBackend::instance()->cachedPlayerId();
+    if (avatarDisplay) avatarDisplay->ShowUrlOrSprite(imageUrl, isOwn ? "portrait-you" : "");
     ShowOnly(loading);
     const auto request = std::make_shared<EventMessagesRequest>();
     const auto onAnswer = [self = Ref(this), asked = pid](ServerRequest& done) {
