@@ -140,7 +140,10 @@ bool PauseMenuSimple::LeadsElsewhere() {
 }
 
 void PauseMenuSimple::OnFrame(float) {
-    if (isOpen) return ShowGame();
+    if (isOpen) {
+        if (!anim->isPlaying()) anim->StandAt(*finalPosWidget); // also when the window gets another size
+        return ShowGame();
+    }
     if (LeadsElsewhere()) return;
     if (const PoolMatch* match = Match()) match->ui->achievementsMenu->HideAchievements();
     HoldTable(false);

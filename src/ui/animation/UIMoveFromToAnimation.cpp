@@ -24,6 +24,11 @@ void UIMoveFromToAnimation::PlayBetween(Widget& from, Widget& to) {
     Play();
 }
 
+void UIMoveFromToAnimation::StandAt(const Widget& place) {
+    Follow(&place.Owner(), moveTo);
+    Place(moveTo);
+}
+
 void UIMoveFromToAnimation::Place(Vector3 position) const {
     const Vector3 now = Target().transform.LocalPosition();
     if (moveType == MoveType::MoveX) position.y = now.y;
