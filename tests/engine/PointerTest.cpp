@@ -112,7 +112,6 @@ TEST_F(PointerTest, QuickTapsReachOnlyWhatWasThereBeforeThem) {
                    ? std::string()
                    : heard.substr(heard.rfind('\n', click) + 1, click - heard.rfind('\n', click) - 1);
     };
-    game.Frames(31);
     EXPECT_EQ(tap(), "box");
     EXPECT_EQ(tap({30, 0}), "box"); // as when a name is typed
     EXPECT_EQ(tap({55, 0}), "neighbour");

@@ -41,6 +41,7 @@ void TrainerPanel::Show(const MatchDisplay::TrainerWords& newWords) {
     UITools::PlayAnimation(inAnimation);
     HideGesture();
     rest = patience;
+    isTouched = false;
 }
 
 void TrainerPanel::ShowGesture(const std::string& name) {
@@ -63,8 +64,11 @@ void TrainerPanel::HideGesture() {
 
 void TrainerPanel::OnFrame(float seconds) {
     const bool isBallOpen = largeBall && largeBall->IsActive();
-    // Taps make no movement, and whoever rests before the step is done sees it again.
-    const bool isMoving = Input::Current().IsButtonHeld() && Pointer::Current().hasLeft;
+    // Taps make no movement, the finger that still moves has ended the last step, and whoever rests before
+    // this one is done sees it again.
+    const Input& input = Input::Current();
+    isTouched = input.IsButtonHeld() && (isTouched || input.WasButtonPressed());
+    const bool isMoving = isTouched && Pointer::Current().hasLeft;
     rest = isMoving ? 0 : rest + seconds;
     const bool isShown = rest >= patience && !words.gesture.empty();
     ShowGesture(!isShown ? "" : isBallOpen ? "Large ball" : words.gesture);

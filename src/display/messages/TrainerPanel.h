@@ -58,7 +58,8 @@ private:
     static constexpr float patience = 2; // seconds
     MatchDisplay::TrainerWords words;
     std::string shownGesture;
-    float rest = 0;      // since a finger has moved
-    float besideCue = 0; // where the words stand above the lower edge
+    bool isTouched = false; // by a finger that came down in this step
+    float rest = 0;         // since a finger has moved
+    float besideCue = 0;    // where the words stand above the lower edge
     DisplayPart<MatchDisplay::HandController> hand;
 };
