@@ -1,6 +1,7 @@
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "boxes/LootBoxesBackend.h"
+#include "display/controls/HandController.h"
 #include "display/messages/TrainerPanel.h"
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
@@ -143,6 +144,19 @@ TEST(Lesson, OneTouchSkipsItAtAnyTime) {
         EXPECT_TRUE(LootBoxesBackend::instance()->lootSpaces().front().isOccupied())
             << "a welcome, as for all";
     }
+}
+
+TEST(Lesson, TheHandShowsTheMovementUntilItIsMade) {
+    Lesson game;
+    game.ReadOn();
+    const SceneObject& hand = game.GetScene().Find<HandController>()->Owner();
+    for (int i = 0; i < 5; i++)
+        game.Tap({640, 420});
+    EXPECT_TRUE(hand.IsActive()) << "who only taps hasn't understood";
+    game.Drag({640, 420}, {500, 420});
+    EXPECT_FALSE(hand.IsActive());
+    game.Frames(150);
+    EXPECT_TRUE(hand.IsActive()) << "the yellow is still waiting";
 }
 
 TEST(Lesson, ForLeftHandsTheWordsLeaveTheCueFree) {
