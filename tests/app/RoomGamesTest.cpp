@@ -1,3 +1,4 @@
+#include "aiming/UICueStrength.h"
 #include "app/AgainstPerson.h"
 #include "app/PlayedGame.h"
 #include "cues/ChalkDefinitionDB.h"
@@ -9,6 +10,7 @@
 #include "multiplayer/MatchMessages.h"
 #include "multiplayer/TurnMessages.h"
 #include "play/PoolGameType.h"
+#include "play/PoolMatchUI.h"
 #include "play/PoolStarter.h"
 #include "remote/RemotePlayer.h"
 #include "screens/online/RoomGuest.h"
@@ -141,6 +143,20 @@ TEST(RoomGames, TheMenuStopsTheClockOfATurnUnlessAPersonWaits) {
         game.Match()->OnLeaveButtonPressed();
         game.Frames(60);
     }
+}
+
+// A soft stroke takes nearly half a second.
+TEST(RoomGames, AShotThatWasLetGoInTimeCounts) {
+    PlayedGame game;
+    PoolGameScreen::Open(RoomGuest::GameParams(MultiplayerRooms::instance()->rooms.front()));
+    game.WaitForTurn();
+    PoolMatch& match = *game.Match();
+    const float total = match.gameType->GetTurnMaxTime();
+    match.gameType->SetRemainingTime(total, total - 0.1f);
+    match.ui->cueStrength->onDragCompleteDelegate(0.2f);
+    game.Frames(45);
+    EXPECT_EQ(match.gameType->activePlayerTag(), 0);
+    EXPECT_TRUE(match.gameType->currentHit->isMoving);
 }
 
 // His clock and his chalk are those of his own device.
