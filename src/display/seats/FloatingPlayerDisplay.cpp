@@ -14,6 +14,7 @@
 #include "ui/tools/UITools.h"
 
 #include <cmath>
+#include <utility>
 
 DESCRIBED(FloatingPlayerDisplay)
 
@@ -168,8 +169,10 @@ void FloatingPlayerDisplay::SetToPosition() {
     const Rect room = TableMarker::Room(*enclosingWidget, boundaryWidget.Get());
     const float size = SizeFor(room);
     UITools::SetScale(innerScaleWidget, size);
-    // One that is free to leave the view goes before the boards or an edge would cut it.
-    UITools::SetActive(innerScaleWidget, restrictWidgetToScreen || room.Contains({place.x, place.y}));
+    // One that is free to leave the view goes before an edge or the boards would cut it; none comes fading.
+    const bool isInside = restrictWidgetToScreen || room.Contains({place.x, place.y});
+    const bool isFading = alpha() < std::exchange(lastAlpha, alpha());
+    if (!isInside || !isFading) UITools::SetActive(innerScaleWidget, isInside);
     if (restrictWidgetToScreen)
         place = TableMarker::KeepInside(room, TableMarker::HalfSize(*enclosingWidget) * size, place);
     enclosingWidget->GetTransform().SetLocalPosition(place);

@@ -95,4 +95,5 @@ private:
     Ref<Camera> mainCamera;
     bool updatesWorldPosition = false;
     Vector3 lastWorldPosition;
+    float lastAlpha = 0;
 };
