@@ -128,6 +128,10 @@ TEST_F(AimLinesTest, AnEliteMatchMarksOnlyWhereTheWhiteMeetsABall) {
         EXPECT_LT(Vector3Ex::HorizontalDistance(mark.transform.Position(), place), 1e-3f);
         EXPECT_NEAR(mark.transform.Position().y, place.y, 1e-3f);
     }
+    EXPECT_TRUE(mark.IsActive());
+    game.starter.gameParams->isSuperEliteMode = true;
+    game.seat.Draw();
+    EXPECT_FALSE(mark.IsActive());
 }
 
 TEST_F(AimLinesTest, EverySchemeDrawsWithoutADisplayToo) {

@@ -1,6 +1,7 @@
 #include "aiming/SpinControl.h"
 #include "aiming/SpinSelectButton.h"
 #include "aiming/StrikeMotion.h"
+#include "cues/PoolCueConfig.h"
 #include "players/PersonAtTable.h"
 #include "table/PoolBallEffects.h"
 
@@ -49,6 +50,18 @@ TEST_F(PersonTest, SpinTakesItsShareOfTheStrike) {
     const auto topSpin = first.GetNewNewMotion(ball, Axis::forward, 3, {0, 1, 0});
     EXPECT_NEAR(topSpin.velocity.z, 2.1213f, 1e-3f);
     EXPECT_NEAR(topSpin.angularVelocity.x * table.white().radius(), 3.3541f, 1e-3f);
+}
+
+TEST_F(PersonTest, ALentCueKeepsItsLevelWhenItIsChosenAgain) {
+    const PoolCueDefinition &lent = PoolCueConfig::instance()->GetCue(2),
+                            &own = PoolCueConfig::instance()->GetCue(0);
+    table.starter.gameParams->player1CueOverride = std::make_shared<PoolCueProperties>(&lent, 4, false);
+    first.Init(match, 0);
+    for (const auto& [cue, level] : {std::pair(&lent, 4), {&own, 0}, {&lent, 4}}) {
+        first.ChangeCue(*cue);
+        EXPECT_EQ(first.GetUsedCue(), cue);
+        EXPECT_EQ(first.GetUsedCueProperties()->level, level);
+    }
 }
 
 TEST_F(PersonTest, TheWhiteFollowsDrawsBackAndLeavesTheCushionAsItWasSpun) {
