@@ -122,7 +122,8 @@ MomentWords Told(const Moment& moment, const PoolMatch& match) {
     using enum Moment::Kind;
     switch (moment.kind) {
     case GoesOn:
-        return {};
+        if (!moment.isBlackDeciding) return {};
+        return {.title = Title("scores level"), .subtitle = Title("the black decides"), .seconds = 1.5f};
     case Break:
         return {.title = StrHelper::GetBreakLabel(match, moment.seat), .subtitle = moment.what, .seconds = 1};
     case Turn:
@@ -167,6 +168,7 @@ MomentWords MomentWords::For(const Moment& moment, const PoolMatch& match) {
     else if (moment.isSnookered && IsPerson(match, moment.seat))
         Add(words.note, L10N("Snookered").ToString());
     if (moment.isTouchingBall) Add(words.note, L10N("Touching Ball").ToString());
-    if (moment.isBlackDeciding) Add(words.note, L10N("Scores Level: The Black Decides").ToString());
+    if (moment.isBlackDeciding && moment.kind != Moment::Kind::GoesOn)
+        Add(words.note, Title("the black decides"));
     return words;
 }
