@@ -26,9 +26,9 @@ int64_t OwnCoins() {
 }
 
 // Who was away at the end, or heard nothing more in time, finds there how it came.
-Routine LeaveRoomLater(KoruNetworkRelay& network, std::string room, float seconds) {
+Routine LeaveRoomLater(std::function<void()> leave, float seconds) {
     co_await RealSeconds(seconds);
-    if (network.IsInRoom() && network.client.RoomName() == room) network.StopServer();
+    leave();
 }
 
 } // namespace
@@ -162,8 +162,8 @@ void MultiplayerMatch::OnLeave() {
     disconnectHandler->StopTryingToConnect();
     auto* relay = dynamic_cast<KoruNetworkRelay*>(&Network());
     if (hasWon && relay && relay->IsInRoom())
-        starter->Start(
-            LeaveRoomLater(*relay, relay->client.RoomName(), 1.1f * disconnectHandler->waitingTime));
+        starter->Start(LeaveRoomLater(relay->client.WhileConnected([relay] { relay->StopServer(); }),
+                                      1.1f * disconnectHandler->waitingTime));
     else
         Network().StopServer();
 }

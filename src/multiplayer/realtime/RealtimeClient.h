@@ -86,6 +86,13 @@ public:
     void Send(const Bytes& message, bool isReliable);
     void SendToSelf(const Bytes& message);
 
+    // The call, as long as the connection lives in which it was asked for.
+    template<class Call> auto WhileConnected(Call call) {
+        return [this, call = std::move(call), begun = session](const auto&... values) {
+            if (session == begun) call(values...);
+        };
+    }
+
     void OnInput() override;
 
 private:
@@ -96,12 +103,6 @@ private:
     };
 
     float Now() const;
-    // The call, as long as the connection lives in which it was asked for.
-    template<class Call> auto WhileConnected(Call call) {
-        return [this, call = std::move(call), begun = session](const auto&... values) {
-            if (session == begun) call(values...);
-        };
-    }
     void ConnectWhenDue();
     void Lose();
     void BeginConnection();
