@@ -68,8 +68,7 @@ CueList CueList::FilterByMinSeasons(int count) const {
 }
 
 CueList CueList::Useful() const {
-    CueList useful =
-        Where([](const Cue* cue) { return !cue->isOwned() || !cue->isMaxCollectableLevelReached(); });
+    CueList useful = Where([](const Cue* cue) { return !cue->isFull(); });
     return useful.empty() ? *this : useful;
 }
 

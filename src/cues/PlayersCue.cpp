@@ -70,7 +70,7 @@ int PoolCueDefinition::cardsLeftToOwn() const {
 
 void PoolCueDefinition::AddCardsToCollection(int numCards, bool isPurchased) const {
     const bool wasOwned = isOwned(), couldBeUpgraded = canBeUpgraded();
-    if (wasOwned && isMaxCollectableLevelReached()) return;
+    if (isFull()) return;
     if (!wasOwned && isMaxCollectableLevelReached()) numCards = 1;
 
     bool isNew = false;

@@ -203,6 +203,7 @@ public:
 
     // ---- Levels ----
     bool isMaxCollectableLevelReached() const;
+    bool isFull() const { return isOwned() && isMaxCollectableLevelReached(); } // more cards would be lost
     bool canBeUpgraded() const;
     int numCardsForNextUpgrade() const { return currentUpgradeableParam().cardsToCollect; }
     CueLevelDescriptor LevelWithoutCards(int cardsToRemove) const; // for screens that show cards arrive

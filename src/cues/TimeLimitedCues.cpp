@@ -5,14 +5,13 @@
 #include "foundation/analytics/Analytics.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
 bool IsSold(const PoolCueDefinition& cue) {
     return !cue.isHidden() && (!cue.isPremium() || cue.isAvailablePremium());
 }
-
-bool IsFull(const PoolCueDefinition* cue) { return cue->isOwned() && cue->isMaxCollectableLevelReached(); }
 
 } // namespace
 
@@ -46,7 +45,7 @@ SingleCurrencyPrice TimeLimitedCue::price() const {
 
 bool TimeLimitedCue::Buy() const {
     const PoolCueDefinition* cue = this->cue();
-    if (!cue || !isCardsLeft() || IsFull(cue)) return false;
+    if (!cue || !isCardsLeft() || cue->isFull()) return false;
     const SingleCurrencyPrice paid = price();
     const bool wasOwned = cue->isOwned();
     if (!paid.Pay()) return false;
@@ -67,7 +66,8 @@ void TimeLimitedCue::CreateNewCard(Filter filter) const {
         return cue.season() <= highestSeason && cue.cardDefinition.type == timeLimitedDefinition->cardType &&
                (!filter || filter(cue));
     });
-    if (!std::ranges::all_of(all, IsFull)) std::erase_if(all, IsFull); // nobody can buy their cards
+    const auto isFull = std::mem_fn(&PoolCueDefinition::isFull);
+    if (!std::ranges::all_of(all, isFull)) std::erase_if(all, isFull); // nobody can buy their cards
     // What lies in the shop now comes again only when there is nothing else.
     PoolCueConfig::Cues others = all;
     for (int place = 0; place < static_cast<int>(catalogue.timeLimitedCues.cueDefinitions.size()); place++) {

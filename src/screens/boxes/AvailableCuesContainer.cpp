@@ -25,9 +25,9 @@ void PurchasableCueContainerItem::Init(const TimeLimitedCue& place) {
     const SingleCurrencyPrice price = place.price();
     ShowCueLook(*cue, {cueSprite, nameLabel, rarityLabel, glow});
     Loc::ChangeText(rarityLabel, L10N(EnumText(cue->cardDefinition.type)).ToUpper());
-    const bool isFull = cue->isOwned() && cue->isMaxCollectableLevelReached();
-    UITools::ChangeText(priceLabel, isFull ? "max" : KoruFormat::FormatPriceLong(price.cost));
-    UITools::SetActive(Ref<Component>(priceIcon.Get()), !isFull);
+    Loc::ChangeText(priceLabel, cue->isFull() ? L10N("max").ToTitle()
+                                              : Loc::StrNotLoc(KoruFormat::FormatPriceLong(price.cost)));
+    UITools::SetActive(Ref<Component>(priceIcon.Get()), !cue->isFull());
     UITools::ChangeSprite(priceIcon, CurrencySprite(price.currency));
 }
 

@@ -87,7 +87,7 @@ void UIOpenCardsLootCard::Init(const LootElement& element) {
 
 // What the cards do for the cue. They are his already, so the bar begins where it was before them.
 void UIOpenCardsLootCard::ShowLevel(const LootElement& element) {
-    const bool isFull = cue && cue->isOwned() && cue->isMaxCollectableLevelReached();
+    const bool isFull = cue && cue->isFull();
     const bool hasLevel = cue && cue->isCollectable() && !isFull;
     UITools::SetActive(levelContainer, hasLevel);
     // Why these cards bring nothing.

@@ -210,8 +210,7 @@ const TimeLimitedCue* CueShopScrollingScreen::PlaceOf(const PoolCueDefinition& c
 
 std::optional<CueAction> CueShopScrollingScreen::BuyCard(const PoolCueDefinition& cue) const {
     const TimeLimitedCue* place = PlaceOf(cue);
-    const bool hasEnough = cue.isOwned() && cue.isMaxCollectableLevelReached();
-    if (!place || !place->isCardsLeft() || hasEnough) return {};
+    if (!place || !place->isCardsLeft() || cue.isFull()) return {};
     return CueAction{L10N("Buy a card"), place->price(), [&cue, shown = *place] {
                          const bool wasOwned = cue.isOwned();
                          if (!shown.Buy()) return false;

@@ -150,7 +150,7 @@ PoolShopItem::Offer CardCueShop::OfferFor(const PoolCueDefinition& cue) {
         return PoolShopItem::Offer{.action = CueAction{L10N(why).ToTitle(), {}, [] { return true; }},
                                    .isDone = true};
     };
-    if (cue.isOwned() && cue.isMaxCollectableLevelReached()) return over("max level");
+    if (cue.isFull()) return over("max level");
     if (!place->isCardsLeft()) return over("max purchases");
     const int left = place->numberLeft();
     return {.action = CueAction{L10N("Buy a card"), place->price(), [this, &cue] { return Buy(cue); }},
