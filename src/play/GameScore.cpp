@@ -77,8 +77,11 @@ int GameScore::PottedBallsForBreak(const Shots& shots) {
 int GameScore::LongestRun(int seat) const {
     int best = 0, run = 0;
     for (const auto& shot : playerShots) {
-        run = shot->playerIndex == seat ? run + PottedBallsForBreak({shot}) : 0;
+        const int potted = PottedBallsForBreak({shot});
+        run = shot->playerIndex == seat ? run + potted : 0;
         best = std::max(best, run);
+        // An opponent whose time ran out has left no shot in between.
+        if (!shot->isReplayed && (shot->isFoul || potted == 0)) run = 0;
     }
     return best;
 }

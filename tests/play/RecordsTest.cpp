@@ -63,6 +63,21 @@ TEST(HitInfo, WritesDownAShotAndAnswersAboutIt) {
     EXPECT_EQ(hit.PoolBallGroupForPlayer(1), PoolBallType::Stripes);
 }
 
+TEST(GameScore, ARunLastsAsLongAsTheVisit) {
+    struct Shot {
+        int seat, pots;
+        bool isReplayed = false;
+    };
+    GameScore book;
+    for (const Shot& shot : {Shot{0, 3}, {0, 0}, {0, 2}, {0, 0, true}, {0, 2}, {1, 6}, {0, 1}}) {
+        auto& kept = *book.playerShots.emplace_back(std::make_shared<GameScore::PlayerShot>());
+        kept.playerIndex = shot.seat;
+        kept.isReplayed = shot.isReplayed;
+        kept.potted.resize(static_cast<size_t>(shot.pots), {PoolBallType::PoolBall1, {}});
+    }
+    EXPECT_EQ(book.LongestRun(0), 4); // the other one's time ran out after the miss
+}
+
 // One letter a ball: red, black, and the other colours by their first letters, with l for blue.
 PlayerBreak Visit(const std::vector<std::string>& shots) {
     PlayerBreak visit;
