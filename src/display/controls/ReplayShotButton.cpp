@@ -17,5 +17,6 @@ void ReplayShotButton::Show() {
 void ReplayShotButton::UpdateFill(float amount) { UITools::SetFill(fillSprite, amount); }
 
 void ReplayShotButton::OnClick() {
+    if (Get<Widget>()->FinalAlpha() <= 0) return; // still out of sight, below a message
     if (const auto call = onClick) call(); // it may end the match, and this button with it
 }
