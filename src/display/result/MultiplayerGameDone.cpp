@@ -17,6 +17,7 @@
 #include "people/LeaderboardRankProgressBar.h"
 #include "people/ProgressContainers.h"
 #include "play/PoolGameParams.h"
+#include "play/stages/StageEnergy.h"
 #include "ui/animation/KoruTweenFill.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/tools/UISounds.h"
@@ -312,8 +313,12 @@ void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
     const int fee =
         p.roomInfo && p.gameParams && isTouchable ? p.roomInfo->GetFee(p.gameParams->multiplayerParams) : 0;
-    UITools::SetActive(rematchFee, fee > 0);
-    UITools::ChangeText(rematchFeeLabel, KoruFormat::FormatPriceLong(fee));
+    const StageEnergy* keeper = *StageEnergy::keeper;
+    const bool isStage = keeper && p.gameParams && p.gameParams->stageInterface && !p.gameParams->ignoreEnergy;
+    const int energy = isStage ? keeper->CostOf(*p.gameParams->stageInterface) : 0;
+    UITools::SetActive(rematchFee, fee > 0 || energy > 0);
+    UITools::ChangeSprite(rematchFeeIcon, energy > 0 ? "money-energy" : "money-coin");
+    UITools::ChangeText(rematchFeeLabel, KoruFormat::FormatPriceLong(energy > 0 ? energy : fee));
     rematchButton->Wear(look, {rematchButtonLabel, rematchFeeLabel});
     rematchButton->Owner().SetActive(true);
 }

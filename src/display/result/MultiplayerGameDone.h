@@ -50,7 +50,8 @@ public:
     Ref<Label> touchToContinueLabel;
     Ref<SpriteButton> rematchButton;
     Ref<Label> rematchButtonLabel, rematchFeeLabel;
-    Ref<SceneObject> rematchFee; // in a room
+    Ref<SceneObject> rematchFee; // in a room, or the energy of a stage
+    Ref<UISprite> rematchFeeIcon;
     Ref<SpriteButton> replayButton;
     FIELDS(MultiplayerGameDone, Component, player1, player2, titleLabel, scoreLabel, seriesLabel, winLabel,
            drawLabel, reasonLabel, gameLabel, opponentBubble, opponentSays, crew, pots, matchEnd,
@@ -59,7 +60,7 @@ public:
            rankProgressBar, outOfLeaderboards, levelTitle, levelSubtitle, missionTitle, levelSlider,
            missionFill, tweenFill, tweenMissionFill, setLevelText, boxContainer, boxPicture, boxSeasonLabel,
            boxInAnimation, touchToContinue, touchToContinueLabel, rematchButton, rematchButtonLabel,
-           rematchFeeLabel, rematchFee, replayButton)
+           rematchFeeLabel, rematchFee, rematchFeeIcon, replayButton)
 
     void ShowAnim(const GameDoneParams& params) override;
     void ShowDrawAnim(const GameDoneParams& params); // nobody has won, and nothing
