@@ -89,6 +89,7 @@ public:
         TurnSwitches(switches);
         application.AddPart(input);
         application.AddPart(audio);
+        interface.emplace(application, input);
         RecordFolder::Open();
         ConnectBackend();
         screen.Speak();
@@ -408,7 +409,7 @@ private:
     Input input;
     Audio audio{Audio::Output::Silent};
     Application application;
-    const Interface interface { application, input };
+    std::optional<Interface> interface; // after the input: it hears of a touch in the same frame
     std::string cue = "mine";
     Ref<PoolPlayerBase> person;
     Ref<PoolMatch> seated;
