@@ -20,10 +20,9 @@ namespace {
 
 // False when the stage costs more energy than the player has.
 bool PayForStage(const PoolGameParams& params) {
-    if (!params.stageInterface || params.ignoreEnergy || params.showRecordedStrikes) return true;
-    Log::Info("STAGE INTERFACE != NULL");
-    StageEnergy* energy = *StageEnergy::keeper;
+    StageEnergy* energy = StageEnergy::For(params);
     if (!energy) return true;
+    Log::Info("STAGE INTERFACE != NULL");
     if (!energy->HasEnoughFor(*params.stageInterface)) return false;
     energy->SpendFor(*params.stageInterface, params);
     return true;

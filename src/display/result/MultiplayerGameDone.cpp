@@ -313,9 +313,8 @@ void MultiplayerGameDone::ShowRematchButton(const std::string& look, const std::
     Loc::ChangeText(rematchButtonLabel, L10N(text).ToTitle());
     const int fee =
         p.roomInfo && p.gameParams && isTouchable ? p.roomInfo->GetFee(p.gameParams->multiplayerParams) : 0;
-    const StageEnergy* keeper = *StageEnergy::keeper;
-    const bool isStage = keeper && p.gameParams && p.gameParams->stageInterface && !p.gameParams->ignoreEnergy;
-    const int energy = isStage ? keeper->CostOf(*p.gameParams->stageInterface) : 0;
+    const StageEnergy* keeper = p.gameParams ? StageEnergy::For(*p.gameParams) : nullptr;
+    const int energy = keeper ? keeper->CostOf(*p.gameParams->stageInterface) : 0;
     UITools::SetActive(rematchFee, fee > 0 || energy > 0);
     UITools::ChangeSprite(rematchFeeIcon, energy > 0 ? "money-energy" : "money-coin");
     UITools::ChangeText(rematchFeeLabel, KoruFormat::FormatPriceLong(energy > 0 ? energy : fee));

@@ -9,6 +9,7 @@ class PoolGameParams;
 class StageEnergy {
 public:
     static inline PerGame<StageEnergy*> keeper;
+    static StageEnergy* For(const PoolGameParams& params); // the keeper, when such a match asks for energy
 
     virtual ~StageEnergy() = default;
     virtual int CostOf(const IStage& stage) const = 0; // 0 while energy costs nothing

@@ -103,10 +103,8 @@ namespace {
 int EnergyOf(const PoolMatch& match) {
     const PoolGameParams& params = *match.starter->gameParams;
     if (params.variableStage) return params.variableStage->EnergyLostWith(match);
-    const StageEnergy* energy = *StageEnergy::keeper;
-    const bool isPaid =
-        energy && params.stageInterface && !params.ignoreEnergy && !params.showRecordedStrikes;
-    return isPaid ? energy->CostOf(*params.stageInterface) : 0;
+    const StageEnergy* energy = StageEnergy::For(params);
+    return energy ? energy->CostOf(*params.stageInterface) : 0;
 }
 
 // Who has too little energy plays on. The stars that are reached are won; where an attempt costs something
