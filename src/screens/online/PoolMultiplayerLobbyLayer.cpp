@@ -258,7 +258,7 @@ Routine PoolMultiplayerLobbyLayer::MeetGuest() {
     co_await UIAnimTools::DoWaitRealTime(1.5f);
     TrainingChallenges::instance()->OnMultiplayerGameStart();
     const CareerPoolAIPlayer& guest = chosenOpponent ? *chosenOpponent : RoomGuest::For(*info);
-    ShowCueOf(opponentCue, guest.cue(), guest.cueLevel);
+    ShowCueOf(timeLabel, guest.cue(), guest.cueLevel); // under his name: his level and coins aren't known
     co_await Begin(RoomGuest::GameParams(*info, guest), RoomGuest::NameOf(guest), guest.avatarSprite,
                    static_cast<int>(guest.flag));
 }
@@ -270,7 +270,6 @@ Routine PoolMultiplayerLobbyLayer::Begin(std::shared_ptr<PoolGameParams> params,
     UISounds::Play("found");
     UITools::SetActive(bckButton, false);
     UITools::ChangeText(opponentName, name);
-    UITools::ClearText(timeLabel);
     GameConstants::Instance().SetFlag(opponentFlag.Get(), flag);
     UITools::SetActive(opponentFlag, true);
     if (opponentAvatar)
@@ -299,6 +298,7 @@ void PoolMultiplayerLobbyLayer::ShowOpponent(const PoolGameParams& params) {
     *Unseen::isPlayerAwaited = [self = Ref(this)] { return self && self->hasOpponent; };
     const PoolGameParams::MultiplayerParams& match = params.multiplayerParams;
     const MIntro& intro = *match.opponentIntro;
+    UITools::ClearText(timeLabel);
     if (AreLevelsShown())
         Loc::ChangeText(timeLabel,
                         Loc::Format("Level {0}", static_cast<int>(std::floor(intro.rankLevel())) + 1));
