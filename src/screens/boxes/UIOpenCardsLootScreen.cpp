@@ -180,13 +180,14 @@ void UIOpenCardsLootScreen::LayOut() {
     for (int i = 0; i < drawn; i++)
         loot.lootList[static_cast<size_t>(i)]->isCollected = true;
 
-    Loc::ChangeText(countLabel, isOpen ? Loc::Format("{0} of {1}", drawn, Count())
-                                : loot.box
-                                    ? Loc::Format("{0}, {1}", loot.box->L10NName(), SeasonOfBox(loot.season))
-                                    : L10N("Box"));
-    Loc::ChangeText(hintLabel, !isOpen       ? L10N("Tap to open")
-                               : isAllSeen() ? L10N("All of it is yours")
-                                             : L10N("Tap for the next card"));
+    Loc::ChangeText(countLabel, isOpen     ? Loc::Format("{0} of {1}", drawn, Count())
+                                : loot.box ? loot.box->L10NName()
+                                           : L10N("Box"));
+    Loc::ChangeText(hintLabel, isAllSeen() ? L10N("All of it is yours")
+                               : isOpen    ? L10N("Tap for the next card")
+                               : loot.box
+                                   ? Loc::Format("{0} · {1}", SeasonOfBox(loot.season), L10N("Tap to open"))
+                                   : L10N("Tap to open"));
     const bool isFirstBox = KoruPlayerSettings::instance()->Model().lootCratesModel &&
                             KoruPlayerSettings::instance()->Model().lootCratesModel->numberOFBoxesGiven <= 1;
     UITools::SetActive(openAllButton,
