@@ -35,6 +35,9 @@ void TakeChip() {
     if (!EnergyManager::instance()->isFreeEnergy()) EnergyManager::instance()->ConsumeCoin(1);
 }
 
+// Whom "Play" leads to: also the last one, when all are beaten.
+bool IsInTheMiddle(const BossDefinition& boss) { return boss.index_ == boss.city->currentPlayerIndex(); }
+
 } // namespace
 
 // ---- One of the crew ----
@@ -49,7 +52,7 @@ void BossPlayerCard::Init(BossDefinition& newBoss, BossScreen& owner) {
     screen = &owner;
     const CityDefinition& city = *boss->city;
     const BossDefinition* previous = Previous();
-    const bool isSelected = boss->isSelected(), isPassed = boss->isPassed();
+    const bool isSelected = IsInTheMiddle(*boss), isPassed = boss->isPassed() && !isSelected;
     const bool isLast = boss->index_ == static_cast<int>(city.players.size()) - 1;
     for (const auto& avatar : avatarSprite)
         UITools::ChangeStyle(Ref<Widget>(avatar.Get()), boss->characterSmallStyleName);
@@ -79,12 +82,12 @@ const BossDefinition* BossPlayerCard::Previous() const {
 }
 
 void BossPlayerCard::PlaceWay(float distance, bool isFromSelected) {
-    const bool isWalked = boss->isPassed() || boss->isSelected();
+    const bool isWalked = boss->isPassed() || IsInTheMiddle(*boss);
     UITools::SetActive(lineActive, distance > 0 && isWalked);
     UITools::SetActive(lineNotActive, distance > 0 && !isWalked);
     if (distance <= 0) return;
     const auto rim = [](bool isSelected) { return isSelected ? 100.0f : 62.0f; };
-    const float begin = rim(boss->isSelected()), end = distance - rim(isFromSelected);
+    const float begin = rim(IsInTheMiddle(*boss)), end = distance - rim(isFromSelected);
     for (const auto& way : {lineActive, lineNotActive})
         way->transform.SetLocalPosition({-(begin + end) / 2, 0, 0});
     lineActive->Get<Widget>()->SetWidth(MathEx::RoundToInt(end - begin));
@@ -93,7 +96,7 @@ void BossPlayerCard::PlaceWay(float distance, bool isFromSelected) {
 
 void BossPlayerCard::Callback_OnClick() {
     if (!boss || !screen) return;
-    if (boss->isSelected()) return screen->StartGame();
+    if (IsInTheMiddle(*boss)) return screen->StartGame();
     const bool isLast = boss->index_ == static_cast<int>(boss->city->players.size()) - 1;
     screen->Say(*this, boss->isPassed() ? L10N("Good luck!")
                        : isLast         ? L10N("Pass my crew to play with me!")
