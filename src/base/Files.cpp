@@ -101,6 +101,10 @@ bool WriteAtomically(const Path& path, std::span<const uint8_t> bytes, std::stri
     std::error_code ignored;
     // A device or a pipe takes what it is given, and stays what it is.
     if (std::filesystem::is_other(path, ignored)) return Write(path, bytes, Flush::Later, error);
+    if (std::filesystem::is_symlink(path, ignored)) { // such as /dev/stdout: it goes on leading there
+        const Path file = std::filesystem::canonical(path, ignored);
+        if (!file.empty()) return WriteAtomically(file, bytes, error);
+    }
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), ignored);
     Path temporary = path;
     temporary += ".new";

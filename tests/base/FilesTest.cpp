@@ -40,6 +40,9 @@ TEST(Files, KeepTheOldContentUntilTheNewIsWhole) {
     EXPECT_TRUE(Files::WriteTextAtomically(pipe, "passed on"));
     EXPECT_TRUE(std::filesystem::is_fifo(pipe));
     ::close(reader);
+    std::filesystem::create_symlink(file, folder / "link");
+    EXPECT_TRUE(Files::WriteTextAtomically(folder / "link", "followed"));
+    EXPECT_EQ(Files::ReadText(file), "followed");
     std::filesystem::remove_all(folder);
 }
 
