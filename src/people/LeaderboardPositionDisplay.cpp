@@ -2,6 +2,7 @@
 
 #include "foundation/core/KoruFormat.h"
 #include "foundation/localisation/L10NString.h"
+#include "social/LeaderboardsAdapter.h"
 #include "ui/tools/UITools.h"
 
 DESCRIBED(LeaderboardPositionDisplay)
@@ -9,8 +10,9 @@ DESCRIBED(LeaderboardPositionDisplay)
 L10NString LeaderboardPositionDisplay::NameOf(
     const LeaderboardPositionInfoManager::PlayerPosition::LeadPosition& place) {
     const std::string prize = place.prize ? place.prize->name.value_or("") : "";
-    return prize.empty() ? Loc::Format("{0} place", Loc::GetOrdinalNumber(place.leaderboardIndex + 1))
-                         : L10N(prize);
+    return prize.empty()
+               ? Loc::Format("{0} place", Loc::GetOrdinalNumber(LeaderboardsAdapter::PlaceOf(place) + 1))
+               : L10N(prize);
 }
 
 void LeaderboardPositionDisplay::Hide() {
@@ -52,10 +54,10 @@ void LeaderboardPositionDisplay::Show(const Position& position) {
     if (!isRanked) return;
     const auto& now = *position->leadPositions[0];
     Loc::ChangeText(myLabel, NameOf(now));
-    const int from = !before                         ? now.leaderboardIndex
-                     : before->leadPositions.empty() ? now.totalInLead - 1
-                                                     : before->leadPositions[0]->leaderboardIndex;
-    const int gained = from - now.leaderboardIndex;
+    const int64_t from = !before                         ? now.leaderboardIndex
+                         : before->leadPositions.empty() ? int64_t{now.totalInLead} - 1
+                                                         : before->leadPositions[0]->leaderboardIndex;
+    const int64_t gained = from - now.leaderboardIndex;
     UITools::SetActive(leadPosChangeObject, gained > 0);
     UITools::ChangeText(leadPosChangeLabel, "+" + KoruFormat::FormatScore(gained));
 }

@@ -20,9 +20,7 @@ public:
     using Prize = ProtoModels::Lead::Leaderboard::Prize;
 
     // 0 is the top, -1 is nowhere. A server may send any number.
-    static int PlaceOf(const Ranking& player) {
-        return std::clamp(player.leaderboardIndex, -1, 1'000'000'000);
-    }
+    static int PlaceOf(const auto& player) { return std::clamp(player.leaderboardIndex, -1, 1'000'000'000); }
 
     // What a prize is worth in all, in whole coins, cash and tokens.
     struct ClientPrize {

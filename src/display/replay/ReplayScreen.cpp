@@ -20,6 +20,7 @@
 #include "multiplayer/ForeignText.h"
 #include "people/AvatarDisplay.h"
 #include "play/PoolMatchUI.h"
+#include "social/LeaderboardsAdapter.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UISprite.h"
 
@@ -148,7 +149,7 @@ void ReplayScreen::ShowStanding(const Ranking& ranking, const std::string& rankN
                                                    TimeSpan::FromSeconds(std::clamp(*seconds, 0.0, 1e6)))
                                              : ForeignText(time, 12));
     UITools::SetActive(labels.place, ranking.leaderboardIndex >= 0);
-    UITools::ChangeText(labels.place, Loc::GetOrdinalNumber(std::max(0, ranking.leaderboardIndex) + 1));
+    UITools::ChangeText(labels.place, Loc::GetOrdinalNumber(LeaderboardsAdapter::PlaceOf(ranking) + 1));
     Loc::ChangeText(labels.rank, L10N(rankName.empty() ? "no rank" : ForeignText(rankName, 24)));
 }
 

@@ -116,5 +116,5 @@ KoruFormat::FormatLeaderboardsPosition(const ProtoModels::PlayerPositions::Playe
     if (!position || position->leadPositions.empty()) return "Not Ranked ";
     const auto& first = *position->leadPositions[0];
     const std::string prize = first.prize ? first.prize->name.value_or("") : "";
-    return prize.empty() ? FormatScore(first.leaderboardIndex + 1) + " place" : prize;
+    return prize.empty() ? FormatScore(int64_t{first.leaderboardIndex} + 1) + " place" : prize;
 }
