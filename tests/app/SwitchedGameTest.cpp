@@ -298,6 +298,7 @@ TEST(Switches, AreNoticedInTheGame) {
          [](Visit& game) {
              using Stage = Analytics::ChallengesEvent;
              HearOf(game, Stage(Stage::EventType::Start, {}, {}));
+             HearOf(game, Stage(Stage::EventType::CueStarsIncrease, {}, {}));
              KoruPlayerSettings::instance()->model.Change([](auto& it) { it.rankLevelDouble = 9; });
              HearOf(game, Stage(Stage::EventType::End, {}, {})); // somebody lends a cue by now
          }},
