@@ -1,6 +1,7 @@
 #include "screens/cues/CueShopList.h"
 
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/KoruFormat.h"
@@ -144,6 +145,7 @@ void CueShopList::LookAt(const PoolCueDefinition& cue) {
 
 void CueShopList::OnEnabled() {
     MenuSceneController::ShowEmptyTable();
+    resizing = InterfaceRoot::OnResize().Subscribe([this] { ShowTab(tab); });
     Start(DoFill());
 }
 

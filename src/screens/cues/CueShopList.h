@@ -101,6 +101,7 @@ private:
 
     void ScrollTo(const std::vector<Section>& sections);
 
+    Subscription resizing;
     const PoolCueDefinition* wanted = nullptr; // to be scrolled to
     bool isMoved = true;                       // to another tab or cue; else it stays where it is
     bool hasMain = false;                      // the amber button is given

@@ -7,6 +7,7 @@
 #include "display/PoolGameScreen.h"
 #include "engine/core/GameClock.h"
 #include "engine/core/Operations.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "foundation/core/GameConstants.h"
@@ -124,6 +125,11 @@ void MultiplayerProfileDialog::ListOperations(OperationList& list) {
 void MultiplayerProfileDialog::OnCreated() {
     if (achievementsTab) achievementsTab->onSelected = [this](auto&) { SetViewType(ViewType::Achievements); };
     if (pastGamesTab) pastGamesTab->onSelected = [this](auto&) { SetViewType(ViewType::PastGames); };
+    resizing = InterfaceRoot::OnResize().Subscribe([this] {
+        CardGrid::FitCards(achievements);
+        achievements.RepositionTable(true);
+        if (pastGamesView && pastGamesView->IsActive()) ShowPastGames();
+    });
 }
 
 // A match goes on below it, and so does its result: one whose screen is hidden has ended, and begins anew

@@ -98,6 +98,7 @@ private:
     void ShowTraining();
 
     std::shared_ptr<MultiplayerProfileData> data;
+    Subscription resizing;
     bool isOverMatch = false;
 };
 
