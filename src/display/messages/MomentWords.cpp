@@ -82,6 +82,14 @@ MomentWords FoulWords(const Moment& moment, const PoolMatch& match) {
     return words;
 }
 
+// Also after whoever had the break let his time run out.
+MomentWords BreakWords(const Moment& moment, const PoolMatch& match) {
+    MomentWords words{
+        .title = StrHelper::GetBreakLabel(match, moment.seat), .subtitle = moment.what, .seconds = 1};
+    Add(words.subtitle, GainOf(moment, match));
+    return words;
+}
+
 std::string Encouragement(int potsMissing) {
     if (potsMissing > 2) return Title("try again");
     if (potsMissing == 0) return L10N("So Close, Try Again!").ToString(); // only time was missing
@@ -125,7 +133,7 @@ MomentWords Told(const Moment& moment, const PoolMatch& match) {
         if (!moment.isBlackDeciding) return {};
         return {.title = Title("scores level"), .subtitle = Title("the black decides"), .seconds = 1.5f};
     case Break:
-        return {.title = StrHelper::GetBreakLabel(match, moment.seat), .subtitle = moment.what, .seconds = 1};
+        return BreakWords(moment, match);
     case Turn:
         return TurnWords(moment, match);
     case Foul:

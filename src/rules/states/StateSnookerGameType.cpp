@@ -278,7 +278,7 @@ MatchDisplay::Moment StateSnookerGameType::MomentOf(const SnookerGameState& show
                       : foul == "Timeout"                            ? Kind::Timeout
                       : foul.empty()                                 ? Kind::Turn
                                                                      : Kind::Foul;
-    if ((moment.kind == Kind::Foul || moment.kind == Kind::Timeout) && shownScores)
+    if (!foul.empty() && shownScores)
         moment.points = GetScoreForPlayer(moment.seat) - (*shownScores)[static_cast<size_t>(moment.seat)];
     return moment;
 }
