@@ -18,5 +18,5 @@ void ReplayShotButton::UpdateFill(float amount) { UITools::SetFill(fillSprite, a
 
 void ReplayShotButton::OnClick() {
     if (Get<Widget>()->FinalAlpha() <= 0) return; // still out of sight, below a message
-    if (const auto call = onClick) call(); // it may end the match, and this button with it
+    if (const auto call = onClick) call();        // it may end the match, and this button with it
 }
