@@ -11,6 +11,7 @@ public:
     float speed = 3;
     FIELDS(GameCamera, Component, speed)
 
+    bool IsAbove() const; // and looks straight down on the table
     void SetDesiredIntensity(float intensity) { desiredIntensity = intensity; }
     void SetGrayscaleIntensiti(float intensity); // of the table's colours, 1 being grey
 };

@@ -71,7 +71,7 @@ void PoolStarter::StartGame(std::shared_ptr<PoolGameParams> params) {
         return (*StageEnergy::keeper)->ShowDialog(*params->stageInterface);
     }
 
-    if (params == gameParams) params->activeCameraIndex = 0; // what showed the pockets was no choice
+    if (params == gameParams) params->activeCameraIndex = 0; // a call of the pocket may have left it above
     gameParams = std::move(params);
     TakeTable(*this);
     match = &dynamic_cast<PoolMatch&>(CreateObject(*controller));

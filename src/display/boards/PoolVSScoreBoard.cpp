@@ -32,9 +32,8 @@ PoolVSScoreBoardPlayer* PoolVSScoreBoard::GetPlayer(int index) const {
 
 void PoolVSScoreBoard::OnLateFrame(float) {
     if (!view) view = GetScene().Find<GameCamera>();
-    const bool isFromAbove = view && view->GetTransform().Forward().y < -0.95f;
     for (const Ref<PoolVSScoreBoardPlayer>& side : players)
-        UITools::SetAlpha(side->belowBoard, isFromAbove ? 0.0f : 1.0f);
+        UITools::SetAlpha(side->belowBoard, view && view->IsAbove() ? 0.0f : 1.0f);
 }
 
 void PoolVSScoreBoard::SetPlayerBallDisplayToPlayer(PlayerBallsBreakDisplay& display, int player) const {

@@ -36,7 +36,7 @@ void HalfScreens::OnLateFrame(float) {
     PoolMatch* match = hall ? hall->match.Get() : nullptr;
     const bool isShared = match && match->gameType && hall->gameParams->useHalfScreens;
     UITools::SetActive(line, isShared);
-    if (choice) choice->neededWidth = isShared ? 0 : CornerButton().neededWidth;
+    if (choice) choice->neededWidth = isShared ? 0 : CornerButton::besideBoards;
     if (isShared) Share(*match, match->gameType->activePlayerTag() == 0);
 }
 

@@ -43,7 +43,6 @@ void PlayerSeats::SetCue(int player, const PoolCueDefinition* cue) {
 // From above, a cue that stands there is but a piece of wood beside the table.
 void PlayerSeats::OnLateFrame(float) {
     if (!view) view = GetScene().Find<GameCamera>();
-    const bool isFromAbove = view && view->GetTransform().Forward().y < -0.95f;
     for (const Ref<PlayerSeatUI>& seat : {seat1, seat2})
-        if (seat) seat->Owner().SetActive(!isFromAbove);
+        if (seat) seat->Owner().SetActive(!view || !view->IsAbove());
 }

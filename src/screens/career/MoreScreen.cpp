@@ -97,7 +97,7 @@ L10NString StakeOfBackRooms() {
 L10NString OwnStages() {
     return L10N(UserChallenge::CanBePublished() ? "A table for others to try" : "Set up a table, clear it");
 }
-L10NString Events() { return L10N("What all play this week"); }
+L10NString Events() { return L10N("Open to all this week"); }
 
 // In the order of MoreDoor::Way.
 constexpr struct {
