@@ -83,7 +83,6 @@ void TestingGameType::OnFrame(float) {
 void SandboxGameType::Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) {
     TestGameType::Init(poolMatch, std::move(challenge));
     actions = &Owner().Add<ActionManager>();
-    preview = match->starter->Get<TableSituationPreviewCreator>();
 }
 
 void SandboxGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hit) {

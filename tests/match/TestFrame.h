@@ -77,7 +77,6 @@ public:
     std::shared_ptr<DramaticHitSymulationAction> shot; // the last one
     bool useTopView = true;
     Ref<ActionManager> actions;
-    Ref<TableSituationPreviewCreator> preview;
 
     void Init(PoolMatch& poolMatch, std::shared_ptr<Challenge> challenge) override;
     void OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hit) override;
