@@ -34,7 +34,6 @@ struct GameDoneParams {
     int winnings = 0;                 // coins
     int bonusWinnings = 0;            // the coins that a sponsor's task brought
     bool isOutOfLeaderboards = false; // a win, but not the first over this opponent today
-    std::string taskDescription;      // of that task
     bool isBoxWon = false;
     bool isConsoled = false; // the box is for the first match that the player has lost
     int wonBoxType = 0;

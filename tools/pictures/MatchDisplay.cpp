@@ -131,7 +131,7 @@ void ShowPrize(PoolMatch& match, bool counts) {
     result.isBoxWon = true;
     result.game = "Eight-ball";
     result.reason = "Wolfeschlegelsteinhausenberger potted the eight";
-    result.taskDescription = "Win the game";
+    result.bonusWinnings = 30;
     result.isOutOfLeaderboards = !counts;
     result.player1Profile = result.player2Profile = std::make_shared<MultiplayerProfileData>();
     result.roomInfo = std::make_shared<RoomInfo>();
