@@ -1,4 +1,5 @@
 // The floor: boards in the pool of light round the shadow of the table, lost in the dark further out.
+#draw queue 2300
 uniform sampler2D _MainTex;
 uniform vec4 _Color; // = 0.447 0.316 0.235 1
 #include "surface"
