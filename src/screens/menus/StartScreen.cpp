@@ -122,6 +122,7 @@ std::shared_ptr<PoolGameParams> StartScreen::Params() const {
     params->player2AvatarSprite =
         opponent > 0 ? PoolAIPlayers::instance()->GetCareerPoolAIPlayer(params->player2Name)->avatarSprite
                      : "portrait-friend";
+    params->canPlayerChangeFPS = true;
     params->canCountPlayer2Time = false; // as the player, the computer takes its time
     params->useHalfScreens = opponent == 0 && last->hasHalfScreens;
     if (params->useHalfScreens) {
