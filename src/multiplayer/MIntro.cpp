@@ -154,7 +154,7 @@ std::shared_ptr<MIntro> MIntro::Create(float timeStamp, const RoomInfo& room,
         intro->remoteCueId = cue->cueName;
         own.cueLevel = cue->currentLevel();
     }
-    own.version = 3;
+    own.version = 4;
     own.rankLevel = static_cast<float>(model.rankLevelDouble);
     own.totalCashWon = model.totalCashWon;
     own.formats = SnookerProtoConverter::ToRecord<ProtoModels::Snooker::RoomFormats>(
