@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/text/Dates.h"
-#include "engine/widgets/Pointer.h"
 #include "foundation/core/CurrencyType.h"
 #include "foundation/records/Kept.h"
 #include "records/models/PlayerModel.h"
@@ -25,9 +24,7 @@ public:
         return CurrencyCount(price.currency) >= price.cost;
     }
     template<class Price> void BuyItem(const Price& price) {
-        if (price.cost < 1) return;
-        TakeCurrency(price.currency, price.cost);
-        Pointer::SettleTap();
+        if (price.cost > 0) TakeCurrency(price.currency, price.cost);
     }
 
     static int CoinsForLike();

@@ -95,14 +95,13 @@ void HustleScreen::Init() {
     if (rooms.empty()) return;
     const auto& shown = rooms[static_cast<size_t>(room) % rooms.size()];
     Loc::ChangeText(titleLabel, shown.L10NName());
-    panels.ClearPool(false);
+    panels.ClearPool(true);
     const auto add = [this](const std::shared_ptr<CityOpponent>& opponent) {
         if (auto* panel = panels.NextElement<SinglePlayerRightPanel>()) panel->Init(opponent);
     };
     for (const auto& opponent : shown.opponents)
         if (!opponent->isPassed() && panels.usedCount() < mostPanels) add(opponent);
     if (panels.usedCount() == 0 && !shown.opponents.empty()) add(shown.opponents.back());
-    panels.HideUnused();
     ShowProgress(shown);
 
     buttons.ClearPool(false);

@@ -2,7 +2,6 @@
 
 #include "cues/PoolCueConfig.h"
 #include "engine/core/Operations.h"
-#include "engine/widgets/Pointer.h"
 #include "foundation/core/KoruFormat.h"
 #include "screens/cues/AssemblyCase.h"
 #include "screens/cues/PoolCueDetails.h"
@@ -107,7 +106,6 @@ void CuePanel::OnFrame(float) {
 void CuePanel::OnAction() {
     const auto action = Action();
     if (!action) return;
-    Pointer::SettleTap(); // the same button now says something else, and what it costs
     if (!action->pay()) {
         const auto purpose = [cue = cue] { return Subject(cue); };
         if (!action->goesOn) return ShowShopFor(action->cost, {}, purpose, true);
