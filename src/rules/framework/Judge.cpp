@@ -57,20 +57,25 @@ const FoulRule* Judge::NamedFoul(const HitInfo& hit) {
     return nullptr;
 }
 
-std::string Judge::FoulName(const HitInfo& hit) {
-    const auto broken = [&](FoulRuleType type) -> const RuleConfig* {
+const FoulRule* Judge::ToldFoul(const HitInfo& hit) {
+    const auto broken = [&](FoulRuleType type) -> const FoulRule* {
         for (const FoulRule* rule : hit.affectedFoulRules)
-            if (rule->ruleConfig && rule->ruleConfig->ruleType == type) return rule->ruleConfig;
+            if (rule->ruleConfig && rule->ruleConfig->ruleType == type) return rule;
         return nullptr;
     };
     // The eight potted too early ends the frame, whatever else was wrong with the shot.
-    if (const RuleConfig* eight = broken(FoulRuleType::PotEightBallRules);
+    if (const FoulRule* eight = broken(FoulRuleType::PotEightBallRules);
         eight && !broken(FoulRuleType::ScratchFoul))
-        return L10NDescription(*eight).ToString();
-    if (const FoulRule* named = NamedFoul(hit)) return L10N(named->GetDescription()).ToString();
+        return eight;
+    if (const FoulRule* named = NamedFoul(hit)) return named;
     for (const FoulRule* rule : hit.affectedFoulRules)
-        if (rule->ruleConfig)
-            if (const L10NString reason = L10NDescription(*rule->ruleConfig); !Loc::IsNullOrEmpty(reason))
-                return reason.ToString();
-    return {};
+        if (rule->ruleConfig && !Loc::IsNullOrEmpty(L10NDescription(*rule->ruleConfig))) return rule;
+    return nullptr;
+}
+
+std::string Judge::FoulName(const HitInfo& hit) {
+    const FoulRule* told = ToldFoul(hit);
+    if (!told) return {};
+    const std::string name = told->GetDescription();
+    return (name.empty() ? L10NDescription(*told->ruleConfig) : L10N(name)).ToString();
 }

@@ -27,7 +27,8 @@ bool AskNominationRules(HitInfo& hit, PoolPlayerBase& striker, bool isFoul);
 
 // The first foul of the shot that has a name; none when it needs no words.
 const FoulRule* NamedFoul(const HitInfo& hit);
-// What the foul of the shot is called, as players read it; empty when they need no words.
+// The one that players read about, and what it is called; none, and empty, when they need no words.
+const FoulRule* ToldFoul(const HitInfo& hit);
 std::string FoulName(const HitInfo& hit);
 
 } // namespace Judge
