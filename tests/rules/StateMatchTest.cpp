@@ -6,6 +6,7 @@
 #include "match/states/PoolMatchStateSerialized.h"
 #include "play/GameDoneParams.h"
 #include "play/PoolMatchUI.h"
+#include "play/display/Moments.h"
 #include "play/display/MultiplayerGameDone.h"
 #include "play/turns/StateSerializerBase.h"
 #include "rules/HandedShots.h"
@@ -33,6 +34,27 @@ class KeptResult : public Component, public MatchDisplay::MultiplayerGameDone {
 public:
     std::optional<GameDoneParams> result;
     void ShowAnim(const GameDoneParams& params) override { result = params; }
+};
+
+// Takes a frame to be read when play waits for it, and nothing else is shown meanwhile.
+class ReadMoments : public Component, public MatchDisplay::Moments {
+public:
+    MatchDisplay::Moment last;
+    void Tell(const PoolMatch&, const MatchDisplay::Moment& moment, Completion<> onRead) override {
+        if (isReading) return;
+        last = moment;
+        isReading = static_cast<bool>(onRead);
+        Start(Read(std::move(onRead)));
+    }
+    void Clear() override {}
+
+private:
+    Routine Read(Completion<> onRead) {
+        co_await NextFrame{};
+        isReading = false;
+        onRead();
+    }
+    bool isReading = false;
 };
 
 // Strikes when its turn is seen, always the same way at the same table.
@@ -135,6 +157,8 @@ TEST(WrittenMatches, GoOnWhenTimeRanOut) {
     params->useSerializedStateGameType = true;
     params->pocketNominationType = PoolGameParams::PocketNominationType::EightBall;
     params->canCountPlayer1Time = params->canCountPlayer2Time = false;
+    auto& told = game.GetScene().Make("Told").Add<ReadMoments>();
+    starter.ui->moments.Set(&told);
     starter.StartGame(params);
     PoolMatch& match = *starter.match;
     const auto turn = [&] {
@@ -166,6 +190,7 @@ TEST(WrittenMatches, GoOnWhenTimeRanOut) {
     EXPECT_EQ(turn(), "0 breaks");
     EXPECT_EQ(play("c1 2v 3v 4v 5v 6v 10v 11v 12v 13v 14v 15v"), "0 plays");
     EXPECT_EQ(play("c7 7v"), "0 plays");
+    EXPECT_EQ(told.last.count, 12) << "the pot that gives the groups counts in the run, too";
     EXPECT_EQ(play("c1 1v"), "0 calls");
     match.OnShotComplete(true);
     EXPECT_EQ(turn(), "1 plays"); // the nine is still there

@@ -58,6 +58,7 @@ protected:
     void Announce(const NextTurn& next) override;
     // The turn begins when the moment has been read, or beside it.
     void TellAndBegin(const MatchDisplay::Moment& moment, const StartTurnParams& turn, bool isAwaited);
+    virtual void OnTurnBegun() {}
     void LetOpponentComment(std::function<void()> goOn); // on the last shot
     void Say(const OpponentComment& comment, float seconds, std::function<void()> goOn);
     ShotClassifierParameters Asked(std::shared_ptr<HitInfo> shot, const SimResult& outcome) const;

@@ -125,6 +125,7 @@ void ActionEightBallGameType::TellAndBegin(const Moment& moment, const StartTurn
     const auto begin = [self = Ref<ActionEightBallGameType>(this), turn] {
         if (!self || self->match->gameDone) return;
         self->BeginTurn(turn);
+        self->OnTurnBegun();
         self->ShowReplay();
     };
     const auto comment = [self = Ref<ActionEightBallGameType>(this), begin] {

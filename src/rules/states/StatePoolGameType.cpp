@@ -121,7 +121,6 @@ void StatePoolGameType::StartNewTurn(const PoolGameState& shown) {
                            shown.stateTurnId()));
     TellAndBegin(MomentOf(shown, hit.startTurnParams), hit.startTurnParams, true);
     match->OnGameTypeDisplayedGameStateChanged(hit, !waiting);
-    if (shown.continueOption() == ContinueTurn) ShowRun();
 }
 
 MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
@@ -147,8 +146,8 @@ MatchDisplay::Moment StatePoolGameType::MomentOf(const PoolGameState& shown,
     return moment;
 }
 
-void StatePoolGameType::ShowRun() {
-    const int run = GetActivePlayerBreakBallsNum();
+void StatePoolGameType::OnTurnBegun() {
+    const int run = state->continueOption() == ContinueTurn ? GetActivePlayerBreakBallsNum() : 0;
     if (run == 0) return;
     PoolBalls available;
     FillAvailableBalls(available);

@@ -24,7 +24,7 @@ private:
     void ShowShot(const ShownShot& shot) override;
     void StartNewTurn(const PoolGameState& shown) override;
     MatchDisplay::Moment MomentOf(const PoolGameState& shown, const StartTurnParams& turn) const;
-    void ShowRun(); // of balls, after each
+    void OnTurnBegun() override; // shows the run of balls
 
     void ShowClock(const ShownClock& clock) override;
 };
