@@ -11,6 +11,8 @@
 #include "play/display/SnookerSounds.h"
 #include "play/display/UIScoreLabelsControl.h"
 #include "play/shots/ShownShot.h"
+#include "rules/framework/MatchBalls.h"
+#include "table/PlaceBallPosition.h"
 #include "table/PoolBall.h"
 
 #include <algorithm>
@@ -117,6 +119,17 @@ void VariantPoolChallengeGameType::CountShot(const Verdict& verdict) {
         currentHit->GetEventsOfType(EventType::BallPotted, true),
         [](const CollisionEvent* pot) { return pot->isFoul; })); // as the player has seen them counted
     CollectPickups();
+}
+
+// A potted cue ball comes back where the level has put it at first.
+void VariantPoolChallengeGameType::OrderTable(bool isFoul) {
+    if (PoolBall& cueBall = *match->cueBall; !cueBall.inGame && !match->isRussiaPool()) {
+        const auto& start = challenge->startCueBall();
+        MatchBalls::PutInGame(
+            *match, cueBall,
+            PlaceBallPosition(start ? start->position : Vector3{}, cueBall, *match->world, match->balls, 4));
+    }
+    PoolChallengeGameType::OrderTable(isFoul);
 }
 
 void VariantPoolChallengeGameType::GoOn(PoolPlayerBase&, const Verdict& verdict) {

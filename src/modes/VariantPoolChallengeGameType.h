@@ -19,6 +19,7 @@ public:
 protected:
     void ShowShot(const ShownShot& shot) override;
     void CountShot(const Verdict& verdict) override;
+    void OrderTable(bool isFoul) override;
     void GoOn(PoolPlayerBase& striker, const Verdict& verdict) override;
     void OnFailedShot() override;
     void Announce(const NextTurn& next) override;

@@ -1,3 +1,4 @@
+#include "base/Vector3Ex.h"
 #include "career/PlayerCareerStages.h"
 #include "career/VariableCareerConfig.h"
 #include "cues/ChalkDefinitionDB.h"
@@ -519,8 +520,17 @@ TEST_F(SoloChallenge, LevelsTakeAMoveForTheStrikeAndOneForEachFouledPot) {
     level.state.shotsPlayed++;
     HandedShots(*starter.match).Write(*level.currentHit, "c1 1v cv");
     level.currentHit->events.back()->isFoul = true;
+    const Vector3 start = level.challenge->startCueBall()->position;
+    PoolBall& inTheWay = *starter.match->balls[2];
+    inTheWay.body().currentTransform.position = start;
     level.OnShotComplete();
     EXPECT_EQ(level.movesLeft(), 7);
+
+    // The white is in hand where the level has put it at first, or beside what lies there.
+    const PoolBall& white = *starter.match->cueBall;
+    EXPECT_TRUE(white.inGame && starter.match->GetPlayer(0)->turnParams.canMoveCueBall);
+    EXPECT_NEAR(Vector3Ex::HorizontalDistance(white.body().currentTransform.position, start),
+                2 * white.radius(), 0.01f);
 }
 
 class PauseLines : public Component, public MatchDisplay::PauseMenuSimple {
