@@ -19,6 +19,8 @@
 #include "table/PoolBall.h"
 #include "table/PoolBallEffects.h"
 
+#include <algorithm>
+
 // What a person sees while aiming, anew in every frame.
 
 void PoolPlayerExtendedPos::DisplayTouchPositionSeparateClass() {
@@ -33,9 +35,16 @@ void PoolPlayerExtendedPos::DisplayTouchPositionSeparateClass() {
 }
 
 // The mark of the spin shows where the tip can reach. What the person has chosen comes back once the way is
-// free.
+// free; not the height at which the table holds the mark, when he only moves it aside, or down in vain.
 void PoolPlayerExtendedPos::RaiseCue() {
-    if (!(GetSpin() == shownSpin)) chosenSpin = GetSpin();
+    constexpr float unsteady = 0.05f; // a finger that moves it aside
+    if (const Vector3 set = GetSpin(); !(set == shownSpin)) {
+        const bool isHeld = shownSpin.y > chosenSpin.y;
+        spinRise = isHeld ? std::max(0.0f, spinRise + set.y - shownSpin.y) : 0;
+        chosenSpin = {set.x, isHeld && spinRise < unsteady ? chosenSpin.y : set.y, set.z};
+    } else if (!isControllingSpin()) {
+        spinRise = 0;
+    }
     lastAngleSpinResult = FindAngleSpin(*this, chosenSpin, maxAngleDeg, aimAngle);
     SpinSelectButton* button = ui().spinSelect.Get();
     if (button && button->cueHitControl) button->cueHitControl->SetSpin(lastAngleSpinResult.newSpin);

@@ -206,6 +206,7 @@ private:
     std::string hint;
     bool isWalking = false;
     Vector3 chosenSpin, shownSpin; // the person's, and what the table leaves of it
+    float spinRise = 0;            // that a finger adds to the height at which the table holds the mark
     RoutineHandle stroke;
     Subscription cataloguesChange;
 };

@@ -201,10 +201,10 @@ TEST_F(PersonTest, ABallOnTheCushionCanBeStruck) {
 // back.
 TEST_F(PersonTest, TheTableOnlyBorrowsTheSpin) {
     const Vector3 place = table.white().body().currentTransform.position;
-    table.AddBall(PoolBallType::PoolBall1, place + Vector3{0, 0, -0.08f});
+    table.AddBall(PoolBallType::PoolBall1, place + Vector3{0, 0, -0.12f});
     table.StartTurn(0);
     first.aimAngle = 90;
-    const Vector3 chosen{0.5f, -0.2f, 0};
+    const Vector3 chosen{0.2f, -0.2f, 0};
     table.controls.spinSelect->cueHitControl->SetSpin(chosen);
     table.Frame();
     EXPECT_EQ(first.GetSpin(), chosen);
@@ -214,6 +214,17 @@ TEST_F(PersonTest, TheTableOnlyBorrowsTheSpin) {
     first.aimAngle = 90;
     table.Frames(3);
     EXPECT_EQ(first.GetSpin(), chosen);
+
+    for (const float moved : {-0.1f, 0.02f, 0.1f}) { // in vain, hardly, and higher
+        first.aimAngle = 0;
+        table.Frames(3);
+        table.controls.spinSelect->cueHitControl->SetSpin(first.GetSpin() + Axis::up * moved);
+        const Vector3 set = first.GetSpin();
+        table.Frames(3);
+        first.aimAngle = 90;
+        table.Frames(3);
+        EXPECT_EQ(first.GetSpin(), Vector3(set.x, moved < 0.1f ? chosen.y : set.y, 0));
+    }
 }
 
 // With special effects, while the power is pulled.
