@@ -38,13 +38,9 @@ void CountInRecord(int wins, int losses) {
     Log::Info(Text::Format("LOSS: wins {0} and loses {1}", model.multiplayerWins, model.multiplayerLoses));
 }
 
-// The computers at snooker have a cue without levels.
 std::shared_ptr<PoolCueProperties> CueOf(const PoolPlayerBase* player) {
-    if (!player) return nullptr;
-    if (const PoolCueProperties* cue = player->GetUsedCueProperties(); cue && cue->cue)
-        return std::make_shared<PoolCueProperties>(*cue);
-    const PoolCueDefinition* cue = player->GetUsedCue();
-    return cue ? std::make_shared<PoolCueProperties>(cue, 0, false) : nullptr;
+    const PoolCueProperties* cue = player ? player->GetUsedCueProperties() : nullptr;
+    return cue && cue->cue ? std::make_shared<PoolCueProperties>(*cue) : nullptr;
 }
 
 void WearOutCueAndChalk() {

@@ -71,6 +71,8 @@ TEST(RoomGames, AreTheSameAgainstAGuestOfTheHouseAndAPerson) {
     for (RoomInfo& room : rooms) {
         SCOPED_TRACE(room.roomName);
         const auto againstGuest = start(RoomGuest::GameParams(room));
+        const PoolCueProperties* guestsCue = game.Match()->GetPlayer(1)->GetUsedCueProperties();
+        EXPECT_EQ(guestsCue ? guestsCue->level : 0, RoomGuest::For(room).cueLevel); // as the lobby says
         game.Match()->OnLeaveButtonPressed();
         game.Frames(60);
 

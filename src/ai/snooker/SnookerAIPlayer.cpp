@@ -31,6 +31,11 @@ const PoolCueDefinition& SnookerAIPlayer::myCue() const {
     return PoolCueConfig::instance()->GetCue(definition().cueDefinition);
 }
 
+const PoolCueProperties* SnookerAIPlayer::GetUsedCueProperties() const {
+    if (!cue) cue.emplace(&myCue(), definition().cueLevel, false);
+    return &*cue;
+}
+
 // -- The turn
 
 void SnookerAIPlayer::StartTurn(PoolBall&, const StartTurnParams& params) {

@@ -4,6 +4,7 @@
 #include "ai/PlayerDefinition.h"
 #include "ai/snooker/AimSettings.h"
 #include "ai/snooker/ShotTrial.h"
+#include "cues/PoolCueProperties.h"
 #include "play/ComputerSeat.h"
 #include "play/PoolPlayerBase.h"
 
@@ -33,6 +34,7 @@ public:
     const PoolCueDefinition& myCue() const;
     void SetPlayerDefinition(const std::string& name) override { aiPlayerDefinitionName = name; }
     const PoolCueDefinition* GetUsedCue() const override { return &myCue(); }
+    const PoolCueProperties* GetUsedCueProperties() const override;
 
     void StartTurn(PoolBall& cueBall, const StartTurnParams& params) override;
     void OnOtherPlayerStartTurn(PoolBall&, const StartTurnParams&) override;
@@ -87,6 +89,7 @@ private:
 
     PotDifficulty difficulty;
     TableStateCheck tableStateCheck;
+    mutable std::optional<PoolCueProperties> cue; // made when first asked for
     ShotTrial trial;
     std::vector<float> offsets; // where on a ball it looks for a way to hit it, in radii
     std::vector<HittableBall> hittableBalls;
