@@ -132,7 +132,6 @@ void ChallengeGameType::Break(const StartTurnParams& turn) {
 
 void ChallengeGameType::OnPlayerHitBall(PoolPlayerBase& player, const HitBallParams& hitParams) {
     KeepForRewind();
-    isTooLate = false;
     state.shotsPlayed++;
     shownShot = state.shotsPlayed;
     landed = {};
@@ -556,6 +555,7 @@ int ChallengeGameType::GetScore() const {
 
 // At snooker a cue gives its time for each shot, and only the time at the table counts for the player's own.
 void ChallengeGameType::StartClocks() {
+    isTooLate = false;
     timer.Start();
     const PoolCueProperties* cue = match->GetPlayer(0)->GetUsedCueProperties();
     shotTimer.Set(challenge->timeoutSeconds + (IsSnooker() && cue && cue->cue ? cue->addedTime() : 0));

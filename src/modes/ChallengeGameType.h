@@ -131,7 +131,7 @@ private:
     CountDownTimer shotTimer;           // of one shot
     StateCountDownTimer challengeTimer; // of all of it; a rewind turns it back
     bool isTimeUp = false;              // of the challenge
-    bool isTooLate = false;             // a clock has ended the last turn: then no star counts
+    bool isTooLate = false;             // a clock has ended the turn: no star counts until the next one
     ReRackParams reRack;                // of the last shot
 
     std::vector<EndOfTurnResult> acceptedShots;
