@@ -95,6 +95,12 @@ bool SnookerGameType::IsGameWon(const HitInfo& hit) const {
     return high >= low + TotalScoreOnTable(hit) + margin;
 }
 
+// Over the network these rules are those of earlier games, which play on there.
+bool SnookerGameType::IsBlackFouled() const {
+    return BallInGameCount() == 1 && penalty.points > 0 &&
+           match->starter->gameParams->matchType != PoolGameParams::MatchType::Multiplayer;
+}
+
 ContinueFromPointOption SnookerGameType::GetOptionForWin() const {
     return scores[0].points > scores[1].points ? ContinueFromPointOption::Win : ContinueFromPointOption::Lose;
 }
