@@ -255,7 +255,9 @@ void PoolPlayerExtendedPos::MarkBalls() {
     match->gameType->FillNextAvailableBalls(nextAvailableBalls, shot, this);
     BallMarkersOptimal* markers = ui().ballMarkers.Get();
     if (!markers) return;
-    markers->ShowMarkers(availableBalls, {1, 1, 1, 1}, true);
+    PoolBalls marked = availableBalls; // some rules count the white among them
+    if (!turnParams.canSwitchCueBall) std::erase(marked, match->cueBall);
+    markers->ShowMarkers(marked, {1, 1, 1, 1}, true);
     markers->ShowMarkers(nextAvailableBalls, ballMarkersSecondaryColour, false);
     SetBallMarkersActive(true);
 }
