@@ -94,6 +94,7 @@ void TrainerPanel::OnTap() {
 }
 
 void TrainerPanel::OnSkip() {
+    if (wayOut->Get<Box>()->Alpha() == 0) return; // a message stands in for it
     if (const auto onSkip = words.onSkip) onSkip();
 }
 
