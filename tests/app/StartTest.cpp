@@ -173,6 +173,29 @@ TEST(Start, WhoComesBackIsAskedForStarsWhereAnAuthorWantsIt) {
     EXPECT_FALSE(comeBack());
 }
 
+TEST(Start, WhoLikesTheGamesPageIsPaidOnceWhereThereIsOne) {
+    struct Phone : KoruSupportMenu {
+        bool canShowFacebookLike() override { return true; }
+        void showFacebookLike() override {
+            KoruNotificationCenter::instance()->Broadcast(LikeSuccessNotification);
+        }
+    };
+    const TestFolder device;
+    Start game(device.path);
+    KoruSupportMenu::Use(std::make_unique<Phone>());
+    const WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
+    for (int i = 0; i < 2; i++) {
+        SettingsPanel::Open();
+        game.Frames(60);
+        game.Tap({782, 139});
+        game.Frames(60);
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 50);
+        EXPECT_EQ(NavigationManager::instance()->ContainsLayer<SettingsPanel>(), i > 0)
+            << "its button is gone";
+    }
+}
+
 TEST(Start, WithoutAConnectionToTheCloudThePlayerPlaysOn) {
     const TestFolder device;
     Start(device.path).CloseWindow(device.path);

@@ -44,6 +44,7 @@ void PassStages(int count) {
 struct Phone : KoruSupportMenu {
     std::string appUrl(const std::string&, bool) override { return "https://store.example"; }
     void showRateApp(const std::string&) override {}
+    bool canShowFacebookLike() override { return true; }
     void SubmitFeedback(const std::string&, const std::string&, const std::string&) override {}
 };
 

@@ -23,6 +23,7 @@ public:
     virtual void showRateApp(const std::string& rateProvider);
     virtual void OpenStoreUrl(const std::string& packageName, const std::string& provider);
     virtual void OpenPublisherStoreUrl(const std::string& publisherName, const std::string& provider);
+    virtual bool canShowFacebookLike() { return false; } // the game's page, where a player can like it
     virtual void showFacebookLike() {}
     virtual void Exit() {}
     virtual bool isNetworkConnected();

@@ -5,10 +5,15 @@
 #include "foundation/core/KoruSupportMenu.h"
 #include "foundation/requests/KoruServerRequestsBackend.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
 #include "ui/navigation/BrisaDialog.h"
+#include "ui/navigation/NavigationManager.h"
+#include "ui/tools/UITools.h"
+#include "ui/widgets/UISprite.h"
 
 DESCRIBED(FeedbackButton)
 DESCRIBED(BugReportButton)
+DESCRIBED(FBLikeButton)
 
 namespace {
 
@@ -41,3 +46,21 @@ void BugReportButton::ListOperations(OperationList& list) {
 
 void FeedbackButton::OnSubmitFeedback() { OpenSupport(&KoruSupportMenu::SubmitFeedback); }
 void BugReportButton::OnSubmitBugReport() { OpenSupport(&KoruSupportMenu::SubmitBugReport); }
+
+void FBLikeButton::ListOperations(OperationList& list) { list.Add("OnClick", &FBLikeButton::OnClick); }
+
+void FBLikeButton::OnCreated() {
+    UITools::ChangeText(ballText, "+" + std::to_string(WalletManager::CoinsForLike()));
+    Owner().SetActive(KoruSupportMenu::instance()->canShowFacebookLike());
+}
+
+void FBLikeButton::OnFrame(float) {
+    const bool isLiked = KoruPlayerSettings::instance()->Model().playerLikedFacebookPage;
+    UITools::SetColor(Ref<Widget>(bckSprite.Get()), isLiked ? disabledColor : activeColor);
+    if (isLiked) Owner().SetActive(false);
+}
+
+void FBLikeButton::OnClick() {
+    KoruSupportMenu::instance()->showFacebookLike();
+    NavigationManager::instance()->Pop();
+}
