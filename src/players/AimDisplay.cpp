@@ -130,13 +130,14 @@ void PoolPlayerExtendedPos::ShowControlsForAim() {
         hint.clear(); // he knows, and it lies over the cue
         ShowHintLine();
     }
+    if (!canChangePowerAndSpinDisplay) return;
     if (isControllingSpin() || PulledPower() > 0.01f) {
         display.SetLookSpinActive(false);
         display.SetPowerAndSpinActive(true);
     } else if (display.isControllingLookSpin()) {
         display.SetLookSpinActive(canLook);
         display.SetPowerAndSpinActive(false);
-    } else if (canChangePowerAndSpinDisplay) {
+    } else {
         display.SetLookSpinActive(canLook && !(controller && controller->isInTopView()));
         display.SetPowerAndSpinActive(true);
     }

@@ -191,6 +191,10 @@ TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
     ASSERT_EQ(game.Step(), 3);
     game.Tap({80, 80});
     game.Frames(30);
+    game.Drag({640, 360}, {640, 340});
+    game.Frames(60);
+    ASSERT_EQ(game.Step(), 3) << "the dot is not low enough";
+    EXPECT_FALSE(game.GetScene().Find<UICueStrength>()->IsActive()) << "nor is there anything to pull";
     game.Drag({640, 360}, {640, 260});
     game.Frames(60);
     ASSERT_EQ(game.Step(), 4);
