@@ -40,7 +40,8 @@ TableFraming TableFraming::Perspective(const Subject& subject, float fov) {
     const float heightLeft = view.height - HeaderHeight(subject.ui) - 2 * subject.padding;
     const float widthLeft = view.width - 2 * subject.padding;
     const float upright = view.height / heightLeft * sides.shorter / (2 * tangent);
-    const float across = sides.longer * (view.width / widthLeft / Screen::Current().Aspect()) / (2 * tangent);
+    const float across =
+        sides.longer * (view.height / widthLeft / Screen::Current().Aspect()) / (2 * tangent);
     return {.rot = lookingDown,
             .pos = {0, subject.ballY + std::max(upright, across), 0},
             .usePerspective = true,
@@ -81,7 +82,9 @@ void TableFraming::KeepClearOfControls(const Subject& subject) {
     const Widget* control = power ? power->Get<Widget>() : nullptr;
     if (!control || !subject.ui.uiCamera) return;
     const Rect view = subject.ui.activeCameraRect;
-    const Box::Corners corners = control->WorldCorners();
+    // Half a screen is seen from above only without controls, and has the room in which they stand.
+    const Box* edges = view.width < 1 ? control->Above() : control;
+    const Box::Corners corners = edges->WorldCorners();
     const auto fromMiddle = [&](const Vector3& corner) {
         return std::fabs(subject.ui.uiCamera->WorldToViewport(corner).x - view.x - view.width / 2);
     };

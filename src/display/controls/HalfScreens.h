@@ -8,6 +8,7 @@
 class Box;
 class Camera;
 class CornerButton;
+class Panel;
 class PoolMatch;
 class PoolStarter;
 class SafeFrame;
@@ -22,7 +23,9 @@ public:
     Ref<SceneObject> line;          // between the two
     std::vector<Ref<Widget>> hints; // in the middle of his half, too
     Ref<CornerButton> choice;       // keeps below other buttons, which halves don't have
-    FIELDS(HalfScreens, Component, controls, fingers, line, hints, choice)
+    Ref<Panel> pocketMarks;         // end where the half does
+    Ref<SceneObject> sizes;         // of the marks: a half has no room for the choice
+    FIELDS(HalfScreens, Component, controls, fingers, line, hints, choice, pocketMarks, sizes)
 
 private:
     void OnEnabled() override;
