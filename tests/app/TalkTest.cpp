@@ -9,7 +9,7 @@ TEST(Talk, ARemarkWithALimitEndsByItselfAndOnlyItself) {
     int ended = 0;
     const auto tell = [&](float seconds) {
         TalkScreen::Tell(
-            {{{{.text = "Nice."}}}}, [&] { ended++; }, seconds);
+            {{{{.text = "Nice.", .speaker = "vera"}}}}, [&] { ended++; }, seconds);
     };
     tell(3);
     game.Frames(90);

@@ -23,7 +23,7 @@ template<bool isCity> Routine TellStory() {
 
 template<bool isCity> void ShowStory(Scene&) {
     Scenes::Load("Main");
-    secondsToMoment = 3;
+    secondsToMoment = isCity ? 5 : 3; // once all is said
     RoutineHandle handle;
     Routines::Current().Start(handle, TellStory<isCity>(), nullptr);
 }

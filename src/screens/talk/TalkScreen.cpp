@@ -24,31 +24,23 @@ bool IsBoss(const std::string& id) {
     });
 }
 
+const CareerPoolAIPlayer* SpeakerOf(const Story::StoryLine& line) {
+    return PoolAIPlayers::instance()->GetCareerPoolAIPlayer(line.speaker);
+}
+
 } // namespace
 
 // ---- A line ----
 
 void TalkBubble::Init(const Story::StoryLine& line) {
     UITools::SetActive(button, line.hasButton);
+    UITools::SetActive(belowWords, !line.hasButton);
     Loc::ChangeText(buttonLabel, L10N(line.buttonText).ToTitle());
-    const CareerPoolAIPlayer* speaker = PoolAIPlayers::instance()->GetCareerPoolAIPlayer(line.speaker);
-    UITools::SetActive(avatar, speaker != nullptr);
+    const CareerPoolAIPlayer* speaker = SpeakerOf(line);
     UITools::ChangeSprite(avatarSprite, speaker ? speaker->avatarSprite : "");
     UITools::ChangeText(avatarName, speaker ? speaker->playerName : "");
     using Side = UIFlipHorizontalLayout::Orientation;
-    Widget& words = *readText->Owner().Parent()->Get<Widget>();
-    Transform& place = words.GetTransform();
-    if (besideAvatar > 0) { // where they belong while somebody is seen
-        words.SetWidth(words.Width() - 2 * besideAvatar);
-        place.SetLocalPosition({static_cast<float>(std::exchange(besideAvatar, 0)), 0, 0});
-    }
     if (flipLayout) flipLayout->SetOrientation(IsBoss(line.speaker) ? Side::Right : Side::Left);
-    if (!speaker) { // a story without a face has the middle, and its room too
-        besideAvatar = static_cast<int>(place.LocalPosition().x);
-        words.SetWidth(words.Width() + 2 * besideAvatar);
-        place.SetLocalPosition({});
-    }
-    readText->label->alignment = speaker ? Label::Alignment::Left : Label::Alignment::Center;
     UITools::SetActive(tapToContinue, false);
     const std::string text = L10N(KoruFormat::JavaScriptStringDecode(line.text)).ToString();
     readText->Read(text, 0.3f, [this, hint = !line.hasButton] { UITools::SetActive(tapToContinue, hint); });
@@ -89,12 +81,17 @@ Routine TalkScreen::FinishAfter(float seconds) {
 void TalkScreen::ShowLine(size_t index) {
     const bool isSameSpeaker = index > 0 && lines[index].speaker == lines[shown].speaker;
     shown = index;
-    talkBubble->Init(lines[index]);
-    UITools::PlayAnimation(isSameSpeaker ? talkBubble->textAnimation : talkBubble->inAnimation);
+    TalkBubble& bubble = Bubble();
+    UITools::SetActive(talkBubble, talkBubble == &bubble);
+    UITools::SetActive(teller, teller == &bubble);
+    bubble.Init(lines[index]);
+    UITools::PlayAnimation(isSameSpeaker ? bubble.textAnimation : bubble.inAnimation);
 }
 
+TalkBubble& TalkScreen::Bubble() { return SpeakerOf(lines[shown]) ? *talkBubble : *teller; }
+
 void TalkScreen::OnClick() {
-    if (!talkBubble->readText->isRead()) return talkBubble->readText->FinishRead();
+    if (ReadText& text = *Bubble().readText; !text.isRead()) return text.FinishRead();
     if (shown + 1 < lines.size()) return ShowLine(shown + 1);
     Finish();
 }
