@@ -1,5 +1,6 @@
 // Where the camera of the position controller stands and looks.
 
+#include "aiming/AimingControls.h"
 #include "aiming/AimingPressureConfig.h"
 #include "aiming/PoolPlayerControllerSwipeOnTablePosition.h"
 #include "aiming/StrikeMotion.h"
@@ -286,15 +287,17 @@ PosRotParams Controller::DesiredParamsClose2(float level, const SwipeOnTableSett
     const float away = aimHit.isBall && !MustShowBaulk() ? OnGround(aimHit.point - ball).Magnitude() : 0;
     float fov = usual * Lerp(1, cs.fovMultWhenFar, cs.distanceWhenFar.InverseLerp(away));
     const auto highestView = [&] {
-        constexpr float thumbs = 0.18f;
+        constexpr float ballAndTip = 36; // above the hint, which a bar at the screen's lower edge lifts
+        const float thumbs = std::max(0.18f, (AimingControls::HintTop() + ballAndTip) / 720);
         return GetAngleForPoint(ball, pos, forward) +
                std::atan((1 - 2 * thumbs) * std::tan(fov * 0.5f * degreesToRadians));
     };
     while (fov < usual && LowestView(pos, forward, fov) > highestView())
         fov = std::min(fov + 1, usual);
     if (!cs.useCenterPos) { // rather up than that the boards lie on the table, but never away from the ball
-        const float wanted = std::min(LowestView(pos, forward, fov), highestView());
-        viewPos.y = std::max(viewPos.y, pos.y + std::tan(wanted));
+        const auto height = [&](float angle) { return pos.y + std::tan(angle); };
+        viewPos.y =
+            std::min(std::max(viewPos.y, height(LowestView(pos, forward, fov))), height(highestView()));
     }
     const bool looksAtHit = cs.centerOnAimBall && aimHit.isColliding;
     if (looksAtHit) viewPos = OnGround(ghostPosition, ballY);

@@ -7,8 +7,11 @@
 #include "aiming/UICue.h"
 #include "aiming/UICueStrength.h"
 #include "engine/core/Scene.h"
+#include "engine/render/Screen.h"
 #include "play/PoolMatchUI.h"
 #include "ui/widgets/InputControl.h"
+
+#include <algorithm>
 
 DESCRIBED(AimingControls)
 
@@ -30,3 +33,5 @@ void AimingControls::GiveTo(PoolMatchUI& ui) const {
     give(moveControl, ui.moveControl);
     if (cueRubberBandAiming) cueRubberBandAiming->ui = &ui;
 }
+
+float AimingControls::HintTop() { return 64 + std::max(24.0f, Screen::Current().SafeArea().bottom + 8); }

@@ -27,6 +27,8 @@ public:
            cueStrength, spinSelect, lookSpin, moveControl)
 
     void GiveTo(PoolMatchUI& ui) const;
+    // The upper edge of the hint between them, in units above the screen's lower edge.
+    static float HintTop();
 
 protected:
     void OnEnabled() override;

@@ -1,9 +1,9 @@
 #include "aiming/MoveControl.h"
 
 #include "aiming/AimSight.h"
+#include "aiming/AimingControls.h"
 #include "aiming/PoolPlayerController.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "play/PoolMatch.h"
@@ -25,9 +25,6 @@ constexpr float controlsWidth = 126; // of power and spin at the sides, where th
 constexpr float arrowLength = 22;    // around the handle
 
 Vector2 OnScreen(Vector3 point) { return {point.x, point.y}; }
-
-// The upper edge of the hint, above the screen's lower one.
-float HintTop() { return 64 + std::max(24.0f, Screen::Current().SafeArea().bottom + 8); }
 
 } // namespace
 
@@ -179,7 +176,8 @@ bool MoveControl::IsFree(Vector3 place) const {
     const float radius = static_cast<float>(myWidget->Width()) / 2;
     const float aside = panel.width * SideMargin();
     if (place.x < panel.x + aside || place.x > panel.xMax() - aside ||
-        place.y < panel.y + HintTop() + radius + arrowLength || place.y > panel.yMax() - radius)
+        place.y < panel.y + AimingControls::HintTop() + radius + arrowLength ||
+        place.y > panel.yMax() - radius)
         return false;
     constexpr float ballRadius = 24; // as large as any that is seen from behind the cue
     return std::ranges::none_of(player->match->balls, [&](const Ref<PoolBall>& ball) {

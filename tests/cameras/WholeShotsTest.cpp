@@ -41,15 +41,17 @@ public:
         match.PlayShot();
     }
 
-    // The struck ball above the thumbs, whatever it will meet, and the far rail below the boards.
+    // The struck ball above thumbs and hint, whatever it will meet, and the far rail below the boards.
     void ExpectToSeeTheAim() {
-        const Vector3 ball = white().body().currentTransform.position;
+        const Vector3 at = white().body().currentTransform.position;
         const Vector3 rail =
-            table().FindCollisionPointWithTable(ball, AimDirection(person.aimAngle), 0.1f, 0).position;
-        const Vector3 struck = Seen(ball),
+            table().FindCollisionPointWithTable(at, AimDirection(person.aimAngle), 0.1f, 0).position;
+        const Vector3 struck = Seen(at),
                       hit = Seen(SphereCastCueBall(person).collidingBody1PositionAtCollision());
         EXPECT_NEAR(struck.x, 0.5f, 0.05f);
-        EXPECT_GT(struck.y, 0.17f);
+        constexpr float ballRadius = 18;
+        const float hint = controls.cueStrength->power() > 0 ? 0 : AimingControls::HintTop() + ballRadius;
+        EXPECT_GT(struck.y, std::max(0.17f, hint / 720));
         EXPECT_NEAR(hit.x, 0.5f, 0.1f);
         EXPECT_GT(hit.y, 0.17f);
         EXPECT_GT(hit.z, 0);
@@ -93,6 +95,7 @@ TEST(Cameras, ShowTwoHundredAimsAndTheirShots) {
     const Vector3 room = table.table().innerTableSize() - Vector3{0.05f, 0, 0.05f};
     for (int turn = 0; turn < 200 && !testing::Test::HasFailure(); turn++) {
         SCOPED_TRACE("turn " + std::to_string(turn));
+        table.screen.SetSafeArea({.bottom = turn % 2 == 0 ? 0.0f : 42.0f}); // a phone's bar
         for (PoolBall* ball : {&table.white(), &one, &two})
             table.Put(*ball, {random.Range(-room.x, room.x), 0, random.Range(-room.z, room.z)});
         table.BeginTurn();
