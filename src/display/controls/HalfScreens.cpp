@@ -66,6 +66,7 @@ void HalfScreens::Share(PoolMatch& match, bool isLeft) {
     for (const Ref<Widget>& hint : hints) {
         SetHint(*hint, middle, width - 2 * besideHints, 16);
     }
+    UITools::SetPositionX(remark, -middle);
 }
 
 void HalfScreens::ShowTable(PoolMatch& match, bool isLeft) {
@@ -95,6 +96,7 @@ void HalfScreens::OnDisabled() {
     for (const Ref<Widget>& hint : hints) {
         if (hint) SetHint(*hint, 0, static_cast<float>(hint->Width()), 28);
     }
+    UITools::SetPositionX(remark, 0);
     if (controls) controls->Fit();
     if (pocketMarks) pocketMarks->clipping = Panel::Clipping::None;
     PoolMatchUI* display = hall ? hall->ui.Get() : nullptr;

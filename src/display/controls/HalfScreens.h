@@ -22,10 +22,11 @@ public:
     Ref<Widget> fingers;            // where the player aims
     Ref<SceneObject> line;          // between the two
     std::vector<Ref<Widget>> hints; // in the middle of his half, too
+    Ref<Widget> remark;             // in the other one, where no control is
     Ref<CornerButton> choice;       // keeps below other buttons, which halves don't have
     Ref<Panel> pocketMarks;         // end where the half does
     Ref<SceneObject> sizes;         // of the marks: a half has no room for the choice
-    FIELDS(HalfScreens, Component, controls, fingers, line, hints, choice, pocketMarks, sizes)
+    FIELDS(HalfScreens, Component, controls, fingers, line, hints, remark, choice, pocketMarks, sizes)
 
 private:
     void OnEnabled() override;
