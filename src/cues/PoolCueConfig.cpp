@@ -92,6 +92,19 @@ const PoolCueDefinition* PoolCueConfig::GetUsedCue() const {
     return isHis ? &*used : LastDefault(cueDefinitions);
 }
 
+const PoolCueDefinition* PoolCueConfig::GetCueAtHand(bool isInRoom) const {
+    const auto canBePlayed =
+        isInRoom ? &PoolCueDefinition::canBeUsedMultiplayer : &PoolCueDefinition::canBeUsedSinglePlayer;
+    const PoolCueDefinition* used = GetUsedCue();
+    if (!used || (used->*canBePlayed)()) return used;
+    const Cues others =
+        GetCues([&](const PoolCueDefinition& cue) { return !cue.isHidden() && (cue.*canBePlayed)(); });
+    const auto best = std::ranges::max_element(others, {}, [](const PoolCueDefinition* cue) {
+        return std::pair(cue->isOwned(), cue->CueQuality(cue->currentUpgradeableParam())); // lent ones last
+    });
+    return best == others.end() ? used : *best;
+}
+
 PoolCueProperties PoolCueConfig::GetUsedCueProperties() const { return PropertiesWith(GetUsedCue()); }
 
 PoolCueProperties PoolCueConfig::PropertiesWith(const PoolCueDefinition* cue) const {

@@ -91,7 +91,9 @@ public:
     const PoolCueDefinition* GetDefaultCue() const;
     const PoolCueDefinition& GetCue(int index) const; // the nearest there is
 
-    const PoolCueDefinition* GetUsedCue() const; // the player's
+    const PoolCueDefinition* GetUsedCue() const; // the player's choice
+    // What he plays with: his choice, or while that can't be played there, the best of his others that can.
+    const PoolCueDefinition* GetCueAtHand(bool isInRoom) const;
     PoolCueProperties GetUsedCueProperties() const;
     PoolCueProperties PropertiesWith(const PoolCueDefinition* cue) const; // and the other parts in use
 

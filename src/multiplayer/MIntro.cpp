@@ -150,7 +150,7 @@ std::shared_ptr<MIntro> MIntro::Create(float timeStamp, const RoomInfo& room,
     intro->opponentImageUrl = profile.avatarImageUrl();
 
     auto& own = *(intro->roomIntro = std::make_shared<RoomIntro>());
-    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue()) {
+    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueAtHand(true)) {
         intro->remoteCueId = cue->cueName;
         own.cueLevel = cue->currentLevel();
     }

@@ -44,7 +44,7 @@ std::shared_ptr<PoolCueProperties> CueOf(const PoolPlayerBase* player) {
 }
 
 void WearOutCueAndChalk() {
-    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
+    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueAtHand(true))
         cue->OnMultiplayerGamePlayed();
     if (const ChalkDefinition* chalk = ChalkDefinitionDB::selectedChalk())
         chalk->SetNumOwned(chalk->numOwned() - 1);
@@ -227,8 +227,9 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
         RoomPlayer().model.Change(room->roomDataBackend(), [](auto& record) { record.timesPlayed++; });
         CountInRecord(0, 1);
     }
-    params.currentTask =
-        online.isPlayVSFriend ? nullptr : room->FindSponsorsTask(*PoolCueConfig::instance()->GetUsedCue());
+    params.currentTask = online.isPlayVSFriend
+                             ? nullptr
+                             : room->FindSponsorsTask(*PoolCueConfig::instance()->GetCueAtHand(true));
 }
 
 PoolMatchEventsDelegate::MatchContinueOption

@@ -90,7 +90,11 @@ bool PoolPlayerExtendedPos::isControllingSpin() const {
 // -- The cue
 
 const PoolCueProperties& PoolPlayerExtendedPos::cue() const {
-    if (!cueOverride && !myCue) myCue = PoolCueConfig::instance()->GetUsedCueProperties();
+    if (!cueOverride && !myCue) {
+        const PoolCueConfig& catalogue = *PoolCueConfig::instance();
+        myCue =
+            catalogue.PropertiesWith(catalogue.GetCueAtHand(game().multiplayerParams.roomInfo != nullptr));
+    }
     PoolCueProperties& used = cueOverride ? *cueOverride : *myCue;
     used.statsExtra = game().statsExtra;
     return used;

@@ -179,6 +179,30 @@ TEST_F(PlayersCue, IsLentForSomeMatches) {
     EXPECT_FALSE(cue.canBeUsedMultiplayer());
 }
 
+TEST_F(PlayersCue, IsReplacedByTheBestOfTheOthersWhileItCannotBePlayed) {
+    const PoolCueDefinition& best = *catalogue.GetCueForName("Nightfall");
+    for (const char* own : {"Fernway", "Tideline", "Nightfall"})
+        catalogue.GetCueForName(own)->OwnWithoutSpending();
+    cue.Use();
+    cue.Upgrade();
+    const auto expect = [&](const PoolCueDefinition& inRoom, const PoolCueDefinition& inCareer) {
+        EXPECT_EQ(catalogue.GetCueAtHand(true), &inRoom);
+        EXPECT_EQ(catalogue.GetCueAtHand(false), &inCareer);
+    };
+    expect(best, best);
+    EXPECT_EQ(catalogue.GetUsedCue(), &cue) << "it is his choice still";
+    game.time.Advance(1.1 * hour);
+    expect(cue, cue);
+    cue.Change([&](auto& item) { item.numOfGamesSinceLastRepair = cue.cueBreakThreshold(); });
+    expect(best, cue); // worn ones are for the career alone
+
+    PoolCueDefinition& lent = catalogue.cueDefinitions[4];
+    lent.borrowDescription._lockCondition = {};
+    ASSERT_TRUE(lent.isBorrowed());
+    lent.Use();
+    expect(lent, best);
+}
+
 TEST_F(PlayersCue, PremiumIsBoughtWhole) {
     cue._isPremium = true;
     cue.premiumPrice = {30, CurrencyType::korudollars};

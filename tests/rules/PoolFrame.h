@@ -96,8 +96,6 @@ public:
         turnParams = turn;
     }
     void StopTurn() override { isPlaying = false; }
-    const PoolCueDefinition* cue = nullptr; // in place of the chosen one
-    void ChangeCue(const PoolCueDefinition& other) override { cue = &other; }
 };
 
 // Shows messages one at a time and holds each back until it is let go; so it does with the offer to take a

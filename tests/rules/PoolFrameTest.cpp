@@ -3,7 +3,6 @@
 #include "cameras/GameCamera.h"
 #include "career/CityDefinition.h"
 #include "cues/ChalkDefinitionDB.h"
-#include "cues/PoolCueConfig.h"
 #include "foundation/switches/KoruAB.h"
 #include "multiplayer/RoomInfo.h"
 #include "play/display/CommentatorMessageText.h"
@@ -382,25 +381,6 @@ TEST_F(PoolFrame, ChalkStaysOutsideWhereItIsNotAllowed) {
     ChalkDefinitionDB::SetSelectedChalk(ChalkDefinitionDB::instance()->GetChalk("Schoolroom"));
     Begin(RulesName::EightBallPoolRules);
     EXPECT_FALSE(ChalkDefinitionDB::hasSelectedChalk()); // or the cue would still be the better for it
-}
-
-TEST_F(PoolFrame, ACueInTheWorkshopStaysThere) {
-    const auto& cues = PoolCueConfig::instance()->cueDefinitions;
-    const auto slow = std::ranges::find_if(cues, [](const PoolCueDefinition& cue) {
-        return !cue.isDefaultCue && !cue.upgradeableParams.empty() &&
-               cue.upgradeableParams.front().timeToUpgradeHours > 0;
-    });
-    ASSERT_NE(slow, cues.end());
-    slow->OwnWithoutSpending();
-    slow->Import();
-    slow->Use();
-    slow->Upgrade();
-    ASSERT_TRUE(slow->isUpgrading());
-    Begin(RulesName::EightBallPoolRules);
-    const PoolCueDefinition* cue = static_cast<const Seat&>(*match.GetPlayer(0)).cue;
-    ASSERT_TRUE(cue);
-    EXPECT_TRUE(cue->canBeUsedSinglePlayer());
-    EXPECT_EQ(PoolCueConfig::instance()->GetUsedCue(), &*slow) << "it is his choice still";
 }
 
 TEST_F(PoolFrame, ThePersonsTrickshotsAreCounted) {

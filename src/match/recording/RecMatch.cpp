@@ -243,7 +243,7 @@ void RecMatch::OnMatchStart(PoolMatch& match) {
     if (record->playersConfig.empty()) return;
     record->playersConfig[0]->flag = params.player1Flag;
     record->playersConfig[0]->avatarUrl = FriendProfilesManager::instance()->myProfileImageUrl();
-    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue())
+    if (const PoolCueDefinition* cue = match.GetPlayer(0)->GetUsedCue())
         record->playersConfig[0]->usedCueIndex = cue->index;
 }
 

@@ -72,18 +72,6 @@ void MatchStart::PutChalkAway(const PoolGameParams& params) {
         ChalkDefinitionDB::SetSelectedChalk(nullptr);
 }
 
-void MatchStart::FindCueAtHand(PoolMatch& match) {
-    const PoolGameParams& params = *match.starter->gameParams;
-    const PoolCueDefinition* used = PoolCueConfig::instance()->GetUsedCue();
-    if (params.player1CueOverride || params.multiplayerParams.roomInfo || !used ||
-        used->canBeUsedSinglePlayer())
-        return;
-    const CueChoice::Cues cues = PoolCueConfig::instance()->GetSinglePlayerCues();
-    if (cues.empty()) return;
-    for (const Ref<PoolPlayerBase>& player : match.players) // a friend plays with the same one
-        if (player->isHumanPlayer()) player->ChangeCue(*cues.front());
-}
-
 void MatchStart::OfferCues(const Ref<PoolMatch>& match) {
     PoolPlayerBase* person = match ? match->GetPlayer(0) : nullptr;
     if (!person) return;

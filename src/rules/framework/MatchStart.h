@@ -19,9 +19,6 @@ namespace MatchStart {
 int StartingPlayer(const PoolGameParams& params, int chosen);
 
 void PutChalkAway(const PoolGameParams& params); // where the match allows none
-// A cue that is being improved, or is still on its way, cannot be played with; another one stands in for it.
-// In rooms players have chosen one for the match.
-void FindCueAtHand(PoolMatch& match);
 void FillPauseMenu(PoolMatch& match);
 void OfferCues(const Ref<PoolMatch>& match); // those that he has, and the one that the match has given
 void SetUpPoolBoard(PoolMatch& match);       // and puts everything else away

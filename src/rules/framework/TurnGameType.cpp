@@ -44,7 +44,6 @@ void TurnGameType::SetUpGame(int startingPlayer) {
     SetActivePlayerTag(startingPlayer);
     MatchStart::PutChalkAway(*match->starter->gameParams);
     SeatPlayers();
-    MatchStart::FindCueAtHand(*match);
     for (const Ref<PoolPlayerBase>& player : match->players)
         player->lengthRange = match->starter->gameParams->lengthRange;
     LayBalls();

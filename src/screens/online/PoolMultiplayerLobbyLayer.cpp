@@ -120,7 +120,7 @@ void PoolMultiplayerLobbyLayer::OnEnabled() {
         Loc::Format("Level {0}", static_cast<int>(std::floor(player.Model().rankLevelDouble)) + 1));
     UITools::ChangeText(playerCoins, KoruFormat::FormatPriceLong(coins));
     ShowFee(info->fee);
-    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetUsedCue();
+    const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueAtHand(true);
     ShowCueOf(playerCue, cue, cue ? cue->currentLevel() : 0);
     if (playerAvatar) playerAvatar->Show(LocalPlayerMultiplayerProfileData());
     GameConstants::Instance().SetFlag(playerFlag.Get(), player.Model().flag);
