@@ -17,12 +17,13 @@ namespace {
 std::string Cups(int64_t count) { return Text::Format("{0}(Cup)", count); }
 std::string Change(int64_t count) { return Text::Format(count > 0 ? "+{0}" : "{0}", count); }
 
-// Nobody wins more than there are.
+// Nobody wins more than there are, nor loses more than he has.
 L10NString Stake(const RoomInfo& room) {
     const int64_t won = std::min<int64_t>(room.wt, room.mt - room.trophiesWon());
-    if (room.lt >= 0) return won > 0 ? Loc::Format("A win brings {0}", won) : L10N("All are yours");
-    return won > 0 ? Loc::Format("A win brings {0}, a defeat takes {1}", won, -room.lt)
-                   : Loc::Format("All are yours, a defeat takes {0}", -room.lt);
+    const int64_t lost = std::min<int64_t>(-room.lt, room.trophiesWon());
+    if (lost <= 0) return won > 0 ? Loc::Format("A win brings {0}", won) : L10N("All are yours");
+    return won > 0 ? Loc::Format("A win brings {0}, a defeat takes {1}", won, lost)
+                   : Loc::Format("All are yours, a defeat takes {0}", lost);
 }
 
 // Every new number pulses for a moment.
