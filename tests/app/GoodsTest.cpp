@@ -533,6 +533,16 @@ TEST_F(Goods, TheShopSaysWhatGoingBackBuysWhateverIsTouchedThere) {
     EXPECT_EQ(bought, 5);
 }
 
+TEST_F(Goods, TheShopPointsToTheGiftThatBringsWhatIsMissing) {
+    for (const CurrencyType missing : {CurrencyType::korudollars, CurrencyType::coins}) {
+        ShowShopFor({1'000'000, missing});
+        game.Frames(30);
+        for (const FreeCoinsButton* gift : game.GetScene().FindAll<FreeCoinsButton>())
+            EXPECT_TRUE(!gift->IsActive() || gift->arrow->IsActive() == (missing == CurrencyType::coins));
+        game.PressBack();
+    }
+}
+
 TEST_F(Goods, ThePaycheckIsHandedOutOnce) {
     NavigationManager::instance()->Pop();
     game.Frames(30);

@@ -40,7 +40,7 @@ void FreeCoinsButton::OnFrame(float) {
                             : Loc::StrNotLoc(KoruFormat::FormatTimeSpan(wallet.TimeTillNextCoinsActive())));
     UITools::ChangeStyle(Ref<Widget>(coinText.Get()), isThere ? "Text.Gain" : "Text.Second");
     const int collected = KoruPlayerSettings::instance()->Model().timesCollectedFreeCoins;
-    UITools::SetActive(arrow, isThere && collected < maxTimesToShowCollectCoins);
+    UITools::SetActive(arrow, isThere && isWanted && collected < maxTimesToShowCollectCoins);
 }
 
 void FreeCoinsButton::OnClick() {
@@ -100,6 +100,8 @@ void CurrencyPurchaseLayer::Show(CurrencyType currency, const L10NString& title,
     if (screens.ContainsLayer(&Owner())) return screens.GoToOrPush(&Owner()); // who opened it still waits
     Loc::ChangeText(titleLabel, Loc::IsNullOrEmpty(title) ? L10N("Store") : title);
     openHeadline = std::move(newHeadline);
+    for (FreeCoinsButton* gift : Owner().GetAllBelow<FreeCoinsButton>())
+        gift->isWanted = currency == ConfigBase::instance()->freeCoinsCurrencyType;
     // Not from a card that has just come out of a box.
     const bool showsBoxes =
         std::exchange(canShowBox, false) && !screens.ContainsLayer<UIOpenCardsLootScreen>();

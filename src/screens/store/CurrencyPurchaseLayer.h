@@ -18,6 +18,7 @@ public:
     Ref<Label> amountLabel, coinText;
     Ref<SpriteEmitter> particles;
     Ref<SceneObject> arrow; // until the player knows the gift
+    bool isWanted = true;   // not while he lacks other money
     int maxTimesToShowCollectCoins = 10;
     FIELDS(FreeCoinsButton, Component, amountLabel, coinText, particles, arrow, maxTimesToShowCollectCoins)
 
