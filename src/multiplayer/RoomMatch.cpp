@@ -122,13 +122,17 @@ void GiveBox(const RoomInfo& room, bool isWon, GameDoneParams& result) {
     result.boxTour = season;
 }
 
-// Nobody goes home with empty hands after the first match that he has lost.
+// Until now. A match that was broken off is among them, though nobody has seen himself lose it.
+bool HasLostNone() {
+    return std::ranges::all_of(RoomPlayer().roomDataBackend().rooms,
+                               [](const auto& room) { return room->timesPlayed <= room->wonGames; });
+}
+
+// Nobody goes home with empty hands after the first match that he has lost to its end.
 void ConsoleFirstLoss(GameDoneParams& result) {
-    int lost = 0;
-    for (const auto& room : RoomPlayer().roomDataBackend().rooms)
-        lost += room->timesPlayed - room->wonGames;
-    LootBoxSpace* space =
-        lost == 1 && !result.isBoxWon ? LootBoxesBackend::instance()->FirstFreeSpace() : nullptr;
+    if (!RoomPlayer().Model().awaitsFirstLoss) return;
+    RoomPlayer().model.Change([](auto& player) { player.awaitsFirstLoss = false; });
+    LootBoxSpace* space = result.isBoxWon ? nullptr : LootBoxesBackend::instance()->FirstFreeSpace();
     if (!space) return;
     space->PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::CantGetNewCue, 0, false, false);
     result.isBoxWon = result.isConsoled = true;
@@ -224,6 +228,7 @@ void MultiplayerRooms::PoolMatchStart(PoolMatch& match) {
     }
     Log::Info(Text::Format("IS PLAY VS FRIEND {0}", online.isPlayVSFriend));
     if (!online.isPlayVSFriend) {
+        if (HasLostNone()) RoomPlayer().model.Change([](auto& player) { player.awaitsFirstLoss = true; });
         RoomPlayer().model.Change(room->roomDataBackend(), [](auto& record) { record.timesPlayed++; });
         CountInRecord(0, 1);
     }

@@ -57,4 +57,4 @@ RECORD(PlayerModel, FIELD(1, shownTutorial), FIELD(2, playerRatedApp), FIELD(3, 
        FIELD(120, disableFacebookNameInMultiplayer), FIELD(121, lastPolicyUpdateShown),
        FIELD(122, analyticsGuid), FIELD(123, language), FIELD(124, cityBossesData), FIELD(125, citiesData),
        FIELD(126, usageDataList), FIELD(127, isFirstReplayUsed), FIELD(128, multiplayerStats),
-       FIELD(129, givenGiftsData), FIELD(130, isTestUser));
+       FIELD(129, givenGiftsData), FIELD(130, isTestUser), FIELD(131, awaitsFirstLoss));

@@ -244,6 +244,7 @@ struct PlayerModel {
     std::shared_ptr<MultiplayerStats> multiplayerStats;
     std::shared_ptr<GivenGiftsData> givenGiftsData;
     bool isTestUser = false;
+    bool awaitsFirstLoss = false; // since the first match in a room, until one is lost to its end
 
     static const RecordTable recordTable;
 };
