@@ -13,6 +13,7 @@
 #include "foundation/core/ConfigBase.h"
 #include "foundation/switches/KoruAB.h"
 #include "profile/KoruPlayerSettings.h"
+#include "profile/WalletManager.h"
 #include "records/models/server/RequestCache.h"
 #include "screens/boxes/UIOpenCardsLootScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
@@ -364,6 +365,36 @@ TEST(CareerMap, LeadsToTheBoxThatBringsANewCue) {
     ASSERT_TRUE(NavigationManager::instance()->TopLayer()->Get<UIOpenCardsLootScreen>());
     EXPECT_FALSE(place.isOccupied());
     EXPECT_TRUE(PoolCueConfig::instance()->GetCueForName("Ferry Rope")->isOwned());
+}
+
+TEST(CareerMap, TheHousePaysForANewCueWhoseBoxTakesItsTime) {
+    PlayedGame game;
+    for (BoxDescriptor& box : LootBoxesDB::instance()->boxes)
+        for (BoxDescriptor::Variation& variation : box.variations)
+            if (box.type == LootBoxType::Box1) {
+                variation.overridePriceToFree = false;
+                box.minutesTillOpen = 300;
+            }
+    LootBoxSpace& place = *LootBoxesBackend::instance()->FirstFreeSpace();
+    place.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
+    WalletManager& wallet = *KoruPlayerSettings::instance()->walletManager;
+    wallet.SetCurrency(CurrencyType::korudollars, 0);
+    game.Tap(toCareer);
+    game.Frames(90);
+    const auto* light = HighlighterLayer::instance();
+    const std::pair<const char*, bool> steps[] = {{"Tap to start opening", false},
+                                                  {"Wait.... or tap again", false},
+                                                  {"Tap to see what is inside!", true}};
+    for (const auto& [text, isPaidFor] : steps) {
+        ASSERT_TRUE(light->IsActive()) << text;
+        EXPECT_EQ(light->textLabel->Text(), text);
+        EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars) > 0, isPaidFor);
+        const Vector3 lit = light->light->hole->WorldCenter();
+        game.Tap({640 + lit.x, 360 + lit.y});
+        game.Frames(90);
+    }
+    EXPECT_FALSE(place.isOccupied());
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::korudollars), 0);
 }
 
 TEST(CareerMap, TheCameraGoesOnBeyondItsPath) {

@@ -63,6 +63,11 @@ bool LootBoxListItem::MayOpenWonBox() const {
     return slot && (slot->state() == State::Ready || slot->state() == State::Closed);
 }
 
+bool LootBoxListItem::IsWonBoxOpening() const {
+    return dynamic_cast<const SlotDescription*>(chest.get()) &&
+           chest->state() == ChestDescriptionBase::State::Opening;
+}
+
 void LootBoxListItem::OnClick() {
     if (!chest || chest->state() == ChestDescriptionBase::State::Empty) return;
     if (dynamic_cast<FreeChestDescription*>(chest.get()) && !TimeProvider::Server().IsTimeKnown())
@@ -133,6 +138,7 @@ LootBoxSpace* NewCueBox::Place() {
 
 void NewCueBox::Refresh() {
     const LootBoxSpace* place = Place();
+    if (!place && shown && shown->isOpening()) place = shown; // he looks on
     if (place && std::exchange(shown, place) != place)
         box->Init(std::make_shared<SlotDescription>(place->index));
     UITools::SetActive(Ref<Component>(box.Get()), place != nullptr);

@@ -19,6 +19,7 @@ public:
 
     void Init(std::shared_ptr<ChestDescriptionBase> description);
     bool MayOpenWonBox() const; // in one of the places, and nothing keeps it closed
+    bool IsWonBoxOpening() const;
     void ListOperations(OperationList& list) override;
     void OnClick();
 

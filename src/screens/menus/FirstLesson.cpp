@@ -61,12 +61,14 @@ FirstLesson::MatchContinueOption FirstLesson::PoolMatchEnd(const PoolMatchEndPar
     return MatchContinueOption::StopExecution;
 }
 
-bool FirstLesson::IsOpen() {
-    const KoruPlayerSettings& player = *KoruPlayerSettings::instance();
+bool FirstLesson::HasPlayed() {
     PlayerCareer& career = *PlayerCareer::instance();
-    const bool hasPlayed = player.MultiplayerGamesPlayed() > 0 || career.PassedStages() > 0 ||
-                           career.variantStages().maxStageReached > 0;
-    return !player.Model().shownTutorial && !hasPlayed;
+    return KoruPlayerSettings::instance()->MultiplayerGamesPlayed() > 0 || career.PassedStages() > 0 ||
+           career.variantStages().maxStageReached > 0;
+}
+
+bool FirstLesson::IsOpen() {
+    return !KoruPlayerSettings::instance()->Model().shownTutorial && !HasPlayed();
 }
 
 void FirstLesson::SetKnown() {

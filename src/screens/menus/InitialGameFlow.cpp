@@ -47,7 +47,7 @@ void InitialGameFlow::OnLessonOver() {
     }
     GoToRoomSelectScreen(); // first, or the box would also fly to it from the screen before
     GiveLootBox();
-    Start(LeadToBox());
+    Start(toBox, LeadToBox());
 }
 
 void InitialGameFlow::GiveLootBox() {
@@ -66,6 +66,16 @@ void InitialGameFlow::GoToRoomSelectScreen() {
 
 // ---- To the box ----
 
+void InitialGameFlow::GoOnToFirstBox() {
+    auto* flow = NavigationManager::instance()->GetObject<InitialGameFlow>();
+    if (!flow || flow->toBox.IsRunning() || FirstLesson::HasPlayed()) return;
+    const auto isFromLesson = [](const LootBoxSpace& place) { // only a match in a room gives another one
+        return place.isOccupied() && place.subtype() == LootBoxSubtype::CantGetNewCue;
+    };
+    if (std::ranges::any_of(LootBoxesBackend::instance()->lootSpaces(), isFromLesson))
+        flow->Start(flow->toBox, flow->LeadToBox());
+}
+
 HighlightableItem* InitialGameFlow::FirstBoxToOpen() {
     const auto* list = HighlightDB::instance()->GetItemsList("LootBoxListItem");
     if (!list) return nullptr;
@@ -82,17 +92,37 @@ Routine InitialGameFlow::LeadToBox() {
         co_await NextFrame{}; // the list fills itself
         if (!top() || !top()->Get<MultiplayerRoomSelect>()) continue;
         if (!KoruPlayerSettings::instance()->Model().multiplayerTutorialShown) continue; // the welcome first
-        if (HighlightableItem* box = FirstBoxToOpen())
-            co_await LeadTo(*box, L10N("You've earned a box!"), L10N("Tap to start opening"), isTapped);
+        const Ref<SceneObject> rooms = top();
+        const Ref<HighlightableItem> box = FirstBoxToOpen();
+        if (!box) continue;
+        co_await LeadTo(*box, L10N("You've earned a box!"), L10N("Tap to start opening"), isTapped);
+        if (isTapped) co_await LeadInside(box, rooms);
     }
-    co_await LeadInside();
 }
 
-Routine InitialGameFlow::LeadInside() {
-    co_await NextFrame{};
-    bool isTapped = false;
-    if (HighlightableItem* button = HighlightDB::instance()->GetItem("LootBoxDialog.PurchaseButton"))
-        co_await LeadTo(*button, L10N(""), L10N("Tap to see what is inside!"), isTapped);
+Routine InitialGameFlow::LeadInside(Ref<HighlightableItem> box, Ref<SceneObject> screen,
+                                    const LootBoxSpace* gift) {
+    const std::function<bool()> isOpening = [&box] {
+        return box && box->Get<LootBoxListItem>()->IsWonBoxOpening();
+    };
+    for (bool isTapped = false;;) {
+        co_await NextFrame{};
+        if (HighlightableItem* button = HighlightDB::instance()->GetItem("LootBoxDialog.PurchaseButton")) {
+            if (const auto price = gift ? gift->currentPriceToOpen() : SingleCurrencyPrice();
+                !price.isPlayerAbleToBuy())
+                KoruPlayerSettings::instance()->walletManager->AddCurrency(price.currency, price.cost);
+            co_await LeadTo(*button, L10N(""), L10N("Tap to see what is inside!"), isTapped);
+            co_return;
+        }
+        if (!box || !box->IsActive()) co_return;
+        if (NavigationManager::instance()->TopLayer() != screen.Get()) continue; // a question comes first
+        if (isOpening())
+            co_await LeadTo(*box, L10N(""), L10N("Wait.... or tap again"), isTapped, isOpening);
+        else if (box->Get<LootBoxListItem>()->MayOpenWonBox())
+            co_await LeadTo(*box, L10N(""), L10N("Tap to see what is inside!"), isTapped);
+        else
+            co_return; // it is open
+    }
 }
 
 void InitialGameFlow::SelectGetNewCueBoxIfPossible(const UILayer& screen) {
@@ -111,29 +141,26 @@ Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
     const LootBoxSpace* place = NewCueBox::Place();
     HighlightableItem* box = FirstBoxToOpen();
     if (!place || !box) co_return;
-    const SingleCurrencyPrice price = place->currentPriceToOpen();
     const bool opensAtOnce = place->isReadyToOpen() || place->isFreeToOpen();
     bool isTapped = false;
     // Named: g++ 12 destroys twice what a choice within a co_await makes.
     const L10NString title = opensAtOnce ? L10N("") : L10N("new box!").ToTitle();
     const L10NString text = opensAtOnce ? L10N("Tap to Open!") : L10N("Tap to start opening");
     co_await LeadTo(*box, title, text, isTapped);
-    if (!isTapped || opensAtOnce) co_return;
-    if (!price.isPlayerAbleToBuy()) // the house pays
-        KoruPlayerSettings::instance()->walletManager->AddCurrency(price.currency, std::max(1, price.cost));
-    co_await LeadInside();
+    if (isTapped && !opensAtOnce) co_await LeadInside(box, screen, place);
 }
 
-Routine InitialGameFlow::LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped) {
+Routine InitialGameFlow::LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped,
+                                std::function<bool()> isWaiting) {
     HighlighterLayer* highlight = HighlighterLayer::instance();
     if (!highlight) co_return;
     const Ref<HighlightableItem> shown = &item;
     highlight->ShowItem(shown.Get());
     highlight->SetText(title, text);
-    highlight->SetTopArrowActive(true);
+    highlight->SetTopArrowActive(!isWaiting);
     const auto tapped = std::make_shared<bool>(false);
     shown->onClick = [tapped] { *tapped = true; };
-    while (!*tapped && highlight->IsShowing(shown.Get()))
+    while (!*tapped && highlight->IsShowing(shown.Get()) && (!isWaiting || isWaiting()))
         co_await NextFrame{};
     isTapped = *tapped;
     highlight->ReturnActiveItem();

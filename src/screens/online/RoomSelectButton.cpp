@@ -10,6 +10,7 @@
 #include "play/GameRecord.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
+#include "screens/menus/InitialGameFlow.h"
 #include "table/MenuSceneController.h"
 #include "ui/animation/UIAnimTools.h"
 #include "ui/navigation/BrisaDialog.h"
@@ -128,6 +129,7 @@ void MultiplayerRoomSelect::OnEnabled() {
     Start(UITools::DoRepeat([this] { UITools::AlignToLeftOnScroll(boxes, boxScroll, 12, true); }, 30));
     ShowRooms();
     Start(DoWelcome());
+    InitialGameFlow::GoOnToFirstBox();
     if (KoruServerConstants::instance()->Address().empty()) return;
     ServerAppSettings::instance()->onRequestComplete.Add(this, &MultiplayerRoomSelect::OnServerAnswer);
     ServerAppSettings::instance()->RequestServer();
