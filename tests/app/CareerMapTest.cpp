@@ -133,6 +133,49 @@ void Pass(int stages) {
     career.SetMaxStageReached(stages);
 }
 
+// Wherever the player has pulled the land to; what is too far away to be read doesn't count.
+std::string StarsOnBalls(PlayedGame& game) {
+    std::string found;
+    const auto buttons = game.GetScene().FindAll<PlayerCareerButton>();
+    for (const auto* above : buttons)
+        for (const auto* below : buttons) {
+            constexpr float readable = 0.55f;
+            if (above == below || !above->IsActive() || !below->IsActive()) continue;
+            if (above->GetTransform().WorldScale().x < readable) continue;
+            const Vector3 ball = below->ball->WorldCenter();
+            const float radius = below->ball->Width() / 2.0f * below->GetTransform().WorldScale().x;
+            const Vector3 nearest = Widget::BoundsBelow(*above->starsContainer).NearestPoint(ball);
+            if (Distance(nearest, ball) < radius)
+                found += " " + above->indexLabel->Text() + " on " + below->indexLabel->Text();
+        }
+    return found;
+}
+
+TEST(CareerMap, NoStarsLieOnABall) {
+    for (const bool isFlat : {false, true}) {
+        PlayedGame game;
+        PlayerCareer& career = *PlayerCareer::instance();
+        const PlayerCareerStages& road = *PlayerCareerStages::instance();
+        Pass(static_cast<int>(road.stages.size()));
+        for (const auto& stage : road.optionalStages)
+            career.scoreDAO.Change(career.GetStageScore(stage->stageId),
+                                   [](auto& score) { score.stars = 3; });
+        career.progressDAO.Change(
+            [=](auto& progress) { progress.isMapFlat = isFlat, progress.isEndTold = true; });
+        PoolPlayerCareerLayer::GoToCareer();
+        for (const Vector2 size : {Vector2{1280, 720}, Vector2{1024, 768}}) {
+            game.screen.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+            game.Frames(120);
+            auto* land = game.GetScene().Find<Career3DWorld>();
+            for (float place = 0; place <= (land ? land->LastProgress() : 0); place += 0.25f) {
+                if (land) land->SetProgress(place);
+                game.Frame();
+                EXPECT_EQ(StarsOnBalls(game), "") << size.x << " wide, at " << place;
+            }
+        }
+    }
+}
+
 // One friend, who has so many balls on the first stages.
 std::string FriendsFile(int stages, int points) {
     ProtoModels::CareerScoreDAO career;
