@@ -21,11 +21,12 @@ namespace {
 
 const PoolGameParams& ParamsOf(const PoolGameType& game) { return *game.match->starter->gameParams; }
 
-// So that nobody is "you" at a table where two people play.
+// Two people at one table are called by their names, but who has chosen none is "you".
 FrameVerdict::Names NamesOfTwo(const PoolGameType& game) {
     const PoolPlayerBase* other = game.match->GetPlayer(1);
     if (!other || !other->isHumanPlayer()) return {};
-    return {ParamsOf(game).player1Name, ParamsOf(game).player2Name};
+    const std::string& own = ParamsOf(game).player1Name;
+    return {own == "You" ? "" : own, ParamsOf(game).player2Name};
 }
 
 int LeadOf(const PoolGameType& game, int player) {

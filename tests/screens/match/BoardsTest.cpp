@@ -17,8 +17,10 @@
 #include "play/PoolGameType.h"
 #include "play/PoolMatch.h"
 #include "play/PoolMatchUI.h"
+#include "play/PoolPlayerBase.h"
 #include "play/PoolStarter.h"
 #include "play/stages/PoolChallenges.h"
+#include "rules/snooker/SnookerGameType.h"
 #include "screens/match/TestPieces.h"
 #include "table/PoolBall.h"
 #include "ui/widgets/UIRemoteImage.h"
@@ -48,6 +50,11 @@ public:
     FIELDS(ScoredGame, Component)
     std::array<int, 2> scores{};
     int GetScoreForPlayer(int seat) const override { return scores[static_cast<size_t>(seat)]; }
+};
+
+class FriendsSeat : public PoolPlayerBase {
+public:
+    bool isHumanPlayer() const override { return true; }
 };
 
 class ScoreBoards : public TestPieces<> {
@@ -341,6 +348,24 @@ TEST_F(ScoreBoards, NameWhoNeedsSnookers) {
     EXPECT_EQ(stands(-13), "");
     EXPECT_EQ(stands(-14), "You Need Snookers");
     EXPECT_EQ(FrameVerdict::ForLead(7, 7, {}, 0, {}), ""); // the black may still bring a draw
+}
+
+TEST_F(ScoreBoards, SpeakToWhoHasChosenNoName) {
+    auto& standing =
+        *Make<SnookerScoreBoard>("screens/match/boards/SnookerBoard").GetBelow<SimplifiedScoreDisplay>();
+    PoolMatch& match = *Lay({CueBall, BlackBall}).match;
+    auto& frame = match.Owner().Add<SnookerGameType>();
+    frame.match = &match;
+    match.cueBall = match.balls.front();
+    match.players.push_back(&match.Owner().Add<FriendsSeat>());
+    frame.GetScoreObjectForPlayer(1)->points = 20;
+    PoolGameParams& params = *match.starter->gameParams;
+    params.player2Name = "Bo";
+    for (const auto& [name, told] : {std::pair{"You", "You Need Snookers"}, {"Ann", "Ann Needs Snookers"}}) {
+        params.player1Name = name;
+        standing.SetScores(frame);
+        EXPECT_EQ(standing.verdictLabel->Text(), told);
+    }
 }
 
 TEST_F(ScoreBoards, EveryLeadAndAllThatIsLeftCanBeReadWhole) {
