@@ -4,6 +4,7 @@
 #include "aiming/AimingControls.h"
 #include "aiming/PoolPlayerController.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Panel.h"
 #include "play/PoolMatch.h"
@@ -166,9 +167,11 @@ Rect MoveControl::Room() const {
             panel.height * view.height};
 }
 
-// A part of the width: in half a screen the controls take more of it.
+// A part of the width: in half a screen the controls take more of it, most beside a notch.
 float MoveControl::SideMargin() const {
-    return std::max(0.25f, (controlsWidth + static_cast<float>(myWidget->Width()) / 2) / Room().width);
+    const Screen::Margins& notches = Screen::Current().SafeArea();
+    const float controls = controlsWidth + std::max(notches.left, notches.right);
+    return std::max(0.25f, (controls + static_cast<float>(myWidget->Width()) / 2) / Room().width);
 }
 
 bool MoveControl::IsFree(Vector3 place) const {

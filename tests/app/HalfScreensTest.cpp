@@ -1,3 +1,5 @@
+#include "aiming/MoveControl.h"
+#include "aiming/UICueStrength.h"
 #include "app/PlayedGame.h"
 #include "display/pockets/PocketMark.h"
 #include "engine/render/Camera.h"
@@ -43,6 +45,24 @@ TEST(HalfScreens, WhoeverPlaysHasTheControlsInHisHalf) {
     game.Match()->OnLeaveButtonPressed();
     game.Frames(5);
     EXPECT_EQ(eye->view.viewport.width, 1) << "the menus have it all";
+}
+
+TEST(HalfScreens, BesideANotchTheRingOfTheWhiteKeepsClearOfTheCue) {
+    PlayedGame game;
+    game.Frames(30);
+    PlayInHalves(game);
+    game.screen.Resize(2340, 1080);
+    game.screen.SetSafeArea({.left = 88, .right = 88});
+    PoolMatch& match = *game.Match();
+    match.gameType->SetActivePlayerTag(1);
+    match.gameType->ContinueFromShot(ContinueFromPointOption::StartTurnWithFoul,
+                                     PositionBoundsType::KeepInTable);
+    game.Frames(180);
+    const Widget& ring = *match.ui->moveControl->myWidget;
+    const Widget& cue = *game.GetScene().Find<UICueStrength>()->Get<Widget>();
+    EXPECT_GT(ring.Alpha(), 0);
+    EXPECT_LE(ring.WorldCenter().x + static_cast<float>(ring.Width()) / 2,
+              cue.WorldCenter().x - static_cast<float>(cue.Width()) / 2);
 }
 
 TEST(HalfScreens, WhoeverCallsAPocketSeesAllOfThemInHisHalf) {
