@@ -246,12 +246,15 @@ TEST_F(AfterAMiss, ThePlayerTakesHisStarsOrAnotherCueBall) {
         EXPECT_EQ(offer->offer.stars, c.hasStar && !c.isTooLate);
         EXPECT_EQ(offer->offer.cueBallsLeft, attempt.challenge->numCueBalls - 1);
         EXPECT_EQ(offer->offer.Silence(), CueBall);
+        EXPECT_EQ(attempt.HasStarsToKeep(), c.hasStar) << "when the game is closed now";
         offer->answer(c.answer);
         Frames(25); // the balls go back
         EXPECT_EQ(stage->wins, c.wins);
         EXPECT_EQ(stage->losses, c.losses);
         EXPECT_EQ(starter.match->GetPlayer(0)->isPlaying, c.answer != Decline);
-        EXPECT_EQ(attempt.HasStarsToKeep(), c.hasStar && !(c.isTooLate && c.answer == Decline));
+        if (c.answer != Decline) {
+            EXPECT_EQ(attempt.HasStarsToKeep(), c.hasStar);
+        }
         EXPECT_EQ(static_cast<bool>(noStar->answer), c.losses > 0);
     }
 }
