@@ -43,8 +43,9 @@ std::shared_ptr<PoolCueProperties> CueOf(const PoolPlayerBase* player) {
     return cue && cue->cue ? std::make_shared<PoolCueProperties>(*cue) : nullptr;
 }
 
-void WearOutCueAndChalk() {
-    if (const PoolCueDefinition* cue = PoolCueConfig::instance()->GetCueAtHand(true))
+// The cue of the match: his own may have come back from the workshop since.
+void WearOutCueAndChalk(const PoolPlayerBase* player) {
+    if (const PoolCueDefinition* cue = player ? player->GetUsedCue() : nullptr)
         cue->OnMultiplayerGamePlayed();
     if (const ChalkDefinition* chalk = ChalkDefinitionDB::selectedChalk())
         chalk->SetNumOwned(chalk->numOwned() - 1);
@@ -244,7 +245,7 @@ MultiplayerRooms::PoolMatchEnd(const PoolMatchEndParameters& end) {
     PoolGameParams::MultiplayerParams& online = params.multiplayerParams;
     const BeforeEnd before;
     if (end.isWon) RateSettings::instance()->OnMultiplayerGameWon();
-    WearOutCueAndChalk();
+    WearOutCueAndChalk(match.GetPlayer(0));
     KoruNotificationCenter::instance()->BroadcastEvent(MultiplayerGameOver());
     RecordStatistics(end);
     if (!online.roomInfo) return MatchContinueOption::Continue;

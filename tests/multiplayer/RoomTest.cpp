@@ -1,3 +1,4 @@
+#include "cues/PoolCueConfig.h"
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/ForeignText.h"
 #include "multiplayer/KoruNetworkLocal.h"
@@ -33,6 +34,12 @@ public:
         consolations += result.isConsoled;
         winningsShown = result.winnings;
     }
+};
+
+class HoldingSeat : public PoolPlayerBase {
+public:
+    const PoolCueDefinition* cue = nullptr;
+    const PoolCueDefinition* GetUsedCue() const override { return cue; }
 };
 
 class Rooms : public testing::Test {
@@ -98,6 +105,21 @@ TEST_F(Rooms, LetThePlayerRiseAgainstGuestsOfTheHouse) {
     rooms.PoolMatchStart(match);
     End(true);
     EXPECT_GE(player.Model().rankExperienceLong, room.experienceForWin);
+}
+
+TEST_F(Rooms, WearOutTheCueThatWasPlayedWith) {
+    const PoolCueConfig& cues = *PoolCueConfig::instance();
+    const PoolCueDefinition &own = *cues.GetCueForName("Fernway"), &other = *cues.GetCueForName("Nightfall");
+    for (const PoolCueDefinition* cue : {&own, &other})
+        cue->OwnWithoutSpending();
+    own.Use(); // back from the workshop during the match
+    HoldingSeat& seat = table.GetScene().Make("Seat").Add<HoldingSeat>();
+    seat.cue = &other;
+    match.players = {&seat};
+    rooms.PoolMatchStart(match);
+    End(true);
+    EXPECT_EQ(other.collectableItem().numOfGamesSinceLastRepair, 1);
+    EXPECT_EQ(own.collectableItem().numOfGamesSinceLastRepair, 0);
 }
 
 // Lost until it is won, whoever sits opposite.
