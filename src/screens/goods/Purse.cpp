@@ -138,10 +138,15 @@ void TokensWhenOwned::OnFrame(float) {
 }
 
 void BesidePurse::OnFrame(float) {
-    if (!row || (counter && counter->IsActive())) return;
-    for (BrisaCoinController* other : GetScene().FindAll<BrisaCoinController>())
-        if (other->IsActive() && other->currency == CurrencyType::coins) counter = other;
-    if (counter) row->rightAnchor = {&counter->Owner(), 0, -16};
+    if (!row) return;
+    if (!purse || !purse->IsActive())
+        for (const BrisaCoinController* coins : GetScene().FindAll<BrisaCoinController>())
+            if (coins->currency == CurrencyType::coins && coins->Owner().Parent()->IsActive())
+                purse = coins->Owner().Parent();
+    if (!purse) return;
+    const auto& counters = purse->Children();
+    const auto first = std::ranges::find_if(counters, [](const auto& each) { return each->IsActiveSelf(); });
+    if (first != counters.end()) row->rightAnchor = {first->get(), 0, -16};
 }
 
 // ---- Chips ----

@@ -70,7 +70,7 @@ public:
 
 private:
     void OnFrame(float) override;
-    Ref<BrisaCoinController> counter; // where it ends, until another screen has one
+    Ref<SceneObject> purse; // where it ends, until another screen has one
 };
 
 // The energy that matches take, in points as their prices are. With none left: the time until the next.
