@@ -61,7 +61,7 @@ private:
 class FailedLifeDialog : public UILayer {
 public:
     Ref<Label> headerLabel, timeLabel, buttonLabel;
-    Ref<SceneObject> refillParts; // with the time
+    std::vector<Ref<SceneObject>> refillParts; // with the time
     FIELDS(FailedLifeDialog, UILayer, headerLabel, timeLabel, buttonLabel, refillParts)
 
     void Show(std::function<void(bool)> onComplete);
