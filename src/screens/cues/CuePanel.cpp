@@ -89,7 +89,7 @@ void CuePanel::ShowAction() {
         (!cue->isBroken() || cue->config().canUseBrokenCue) &&
         (cue->canBeUsedSinglePlayer() || (cue->isOwned() && cue->canBeUsedMultiplayer()));
     UITools::SetActive(useButton, canBeUsed && canBePlayed && !cue->isUsed());
-    UITools::SetActive(usedNote, canBeUsed && cue->isUsed());
+    UITools::SetActive(usedNote, canBeUsed && canBePlayed && cue->isUsed());
     const L10NString own = ownAdvice ? ownAdvice(*cue) : L10NString();
     const L10NString note = action ? action->note : L10NString();
     Loc::ChangeText(infoLabel, own ? own : note ? note : CueAdvice(*cue));
