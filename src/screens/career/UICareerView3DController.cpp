@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/InterfaceRoot.h"
+#include "engine/widgets/Label.h"
 #include "screens/career/CareerLine.h"
 #include "screens/career/PlayerCareerButton.h"
 #include "table/MenuSceneController.h"
@@ -36,7 +37,9 @@ float ClearOfHeader(float y) { return Clamp01((InterfaceRoot::Current()->Height(
 
 // The tabs at the bottom cut no name in two: it goes before it reaches them.
 float ClearOfTabs(const SceneObject& name) {
-    constexpr float below = 42, fade = 16; // its second line ends there
+    constexpr float fade = 16;
+    const Ref<Label>& place = name.Get<StageGroupLine>()->otherLabel;
+    const float below = place && place->IsActive() ? 84 : 42; // its last line ends there
     const float lowest = name.transform.Position().y - below * name.transform.LocalScale().y;
     const float tabs = 96 + Screen::Current().SafeArea().bottom - InterfaceRoot::Current()->Height() / 2;
     return Clamp01((lowest - tabs) / fade + 1);
