@@ -193,6 +193,11 @@ void PoolPlayerCareerLayer::Choose(const std::shared_ptr<StageDefinition>& stage
     if (details) details->Show(stage);
 }
 
+void PoolPlayerCareerLayer::ChooseNext() {
+    if (const auto* next = GetButtonForStage(PlayerCareerStages::instance()->ActiveStage()))
+        Choose(next->stage);
+}
+
 // ---- Stars that improve the cue that won them ----
 
 bool PoolPlayerCareerLayer::IsCollectingWithStars() {

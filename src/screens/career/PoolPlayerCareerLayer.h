@@ -43,6 +43,7 @@ public:
     void Init();
     void OnStagePressed(const std::shared_ptr<StageDefinition>& stage);
     void Choose(const std::shared_ptr<StageDefinition>& stage);
+    void ChooseNext(); // that the player hasn't passed
     PlayerCareerButton* GetButtonForStage(const StageDefinition* stage) const; // none when it has none
 
     void ListOperations(OperationList& list) override;

@@ -25,6 +25,7 @@
 #include "screens/boxes/FlipCardScreen.h"
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/OpponentPanels.h"
+#include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/PronounceWinnerDialog.h"
 #include "screens/career/ResultPart.h"
 #include "screens/cues/CueBoughtScreen.h"
@@ -321,7 +322,11 @@ void PoolWinScreenAnim::OnTap() {
 
 void PoolWinScreenAnim::OnNext() {
     const bool isDone = winParams->isWin && !HasRoundAhead();
-    isDone || winParams->skipReplays ? OnMenu() : OnRestart();
+    if (!isDone && !winParams->skipReplays) return OnRestart();
+    if (auto* map = NavigationManager::instance()->GetObjectFromStack<PoolPlayerCareerLayer>();
+        map && isDone && winParams->stage && !IsCup())
+        map->ChooseNext();
+    OnMenu();
 }
 
 // Exercises, side quests and challenges of others stand alone, and a group may still be closed.
