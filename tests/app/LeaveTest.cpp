@@ -4,6 +4,8 @@
 #include "engine/widgets/Panel.h"
 #include "foundation/core/ConfigBase.h"
 #include "multiplayer/MultiplayerRooms.h"
+#include "multiplayer/realtime/RealtimeHub.h"
+#include "multiplayer/realtime/ShakyLink.h"
 #include "play/PoolGameType.h"
 #include "play/PoolMatchUI.h"
 #include "screens/menus/StartScreen.h"
@@ -93,6 +95,40 @@ TEST(Play, WhoClosesTheWindowWhenAnOpponentIsFoundIsAskedAtTheTable) {
     ASSERT_TRUE(game.Match());
     game.TapText("No");
     EXPECT_FALSE(game.app.IsQuitting());
+}
+
+// Who has found him as he went back would play alone for the other one's coins. A line that fails just then
+// is no reason: he is waited for at the table.
+TEST(Play, WhoIsLeftInTheMomentInWhichHeFoundSomebodySearchesOn) {
+    const auto hub = std::make_shared<RealtimeHub>();
+    ShakyLink* line = nullptr;
+    PlayedGame game(nullptr, [&] {
+        ConfigBase::instance()->realtimeUrl = "here";
+        *KoruNetworkRelay::newService = [&] {
+            auto link = std::make_unique<ShakyLink>(hub->NewConnection(), 1);
+            line = link.get();
+            return link;
+        };
+    });
+    KoruNetworkRelay his(hub->NewConnection());
+    auto& friendly = game.GetScene().Make("His").Add<MultiplayerLobbyConnector>();
+    RoomInfo& room = *MultiplayerRooms::instance()->FindRoomByType(MultiplayerRoomType::PeeWee);
+    auto& search = *NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>();
+    search.FindMatch(room);
+    for (const bool isHeLeaving : {true, false}) {
+        bool hasFound = false;
+        friendly.SearchForConnections({.onSuccess = [&](const auto&) { hasFound = true; },
+                                       .roomInfo = room.Shared(),
+                                       .pid = "2",
+                                       .network = &his});
+        for (int i = 0; i < 60 * 60 && !(hasFound && !search.connector->IsSearching()); i++)
+            game.Frame();
+        ASSERT_TRUE(hasFound);
+        isHeLeaving ? his.StopServer() : line->Disconnect();
+        game.Frames(60 * 3);
+        EXPECT_EQ(game.Match() != nullptr, !isHeLeaving);
+        EXPECT_EQ(search.connector->IsSearching(), isHeLeaving);
+    }
 }
 
 } // namespace
