@@ -17,3 +17,12 @@ TEST(FrameBudget, LeavesEveryDisplayItsFrames) {
         EXPECT_TRUE(budget.IsSpent()) << frames;
     }
 }
+
+// Else he would think three times as long.
+TEST(FrameBudget, TheGameDoesNotRestWhileSomebodyThinks) {
+    TestGame game;
+    game.app.restingFrameRate = 18;
+    EXPECT_EQ(game.app.FrameRate(), 18);
+    FrameBudget(0.006).IsSpent();
+    EXPECT_EQ(game.app.FrameRate(), 60);
+}

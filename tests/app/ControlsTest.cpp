@@ -5,6 +5,8 @@
 #include "display/controls/PowerNumber.h"
 #include "display/pause/PauseMenuSimple.h"
 #include "display/result/RewindMenuCenter.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Renderer.h"
 #include "engine/widgets/Label.h"
 #include "play/PoolGameType.h"
 #include "play/PoolStarter.h"
@@ -133,6 +135,25 @@ TEST(Controls, AnIdleTableIsDrawnLessOften) {
     NavigationManager::instance()->Pop();
     game.Frame();
     EXPECT_EQ(game.app.targetFrameRate, 30) << "the menus move as ever";
+}
+
+// The first page too, though a badge beats there, and what lies over a match.
+TEST(Controls, PagesWhereNothingMovesRest) {
+    const auto window = Window::Open(Window::Kind::Offscreen, "test", 16, 16);
+    if (!window) GTEST_SKIP() << "no OpenGL here";
+    PlayedGame game;
+    game.Frames(12, 0.5);
+    const auto rests = [&] {
+        Renderer renderer(game.app);
+        game.Frames(8, 0.2);
+        return game.app.FrameRate() == 18;
+    };
+    EXPECT_TRUE(rests());
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.PressBack();
+    game.Frames(12, 0.5);
+    EXPECT_TRUE(rests());
 }
 
 } // namespace

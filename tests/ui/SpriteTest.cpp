@@ -101,6 +101,21 @@ TEST_F(SpriteTest, BarsAndClocksShowAPart) {
     EXPECT_EQ(Vertices(clock), 4u);
 }
 
+TEST_F(SpriteTest, ABarThatFillsForHoursStandsStillForMostFrames) {
+    UISprite& bar = Make("bar", Type::Filled, 200, 40);
+    bar.SetFillDirection(Fill::Horizontal);
+    bar.SetFillAmount(0.25f);
+    game.Frame();
+    const Panel& panel = *bar.GetAbove<Panel>();
+    const int fills = panel.Fills();
+    for (int i = 0; i < 1000; i++) {
+        bar.SetFillAmount(bar.FillAmount() + 1e-6f);
+        game.Frame();
+    }
+    EXPECT_LE(panel.Fills(), fills + 5);
+    EXPECT_GE(panel.Fills(), fills + 4);
+}
+
 TEST_F(SpriteTest, SlicedSpritesKeepRoomForTheirEnds) {
     UISprite& sprite = Make("odd", Type::Sliced, 1, 20);
     EXPECT_EQ(sprite.Width(), 12);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guarded.h"
 
+#include <algorithm>
 #include <cassert>
 #include <utility>
 
@@ -137,6 +138,15 @@ void Application::SetFocused(bool focused) {
     isFocused = focused;
     scene.ForEachActive("OnApplicationFocus",
                         [=](Component& component) { component.OnApplicationFocus(focused); });
+}
+
+void Application::StayAwake(double seconds) {
+    awakeUntil = std::max(awakeUntil, clock.SteadySeconds() + seconds);
+}
+
+int Application::FrameRate() const {
+    const bool isAwake = clock.SteadySeconds() < awakeUntil;
+    return isAwake ? targetFrameRate : std::min(targetFrameRate, restingFrameRate);
 }
 
 void Application::RequestQuit() {

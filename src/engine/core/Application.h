@@ -92,6 +92,11 @@ public:
     Event<bool> onWindowVisible;
 
     int targetFrameRate = 60; // below 30 the window waits; else the display sets the rhythm
+    // While nobody touches anything and nothing moves, to spare battery and fan. Whoever sees something happen
+    // says for how many seconds it may go on.
+    int restingFrameRate = 60;
+    void StayAwake(double seconds);
+    int FrameRate() const; // the one that holds now
 
 private:
     bool MayRun();
@@ -106,7 +111,7 @@ private:
     std::vector<FramePart*> parts;
     double fixedTime = 0;
     std::function<bool()> isDoneAway;
-    double awayUntil = 0;
+    double awayUntil = 0, awakeUntil = 0;
     bool isPaused = false, isFocused = true, isQuitting = false, isAwayAtQuit = false, isQuitTold = false,
          quitNow = false, hasEnded = false;
 };

@@ -6,6 +6,7 @@
 namespace {
 
 Input* currentInput = nullptr;
+constexpr double secondsAfterTouch = 5; // until the game may rest
 
 using Kind = InputEvent::Kind;
 
@@ -64,6 +65,7 @@ void Input::OnInput() {
     waiting.erase(waiting.begin(), waiting.begin() + count);
 
     std::ranges::copy(mouseHeld, isHeld);
+    if (!taken.empty()) Application::Current().StayAwake(secondsAfterTouch);
     for (const Finger& finger : fingers) {
         if (finger.id != 0) continue;
         isHeld[0] |= !finger.IsUp();

@@ -213,8 +213,8 @@ void Window::Serve(Application& application) {
 void Window::PumpEvents(Application& application, Input& input) {
     if (application.IsPaused())
         SDL_WaitEventTimeout(nullptr, 100);
-    else if (application.targetFrameRate < slowestDisplay || *Unseen::isMinimised)
-        WaitForPicture(std::min(application.targetFrameRate, slowestDisplay));
+    else if (application.FrameRate() < slowestDisplay || *Unseen::isMinimised)
+        WaitForPicture(std::min(application.FrameRate(), slowestDisplay));
     lastPumped = std::chrono::steady_clock::now();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {

@@ -1,6 +1,7 @@
 #include "engine/render/Material.h"
 
 #include "engine/render/Gl.h"
+#include "engine/render/Likeness.h"
 
 #include <utility>
 
@@ -50,6 +51,14 @@ Color Material::GetColor(std::string_view property) const {
 std::shared_ptr<Texture> Material::GetTexture(std::string_view property) const {
     const Value* found = Find(property);
     return found ? found->texture : nullptr;
+}
+
+void Material::AddTo(Likeness& likeness) const {
+    likeness.Add(shader.get());
+    for (const Value& value : values) {
+        likeness.Add(value.number);
+        likeness.Add(value.texture.get());
+    }
 }
 
 bool Material::Use() const {

@@ -6,6 +6,8 @@
 
 #include <optional>
 
+class Likeness;
+
 // A shader with values for its properties. Names that the shader does not have are ignored: dressing never
 // fails. Several renderers may share one; copy it to change a single one.
 class Material {
@@ -39,6 +41,8 @@ public:
     int Queue() const { return queue ? *queue : shader ? shader->queue : 2000; }
 
     bool IsLit() const { return shader && shader->isLit; }
+
+    void AddTo(Likeness& likeness) const;
 
     // For drawing: shader, state, values and textures, from unit 0 up. False when it cannot be drawn with.
     bool Use() const;

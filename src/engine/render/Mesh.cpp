@@ -46,7 +46,8 @@ void Mesh::Clear() {
     Changed();
 }
 
-void Mesh::Changed() {
+void Mesh::Changed(bool counts) {
+    changes += counts;
     isChanged = true;
     hasBounds = false;
 }

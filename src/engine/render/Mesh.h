@@ -27,8 +27,9 @@ public:
     // Where each material slot after the first begins in `triangles`.
     std::vector<uint32_t> slotStarts;
 
-    void Changed(); // after writing: drawn so from now on
-    void Clear();   // keeps the memory
+    void Changed(bool counts = true); // after writing: drawn so from now on
+    int Changes() const { return changes; }
+    void Clear(); // keeps the memory
 
     int SlotCount() const { return static_cast<int>(slotStarts.size()) + 1; }
     const Bounds& GetBounds() const; // all zero without vertices
@@ -45,6 +46,7 @@ private:
 
     GpuName array, vertexBuffer, indexBuffer;
     bool isChanged = true;
+    int changes = 0;
     mutable Bounds bounds;
     mutable bool hasBounds = false;
 };

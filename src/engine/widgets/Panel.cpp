@@ -7,6 +7,7 @@
 #include "engine/widgets/GlyphPage.h"
 #include "engine/widgets/InterfaceRoot.h"
 #include "engine/widgets/Layout.h"
+#include "engine/widgets/Ornament.h"
 #include "engine/widgets/Widget.h"
 
 #include <algorithm>
@@ -264,7 +265,7 @@ void Panel::Write(const Entry& entry) const {
                            [&](Vector3 p) { return ToSpaceOf(pose, p); });
     std::ranges::copy(geometry.uvs, mesh.uv.begin() + first);
     std::ranges::copy(geometry.colors, mesh.colors.begin() + first);
-    mesh.Changed();
+    mesh.Changed(!entry.widget->GetAbove<Ornament>());
 }
 
 bool Panel::IsOnScreen() const { return Owner().layer == Layers::ui; }

@@ -5,12 +5,13 @@
 #include "engine/core/Component.h"
 #include "engine/core/Curve.h"
 #include "engine/data/Fields.h"
+#include "engine/widgets/Ornament.h"
 
 #include <string>
 
 // Moves an object to and fro between two places, sizes, colours and transparencies, in game time. The colours
 // are those of the renderer on its own object.
-class BounceAnimTransform : public Component {
+class BounceAnimTransform : public Component, public Ornament {
 public:
     Ref<SceneObject> objectToBounce;
     std::string colorProperty = "_Color", alphaProperty = "_Alpha"; // of the material

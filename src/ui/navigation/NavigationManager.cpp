@@ -200,6 +200,7 @@ SceneObject* NavigationManager::GetStartLayerSceneObject() {
 
 void NavigationManager::OnCreated() {
     *current = this;
+    Application::Current().restingFrameRate = desiredFrameRateForIdle;
     if (!uiRoot) uiRoot = InterfaceRoot::Current();
     if (!screenFolder.empty())
         for (const std::string& name : SceneTemplates::NamesIn(screenFolder))

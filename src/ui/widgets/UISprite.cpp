@@ -4,6 +4,7 @@
 #include "ui/widgets/SpriteFill.h"
 
 #include <cmath>
+#include <utility>
 
 DESCRIBED(UISprite)
 
@@ -61,6 +62,13 @@ std::shared_ptr<Material> UISprite::GetMaterial() const {
 }
 
 // ---- How ----
+
+// A bar that fills for hours is drawn anew only when somebody can see it.
+void UISprite::SetFillAmount(float value) {
+    const auto seen = [](float fill) { return std::lround(4096 * fill); };
+    const float before = std::exchange(fillAmount, Clamp01(value));
+    if (seen(fillAmount) != seen(before)) RaiseChanged();
+}
 
 void UISprite::SetFillCenter(bool value) {
     if (value != FillsCenter()) Change(centerType, value ? AdvancedType::Sliced : AdvancedType::Invisible);

@@ -63,7 +63,7 @@ public:
     void SetFillDirection(FillDirection value) { Refill(fillDirection, value); }
     bool isFillSliced() const { return fillDirection >= FillDirection::HorizontalSliced; }
     float FillAmount() const { return fillAmount; }
-    void SetFillAmount(float value) { Refill(fillAmount, Clamp01(value)); }
+    void SetFillAmount(float value);
     void SetInvert(bool value) { Refill(invert, value); }
     bool FillsCenter() const { return centerType != AdvancedType::Invisible; }
     void SetFillCenter(bool value);
