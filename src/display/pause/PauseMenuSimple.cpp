@@ -91,6 +91,7 @@ bool PauseMenuSimple::AskBeforeClosing() {
     if (!match || match->gameDone || !dialog || dialog->Owner().IsActive()) return false;
     if (onOpen) onOpen();
     if (buttons.empty() || buttons.back().closing.empty()) return false;
+    Input::Current().CancelPresses(); // a pulled cue is put down, as by the menu
     if (!isOpen) { // whatever was going on waits, and goes on after a no
         HoldTable(true);
         UITools::SetActive(backgroundWidget, false);
