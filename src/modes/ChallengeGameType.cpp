@@ -486,7 +486,6 @@ void ChallengeGameType::OnGameWon(bool isPlayerWinner) {
     state.stars = StarsNow();
     ShowProgress();
     match->ui->sounds->PlaySoundType(MatchDisplay::SnookerSounds::HitObject::Good, 1);
-    match->ui->pauseMenuSimple->HideWithoutAnimation();
     TurnGameType::OnGameWon(isPlayerWinner);
     Start(ReplayBehindResult());
 }
