@@ -1,10 +1,10 @@
 #pragma once
 
+#include "app/PaidTaps.h"
 #include "engine/TestGame.h"
 #include "engine/data/SceneTemplate.h"
 #include "engine/render/Screen.h"
 #include "engine/widgets/ButtonColors.h"
-#include "engine/widgets/Interface.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Widget.h"
 #include "foundation/core/RecordFolder.h"
@@ -32,7 +32,7 @@ public:
     }
 
     Screen screen{1280, 720};
-    Interface interface { app, input };
+    PaidTaps interface { app, input };
 
     // By the name of its object. False when there is no such button to touch.
     bool TapButton(const std::string& name) {

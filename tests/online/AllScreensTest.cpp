@@ -1,3 +1,4 @@
+#include "app/PaidTaps.h"
 #include "base/Random.h"
 #include "career/CityDefinition.h"
 #include "career/PlayerCareerStages.h"
@@ -149,7 +150,7 @@ TEST(AllScreens, AreReachedByTouchesAndEveryButtonDoesSomething) {
         evening.prepare();
         FirstLesson::SetKnown();
         const Screen screen{1280, 720};
-        const Interface interface { game.app, game.input };
+        const PaidTaps interface { game.app, game.input };
         Scenes::Load("Main");
         game.Frames(10);
         explorer.Explore(game);
