@@ -211,7 +211,8 @@ void PoolPlayerControllerSwipeOnTablePosition::HidePictureFromAbove() {
 void PoolPlayerControllerSwipeOnTablePosition::ShowPictureFromAbove() {
     if (!showTopViewOnTopRange || !pictureFromAbove) return;
     const FloatRange& heights = yOffsetRangeForTopViewCamera;
-    if (!player->isPlaying || yOffset < heights.min || mode_ == Mode::NominatingPocket)
+    const bool isHalf = ui().activeCameraRect.width < 1; // the other half shows the table from above
+    if (!player->isPlaying || yOffset < heights.min || mode_ == Mode::NominatingPocket || isHalf)
         return HidePictureFromAbove();
     const float shown = heights.InverseLerp(yOffset);
     pictureFromAbove->Show(*player);

@@ -1,5 +1,6 @@
 #include "app/PlayedGame.h"
 #include "base/Random.h"
+#include "cameras/TopViewCameraRender.h"
 #include "career/PlayerCareerStages.h"
 #include "display/PoolGameScreen.h"
 #include "display/pockets/PocketMark.h"
@@ -23,6 +24,7 @@
 #include "table/PoolBall.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/widgets/UISprite.h"
 
 #include <gtest/gtest.h>
 
@@ -227,6 +229,36 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
     game.Frames(60);
     const Transform& eye = game.Match()->ui->perspectiveCamera->GetTransform();
     EXPECT_LT((eye.Rotation() * Axis::forward).y, -0.99f) << "in the next match, too";
+}
+
+TEST(Play, NoButtonLiesOnTheSmallPictureFromAbove) {
+    PlayedGame game;
+    game.Tap(snooker);
+    game.Tap({1080, 180});
+    game.WaitForTurn();
+    game.Drag({640, 300}, {300, 300}, 30);
+    game.Strike(0.2f); // meets no ball: the other one may have it played again
+    game.Frames(60);
+    game.WaitForTurn();
+    game.Frames(180);
+    game.Drag({640, 120}, {640, 420}, 30);
+    for (const Vector2 size : {Vector2{1280, 720}, Vector2{1024, 768}, Vector2{2340, 1080}}) {
+        game.screen.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        game.Frames(30);
+        const auto* picture = game.GetScene().Find<TopViewCameraRender>();
+        ASSERT_TRUE(picture && picture->IsActive());
+        const Box::Corners shown = picture->Owner().GetBelow<UISprite>()->WorldCorners();
+        bool canPutBack = false;
+        for (const Button* button : game.GetScene().FindAll<Button>()) {
+            if (!button->IsActive()) continue;
+            canPutBack |= button->Owner().name == "PutBack";
+            const Box::Corners at = button->Get<Widget>()->WorldCorners();
+            EXPECT_FALSE(at[0].x < shown[2].x && shown[0].x < at[2].x && at[0].y < shown[2].y &&
+                         shown[0].y < at[2].y)
+                << button->Owner().name << " at " << size.x;
+        }
+        EXPECT_TRUE(canPutBack);
+    }
 }
 
 TEST(Play, TheViewForTheCallOfAPocketEndsWithTheTime) {
