@@ -49,6 +49,18 @@ TEST_F(MatchResult, TheResultIsLeftOnceAndNotBeforeItIsShown) {
     }
 }
 
+TEST_F(MatchResult, ALongReasonGoesOnInASecondLine) {
+    auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");
+    GameDoneParams params;
+    params.winnerIndex = 0;
+    params.reason = "Mara could not catch up any more · Your highest break: 60";
+    params.bonusWinnings = 30;
+    params.areBoxesFull = true;
+    result.ShowAnim(params);
+    const Label& reason = *result.reasonLabel;
+    EXPECT_GT(reason.PrintedSize().y, 2 * reason.leastSize);
+}
+
 // The other player may be quicker to answer than the result is to tell.
 TEST_F(MatchResult, TheOpponentsAnswerStaysOnTheButton) {
     auto& result = Make<MultiplayerGameDone>("screens/match/result/Result");
