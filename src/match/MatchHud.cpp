@@ -143,6 +143,7 @@ void MatchHud::SetPlayerUIActive(bool active) {
 void MatchHud::SetCameraButtonLabelTopView(bool isTopViewNow) {
     cameraButton->SetText(isTopViewNow ? "3D" : "2D"); // where a tap leads
     stageProgress->SetSeenFromAbove(isTopViewNow);
+    replayShotButton->SetSeenFromAbove(isTopViewNow);
 }
 
 void MatchHud::SetPowerAndSpinActive(bool active) {

@@ -3,10 +3,12 @@
 #include "cameras/TopViewCameraRender.h"
 #include "career/PlayerCareerStages.h"
 #include "display/PoolGameScreen.h"
+#include "display/controls/ReplayShotButton.h"
 #include "display/pockets/PocketMark.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/GameClock.h"
 #include "engine/render/Camera.h"
+#include "engine/widgets/InterfaceRoot.h"
 #include "foundation/core/ConfigBase.h"
 #include "modes/ChallengeGameType.h"
 #include "play/PoolGameType.h"
@@ -231,7 +233,7 @@ TEST_P(FromAbove, StaysWhoHasChosenIt) {
     EXPECT_LT((eye.Rotation() * Axis::forward).y, -0.99f) << "in the next match, too";
 }
 
-TEST(Play, NoButtonLiesOnTheSmallPictureFromAbove) {
+TEST(Play, NoButtonLiesOnTheTableSeenFromAbove) {
     PlayedGame game;
     game.Tap(snooker);
     game.Tap({1080, 180});
@@ -258,6 +260,21 @@ TEST(Play, NoButtonLiesOnTheSmallPictureFromAbove) {
                 << button->Owner().name << " at " << size.x;
         }
         EXPECT_TRUE(canPutBack);
+    }
+    game.Match()->ui->onChangeCamera();
+    for (const Vector2 size : {Vector2{1280, 720}, Vector2{1024, 768}, Vector2{2340, 1080}}) {
+        game.screen.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        game.Frames(60);
+        const PoolMatch& match = *game.Match();
+        float lowest = size.y;
+        for (const auto& pocket : match.starter->selectedTableConfig->table->pockets)
+            lowest = std::min(
+                lowest,
+                match.ui->perspectiveCamera->WorldToScreen(pocket.definition->GetTransform().Position()).y);
+        const auto& putBack = *game.GetScene().Find<ReplayShotButton>()->Get<Widget>();
+        const Camera& eye = InterfaceRoot::Current()->GetCamera();
+        EXPECT_LT(eye.WorldToScreen(putBack.WorldCorners()[2]).y, lowest)
+            << "it lies over the table at " << size.x;
     }
 }
 

@@ -14,6 +14,11 @@ void ReplayShotButton::Show() {
     Owner().SetActive(true);
 }
 
+void ReplayShotButton::OnFrame(float) {
+    if (const Ref<SceneObject>& place = isSeenFromAbove ? placeFromAbove : sidePlace)
+        GetTransform().SetPosition(place->transform.Position());
+}
+
 void ReplayShotButton::UpdateFill(float amount) { UITools::SetFill(fillSprite, amount); }
 
 void ReplayShotButton::OnClick() {

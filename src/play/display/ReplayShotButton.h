@@ -11,6 +11,7 @@ public:
     virtual void SetOnClick(std::function<void()>) {} // in place of the one before
     virtual void Show() {}
     virtual void UpdateFill(float) {}
+    virtual void SetSeenFromAbove(bool) {} // the table, whose balls must not be covered
     virtual void Hide() {}
 };
 
