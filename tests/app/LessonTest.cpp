@@ -1,6 +1,7 @@
 #include "aiming/UICueStrength.h"
 #include "base/Vector3Ex.h"
 #include "boxes/LootBoxesBackend.h"
+#include "display/controls/ElevationDisplay.h"
 #include "display/controls/HandController.h"
 #include "display/messages/TrainerPanel.h"
 #include "engine/TestGame.h"
@@ -170,6 +171,19 @@ TEST(Lesson, ForLeftHandsTheWordsLeaveTheCueFree) {
     const Widget& words = *game.GetScene().Find<TrainerPanel>()->card;
     const Widget& cue = *game.GetScene().Find<UICueStrength>()->Get<Widget>();
     EXPECT_GT(words.WorldCenter().x - words.Width() / 2, cue.WorldCenter().x + cue.Width() / 2);
+}
+
+TEST(Lesson, WithTheDotAllTheWayDownNothingShowsBehindTheTrainer) {
+    Lesson game;
+    dynamic_cast<TutorialGameType&>(*game.Match()->gameType).BeginStep(3);
+    game.Frames(90);
+    game.Tap({80, 80});
+    game.Frames(60);
+    game.Drag({640, 360}, {640, 160});
+    game.Frames(60);
+    ASSERT_EQ(game.Step(), 4);
+    const SceneObject& slope = *game.GetScene().Find<ElevationDisplay>()->container;
+    EXPECT_TRUE(!slope.IsActive() || slope.Get<Box>()->Alpha() == 0);
 }
 
 TEST(Lesson, ANewPlayerWinsHisFirstFrameAndOpensABox) {
