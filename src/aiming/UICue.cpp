@@ -247,8 +247,8 @@ Quaternion UICue::RotationForDirection(Vector3 direction) {
 }
 
 void UICue::SetScaleToFitRadius(Widget& widget, float radius) {
-    const Box::Corners corners = widget.WorldCorners();
-    const float unscaled = Distance(corners[0], corners[1]) / widget.GetTransform().LocalScale().x;
+    const float unscaled =
+        widget.Owner().Parent()->transform.WorldScale().x * static_cast<float>(widget.Height());
     const float scale = Clamp(2 * radius / unscaled, 0.001f, 10.0f);
     widget.GetTransform().SetLocalScale({scale, scale, 1});
 }

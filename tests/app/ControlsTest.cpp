@@ -158,7 +158,7 @@ TEST(Controls, PagesWhereNothingMovesRest) {
     EXPECT_TRUE(rests());
     game.Tap({1080, 180});
     game.WaitForTurn();
-    game.PressBack();
+    game.Tap({60, 664}); // into the pause
     game.Frames(12, 0.5);
     EXPECT_TRUE(rests());
 }

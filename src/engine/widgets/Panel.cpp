@@ -237,17 +237,20 @@ void Panel::Build() {
             if (used == batches.size()) batches.push_back(std::make_unique<Batch>());
             batch = batches[used++].get();
             batch->material = entry.material;
-            batch->mesh.vertices.clear();
+            batch->count = 0;
         }
         entry.batch = batch;
-        entry.first = batch->mesh.vertices.size();
-        batch->mesh.vertices.resize(entry.first + entry.count);
+        entry.first = batch->count;
+        batch->count += entry.count;
     }
     batches.resize(used);
     for (const auto& built : batches) {
-        built->mesh.uv.resize(built->mesh.vertices.size());
-        built->mesh.colors.resize(built->mesh.vertices.size());
+        if (built->mesh.vertices.size() == built->count) continue;
+        built->mesh.vertices.resize(built->count);
+        built->mesh.uv.resize(built->count);
+        built->mesh.colors.resize(built->count);
         built->mesh.MakeQuads();
+        built->mesh.Changed();
     }
     for (const Entry& entry : entries)
         if (entry.batch) Write(entry);
@@ -260,12 +263,18 @@ void Panel::Write(const Entry& entry) const {
     Mesh& mesh = entry.batch->mesh;
     Transform::Pose pose = entry.pose;
     if (IsOnScreen() && entry.widget->StandsOnPixels()) pose.origin = GlyphPage::ToPixels(pose.origin);
-    const auto first = static_cast<ptrdiff_t>(entry.first);
-    std::ranges::transform(geometry.positions, mesh.vertices.begin() + first,
-                           [&](Vector3 p) { return ToSpaceOf(pose, p); });
-    std::ranges::copy(geometry.uvs, mesh.uv.begin() + first);
-    std::ranges::copy(geometry.colors, mesh.colors.begin() + first);
-    mesh.Changed(!entry.widget->GetAbove<Ornament>());
+    bool isNew = false; // some widgets are filled alike in each frame
+    const auto put = [&](auto& place, const auto& value) {
+        if (place == value) return;
+        place = value;
+        isNew = true;
+    };
+    for (size_t i = 0; i < entry.count; i++) {
+        put(mesh.vertices[entry.first + i], ToSpaceOf(pose, geometry.positions[i]));
+        put(mesh.uv[entry.first + i], geometry.uvs[i]);
+        put(mesh.colors[entry.first + i], geometry.colors[i]);
+    }
+    if (isNew) mesh.Changed(!entry.widget->GetAbove<Ornament>());
 }
 
 bool Panel::IsOnScreen() const { return Owner().layer == Layers::ui; }

@@ -50,6 +50,7 @@ public:
     struct Batch {
         std::shared_ptr<Material> material;
         Mesh mesh;
+        size_t count = 0;                // of its vertices
         std::unique_ptr<Material> drawn; // with the panel's window and shine
     };
     const std::vector<std::unique_ptr<Batch>>& Batches() const { return batches; } // as of the last layout
