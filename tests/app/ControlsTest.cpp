@@ -139,6 +139,12 @@ TEST(Controls, AnIdleTableIsDrawnLessOften) {
     game.Release();
     game.Frames(180);
     EXPECT_EQ(game.app.targetFrameRate, 18);
+    game.PressBack();
+    game.Frames(2);
+    EXPECT_EQ(game.app.targetFrameRate, 30) << "the pause slides in smoothly";
+    game.PressBack();
+    game.Frames(180);
+    EXPECT_EQ(game.app.targetFrameRate, 18);
     NavigationManager::instance()->Pop();
     game.Frame();
     EXPECT_EQ(game.app.targetFrameRate, 30) << "the menus move as ever";
