@@ -147,7 +147,10 @@ void PoolPlayerExtendedPos::FinishShot() {
     display.HideAllPlayerItems();
     display.ResetLookSpin();
     if (display.cueStrength) display.cueStrength->SetEnableDrag(false);
-    if (display.cue) display.cue->HideLines();
+    if (display.cue) {
+        display.cue->Owner().SetActive(true); // a pocket may not have been called in time
+        display.cue->HideLines();
+    }
     if (display.powerVisualisation) display.powerVisualisation->Hide();
     ResetSpin();
     if (display.ballMarkers) display.ballMarkers->HideMarkers();

@@ -1,3 +1,4 @@
+#include "aiming/UICue.h"
 #include "cameras/GameCamera.h"
 #include "players/PersonAtTable.h"
 
@@ -28,6 +29,18 @@ TEST(CalledPocket, IsReportedToTheOtherSide) {
     EXPECT_EQ(table.match.aim.nominatedPocketIndex, MRemotePosInfoLook::noNomination);
     pockets.NotifyPocketNominationEvent(*pockets.NominationForIndex(1)); // too late
     EXPECT_THAT(player.nominatedPockets, testing::ElementsAre(&table.table().pockets[3]));
+}
+
+// The lines of whoever plays next are drawn with the same cue.
+TEST(CalledPocket, WhoCallsNoneInTimeSeesTheNextAim) {
+    PersonAtTable table;
+    StartTurnParams turn;
+    turn.isNominationOfPocketNeeded = true;
+    table.StartTurn(0, turn);
+    table.Frame();
+    EXPECT_FALSE(table.controls.cue->IsActive());
+    table.Seat(0).OnTimeout();
+    EXPECT_TRUE(table.controls.cue->IsActive());
 }
 
 // To the first aim, though a finger has slid over the cloth meanwhile.
