@@ -56,6 +56,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame(float seconds) override;
+    void ChooseBestChalk();
     void ShowSponsor();
     void ShowChalk();
     bool StartGame();
