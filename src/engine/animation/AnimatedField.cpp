@@ -4,6 +4,8 @@
 #include "engine/data/Fields.h"
 #include "engine/widgets/Box.h"
 
+#include <algorithm>
+
 namespace {
 
 template<class T> bool Is(const Field& field) { return field.type == &FieldTypeOf(static_cast<T*>(nullptr)); }
