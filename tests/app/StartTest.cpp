@@ -42,6 +42,7 @@
 #include "ui/guidance/Spotlight.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/TrainerDialogLayer.h"
+#include "ui/widgets/UISprite.h"
 
 #include <algorithm>
 #include <fstream>

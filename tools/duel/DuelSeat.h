@@ -2,6 +2,7 @@
 
 #include "match/OfferedGames.h"
 
+#include <cstdint>
 #include <string>
 
 struct DuelOrder {
