@@ -133,6 +133,7 @@ void MultiplayerMatch::PlayRemoteTurn() {
 
 void MultiplayerMatch::OnFrame(float seconds) {
     if (!disconnectHandler) return;
+    WatchOwnSleep();
     WatchHisTurn(seconds);
     disconnectHandler->HandlerUpdate();
     Listen();

@@ -104,6 +104,7 @@ private:
         float seconds = 0;
     };
     void WatchHisTurn(float seconds);
+    void WatchOwnSleep();
     void WatchOwnAbsence();
     std::string NameOfLeaving() const;
     bool HasOpponentLeft() const;
