@@ -21,11 +21,9 @@
     X(CHECKFRAMEBUFFERSTATUS, CheckFramebufferStatus)                                                        \
     X(CLEAR, Clear)                                                                                          \
     X(CLEARCOLOR, ClearColor)                                                                                \
-    X(COLORMASK, ColorMask)                                                                                  \
     X(COMPILESHADER, CompileShader)                                                                          \
     X(CREATEPROGRAM, CreateProgram)                                                                          \
     X(CREATESHADER, CreateShader)                                                                            \
-    X(CULLFACE, CullFace)                                                                                    \
     X(DELETEBUFFERS, DeleteBuffers)                                                                          \
     X(DELETEFRAMEBUFFERS, DeleteFramebuffers)                                                                \
     X(DELETEPROGRAM, DeleteProgram)                                                                          \
@@ -37,10 +35,7 @@
     X(DEPTHMASK, DepthMask)                                                                                  \
     X(DISABLE, Disable)                                                                                      \
     X(DISABLEVERTEXATTRIBARRAY, DisableVertexAttribArray)                                                    \
-    X(DRAWARRAYS, DrawArrays)                                                                                \
-    X(DRAWARRAYSINSTANCED, DrawArraysInstanced)                                                              \
     X(DRAWELEMENTS, DrawElements)                                                                            \
-    X(DRAWELEMENTSINSTANCED, DrawElementsInstanced)                                                          \
     X(ENABLE, Enable)                                                                                        \
     X(ENABLEVERTEXATTRIBARRAY, EnableVertexAttribArray)                                                      \
     X(FINISH, Finish)                                                                                        \
@@ -53,16 +48,13 @@
     X(GENTEXTURES, GenTextures)                                                                              \
     X(GENVERTEXARRAYS, GenVertexArrays)                                                                      \
     X(GENERATEMIPMAP, GenerateMipmap)                                                                        \
-    X(GETERROR, GetError)                                                                                    \
     X(GETINTEGERV, GetIntegerv)                                                                              \
     X(GETPROGRAMINFOLOG, GetProgramInfoLog)                                                                  \
     X(GETPROGRAMIV, GetProgramiv)                                                                            \
     X(GETSHADERINFOLOG, GetShaderInfoLog)                                                                    \
     X(GETSHADERIV, GetShaderiv)                                                                              \
-    X(GETSTRING, GetString)                                                                                  \
     X(GETUNIFORMBLOCKINDEX, GetUniformBlockIndex)                                                            \
     X(GETUNIFORMLOCATION, GetUniformLocation)                                                                \
-    X(INVALIDATEFRAMEBUFFER, InvalidateFramebuffer)                                                          \
     X(LINKPROGRAM, LinkProgram)                                                                              \
     X(PIXELSTOREI, PixelStorei)                                                                              \
     X(READPIXELS, ReadPixels)                                                                                \
@@ -77,12 +69,10 @@
     X(UNIFORM2F, Uniform2f)                                                                                  \
     X(UNIFORM3F, Uniform3f)                                                                                  \
     X(UNIFORM4F, Uniform4f)                                                                                  \
-    X(UNIFORM4FV, Uniform4fv)                                                                                \
     X(UNIFORMBLOCKBINDING, UniformBlockBinding)                                                              \
     X(UNIFORMMATRIX4FV, UniformMatrix4fv)                                                                    \
     X(USEPROGRAM, UseProgram)                                                                                \
     X(VERTEXATTRIB4F, VertexAttrib4f)                                                                        \
-    X(VERTEXATTRIBDIVISOR, VertexAttribDivisor)                                                              \
     X(VERTEXATTRIBPOINTER, VertexAttribPointer)                                                              \
     X(VIEWPORT, Viewport)
 
