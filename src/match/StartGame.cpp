@@ -22,6 +22,7 @@ namespace {
 bool PayForStage(const PoolGameParams& params) {
     StageEnergy* energy = StageEnergy::For(params);
     if (!energy) return true;
+    Log::Info("STAGE INTERFACE != NULL");
     if (!energy->HasEnoughFor(*params.stageInterface)) return false;
     energy->SpendFor(*params.stageInterface, params);
     return true;
