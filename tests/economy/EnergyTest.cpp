@@ -28,6 +28,8 @@ TEST(Energy, ComesBackByTheClockEvenAfterItWasSetBack) {
     energy.SpendEnergy(50);
     EXPECT_EQ(after(-1e8), 0); // years back
     EXPECT_FLOAT_EQ(after(60), 2);
+    energy.GainEnergy(3e9f); // a present may be any number
+    EXPECT_GT(energy.ownedPlayCoins(), 0);
 }
 
 TEST(Energy, IsFreeForWhoeverBoughtIt) {
