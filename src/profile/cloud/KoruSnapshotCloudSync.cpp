@@ -217,21 +217,21 @@ void KoruSnapshotCloudSync::HandleSyncRequestResult(ServerRequest& finished) {
     const std::string ours = activeSnapshot->localGuid.value_or("");
     const bool isUnchangedHere = !request.GetRequestData() && ours == request.snapshotGUID;
     const bool isKnown = theirs.empty() || theirs == request.snapshotGUID || WasHeldHere(theirs);
-    const std::string doubted = std::exchange(doubtedGuid, "");
+    const auto doubted = std::exchange(doubtedAnswer, nullptr);
     if (isUnchangedHere && answer->snapshotId > request.snapshotId) {
         Log::Info("shouldTakeNewServerVesion");
         ResolveConflictTakeTheirs(*answer);
     } else if (isKnown) {
         Log::Info("not in conflict");
         UpdateLastKnownServerValues(answer->snapshotId, theirs, ours);
-    } else if (theirs != doubted) {
+    } else if (!doubted || doubted->snapshotGUID != theirs) {
         // A bad connection can change a letter. The player is asked when the server says the same again.
-        doubtedGuid = theirs;
+        doubtedAnswer = answer;
         SynchronizeNow();
     } else {
         Log::Info("is in conflict");
         if (isInConflict()) conflict->CancelConflict();
-        conflict = std::make_shared<CloudSyncConflict>(*this, answer);
+        conflict = std::make_shared<CloudSyncConflict>(*this, Decode(*answer) ? answer : doubted);
     }
     HandlePendingRequests();
     if (isInConflict() && !isSynchronizationInProgress()) onConflict(conflict);

@@ -87,8 +87,8 @@ private:
     std::deque<OnComplete> pendingSyncRequests;
     Request inProgressRequest;
     bool hasLastFailed = false;
-    bool isCutOff = false;   // until the next start: a file is there and cannot be read
-    std::string doubtedGuid; // of a snapshot that the server has named once
+    bool isCutOff = false;               // until the next start: a file is there and cannot be read
+    std::shared_ptr<Data> doubtedAnswer; // with an unknown snapshot that the server has named once
     std::shared_ptr<CloudSyncConflict> conflict;
     RoutineHandle watch;
     const std::shared_ptr<bool> life = std::make_shared<bool>(); // answers may come later than our end
