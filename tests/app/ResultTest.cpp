@@ -25,6 +25,7 @@
 #include "screens/career/TrainingDetailsScreen.h"
 #include "screens/cues/SelectCueBeforeMatchScreenSimple.h"
 #include "screens/menus/AchievementToolTip.h"
+#include "table/MenuSceneController.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/navigation/TrainerDialogLayer.h"
@@ -263,6 +264,7 @@ TEST(Result, OfARoomLeadsOnToWhatComesNext) {
         game.TapButton("Close"); // the panel of a new rank, which no finger has closed on the way here
         EXPECT_TRUE(game.TapButton("Menu"));
         game.Frames(30);
+        EXPECT_TRUE(MenuSceneController::instance()->cameraController->IsOn()) << "the hall as menus show it";
         return screens.TopLayer()->name;
     };
     EXPECT_EQ(play(ContinueFromPointOption::Lose), "TrainerDialog");

@@ -86,6 +86,7 @@ void PoolMultiplayerLobbyLayer::FindMatch(RoomInfo& room, const CareerPoolAIPlay
 void PoolMultiplayerLobbyLayer::ShowTable(const RoomInfo& room, bool isRacked) {
     auto* menu = MenuSceneController::instance();
     if (!menu) return;
+    menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true); // a match may have left it elsewhere
     using Reds = PoolGameParams::RedsConfiguration;
     const RulesName rules = GameRecord::RulesInRoom(room.gameRules);
     menu->SetUpStage(rules, room.realTableConfigIndex(), room.realArenaIndex());
@@ -240,8 +241,6 @@ void PoolMultiplayerLobbyLayer::StopTraining() {
     if (auto* menu = MenuSceneController::instance(); menu && menu->starter && menu->starter->ui)
         menu->starter->ui->HideAllItems();
     if (!IsActive()) return;
-    if (auto* menu = MenuSceneController::instance())
-        menu->ShowPerspectiveCamera(MenuCameraPosition::StageMenu, true);
     ShowTable(*info);
     Start(fading, DoFadeBoards(1));
 }
