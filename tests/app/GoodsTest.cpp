@@ -332,7 +332,10 @@ TEST_F(Goods, ABoxWithANewCueIsInSightBeforeAMatch) {
     lent.Use();
     LootBoxSpace& place = *LootBoxesBackend::instance()->FirstFreeSpace();
     place.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
+    KoruPlayerSettings::instance()->AddExperience(150); // a new rank, which he reads first
     SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
+    game.Frames(120);
+    EXPECT_TRUE(game.TapButton("Close"));
     game.Frames(60);
     const auto* light = HighlighterLayer::instance();
     ASSERT_TRUE(light->IsActive());

@@ -6,6 +6,7 @@
 #include "people/MultiplayerRankDisplay.h"
 #include "profile/GameAchievementsConfig.h"
 #include "ui/animation/UIAnimTools.h"
+#include "ui/guidance/HighlighterLayer.h"
 #include "ui/navigation/NavigationManager.h"
 #include "ui/tools/UITools.h"
 
@@ -41,7 +42,9 @@ void AchievementToolTip::OnFrame(float) {
         Start(showing, ShowExperience(rank));
 }
 
-// A question leaves in sight what it is asked about.
+bool AchievementToolTip::IsPanelOpen() const { return UITools::IsActiveSelf(containerPanel); }
+
+// A question leaves in sight what it is asked about; a light leaves only one thing to be touched.
 bool AchievementToolTip::IsMessageCheckPossible() const {
     const NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
@@ -49,10 +52,12 @@ bool AchievementToolTip::IsMessageCheckPossible() const {
         return std::ranges::any_of(
             list, [&](const std::string& name) { return Text::Lower(name) == Text::Lower(layer.name); });
     };
-    return top && (!useAllowedScreens || isIn(allowedScreensList, *top)) &&
-           std::ranges::none_of(screens->GetHistory(), [&](const Ref<SceneObject>& layer) {
-               return layer && (layer == top || layer->IsActive()) && isIn(forbidenScreensList, *layer);
-           });
+    const auto isForbidden = [&](const Ref<SceneObject>& layer) {
+        return layer && (layer == top || layer->IsActive()) && isIn(forbidenScreensList, *layer);
+    };
+    if (!top || std::ranges::any_of(screens->GetHistory(), isForbidden)) return false;
+    const HighlighterLayer* light = HighlighterLayer::instance();
+    return !(light && light->IsActive()) && (!useAllowedScreens || isIn(allowedScreensList, *top));
 }
 
 // ---- The note ----

@@ -47,6 +47,7 @@ public:
 
     void ListOperations(OperationList& list) override;
     void OnCloseDialog() { closeDialog = true; }
+    bool IsPanelOpen() const; // until the player closes it
 
 private:
     using Feat = GameAchievementBase::AchievementChangedMessage;

@@ -9,6 +9,7 @@
 #include "screens/career/CareerDetailsScreen.h"
 #include "screens/career/PoolPlayerCareerLayer.h"
 #include "screens/career/VariantCareerMainScreen.h"
+#include "screens/menus/AchievementToolTip.h"
 #include "screens/menus/FirstLesson.h"
 #include "screens/online/RoomSelectButton.h"
 #include "ui/guidance/HighlightDB.h"
@@ -133,10 +134,14 @@ void InitialGameFlow::SelectGetNewCueBoxIfPossible(const UILayer& screen) {
 }
 
 Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
+    const auto isAsked = [this] {
+        const auto* news = GetScene().Find<AchievementToolTip>();
+        return news && news->IsPanelOpen();
+    };
     for (int frames = 0; frames < 2;) { // the screen comes, and what else is to be told or opened first
         co_await NextFrame{};
         if (!screen) co_return;
-        frames = NavigationManager::instance()->TopLayer() == screen.Get() ? frames + 1 : 0;
+        frames = NavigationManager::instance()->TopLayer() == screen.Get() && !isAsked() ? frames + 1 : 0;
     }
     const LootBoxSpace* place = NewCueBox::Place();
     HighlightableItem* box = FirstBoxToOpen();
