@@ -55,7 +55,7 @@ private:
 
     void OnCreated() override;
     void OnFrame(float seconds) override;
-    void OnFeat(const Feat& message) { messages.push_back(message); }
+    void OnFeat(const Feat& message);
     void OnRank(const Rank& message) { messages.push_back(message); }
     bool IsMessageCheckPossible() const;
 
