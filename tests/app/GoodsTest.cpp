@@ -334,7 +334,9 @@ TEST_F(Goods, ABoxWithANewCueIsInSightBeforeAMatch) {
     place.PlaceBoxInSpace(LootBoxType::Box1, LootBoxSubtype::GuaranteeNewCue, 0, false, false);
     KoruPlayerSettings::instance()->AddExperience(150); // a new rank, which he reads first
     SelectCueBeforeMatchScreenSimple::Show(MultiplayerRooms::Active().rooms.front());
-    game.Frames(120);
+    game.Frames(10);
+    game.PressBack(); // too early
+    game.Frames(110);
     EXPECT_TRUE(game.TapButton("Close"));
     game.Frames(60);
     const auto* light = HighlighterLayer::instance();

@@ -37,6 +37,11 @@ void AchievementToolTip::OnFeat(const Feat& message) {
 }
 
 void AchievementToolTip::OnFrame(float) {
+    if (NavigationManager* screens = NavigationManager::instance();
+        IsPanelOpen() && screens->shouldGoBack()) {
+        closeDialog = UITools::IsActiveSelf(buttonWidget);
+        screens->ConsumeGoBack(); // the screen below stays
+    }
     if (!KoruTest::isMultiplayerProfileAvailable()) messages.clear();
     if (messages.empty() || showing.IsRunning() || !IsMessageCheckPossible()) return;
     const auto message = std::move(messages.front());
@@ -141,11 +146,7 @@ Routine AchievementToolTip::ShowNewRank(Rank message) {
     co_await newRankAnimation->PlayAndWaitTillOver();
     co_await RealSeconds{waitBeforeButtonDuration};
     UITools::SetActive(buttonWidget, true);
-    NavigationManager& screens = *NavigationManager::instance();
-    while (!closeDialog) {
-        if (screens.shouldGoBack()) closeDialog = true;
-        screens.ConsumeGoBack();
+    while (!closeDialog)
         co_await NextFrame{};
-    }
     UITools::SetActive(containerPanel, false);
 }

@@ -2,6 +2,7 @@
 
 #include "boxes/LootBoxesBackend.h"
 #include "career/PlayerCareerStages.h"
+#include "engine/core/Application.h"
 #include "foundation/switches/KoruTest.h"
 #include "profile/KoruPlayerSettings.h"
 #include "profile/WalletManager.h"
@@ -134,14 +135,10 @@ void InitialGameFlow::SelectGetNewCueBoxIfPossible(const UILayer& screen) {
 }
 
 Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
-    const auto isAsked = [this] {
-        const auto* news = GetScene().Find<AchievementToolTip>();
-        return news && news->IsPanelOpen();
-    };
     for (int frames = 0; frames < 2;) { // the screen comes, and what else is to be told or opened first
         co_await NextFrame{};
         if (!screen) co_return;
-        frames = NavigationManager::instance()->TopLayer() == screen.Get() && !isAsked() ? frames + 1 : 0;
+        frames = NavigationManager::instance()->TopLayer() == screen.Get() ? frames + 1 : 0;
     }
     const LootBoxSpace* place = NewCueBox::Place();
     HighlightableItem* box = FirstBoxToOpen();
@@ -158,8 +155,11 @@ Routine InitialGameFlow::LeadToCueBox(Ref<SceneObject> screen) {
 Routine InitialGameFlow::LeadTo(HighlightableItem& item, L10NString title, L10NString text, bool& isTapped,
                                 std::function<bool()> isWaiting) {
     HighlighterLayer* highlight = HighlighterLayer::instance();
-    if (!highlight) co_return;
     const Ref<HighlightableItem> shown = &item;
+    const Ref<AchievementToolTip> news = Application::Current().scene.Find<AchievementToolTip>();
+    while (news && news->IsPanelOpen()) // together neither could be touched
+        co_await NextFrame{};
+    if (!highlight || !shown) co_return;
     highlight->ShowItem(shown.Get());
     highlight->SetText(title, text);
     highlight->SetTopArrowActive(!isWaiting);
