@@ -34,7 +34,13 @@ void TopViewCameraRender::Show(PoolPlayerBase& player) {
 void TopViewCameraRender::SetAlphaScale(float alpha, Vector3 scale) {
     if (!container) return;
     container->SetAlpha(alpha);
+    if (covered) covered->SetAlpha(1 - alpha);
     container->GetTransform().SetLocalScale(scale);
+}
+
+void TopViewCameraRender::OnDisabled() {
+    SetCameraActive(false);
+    if (covered) covered->SetAlpha(1);
 }
 
 void TopViewCameraRender::Hide() {

@@ -14,8 +14,9 @@ class TopViewCameraRender : public Component {
 public:
     Ref<UITexture> uiTexture;
     Ref<Widget> container; // frames the picture; takes its proportions
+    Ref<Widget> covered;   // fades as the picture comes
     float detail = 1;      // of its pixels for one of the screen's
-    FIELDS(TopViewCameraRender, Component, uiTexture, container, detail)
+    FIELDS(TopViewCameraRender, Component, uiTexture, container, covered, detail)
 
     std::shared_ptr<RenderTexture> activeRenderTexture;
     Ref<Camera> cameraToUse;
@@ -29,7 +30,7 @@ public:
 
 protected:
     void OnFrame(float) override { RenderToTexture(); }
-    void OnDisabled() override { SetCameraActive(false); }
+    void OnDisabled() override;
 
 private:
     void SetCameraActive(bool active);

@@ -88,6 +88,7 @@ TEST_F(AimingCameras, TheSmallPictureFitsTheScreen) {
     auto& small = table.GetScene().Make("Small").Add<TopViewCameraRender>();
     small.uiTexture = &table.root.AddChild("Picture").Add<UITexture>();
     small.container = small.uiTexture.Get();
+    small.covered = &table.root.AddChild("Covered").Add<Widget>();
     small.Show(person);
     EXPECT_EQ(small.activeRenderTexture->Width(), 1280);
     const std::weak_ptr<RenderTexture> first = small.activeRenderTexture;
@@ -101,7 +102,10 @@ TEST_F(AimingCameras, TheSmallPictureFitsTheScreen) {
     const Vector3 seen = top.WorldToViewport(table.white().body().currentTransform.position);
     EXPECT_TRUE(0 < seen.x && seen.x < 1 && 0 < seen.y && seen.y < 1);
 
+    small.SetAlphaScale(0.25f, {1, 1, 1});
+    EXPECT_EQ(small.covered->Alpha(), 0.75f) << "what it covers goes as it comes";
     small.Hide();
+    EXPECT_EQ(small.covered->Alpha(), 1);
     EXPECT_FALSE(top.IsActive());
     small.DestroyActiveRenderTexture();
     EXPECT_FALSE(top.target);
