@@ -166,10 +166,11 @@ void PauseMenuSimple::Show() {
     Loc::ChangeText(titleLabel, L10N(isHoldingTable ? "paused" : "play goes on").ToSentence());
     if (onOpen) onOpen();
     ShowGame();
+    const bool isLeaving = Owner().IsActive(); // a quick player finds the panel on its way
     UITools::SetActive(backgroundWidget, true);
     Owner().SetActive(true);
     Init();
-    anim->PlayBetween(*initPosWidget, *finalPosWidget);
+    isLeaving ? anim->PlayTo(*finalPosWidget) : anim->PlayBetween(*initPosWidget, *finalPosWidget);
     UISounds::Play("panel");
 }
 
@@ -231,7 +232,7 @@ void PauseMenuSimple::Hide() {
 void PauseMenuSimple::MakeRoom() {
     isOpen = false;
     UITools::SetActive(backgroundWidget, false);
-    anim->PlayBetween(*finalPosWidget, *initPosWidget);
+    anim->PlayTo(*initPosWidget);
 }
 
 void PauseMenuSimple::HideWithoutAnimation() {

@@ -24,6 +24,13 @@ void UIMoveFromToAnimation::PlayBetween(Widget& from, Widget& to) {
     Play();
 }
 
+void UIMoveFromToAnimation::PlayTo(Widget& place) {
+    place.UpdateAnchors();
+    moveFrom = Target().transform.LocalPosition();
+    Follow(&place.Owner(), moveTo);
+    Play();
+}
+
 void UIMoveFromToAnimation::StandAt(const Widget& place) {
     Follow(&place.Owner(), moveTo);
     Place(moveTo);

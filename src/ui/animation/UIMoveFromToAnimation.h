@@ -24,6 +24,7 @@ public:
     bool useClampLerping = false; // never beyond the end
 
     void PlayBetween(Widget& from, Widget& to); // from where one stands to where the other does
+    void PlayTo(Widget& place);                 // from where the target is
     void StandAt(const Widget& place);
     void SetToInitState() override;
 

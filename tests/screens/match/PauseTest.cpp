@@ -38,6 +38,19 @@ TEST_F(MatchPause, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
     }
     EXPECT_EQ(story, "open open left");
 
+    // A quick player turns the panel back on its way, where it is.
+    const auto place = [&menu] { return menu.anim->GetTransform().Position().x; };
+    menu.Show();
+    game.Frames(3);
+    const float half = place();
+    menu.Hide();
+    game.Frame();
+    const float less = place();
+    EXPECT_LT(less, half);
+    menu.Show();
+    game.Frame();
+    EXPECT_GT(place(), less);
+
     // Two lines and a picture of these sizes.
     menu.buttonWidget = &game.Make<Widget>(300, 80);
     menu.buttonWidget->leftAnchor.absolute = 20;
