@@ -591,7 +591,7 @@ TEST_F(SoloChallenge, ALevelThatIsBegunAnewCostsAChipOnceItWasPlayed) {
         const auto line = std::ranges::find(pause.buttons, "RESTART", &PauseLines::Button::label);
         ASSERT_NE(line, pause.buttons.end());
         EXPECT_EQ(line->energy > 0, isPlayed);
-        EXPECT_EQ(pause.buttons.back().question.empty(), !isPlayed);
+        EXPECT_EQ(!pause.buttons.back().question, !isPlayed);
         const auto restart = line->action; // the match goes, and its lines with it
         restart();
         EXPECT_EQ(EnergyManager::instance()->ownedPlayCoins(), chips - isPlayed);

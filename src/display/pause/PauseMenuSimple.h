@@ -28,8 +28,7 @@ public:
 protected:
     PauseMenuLine() = default;
     std::function<void()> action;
-    std::string question; // before it happens; none where empty
-    L10NString title;
+    L10NString question, title; // before it happens; none where empty
 };
 
 class PauseMenuButton : public PauseMenuLine {

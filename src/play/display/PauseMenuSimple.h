@@ -13,10 +13,10 @@ public:
     struct Button {
         std::string label;
         std::function<void()> action;
-        std::string question = {}; // before it happens; none where empty
-        int energy = 0;            // that it takes
-        std::string closing = {};  // the question of the last one when the game is closed in its place
-        L10NString title = {};     // of both questions
+        L10NString question = {}; // before it happens; none where empty
+        int energy = 0;           // that it takes
+        L10NString closing = {};  // the question of the last one when the game is closed in its place
+        L10NString title = {};    // of both questions
     };
     struct SpecialButton {
         std::string label;
