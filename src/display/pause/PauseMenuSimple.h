@@ -80,6 +80,8 @@ public:
     void Hide();
     void MakeRoom(); // for what a line leads to; the table still waits
     void GoBack();   // the back key: opens it, and closes it again
+    // Where a match against somebody else ends meanwhile, the question goes with it.
+    void AskFirst(const L10NString& title, const L10NString& question, std::function<void()> chosen);
     void HideWithoutAnimation() override;
     void ListOperations(OperationList& list) override;
 
@@ -98,6 +100,7 @@ private:
     std::vector<Button> buttons;
     std::vector<SpecialButton> specialButtons;
     std::function<void()> onOpen;
+    std::weak_ptr<std::function<void()>> asked; // what a yes does
     std::string game;
     Ref<PoolStarter> hall;
     bool isOpen = false, isHoldingTable = false;

@@ -16,7 +16,15 @@
 
 namespace {
 
-class MatchPause : public TestPieces<TestScreens> {};
+class MatchPause : public TestPieces<TestScreens> {
+protected:
+    MatchPause() {
+        game.screens.uiRoot = game.root.Get<InterfaceRoot>();
+        NavigationManager::ScreenSceneObject& dialog = game.screens.objects.emplace_back();
+        dialog.sceneObject = SceneTemplates::Find("ui/BrisaDialog");
+        dialog.isTemplate = true;
+    }
+};
 
 TEST_F(MatchPause, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
     auto& menu = Make<PauseMenuSimple>("screens/match/pause/PauseMenu");
@@ -66,6 +74,31 @@ TEST_F(MatchPause, TheMenuIsAsLargeAsItsButtonsAndClosesBeforeTheyAct) {
     EXPECT_EQ(menu.backSprite->Height(), 450);
 }
 
+TEST_F(MatchPause, AQuestionGoesWithTheMatchThatItIsAbout) {
+    auto& menu = Make<PauseMenuSimple>("screens/match/pause/PauseMenu");
+    menu.initPosWidget = menu.finalPosWidget = &game.Make<Widget>(2, 2, {-900, 100});
+    menu.SetButtons({{"close menu", {}}, {"leave", Note("left "), L10N("You lose."), 0, {}, L10N("leave?")}});
+    const auto leave = [&] {
+        menu.Show();
+        menu.buttonsPool.UsedObjects()[1]->Get<PauseMenuButton>()->OnClick();
+        return BrisaDialog::instance()->Owner().IsActive();
+    };
+    EXPECT_TRUE(leave());
+    menu.HideWithoutAnimation();
+    EXPECT_FALSE(BrisaDialog::instance()->Owner().IsActive());
+
+    EXPECT_TRUE(leave());
+    BrisaDialog::instance()->OnBack();
+    BrisaDialog::instance()->Tell(L10N("a prize"), L10N("has come meanwhile"));
+    menu.HideWithoutAnimation();
+    EXPECT_TRUE(BrisaDialog::instance()->Owner().IsActive()) << "that is something else";
+    BrisaDialog::instance()->OnOk();
+
+    EXPECT_TRUE(leave());
+    BrisaDialog::instance()->OnOk();
+    EXPECT_EQ(story, "left ");
+}
+
 struct Stage : PoolMatchEventsDelegate {
     void PoolMatchStart(PoolMatch&) override {}
     MatchContinueOption PoolMatchEnd(const PoolMatchEndParameters& end) override {
@@ -77,10 +110,6 @@ struct Stage : PoolMatchEventsDelegate {
 };
 
 TEST_F(MatchPause, ARestartIsRefusedOverTheNetworkAndLeftToTheStage) {
-    game.screens.uiRoot = game.root.Get<InterfaceRoot>();
-    NavigationManager::ScreenSceneObject& dialog = game.screens.objects.emplace_back();
-    dialog.sceneObject = SceneTemplates::Find("ui/BrisaDialog");
-    dialog.isTemplate = true;
     PoolStarter& starter = game.root.AddChild("Starter").Add<PoolStarter>();
     TestMatch& match = game.root.AddChild("Match").Add<TestMatch>();
     match.starter = &starter;
