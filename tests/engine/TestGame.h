@@ -21,9 +21,17 @@ public:
         seconds += by;
         utc += static_cast<Ticks>(by * ticksPerSecond);
     }
+    void Sleep(double by) { // the machine does, between two frames
+        slept += by;
+        utc += static_cast<Ticks>(by * ticksPerSecond);
+    }
     double SteadySeconds() override { return seconds; }
+    double SecondsWithSleep() override { return seconds + slept; }
     Ticks UtcNow() override { return utc; }
     Ticks LocalNow() override { return utc + zone; }
+
+private:
+    double slept = 0;
 };
 
 // A fresh folder that goes with the test.

@@ -99,6 +99,22 @@ TEST(Recording, OfTheMatchBeforeStaysAsItWas) {
     EXPECT_FALSE(turn && turn->hitBallParams);
 }
 
+// Whoever closes the lid, or puts the game aside, doesn't aim meanwhile.
+TEST(Recording, CountsAsAimWhatWasSeenOfIt) {
+    RecordedFrame played;
+    PoolMatch& match = *played.frame.starter.match;
+    played.recorder->OnPlayerStartTurn(*match.GetPlayer(0), match, {});
+    played.frame.Frames(60 * 3);
+    played.frame.time.Sleep(8 * 3600);
+    played.frame.Frames(60 * 2);
+    played.frame.app.SetPaused(true);
+    played.frame.time.Advance(3600);
+    played.frame.app.SetPaused(false);
+    played.frame.Frame();
+    played.recorder->OnPlayerHitBall(match, {});
+    EXPECT_NEAR(KoruMatchRec::ShotsOf(*played.recorder->record).back().aimSeconds, 5, 0.1);
+}
+
 TEST(Recording, KnowsTheBallsThatCameWithANewRack) {
     RecordedFrame played;
     PoolMatch& match = *played.frame.starter.match;

@@ -348,6 +348,12 @@ void RecMatch::ShowShotDifficulty(const std::string& text) {
 
 // -- How the player aims
 
+void RecMatch::OnFramePassed(PoolMatch& match) {
+    // While the game is put aside, or the machine sleeps, nobody aims.
+    record->matchStartTime += RealTime::deltaTimeIgnoreApplicationPause() - RealTime::deltaTime();
+    SampleActions(match, false);
+}
+
 void RecMatch::SampleActions(PoolMatch& match, bool isForced) {
     RecPlayerTurn* turn = record->skipActions ? nullptr : GetLastTurn();
     if (!turn) return;

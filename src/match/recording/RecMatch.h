@@ -50,7 +50,7 @@ public:
 
     void OnMatchStart(PoolMatch& match) override; // again when a challenge is retried
     void OnPlayerStartTurn(PoolPlayerBase& player, PoolMatch& match, const StartTurnParams& turn) override;
-    void OnFramePassed(PoolMatch& match) override { SampleActions(match, false); }
+    void OnFramePassed(PoolMatch& match) override;
     void OnPlayerHitBall(PoolMatch& match, const HitBallParams& hitParams) override;
     void OnClearTurnBalls() override;
     void OnBallPot(const CollisionEvent& pot) override;
