@@ -347,6 +347,21 @@ TEST_F(Realtime, NothingIsLeftOfThoseWhoHaveGone) {
     EXPECT_TRUE(next.Heard(RealtimeEvent::RelayJoinRoomFailed));
 }
 
+// Or an earlier game, which speaks once to whom it finds, begins the next match with a friend alone.
+TEST_F(Realtime, WhoLeavesAMatchIsNotFoundThereByWhoComesBackAtOnce) {
+    Player host(*hub), guest(*hub);
+    Meet(host, guest);
+    host.client.KeepCompany(), guest.client.KeepCompany();
+    guest.client.Disconnect();
+    host.client.ForgetCompany();
+    host.client.Connect("pool");
+    Play(0.2f);
+    ASSERT_TRUE(host.client.Join("table"));
+    Play(0.2f);
+    EXPECT_EQ(host.client.CurrentState(), State::Joined);
+    EXPECT_FALSE(host.client.IsAnybodyActive());
+}
+
 TEST(PlayerKeys, OnlyTheTwoWhoMetUnderstandEachOther) {
     PlayerKeys ann, ben, eve;
     using Lane = PlayerKeys::Lane;

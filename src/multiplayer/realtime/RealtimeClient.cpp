@@ -315,8 +315,9 @@ void RealtimeClient::Leave() {
     if (!room.listedAs.empty()) { // nobody ever came
         service->Remove(room.listedAs);
         service->Remove(RoomKey(app, room.name));
-    } else if (company.empty() && room.claim.what.empty() && !IsAnybodyActive()) {
-        // He is in another app, and hears no farewell: when he is back he must not find us there.
+    } else if (!company.empty() || (room.claim.what.empty() && !IsAnybodyActive())) {
+        // Who is in another app, or has left the match first, hears no farewell: when he is back he must not
+        // find us there.
         std::erase_if(room.players, [this](const Player& player) { return player.id == id; });
         service->Write(RoomKey(app, room.name), room.Write(), revision, [](auto, uint64_t) {});
     }
