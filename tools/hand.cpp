@@ -188,9 +188,13 @@ private:
         std::getline(line >> std::ws, name);
         float x = 0, y = 0;
         if (std::sscanf(name.c_str(), "%f %f", &x, &y) == 2) return TapAt(Point(x, y));
+        // What holds a button says its text, too.
+        std::optional<Touchable> found;
         for (const Touchable& each : Touchables())
-            if (each.object->name == name || Says(*each.object, name)) return TapAt(each.middle);
-        return false;
+            if ((each.object->name == name || Says(*each.object, name)) &&
+                (!found || each.object->IsBelow(*found->object)))
+                found = each;
+        return found && TapAt(found->middle);
     }
     bool Drum(std::istringstream& line) {
         float x = 0, y = 0, rate = 4;
