@@ -38,7 +38,7 @@ private:
 // In memory where there is such a disk, since flushing thousands of files takes its time.
 Files::Path TestFolder() {
     const Files::Path memory = "/dev/shm";
-    return (Files::Exists(memory) ? memory : Files::Path(testing::TempDir())) /
+    return (::access(memory.c_str(), W_OK) == 0 ? memory : Files::Path(testing::TempDir())) /
            ("records_saving" + std::to_string(::getpid()));
 }
 
