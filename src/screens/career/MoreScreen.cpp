@@ -134,10 +134,7 @@ void MoreDoor::OnEnabled() {
 void MoreDoor::ShowCrew() {
     const CityDefinition* city = BossCities::instance()->currentCity();
     if (!city) return;
-    constexpr const char* arenas[] = {"back-room",   "corner-club", "dockside",   "long-table",
-                                      "velvet-room", "grand-foyer", "clock-loft", "lamp-room"};
-    UITools::ChangeSprite(face, std::string("room-") +
-                                    arenas[static_cast<size_t>(city->arenaIndex) % std::size(arenas)]);
+    UITools::ChangeSprite(face, PhotoOfArena(city->arenaIndex));
     crew.ClearPool(false);
     for (const BossDefinition& boss : city->players) {
         auto* face = crew.NextElement<CrewFace>();

@@ -7,7 +7,6 @@
 #include "display/PoolGameScreen.h"
 #include "economy/EnergyManager.h"
 #include "engine/core/Operations.h"
-#include "multiplayer/MultiplayerRooms.h"
 #include "people/AvatarDisplay.h"
 #include "people/MultiplayerRankDisplay.h"
 #include "people/ProgressContainers.h"
@@ -28,6 +27,12 @@ DESCRIBED(CityButton)
 DESCRIBED(HustleScreen)
 DESCRIBED(TournamentRoundButton)
 DESCRIBED(TournamentLayer)
+
+std::string PhotoOfArena(int arenaIndex) {
+    constexpr const char* arenas[] = {"back-room",   "corner-club", "dockside",  "long-table",
+                                      "velvet-room", "grand-foyer", "back-room", "lamp-room"};
+    return std::string("room-") + arenas[static_cast<size_t>(arenaIndex) % std::size(arenas)];
+}
 
 // ---- Back rooms ----
 
@@ -151,10 +156,7 @@ void TournamentRoundButton::Init(StageDefinition::SubStageDefinition& round) {
     const CareerOpponentPlayer* player = PlayerCareerStages::instance()->GetPlayer(round.opponent);
     if (picture) picture->Show(player ? player->avatarName : "");
     UITools::ChangeText(opponentLabel, player ? player->fullName : round.opponent);
-    const auto& rooms = MultiplayerRooms::instance()->rooms;
-    const auto room =
-        std::ranges::find(rooms, round.stage->GetPoolGameParams()->arenaIndex, &RoomInfo::arenaIndex);
-    if (room != rooms.end()) UITools::ChangeSprite(table, "room-" + room->roomSprite);
+    UITools::ChangeSprite(table, PhotoOfArena(round.stage->GetPoolGameParams()->arenaIndex));
 }
 
 void TournamentRoundButton::OnClick() {

@@ -12,6 +12,9 @@ class PlayerProgressContainer;
 class UISprite;
 struct CityOpponent;
 
+// As cups and crews play there: the Clock Loft's own photo shows snooker.
+std::string PhotoOfArena(int arenaIndex);
+
 // Somebody who waits in a back room: what he takes, what he pays, and how hard he is for this player.
 class SinglePlayerRightPanel : public Component {
 public:
