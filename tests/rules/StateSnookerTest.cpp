@@ -54,6 +54,10 @@ protected:
         place.y = starter.selectedTableConfig->ballY();
         Ball(name).body().currentTransform.position = place;
     }
+    void LeaveBlack() const {
+        for (const char* ball : {"r", "r", "y", "g", "n", "b", "p"})
+            Ball(ball).MoveOutOfGame(Match(), false);
+    }
     void Wait() {
         for (int i = 0; i < 10; i++)
             scene.Frame(0.05);
@@ -185,16 +189,20 @@ TEST_F(OfficialFrame, ATouchingBallIsPlayedAwayFrom) {
     EXPECT_EQ(Play("cb"), "5:4 seat 1 on RedBall, touching");
 }
 
+TEST_F(OfficialFrame, WhoeverPotsTheBlackWithTheWhiteReadsWhyHeHasLost) {
+    EXPECT_EQ(Play("ck", [&] { LeaveBlack(); }), "0:7 seat 1 on BlackBall, put back?");
+    EXPECT_EQ(Play("ck"), "0:7 seat 0 on BlackBall");
+    EXPECT_EQ(Play("ck kv cv"), "0:14 won by 1");
+    EXPECT_EQ(Game().decidedBy, "A foul on the black ended the frame");
+}
+
 TEST_F(OfficialFrame, LevelScoresAreDecidedByTheBlack) {
-    const auto leaveBlack = [&] {
-        for (const char* ball : {"r", "r", "y", "g", "n", "b", "p"})
-            Ball(ball).MoveOutOfGame(Match(), false);
-    };
-    EXPECT_EQ(Play("ck", leaveBlack), "0:7 seat 1 on BlackBall, put back?");
+    EXPECT_EQ(Play("ck", [&] { LeaveBlack(); }), "0:7 seat 1 on BlackBall, put back?");
     EXPECT_EQ(Play("c|"), "7:7 seat 0 on BlackBall, put back?");
     const auto leaveNothing = [&] { Ball("k").MoveOutOfGame(Match(), false); };
     EXPECT_EQ(Play("ck", leaveNothing), "7:7 seat 1 on BlackBall, in hand");
     EXPECT_EQ(Play("ck kv"), "7:14 won by 1");
+    EXPECT_EQ(Game().decidedBy, "");
 }
 
 } // namespace

@@ -184,6 +184,11 @@ bool StateSnookerGameType::IsOn(const PoolBall& ball) const {
                                [&](const Ref<PoolBall>& each) { return each == &ball; });
 }
 
+// It may have gone down with the white.
+bool StateSnookerGameType::IsBlackFouled() const {
+    return state && state->isGameDone() && !state->foulReason().empty() && BallInGameCount() <= 1;
+}
+
 // Whoever can hit no ball on after a foul has a free one.
 void StateSnookerGameType::DescribeBallsOn(SnookerGameState& next, bool isAfterFoul) const {
     if (penalty.isCueBallBack) return;

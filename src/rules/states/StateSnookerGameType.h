@@ -32,6 +32,7 @@ private:
     };
 
     bool IsOn(const PoolBall& ball) const override;
+    bool IsBlackFouled() const override;
 
     // What is written down.
     void WriteBreak(SnookerGameState& first) const override;
