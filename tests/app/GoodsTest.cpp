@@ -10,6 +10,7 @@
 #include "display/PoolGameScreen.h"
 #include "economy/EnergyControlConfig.h"
 #include "economy/EnergyManager.h"
+#include "engine/core/Application.h"
 #include "engine/core/GameClock.h"
 #include "engine/data/Copy.h"
 #include "engine/render/Camera.h"
@@ -43,6 +44,7 @@
 #include "screens/energy/OneDrinkDialog.h"
 #include "screens/energy/PlayCoinsContainer.h"
 #include "screens/goods/Purse.h"
+#include "screens/menus/AchievementToolTip.h"
 #include "screens/menus/BottomTabController.h"
 #include "screens/menus/StartScreen.h"
 #include "screens/store/BonusLayer.h"
@@ -1092,9 +1094,14 @@ TEST_F(Goods, AFinishedUpgradeIsToldWhenThePlayerIsBackInTheMenus) {
     game.Frames(30);
     ASSERT_TRUE(Top<UpgradeCardDialog>());
     EXPECT_TRUE(cue.isUpgradeSeen());
+    KoruPlayerSettings::instance()->AddExperience(150);
+    game.Frames(30);
+    const auto* news = Application::Current().scene.Find<AchievementToolTip>();
+    EXPECT_FALSE(news->IsPanelOpen()) << "the new rank waits";
     Top<UpgradeCardDialog>()->OnOk();
     game.Frames(30);
     EXPECT_FALSE(Top<UpgradeCardDialog>()) << "once";
+    EXPECT_TRUE(news->IsPanelOpen());
 }
 
 TEST_F(Goods, ThePrizeGameGivesEachPickOnceAndTakesItsPrice) {
