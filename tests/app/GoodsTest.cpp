@@ -58,6 +58,7 @@
 #include "ui/guidance/Spotlight.h"
 #include "ui/navigation/BrisaDialog.h"
 #include "ui/navigation/NavigationManager.h"
+#include "ui/navigation/TrainerDialogLayer.h"
 #include "ui/tools/UITools.h"
 #include "ui/widgets/UIStack.h"
 
@@ -1099,8 +1100,12 @@ TEST_F(Goods, AFinishedUpgradeIsToldWhenThePlayerIsBackInTheMenus) {
     const auto* news = Application::Current().scene.Find<AchievementToolTip>();
     EXPECT_FALSE(news->IsPanelOpen()) << "the new rank waits";
     Top<UpgradeCardDialog>()->OnOk();
+    TrainerDialogLayer::instance()->ShowOk(L10N("An exercise"), L10N("ok"), {});
     game.Frames(30);
     EXPECT_FALSE(Top<UpgradeCardDialog>()) << "once";
+    EXPECT_FALSE(news->IsPanelOpen()) << "for the trainer, too";
+    TrainerDialogLayer::instance()->OnOk();
+    game.Frames(30);
     EXPECT_TRUE(news->IsPanelOpen());
 }
 
