@@ -326,6 +326,7 @@ void MultiplayerGameDone::UpdateButtons(RematchStatus status) {
     if (status == RematchStatus::Unknown) return ShowRematchButton("button-main", "rematch", true);
     if (status == RematchStatus::Accepted) return ShowRematchButton("button-main", "accept rematch", true);
     ShowRematchButton("button", "rematch declined", static_cast<bool>(p.onRematch));
+    UITools::SetActive(rematchFee, false); // it only leads away now
 }
 
 void MultiplayerGameDone::RematchSent() { ShowRematchButton("button", "sent", false); }

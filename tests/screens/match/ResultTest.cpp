@@ -87,12 +87,17 @@ TEST_F(MatchResult, TheButtonForARematchCanBeReadInEachOfItsLooks) {
         GameDoneParams params;
         params.winnerIndex = 0;
         params.onRematch = [] {};
+        params.gameParams = std::make_shared<PoolGameParams>();
+        params.roomInfo = std::make_shared<RoomInfo>();
+        params.roomInfo->fee = 50;
         result.ShowAnim(params);
         game.Frames(120);
         EXPECT_EQ(style(), "Text.OnMain");
+        EXPECT_TRUE(result.rematchFee->IsActive());
         result.RematchSent();
         result.UpdateButtons(RematchStatus::Declined);
         EXPECT_EQ(style(), "Text");
+        EXPECT_FALSE(result.rematchFee->IsActive()) << "a price for leaving";
         result.RematchSent();
     }
 }
