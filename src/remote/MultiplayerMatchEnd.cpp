@@ -114,7 +114,7 @@ void MultiplayerMatch::OnOpponentDeclineRematch() {
     if (opponentRematchStatus == RematchStatus::Declined) return;
     Log::Info("Remote player declined a rematch");
     opponentRematchStatus = RematchStatus::Declined;
-    if (myRematchStatus == RematchStatus::Accepted) AnswerRematch(false); // he may only have been away
+    if (myRematchStatus != RematchStatus::Declined) AnswerRematch(false); // he may only have been away
     ShowOpponentsAnswer();
 }
 
