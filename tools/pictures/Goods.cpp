@@ -195,7 +195,7 @@ const RegisteredPicture messageAd("message-ad", [](Scene&) {
     Fill(Pockets::Usual);
     const auto ad = std::make_shared<AdBundle::MessageAd>();
     ad->iconImage = "ball-9";
-    ad->screenshotImage = "room-clock-loft";
+    ad->screenshotImage = "room-dockside";
     ad->title = "Nine Lanterns";
     ad->subtitle = "Our new game for long evenings";
     ad->message =
