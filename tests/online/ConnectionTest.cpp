@@ -171,6 +171,29 @@ TEST(Connection, NobodyTurnsTheServersClock) {
     EXPECT_TRUE(clock.IsTimeKnown());
 }
 
+// The laptop was closed at work and opened at home: what leads back over the old line waits in vain.
+TEST(Connection, AfterTheMachinesSleepTheServerIsSoughtAnew) {
+    httplib::Server server;
+    std::vector<int> ways; // of each question
+    server.Get(".*", [&](const httplib::Request& request, httplib::Response&) {
+        ways.push_back(request.remote_port);
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    std::thread thread([&] { server.listen_after_bind(); });
+    {
+        ServedGame game("http://127.0.0.1:" + std::to_string(port) + "/", {});
+        for (const double hours : {0, 0, 8}) {
+            game.time.Sleep(hours * 3600);
+            game.Ask(std::make_shared<NonceRequest>(), &Backend::ExecuteRequest);
+        }
+    }
+    server.stop();
+    thread.join();
+    ASSERT_EQ(ways.size(), 3u);
+    EXPECT_EQ(ways[0], ways[1]);
+    EXPECT_NE(ways[1], ways[2]);
+}
+
 // Whatever comes back: every request ends once, and only what reads is kept.
 TEST(Connection, DamagedAnswersAndCutConnectionsAreSurvived) {
     const TestFolder folder;

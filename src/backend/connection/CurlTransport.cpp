@@ -33,14 +33,21 @@ bool IsPublicAddress(const sockaddr& address) {
 
 } // namespace
 
-struct CurlTransport::Multi {
-    Multi() {
+struct CurlTransport::Multi : FramePart {
+    explicit Multi(Application& application) : sleptBefore(SecondsSlept(application)) {
         static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
         static_cast<void>(ready);
         handle = curl_multi_init();
+        application.AddPart(*this);
     }
-    ~Multi() { curl_multi_cleanup(handle); }
+    ~Multi() override { curl_multi_cleanup(handle); }
+    static double SecondsSlept(const Application& application) {
+        return application.clock.SecondsWithSleep() - application.clock.SteadySeconds();
+    }
+    void OnInput() override;
+
     CURLM* handle;
+    const double sleptBefore; // the machine, until then
 };
 
 class CurlTransport::Transfer : public HttpTransfer {
@@ -114,28 +121,22 @@ private:
     char reason[CURL_ERROR_SIZE] = "";
 };
 
-CurlTransport::CurlTransport(Application& application) : application(application) {
-    application.AddPart(*this);
-}
-
-CurlTransport::~CurlTransport() { application.RemovePart(*this); }
-
 std::shared_ptr<HttpTransfer> CurlTransport::Begin(HttpQuery query) {
+    constexpr double longestSleep = 10;
     std::shared_ptr<Multi>& multi = query.isFromOthers ? ofOthers : ours;
-    if (!multi) multi = std::make_shared<Multi>();
+    // Where a laptop is opened its old connections may lead nowhere, and nobody tells it.
+    if (!multi || Multi::SecondsSlept(application) - multi->sleptBefore > longestSleep)
+        multi = std::make_shared<Multi>(application);
     return std::make_shared<Transfer>(multi, std::move(query));
 }
 
-void CurlTransport::OnInput() {
-    for (const auto& multi : {ours, ofOthers}) {
-        if (!multi) continue;
-        int running = 0, waiting = 0;
-        curl_multi_perform(multi->handle, &running);
-        while (const CURLMsg* message = curl_multi_info_read(multi->handle, &waiting)) {
-            if (message->msg != CURLMSG_DONE) continue;
-            Transfer* transfer = nullptr;
-            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-            transfer->Finish(message->data.result);
-        }
+void CurlTransport::Multi::OnInput() {
+    int running = 0, waiting = 0;
+    curl_multi_perform(handle, &running);
+    while (const CURLMsg* message = curl_multi_info_read(handle, &waiting)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        Transfer* transfer = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+        transfer->Finish(message->data.result);
     }
 }
