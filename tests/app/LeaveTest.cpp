@@ -74,14 +74,20 @@ TEST(Play, WhoSearchesForAnOpponentAndPutsTheGameAsideIsNotWaitedFor) {
     PlayedGame game;
     ConfigBase::instance()->realtimeUrl = "nats://127.0.0.1:1"; // nobody answers
     auto& search = *NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>();
-    search.FindMatch(MultiplayerRooms::Active().rooms.front());
-    game.Frames(60);
-    ASSERT_TRUE(search.IsActive());
-    game.app.SetPaused(true);
-    game.app.SetPaused(false);
-    game.Frames(60);
-    EXPECT_FALSE(search.IsActive());
-    EXPECT_FALSE(search.connector->IsSearching());
+    for (const bool isAsleep : {false, true}) {
+        search.FindMatch(MultiplayerRooms::Active().rooms.front());
+        game.Frames(60);
+        ASSERT_TRUE(search.IsActive());
+        if (isAsleep) {
+            game.time.Sleep(3600);
+        } else {
+            game.app.SetPaused(true);
+            game.app.SetPaused(false);
+        }
+        game.Frames(60);
+        EXPECT_FALSE(search.IsActive());
+        EXPECT_FALSE(search.connector->IsSearching());
+    }
 }
 
 // The stake is in the pot then.
