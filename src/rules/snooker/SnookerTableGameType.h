@@ -24,7 +24,7 @@ public:
 
 protected:
     virtual bool IsBlackFouled() const = 0; // by the last shot, when it was the last ball
-    Vector3 CueBallPlace() const; // in the D, beside the brown
+    Vector3 CueBallPlace() const;           // in the D, beside the brown
     void LayBalls() override;
     void SetUpDisplay() override;
     void ShowActivePlayer() const override;
