@@ -152,6 +152,7 @@ TEST_F(Realtime, WhatWasSetWhileAwayIsToldOnReturn) {
 TEST_F(Realtime, WhoIsLeftAloneClaimsWhatTheOtherOneCannotHaveLater) {
     Player host(*hub), guest(*hub, 2);
     Meet(host, guest);
+    host.client.KeepCompany(), guest.client.KeepCompany();
     host.client.Claim("victory");
     Play(1);
     EXPECT_EQ(host.client.IsClaimOurs("victory"), std::nullopt);
