@@ -1100,9 +1100,13 @@ TEST_F(Goods, AFinishedUpgradeIsToldWhenThePlayerIsBackInTheMenus) {
     const auto* news = Application::Current().scene.Find<AchievementToolTip>();
     EXPECT_FALSE(news->IsPanelOpen()) << "the new rank waits";
     Top<UpgradeCardDialog>()->OnOk();
-    TrainerDialogLayer::instance()->ShowOk(L10N("An exercise"), L10N("ok"), {});
+    BrisaDialog::instance()->Tell(L10N("a prize"), L10N("has come meanwhile"));
     game.Frames(30);
     EXPECT_FALSE(Top<UpgradeCardDialog>()) << "once";
+    EXPECT_FALSE(news->IsPanelOpen()) << "for whatever he is told";
+    BrisaDialog::instance()->OnOk();
+    TrainerDialogLayer::instance()->ShowOk(L10N("An exercise"), L10N("ok"), {});
+    game.Frames(30);
     EXPECT_FALSE(news->IsPanelOpen()) << "for the trainer, too";
     TrainerDialogLayer::instance()->OnOk();
     game.Frames(30);

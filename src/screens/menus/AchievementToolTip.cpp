@@ -59,20 +59,21 @@ void AchievementToolTip::OnFrame(float) {
 
 bool AchievementToolTip::IsPanelOpen() const { return UITools::IsActiveSelf(containerPanel); }
 
-// A question leaves in sight what it is asked about; a light leaves only one thing to be touched.
+// Whatever lies over a screen is read first; a light leaves only one thing to be touched.
 bool AchievementToolTip::IsMessageCheckPossible() const {
     const NavigationManager* screens = NavigationManager::instance();
     const SceneObject* top = screens ? screens->TopLayer() : nullptr;
-    const auto isIn = [](const std::vector<std::string>& list, const SceneObject& layer) {
-        return std::ranges::any_of(
-            list, [&](const std::string& name) { return Text::Lower(name) == Text::Lower(layer.name); });
+    const auto isBelow = [&](const Ref<SceneObject>& layer) {
+        return layer && layer != top && layer->IsActive();
     };
-    const auto isForbidden = [&](const Ref<SceneObject>& layer) {
-        return layer && (layer == top || layer->IsActive()) && isIn(forbidenScreensList, *layer);
-    };
-    if (!top || std::ranges::any_of(screens->GetHistory(), isForbidden)) return false;
+    if (!top || std::ranges::any_of(screens->GetHistory(), isBelow)) return false;
     const HighlighterLayer* light = HighlighterLayer::instance();
-    return !(light && light->IsActive()) && (!useAllowedScreens || isIn(allowedScreensList, *top));
+    const auto isIn = [&](const std::vector<std::string>& list) {
+        return std::ranges::any_of(
+            list, [&](const std::string& name) { return Text::Lower(name) == Text::Lower(top->name); });
+    };
+    return !(light && light->IsActive()) && !isIn(forbidenScreensList) &&
+           (!useAllowedScreens || isIn(allowedScreensList));
 }
 
 // ---- The note ----
