@@ -189,11 +189,18 @@ TEST_F(OfficialFrame, ATouchingBallIsPlayedAwayFrom) {
     EXPECT_EQ(Play("cb"), "5:4 seat 1 on RedBall, touching");
 }
 
-TEST_F(OfficialFrame, WhoeverPotsTheBlackWithTheWhiteReadsWhyHeHasLost) {
-    EXPECT_EQ(Play("ck", [&] { LeaveBlack(); }), "0:7 seat 1 on BlackBall, put back?");
-    EXPECT_EQ(Play("ck"), "0:7 seat 0 on BlackBall");
-    EXPECT_EQ(Play("ck kv cv"), "0:14 won by 1");
-    EXPECT_EQ(Game().decidedBy, "A foul on the black ended the frame");
+TEST_F(OfficialFrame, WhoeverLosesItOnTheBlackReadsWhy) {
+    for (const bool isLate : {false, true}) {
+        EXPECT_EQ(Play("ck", [&] { LeaveBlack(); }), "0:7 seat 1 on BlackBall, put back?");
+        EXPECT_EQ(Play("ck"), "0:7 seat 0 on BlackBall");
+        if (isLate) Match().OnShotComplete(true); // his time is up
+        Wait();
+        EXPECT_EQ(isLate ? Turn() : Play("ck kv cv"), "0:14 won by 1");
+        EXPECT_EQ(Game().decidedBy,
+                  isLate ? "You could not catch up any more" : "A foul on the black ended the frame");
+        starter.StartGame(params);
+        Wait();
+    }
 }
 
 TEST_F(OfficialFrame, LevelScoresAreDecidedByTheBlack) {

@@ -186,7 +186,8 @@ bool StateSnookerGameType::IsOn(const PoolBall& ball) const {
 
 // It may have gone down with the white.
 bool StateSnookerGameType::IsBlackFouled() const {
-    return state && state->isGameDone() && !state->foulReason().empty() && BallInGameCount() <= 1;
+    const std::string foul = state && state->isGameDone() ? state->foulReason() : "";
+    return !foul.empty() && foul != "Timeout" && BallInGameCount() <= 1;
 }
 
 // Whoever can hit no ball on after a foul has a free one.
