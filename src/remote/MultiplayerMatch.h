@@ -116,5 +116,6 @@ private:
     std::optional<Countdown> countdown;
     bool isWaitingForHisTurn = false; // he is away, and nobody minds yet
     float hisTurnSeconds = 0, hisLongestTurn = 0;
-    float ownAbsence = 0; // seconds, the present one
+    float ownAbsence = 0;   // seconds, the present one
+    float secondsAwake = 0; // since this device stood still last
 };

@@ -256,9 +256,11 @@ TEST(RoomGames, NobodyBeginsARematchAlone) {
     game.Match()->OnRematch();
     MRematchAccept{}.Send(network);
     network.Receive(network.Frame());
-    game.time.Sleep(40);
-    game.Frames(2);
-    EXPECT_EQ(next.gameNum, 0);
+    for (const double seconds : {7, 40}) {
+        game.time.Sleep(seconds);
+        game.Frames(2);
+        EXPECT_EQ(next.gameNum, 0) << seconds;
+    }
 }
 
 // The winner stays in the room for a while, for whoever was away at the end.
