@@ -76,6 +76,7 @@ TEST(Play, WhoSearchesForAnOpponentAndPutsTheGameAsideIsNotWaitedFor) {
     auto& search = *NavigationManager::instance()->GetObject<PoolMultiplayerLobbyLayer>();
     for (const bool isAsleep : {false, true}) {
         search.FindMatch(MultiplayerRooms::Active().rooms.front());
+        game.Frame(12); // a slow device loads the table
         game.Frames(60);
         ASSERT_TRUE(search.IsActive());
         if (isAsleep) {
