@@ -164,8 +164,13 @@ TEST_F(Others, AChallengeOfOnePlayerIsBeatenByAnother) {
         server.cut = 0;
         challenge->SendReport();
         ASSERT_TRUE(player.PlayUntil([&] { return challenge->Data().isBestPositionSet; }));
-        player.Win(challenge->GetPoolGameParameters(), {5, 20}); // not better, but counted as played
-        ASSERT_TRUE(player.PlayUntil([&] { return challenge->Data().isDownloadIncrementSent; }));
+        // Not better, but counted as played: by the next match where the first one still asks.
+        bool isCounted = false;
+        for (int matches = 0; matches < 2 && !isCounted; matches++) {
+            player.Win(challenge->GetPoolGameParameters(), {5, 20});
+            isCounted = player.PlayUntil([&] { return challenge->Data().isDownloadIncrementSent; });
+        }
+        ASSERT_TRUE(isCounted);
         EXPECT_EQ(challenge->Data().bestPosition, 0);
 
         bool isNew = false;
