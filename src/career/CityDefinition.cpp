@@ -197,10 +197,8 @@ bool CityDefinition::OnFrameEnd(PoolMatch& match, GameDoneParams& result, bool i
         result.again = "next frame";
         result.onRematch = [starter = match.starter] {
             if (!starter) return;
-            PoolGameParams& params = *starter->gameParams;
-            params.startingPlayer = 1 - params.startingPlayer;
-            params.showIntro = false;
-            starter->StartGame(starter->gameParams);
+            starter->gameParams->showIntro = false;
+            starter->StartNextFrame(starter->gameParams);
         };
     }
     return isDecided;

@@ -326,11 +326,7 @@ void MatchController::ShowGameDoneAnim(bool isPlayerWinner, GameDoneParams& resu
     ui->gameDoneScreen->ShowAnim(result);
 }
 
-void MatchController::OnRematch() {
-    PoolGameParams& params = *starter->gameParams;
-    params.startingPlayer = 1 - params.startingPlayer;
-    starter->StartGame(starter->gameParams);
-}
+void MatchController::OnRematch() { starter->StartNextFrame(starter->gameParams); }
 
 void MatchController::LeaveScreen() { ui->LeaveScreen(); }
 

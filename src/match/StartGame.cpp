@@ -93,6 +93,11 @@ void PoolStarter::StartGame(const std::string& challengeName) {
     StartGame(std::move(params));
 }
 
+void PoolStarter::StartNextFrame(std::shared_ptr<PoolGameParams> params) {
+    params->startingPlayer = 1 - params->startingPlayer;
+    StartGame(std::move(params));
+}
+
 PoolGameType* PoolStarter::StartPractice(std::shared_ptr<PoolGameParams> params) {
     const ClassInfo* controller = ClassInfo::Find(std::string_view("MatchController"));
     const ClassInfo* rules = ClassInfo::Find(std::string_view("PracticeSnookerGameType"));

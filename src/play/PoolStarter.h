@@ -62,6 +62,7 @@ public:
     void StartGame(std::shared_ptr<PoolGameParams> params);
     void StartGame(const std::string& challengeName);
     void RestartGame();
+    void StartNextFrame(std::shared_ptr<PoolGameParams> params); // the same again, and the other side breaks
     // One player alone with two reds, until somebody starts a match or tells the game type to stop.
     PoolGameType* StartPractice(std::shared_ptr<PoolGameParams> params);
 
